@@ -1,0 +1,11 @@
+// Each worker gets a port for its local platform; the address is known before the app's settings load.
+process.env.SANDBOX_FIRST_PORT ??= String(20_000 + (process.pid % 3_000) * 12);
+
+export default {
+  preset: 'jest-expo',
+  testMatch: ['<rootDir>/{src,sandbox,modules}/**/*.test.{ts,tsx}'],
+  // The phone's build of axios wants the phone's network stack; Node.js has its own.
+  moduleNameMapper: { '^axios$': '<rootDir>/node_modules/axios/dist/node/axios.cjs' },
+  setupFiles: ['<rootDir>/tests/addresses.ts'],
+  setupFilesAfterEnv: ['<rootDir>/tests/phone.ts'],
+};

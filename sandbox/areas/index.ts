@@ -1,0 +1,6 @@
+import type { Platform } from '../core/Platform';
+import { profile } from './profile';
+import { website } from './website';
+
+/** Each area of the platform is a file of its own that adds its endpoints. */
+export const areas: ((platform: Platform) => void)[] = [profile, website];

@@ -1,0 +1,114 @@
+import type { IncomingMessage } from 'node:http';
+import type { Duplex } from 'node:stream';
+
+import type { AndroidVersionConfig } from '../../src/app/update/versionFile';
+import { FakedAnswers } from './fakedAnswers';
+import { People, type Person } from './people';
+import { unauthorized, type Reply } from './replies';
+
+/** A request as a handler sees it. */
+export interface Call {
+  method: string;
+  path: string;
+  /** What stands at the ":names" of the route. */
+  params: Record<string, string>;
+  query: Record<string, string>;
+  /** The parsed JSON, or the raw bytes of anything else. */
+  // eslint-disable-next-line typescript/no-explicit-any -- each handler knows the body of its own endpoint
+  body: any;
+  headers: IncomingMessage['headers'];
+  /** Who the bearer token belongs to. */
+  person?: Person;
+}
+
+export type Handler = (call: Call) => unknown;
+
+type SocketHandler = (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
+
+export interface LoggedRequest {
+  method: string;
+  host: string;
+  path: string;
+  query: Record<string, string>;
+  body: unknown;
+  token?: string;
+  status: number;
+}
+
+interface Route {
+  method: string;
+  pattern: RegExp;
+  handler: Handler;
+}
+
+/** The local platform: its areas add their endpoints to it and share the people it knows. */
+export class Platform {
+  readonly people = new People();
+  /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
+  readonly faked = new FakedAnswers();
+  /** Every request that came in, oldest first. */
+  readonly requests: LoggedRequest[] = [];
+  /** The newer build that the version file offers. */
+  offeredUpdate?: AndroidVersionConfig;
+
+  private readonly arrivals = new Set<() => void>();
+  private readonly routes: Route[] = [];
+  private readonly sockets = new Map<string, SocketHandler>();
+
+  constructor(
+    /** Shown to whoever runs the platform: SMS codes and endpoints that are missing. */
+    readonly tell: (line: string) => void = () => {},
+  ) {}
+
+  log(request: LoggedRequest): void {
+    this.requests.push(request);
+    for (const arrived of this.arrivals) arrived();
+  }
+
+  /** The first request to a path that begins so, as soon as it has come in. */
+  requested(path: string): Promise<LoggedRequest> {
+    return new Promise((resolve) => {
+      const look = () => {
+        const request = this.requests.find((each) => each.path.startsWith(path));
+        if (!request) return;
+        this.arrivals.delete(look);
+        resolve(request);
+      };
+      this.arrivals.add(look);
+      look();
+    });
+  }
+
+  /** Adds an endpoint, such as `on('DELETE /user/address/:id', …)`. The first that fits answers. */
+  on(route: string, handler: Handler): void {
+    const [method = '', path = ''] = route.split(' ');
+    const pattern = new RegExp(`^${path.replace(/:(\w+)/g, '(?<$1>[^/]+)').replace(/\*$/, '(?<rest>.*)')}$`);
+    this.routes.push({ method, pattern, handler });
+  }
+
+  /** Adds a WebSocket address. */
+  onSocket(path: string, handler: SocketHandler): void {
+    this.sockets.set(path, handler);
+  }
+
+  socketAt = (path: string) => this.sockets.get(path);
+
+  find(method: string, path: string): { handler: Handler; params: Record<string, string> } | undefined {
+    for (const route of this.routes) {
+      const match = route.method === method && route.pattern.exec(path);
+      if (match) return { handler: route.handler, params: decoded(match.groups) };
+    }
+    return undefined;
+  }
+
+  close = () => this.faked.clear();
+}
+
+const decoded = (groups: Record<string, string> = {}) =>
+  Object.fromEntries(Object.entries(groups).map(([name, value]) => [name, decodeURIComponent(value)]));
+
+/** Only for signed-in people; everybody else gets a 401. */
+export const signedIn =
+  (handler: (call: Call & { person: Person }) => unknown): Handler =>
+  (call): unknown | Reply =>
+    call.person ? handler({ ...call, person: call.person }) : unauthorized();

@@ -1,0 +1,68 @@
+import { randomUUID } from 'node:crypto';
+
+import type { ConsumerAccount, UserProfile } from '../../src/api/account/profile';
+
+/** Someone with an account on the local platform. */
+export interface Person {
+  profile: UserProfile;
+  account: ConsumerAccount;
+  password?: string;
+  paymentPassword?: string;
+  /** What the account is there to show; printed at the start for the demonstration accounts. */
+  demonstrates?: string;
+}
+
+/** Who exists, and who is signed in with which token. */
+export class People {
+  private readonly byUuid = new Map<string, Person>();
+  private readonly byToken = new Map<string, Person>();
+
+  add(person: Pick<Person, 'password' | 'paymentPassword' | 'demonstrates'> & {
+    profile: Partial<UserProfile> & { phone: string };
+    account?: Partial<ConsumerAccount>;
+  }): Person {
+    const added: Person = {
+      ...person,
+      profile: {
+        uuid: randomUUID(),
+        nickname: `用户${person.profile.phone.slice(-4)}`,
+        hasPassword: Boolean(person.password),
+        hasPaymentPassword: Boolean(person.paymentPassword),
+        hasEmail: Boolean(person.profile.email),
+        ...person.profile,
+      },
+      account: {
+        coupon_balance: 0,
+        diamond_balance: 0,
+        vip_exp: 0,
+        is_recommender: false,
+        yesterday_earning: 0,
+        month_earning: 0,
+        total_earning: 0,
+        ...person.account,
+      },
+    };
+    this.byUuid.set(added.profile.uuid, added);
+    return added;
+  }
+
+  all = () => [...this.byUuid.values()];
+
+  withUuid = (uuid: string) => this.byUuid.get(uuid);
+
+  withPhone = (phone: string) => this.all().find((person) => person.profile.phone === phone);
+
+  withToken = (token: string | undefined) => this.byToken.get(token ?? '');
+
+  /** A new token for this person; earlier ones stay good until they are ended. */
+  signIn(person: Person): string {
+    const token = `token-${randomUUID()}`;
+    this.byToken.set(token, person);
+    return token;
+  }
+
+  /** The tokens stop working, as after a password change or a sign-in elsewhere. */
+  endSessions(person: Person): void {
+    for (const [token, holder] of this.byToken) if (holder === person) this.byToken.delete(token);
+  }
+}

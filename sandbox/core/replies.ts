@@ -1,0 +1,31 @@
+import type { ApiResult, PagedList } from '../../src/api/core/ApiResult';
+
+/** What a handler answers when it is more than a JSON record with status 200. */
+export class Reply {
+  constructor(
+    readonly status: number,
+    readonly body: unknown,
+    readonly headers: Record<string, string> = {},
+  ) {}
+}
+
+export const ok = <T, Extra extends object>(data: T, extra?: Extra) =>
+  ({ success: true, message: 'ok', data, ...extra }) as ApiResult<T> & Extra;
+
+/** A wrong password, a spent code: the platform answers 200 and says no. */
+export const refuse = (message: string, data?: unknown) =>
+  ({ success: false, message, data }) satisfies ApiResult;
+
+export const unauthorized = () => new Reply(401, refuse('登录已过期，请重新登录'));
+
+export const notFound = (message: string) => new Reply(404, refuse(message));
+
+export const text = (body: string | Buffer, type: string) => new Reply(200, body, { 'Content-Type': type });
+
+/** One page of `rows`, by the usual query fields. */
+export function page<T>(rows: T[], query: Record<string, string>): PagedList<T> {
+  const number = Number(query.page) || 1;
+  const pageSize = Number(query.pageSize) || 20;
+  const start = (number - 1) * pageSize;
+  return { list: rows.slice(start, start + pageSize), total: rows.length, page: number, pageSize };
+}

@@ -1,0 +1,118 @@
+import { createServer, type IncomingMessage, type ServerResponse } from 'node:http';
+import type { AddressInfo } from 'node:net';
+import { setTimeout as wait } from 'node:timers/promises';
+
+import type { Platform } from './Platform';
+import { refuse, Reply } from './replies';
+import type { WebFiles } from './webFiles';
+
+export interface RunningServer {
+  origin: string;
+  close: () => Promise<void>;
+}
+
+/** Serves the platform, and the browser build of the app where there is one, at one address. */
+export async function serve(platform: Platform, port: number, files?: WebFiles): Promise<RunningServer> {
+  const server = createServer((request, response) => void answer(platform, files, request, response));
+  server.on('upgrade', (request, socket, head) => {
+    const handler = platform.socketAt(urlOf(request).pathname);
+    if (handler) handler(request, socket, head);
+    else socket.destroy();
+  });
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, () => resolve()));
+  return {
+    origin: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    close: () =>
+      new Promise((resolve) => {
+        platform.close();
+        server.close(() => resolve());
+        server.closeAllConnections();
+      }),
+  };
+}
+
+async function answer(
+  platform: Platform,
+  files: WebFiles | undefined,
+  request: IncomingMessage,
+  response: ServerResponse,
+): Promise<void> {
+  const url = urlOf(request);
+  const path = url.pathname;
+  const method = request.method ?? 'GET';
+
+  const file = method === 'GET' ? files?.find(path) : undefined;
+  if (file) return file.send(request, response);
+
+  const query = Object.fromEntries(url.searchParams);
+  const body = await bodyOf(request);
+  const token = request.headers.authorization?.replace(/^Bearer /, '');
+  const logged = { method, host: request.headers.host ?? '', path, query, body, token, status: 0 };
+  platform.log(logged);
+
+  const faked = platform.faked.take(method, path);
+  if (faked?.silent) return;
+  if (faked?.delayMs) await wait(faked.delayMs);
+
+  let reply: Reply;
+  if (faked && (faked.status !== undefined || faked.body !== undefined)) {
+    reply = new Reply(faked.status ?? 200, faked.body ?? refuse(`HTTP ${faked.status}`));
+  } else {
+    reply = await work(platform, method, path, { query, body, headers: request.headers, token });
+  }
+  logged.status = reply.status;
+  if (faked?.lost) return void request.socket.destroy();
+
+  if (reply.status === 501 && method === 'GET' && files && acceptsPage(request)) {
+    return files.page().send(request, response);
+  }
+  send(response, reply);
+}
+
+async function work(
+  platform: Platform,
+  method: string,
+  path: string,
+  request: { query: Record<string, string>; body: unknown; headers: IncomingMessage['headers']; token?: string },
+): Promise<Reply> {
+  const found = platform.find(method, path);
+  if (!found) {
+    platform.tell(`还没有这个接口：${method} ${path}`);
+    return new Reply(501, refuse('本地平台还没有这个接口'));
+  }
+  try {
+    const result = await found.handler({
+      method,
+      path,
+      params: found.params,
+      person: platform.people.withToken(request.token),
+      ...request,
+    });
+    return result instanceof Reply ? result : new Reply(200, result);
+  } catch (error) {
+    platform.tell(`${method} ${path} 出错：${error instanceof Error ? error.stack : error}`);
+    return new Reply(500, refuse('服务器开小差了，请稍后重试'));
+  }
+}
+
+function send(response: ServerResponse, { status, body, headers }: Reply): void {
+  const raw = typeof body === 'string' || Buffer.isBuffer(body);
+  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8', ...headers });
+  response.end(raw ? body : JSON.stringify(body));
+}
+
+async function bodyOf(request: IncomingMessage): Promise<unknown> {
+  const chunks: Buffer[] = [];
+  for await (const chunk of request) chunks.push(chunk as Buffer);
+  const bytes = Buffer.concat(chunks);
+  if (!request.headers['content-type']?.includes('json')) return bytes.length > 0 ? bytes : undefined;
+  try {
+    return JSON.parse(bytes.toString()) as unknown;
+  } catch {
+    return undefined;
+  }
+}
+
+const urlOf = (request: IncomingMessage) => new URL(request.url ?? '/', 'http://local');
+
+const acceptsPage = (request: IncomingMessage) => request.headers.accept?.includes('text/html') ?? false;

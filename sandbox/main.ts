@@ -1,0 +1,22 @@
+import { startSandbox } from './startSandbox';
+
+const [port = '8090', webFolder = 'dist'] = process.argv.slice(2);
+
+const { origin, platform } = await startSandbox({
+  port: Number(port),
+  webFolder,
+  tell: (line) => console.log(`  ${line}`),
+});
+
+platform.offeredUpdate = {
+  versionCode: 2,
+  apkUrl: `${origin}/lumora.apk`,
+  description: '新版本更快、更省电。',
+  releaseNotes: ['附近的店铺打开更快', '修复了一些小问题'],
+};
+
+console.log(`\nLumora 已启动：${origin}\n\n演示账号：`);
+for (const { profile, password, demonstrates } of platform.people.all()) {
+  if (demonstrates) console.log(`  ${profile.phone}  密码 ${password ?? '（未设置）'}  ${demonstrates}`);
+}
+console.log('\n短信验证码会显示在这里。按 Ctrl+C 停止。\n');

@@ -1,0 +1,9 @@
+// npm run phone: the development server for a real phone, pointed at the hosts in .env.
+import { existsSync } from 'node:fs';
+import { join } from 'node:path';
+
+import { installPackages, root, stop, tool } from './prepare.mjs';
+
+if (!existsSync(join(root, '.env'))) stop('A phone needs to know its hosts: copy .env.example to .env and fill it in.');
+installPackages();
+tool('expo', ['start', ...process.argv.slice(2)]);

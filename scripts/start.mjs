@@ -1,0 +1,20 @@
+// npm start: Lumora in the browser, with a local platform behind it.
+import { createServer } from 'node:net';
+
+import { buildBrowserVersion, installPackages, stop, tool } from './prepare.mjs';
+
+const port = Number(process.env.PORT ?? 8090);
+
+await new Promise((resolve) => {
+  const probe = createServer()
+    .once('error', () => stop(`Port ${port} is taken. Stop what runs there, or choose another: PORT=8091 npm start`))
+    .listen(port, () => probe.close(resolve));
+});
+
+installPackages();
+buildBrowserVersion();
+try {
+  tool('tsx', ['sandbox/main.ts', String(port), 'dist']);
+} catch {
+  // Stopped with Ctrl+C.
+}

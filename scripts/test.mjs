@@ -1,0 +1,23 @@
+// npm test: types, lint, units and browser journeys, in the order of how soon they tell.
+import { buildBrowserVersion, installPackages, tool } from './prepare.mjs';
+import { findBrowser } from './browser.mjs';
+
+installPackages();
+const browser = findBrowser();
+
+const step = (name, work) => {
+  const start = Date.now();
+  console.log(`\n— ${name}`);
+  work();
+  console.log(`  ${((Date.now() - start) / 1000).toFixed(1)} s`);
+};
+
+try {
+  step('Types', () => tool('tsc', ['--noEmit']));
+  step('Lint', () => tool('oxlint', ['--deny-warnings']));
+  step('Units', () => tool('jest', ['--silent']));
+  step('Browser version', buildBrowserVersion);
+  step('Journeys', () => tool('playwright', ['test'], { BROWSER_PATH: browser }));
+} catch {
+  process.exit(1);
+}

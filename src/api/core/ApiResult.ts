@@ -1,0 +1,23 @@
+/** What every server call yields. Calls never throw: a failure is a record with `success` false. */
+export interface ApiResult<T = unknown> {
+  success: boolean;
+  message?: string;
+  data?: T;
+  /** A fresh bearer token; the client has already stored it. */
+  token?: string;
+  /** The server rejected the session (HTTP 401); the app is already opening the sign-in screen. */
+  requiresLogin?: boolean;
+}
+
+/** One page of a list. */
+export interface PagedList<T> {
+  list: T[];
+  total: number;
+  page: number;
+  pageSize: number;
+}
+
+/** No answer came at all, so the server may or may not have carried out the call. */
+export const NO_ANSWER_MESSAGE = '网络连接失败，请检查网络设置';
+
+export const REQUEST_FAILED_MESSAGE = '网络请求失败，请稍后重试';

@@ -1,0 +1,120 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { secureStorage } from '../../platform/secureStorage';
+import { storage } from '../../platform/storage';
+import { apiService } from '../ApiService';
+import { NO_ANSWER_MESSAGE } from './ApiResult';
+import { pathSegment } from './path';
+import { setAuthSessionInvalidationHandler } from './sessionInvalidation';
+import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
+
+const sandbox = sandboxForEachTest();
+const sessionEnded = jest.fn();
+
+const signIn = async () => {
+  const token = sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!);
+  await secureStorage.setItem(TOKEN_KEY, token);
+  await storage.setItem(USER_INFO_KEY, '{}');
+  return token;
+};
+
+const answerOnce = (status: number, body: unknown, delayMs = 0) =>
+  sandbox.platform.faked.add({ path: '/user/profile', status, body, delayMs, times: 1 });
+
+// Each test stands in a report window of its own.
+let clock = 0;
+beforeEach(async () => {
+  await secureStorage.removeItem(TOKEN_KEY);
+  sessionEnded.mockClear();
+  setAuthSessionInvalidationHandler(sessionEnded);
+  clock += 100_000;
+  jest.spyOn(Date, 'now').mockImplementation(() => clock);
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('a signed-in call carries the token and yields the body as it came', async () => {
+  await signIn();
+  expect(await apiService.getUserProfile()).toMatchObject({ success: true, data: { phone: '13800000001' } });
+});
+
+test.each([
+  ['an error with a message', 500, { success: false, message: '库存不足', data: { left: 0 } }, { message: '库存不足', data: { left: 0 } }],
+  ['an error without one', 502, {}, { message: 'Request failed with status code 502' }],
+])('%s becomes a failure record', async (_, status, body, expected) => {
+  answerOnce(status, body);
+  const result = await apiService.getUserProfile();
+  expect(result).toEqual({ success: false, ...expected });
+});
+
+test('no answer is told apart from a refusal', async () => {
+  sandbox.platform.faked.add({ silent: true });
+  const result = await apiService.request('/user/profile', { method: 'GET', timeout: 50 });
+  expect(result).toEqual({ success: false, message: NO_ANSWER_MESSAGE });
+});
+
+test('only a token at the top of a reply replaces the stored one', async () => {
+  const token = await signIn();
+  answerOnce(200, { success: true, data: { token: 'inner' } });
+  await apiService.getUserProfile();
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBe(token);
+
+  answerOnce(200, { success: true, token: 'fresh' });
+  await apiService.getUserProfile();
+  await new Promise(setImmediate);
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBe('fresh');
+});
+
+test('a reply that arrives after sign-out does not bring the session back', async () => {
+  await signIn();
+  answerOnce(200, { success: true, token: 'fresh' }, 30);
+  const call = apiService.getUserProfile();
+  await sandbox.platform.requested('/user/profile');
+  await secureStorage.removeItem(TOKEN_KEY);
+  await call;
+  await new Promise(setImmediate);
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();
+});
+
+test('a rejected session is ended once, however many calls fail with it', async () => {
+  await signIn();
+  sandbox.platform.faked.add({ status: 401 });
+  const results = await Promise.all([apiService.getUserProfile(), apiService.getConsumerAccount()]);
+  expect(results).toEqual([
+    expect.objectContaining({ success: false, requiresLogin: true }),
+    expect.objectContaining({ success: false, requiresLogin: true }),
+  ]);
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();
+  expect(await storage.getItem(USER_INFO_KEY)).toBeNull();
+  expect(sessionEnded).toHaveBeenCalledTimes(1);
+
+  clock += 1_700;
+  await signIn();
+  await apiService.getUserProfile();
+  expect(sessionEnded).toHaveBeenCalledTimes(2);
+});
+
+test('a rejection of an older token leaves the newer session alone', async () => {
+  await signIn();
+  answerOnce(401, {}, 30);
+  const call = apiService.getUserProfile();
+  await sandbox.platform.requested('/user/profile');
+  await secureStorage.setItem(TOKEN_KEY, 'newer');
+  await call;
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBe('newer');
+  expect(sessionEnded).not.toHaveBeenCalled();
+});
+
+test.each(['', '.', '..'])('a path argument "%s" is refused before anything is sent', async (id) => {
+  const result = await apiService.request(`/user/history/${pathSegment(id)}`, { method: 'DELETE' });
+  expect(result.success).toBe(false);
+  expect(sandbox.platform.requests).toEqual([]);
+});
+
+test('a path argument stays one segment', () => {
+  expect(pathSegment('a/b?c=1')).toBe('a%2Fb%3Fc%3D1');
+  expect(pathSegment('order-42')).toBe('order-42');
+});
+
+test('a request id names its purpose and stays short', () => {
+  expect(apiService.generateRequestId('offline_coupon')).toMatch(/^offline_coupon_[0-9a-z]+_[0-9a-z]{1,8}$/);
+  expect(apiService.generateRequestId('x'.repeat(90))).toHaveLength(64);
+});

@@ -1,0 +1,82 @@
+import { create, type AxiosError, type AxiosInstance, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
+
+import { log } from '../../platform/log';
+import { secureStorage } from '../../platform/secureStorage';
+import { storage } from '../../platform/storage';
+import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
+import { notifyAuthSessionInvalidated } from './sessionInvalidation';
+import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
+
+const DEFAULT_TIMEOUT_MS = 30_000;
+
+/** The token that a request left with: only its own session may be renewed or ended by the reply. */
+interface SentConfig extends InternalAxiosRequestConfig {
+  sentToken?: string | null;
+}
+
+export function createHttpClient(baseURL: string): AxiosInstance {
+  const client = create({
+    baseURL,
+    timeout: DEFAULT_TIMEOUT_MS,
+    headers: { 'Content-Type': 'application/json' },
+  });
+  client.interceptors.request.use(withToken, (error: unknown) => {
+    log.warn('请求拦截器错误:', error);
+    return Promise.reject(error);
+  });
+  client.interceptors.response.use(keepFreshToken, failAsRecord);
+  return client;
+}
+
+async function withToken(config: SentConfig): Promise<SentConfig> {
+  try {
+    config.sentToken = await secureStorage.getItem(TOKEN_KEY);
+    if (config.sentToken) config.headers.set('Authorization', `Bearer ${config.sentToken}`);
+  } catch (error) {
+    log.warn('获取 token 失败:', error);
+  }
+  return config;
+}
+
+function keepFreshToken(response: AxiosResponse): AxiosResponse {
+  const token = (response.data as ApiResult | null)?.token;
+  if (token) void storeToken(token, response.config);
+  return response;
+}
+
+async function storeToken(token: string, config: SentConfig): Promise<void> {
+  try {
+    if (await belongsToPresentSession(config)) await secureStorage.setItem(TOKEN_KEY, token);
+  } catch (error) {
+    log.warn('保存 token 失败:', error);
+  }
+}
+
+async function failAsRecord(error: AxiosError<Partial<ApiResult> | undefined>): Promise<never> {
+  const { response } = error;
+  const unauthorized = response?.status === 401;
+  if (unauthorized) await endSession(response.config);
+
+  const failure: ApiResult = {
+    success: false,
+    message: response ? response.data?.message || error.message || REQUEST_FAILED_MESSAGE : NO_ANSWER_MESSAGE,
+    data: response?.data?.data,
+    ...(unauthorized && { requiresLogin: true }),
+  };
+  throw failure;
+}
+
+async function endSession(config: SentConfig): Promise<void> {
+  try {
+    if (!(await belongsToPresentSession(config))) return;
+    await secureStorage.removeItem(TOKEN_KEY);
+    await storage.removeItem(USER_INFO_KEY);
+    log.info('Token 已过期，已清除本地存储');
+    notifyAuthSessionInvalidated();
+  } catch (error) {
+    log.warn('清除 token 失败:', error);
+  }
+}
+
+const belongsToPresentSession = async ({ sentToken }: SentConfig) =>
+  (await secureStorage.getItem(TOKEN_KEY) || null) === (sentToken || null);

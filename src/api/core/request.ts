@@ -1,0 +1,40 @@
+import type { AxiosInstance } from 'axios';
+
+import { log } from '../../platform/log';
+import { REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
+import { isRefusedPath } from './path';
+
+export interface RequestOptions {
+  method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
+  /** Query fields; one without a value is not sent. */
+  params?: object;
+  /** The JSON body. */
+  data?: unknown;
+  /** Another host than the account host. */
+  baseURL?: string;
+  timeout?: number;
+}
+
+/** The generic server call. `Extra` names what an endpoint puts beside `data`, at the top of its reply. */
+export type Request = <T = unknown, Extra extends object = object>(
+  path: string,
+  options?: RequestOptions,
+) => Promise<ApiResult<T> & Partial<Extra>>;
+
+/** One call of `httpClient` whose every outcome is a result record. */
+export async function send(httpClient: AxiosInstance, path: string, options: RequestOptions = {}): Promise<ApiResult> {
+  if (isRefusedPath(path)) return failure('参数错误，请稍后重试');
+  try {
+    const response = await httpClient.request<ApiResult>({ ...options, url: path });
+    return response.data;
+  } catch (error) {
+    if (isResult(error)) return error;
+    log.warn('API request error:', error);
+    return failure(error instanceof Error && error.message ? error.message : REQUEST_FAILED_MESSAGE);
+  }
+}
+
+const failure = (message: string): ApiResult => ({ success: false, message });
+
+const isResult = (value: unknown): value is ApiResult =>
+  typeof value === 'object' && value !== null && 'success' in value;

@@ -1,0 +1,27 @@
+import { log } from '../../platform/log';
+
+/** Several calls fail together when a session ends; the app hears of it once. */
+const REPORT_WINDOW_MS = 1600;
+
+type Handler = () => void;
+
+let handler: Handler | null = null;
+let lastReportAt = 0;
+
+/** Reports that the server rejected the session. */
+export function notifyAuthSessionInvalidated(): void {
+  const now = Date.now();
+  if (now - lastReportAt < REPORT_WINDOW_MS) return;
+  lastReportAt = now;
+  try {
+    handler?.();
+  } catch (error) {
+    log.warn('[authSessionBridge] handler failed:', error);
+  }
+}
+
+export function setAuthSessionInvalidationHandler(next: Handler | null): void {
+  handler = next;
+}
+
+export const getAuthSessionInvalidationHandler = () => handler;

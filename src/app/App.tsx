@@ -1,0 +1,2 @@
+import { Text } from 'react-native';
+export function App() { return <Text>Lumora</Text>; }

@@ -1,0 +1,26 @@
+import { pageOrigin } from '../platform/pageOrigin';
+
+/**
+ * Every address, id and key that a deployment chooses. Values come from the environment at build time
+ * (see .env.example); nothing else in the client names a host or a key.
+ */
+
+const env = {
+  site: process.env.EXPO_PUBLIC_SITE_URL,
+  accountHost: process.env.EXPO_PUBLIC_ACCOUNT_API_HOST,
+  baseHost: process.env.EXPO_PUBLIC_BASE_API_HOST,
+  helpHost: process.env.EXPO_PUBLIC_HELP_API_HOST,
+  mallHost: process.env.EXPO_PUBLIC_MALL_API_HOST,
+};
+
+/** A browser build without hosts of its own talks to the server it was loaded from. */
+const hostOr = (value: string | undefined) => (value || pageOrigin()).replace(/\/$/, '');
+
+export const ACCOUNT_API_HOST = hostOr(env.accountHost);
+export const BASE_API_HOST = hostOr(env.baseHost);
+export const HELP_API_HOST = hostOr(env.helpHost);
+export const MALL_API_HOST = hostOr(env.mallHost);
+
+/** The product's public web site: agreements, share pages and the version file. */
+export const SITE_URL = hostOr(env.site);
+export const APP_VERSION_FILE_URL = `${SITE_URL}/version.json`;

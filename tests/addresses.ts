@@ -1,0 +1,7 @@
+/** Points the client at the local platform that `useSandbox` starts in this worker. */
+export const sandboxPort = Number(process.env.SANDBOX_FIRST_PORT) + Number(process.env.JEST_WORKER_ID);
+
+const origin = `http://127.0.0.1:${sandboxPort}`;
+for (const host of ['ACCOUNT_API_HOST', 'BASE_API_HOST', 'HELP_API_HOST', 'MALL_API_HOST', 'SITE_URL']) {
+  process.env[`EXPO_PUBLIC_${host}`] = origin;
+}

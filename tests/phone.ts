@@ -1,0 +1,18 @@
+import http from 'node:http';
+
+// A kept connection would lead to the platform of the test before.
+http.globalAgent = new http.Agent({ keepAlive: false });
+
+/** Stands in for the phone's storage, which jest has none of. */
+jest.mock('@react-native-async-storage/async-storage', () =>
+  jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),
+);
+
+jest.mock('expo-secure-store', () => {
+  const kept = new Map<string, string>();
+  return {
+    getItemAsync: async (key: string) => kept.get(key) ?? null,
+    setItemAsync: async (key: string, value: string) => void kept.set(key, value),
+    deleteItemAsync: async (key: string) => void kept.delete(key),
+  };
+});
