@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/AppText';
+import { Avatar } from '../../components/Avatar';
+import { Badge, Tag } from '../../components/Badge';
+import { Button, ButtonRow } from '../../components/Button';
+import { Card } from '../../components/Card';
+import { Chip } from '../../components/Chip';
+import { CodeField } from '../../components/CodeField';
+import { Dialog } from '../../components/Dialog';
+import { IconButton } from '../../components/IconButton';
+import { glyphs, type GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { Empty, Failed, Loading } from '../../components/PageState';
+import { Picture } from '../../components/Picture';
+import { Row, Section } from '../../components/Row';
+import { Screen } from '../../components/Screen';
+import { ScreenHeader } from '../../components/ScreenHeader';
+import { Sheet } from '../../components/Sheet';
+import { PasswordField, TextField } from '../../components/TextField';
+import { colors, radius, space, typography, type Color } from '../../components/tokens';
+import { useCountdown } from '../../components/useCountdown';
+import { showAlert } from '../../platform/alert';
+
+/** The whole kit on one page, to look at while working on it. Open /kit in a development build. */
+export function Kit() {
+  const [phone, setPhone] = useState('');
+  const [code, setCode] = useState('');
+  const [password, setPassword] = useState('lumora');
+  const [chip, setChip] = useState('附近');
+  const [open, setOpen] = useState<'sheet' | 'dialog'>();
+  const countdown = useCountdown();
+  const close = () => setOpen(undefined);
+
+  return (
+    <Screen
+      header={<ScreenHeader title="组件一览" right={<IconButton name="xa-fenxiangweifenxiang" label="分享" />} />}
+      footer={<Button label="去支付 ¥268.00" />}
+    >
+      <Card style={styles.block}>
+        {(Object.keys(typography) as (keyof typeof typography)[]).map((kind) => (
+          <AppText key={kind} kind={kind}>
+            {kind} 附近的好店 128.50
+          </AppText>
+        ))}
+      </Card>
+      <View style={styles.wrap}>
+        {(Object.keys(colors) as Color[]).map((name) => (
+          <View key={name} style={[styles.swatch, { backgroundColor: colors[name] }]} />
+        ))}
+      </View>
+      <Card style={styles.block}>
+        <Button label="登录" />
+        <Button label="登录中..." busy />
+        <Button label="不能按" disabled />
+        <ButtonRow>
+          <Button label="取消" kind="outline" size="medium" style={styles.fill} />
+          <Button label="确认" size="medium" style={styles.fill} />
+        </ButtonRow>
+        <View style={styles.wrap}>
+          <Button label="导航" kind="soft" size="small" icon="navigate" />
+          <Button label="删除" kind="danger" size="small" />
+          <Button label="忘记密码？" kind="quiet" size="small" />
+        </View>
+      </Card>
+      <Card style={styles.block}>
+        <TextField icon="phone" placeholder="请输入手机号" value={phone} onChangeText={setPhone} />
+        <CodeField
+          placeholder="请输入验证码"
+          value={code}
+          onChangeText={setCode}
+          secondsLeft={countdown.seconds}
+          onSend={() => countdown.start()}
+        />
+        <PasswordField placeholder="请输入密码" value={password} onChangeText={setPassword} />
+        <TextField label="详细地址" value="" onChangeText={setPhone} placeholder="街道、门牌号" error="请填写详细地址" />
+      </Card>
+      <View style={styles.wrap}>
+        {['附近', '评分最高', '人均 50 元以下', '营业中'].map((label) => (
+          <Chip key={label} label={label} selected={chip === label} onPress={() => setChip(label)} />
+        ))}
+      </View>
+      <Section title="账号">
+        <Row icon="phone" label="手机号" value="138****0001" onPress={() => showAlert('提示', '已复制到剪贴板')} />
+        <Row icon="xzhifumima" label="支付密码" note="付款时使用，请勿告诉他人" value="未设置" valueColor="accentText" onPress={() => setOpen('dialog')} />
+        <Row icon="xdianpu" label="一个名字特别特别长的店铺，长到一行放不下的那种" value="很长很长的说明文字也要好看" onPress={() => setOpen('sheet')} />
+        <Row label="消息" value={<Badge count={128} />} />
+      </Section>
+      <Card style={styles.wrap}>
+        <Avatar name="林晓雨" />
+        <Avatar square name="花溪牛肉粉" />
+        <Tag label="营业中" tone="success" />
+        <Tag label="审核中" tone="warning" />
+        <Tag label="已关闭" />
+        <Tag label="返 15%" tone="accent" />
+        <Picture style={styles.picture} />
+      </Card>
+      <Card style={styles.wrap}>
+        {(Object.keys(glyphs) as GlyphName[]).map((name) => (
+          <Icon key={name} name={name} />
+        ))}
+      </Card>
+      <Card>
+        <Loading />
+      </Card>
+      <Card>
+        <Empty icon="xdianpu" title="附近还没有店铺" hint="换个地方看看吧" action={{ label: '选择城市', onPress: close }} />
+      </Card>
+      <Card>
+        <Failed message="网络连接失败，请检查网络设置" onRetry={close} />
+      </Card>
+      <Sheet visible={open === 'sheet'} title="排序" onClose={close} footer={<Button label="确定" onPress={close} />}>
+        <Row label="距离优先" />
+        <Row label="评分优先" />
+      </Sheet>
+      <Dialog visible={open === 'dialog'} title="输入支付密码" onClose={close}>
+        <PasswordField placeholder="6 位数字" value={password} onChangeText={setPassword} />
+        <Button label="确认支付" onPress={close} />
+      </Dialog>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  block: { gap: space.m },
+  wrap: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  swatch: { width: 32, height: 32, borderRadius: radius.s },
+  picture: { width: 96, height: 64, borderRadius: radius.m },
+});

@@ -1,0 +1,2 @@
+/** A phone has no address bar to keep in step. */
+export const browserHistory = undefined;

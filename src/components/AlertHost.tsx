@@ -1,0 +1,2 @@
+/** The phone draws its alerts by itself. */
+export const AlertHost = () => null;

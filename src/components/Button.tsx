@@ -1,0 +1,73 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { AppText } from './AppText';
+import { Icon } from './icons/Icon';
+import type { GlyphName } from './icons/glyphs';
+import { colors, radius, space, type Color } from './tokens';
+import { Touchable, type TouchableProps } from './Touchable';
+
+interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
+  label: string;
+  /** `primary` once on a screen: the one thing to do next. */
+  kind?: 'primary' | 'soft' | 'outline' | 'quiet' | 'danger';
+  size?: 'large' | 'medium' | 'small';
+  icon?: GlyphName;
+  /** Shows that the work has begun, and takes no second press. */
+  busy?: boolean;
+}
+
+const LOOKS: Record<NonNullable<Props['kind']>, { ground: Color; words: Color; line?: Color }> = {
+  primary: { ground: 'accent', words: 'onAccent' },
+  soft: { ground: 'accentSoft', words: 'accentText' },
+  outline: { ground: 'card', words: 'text', line: 'line' },
+  quiet: { ground: 'transparent', words: 'accentText' },
+  danger: { ground: 'dangerSoft', words: 'danger' },
+};
+
+const HEIGHTS = { large: 50, medium: 44, small: 32 };
+
+export function Button({ label, kind = 'primary', size = 'large', icon, busy, disabled, style, ...props }: Props) {
+  const look = LOOKS[kind];
+  const words = disabled && !busy ? 'textFaint' : look.words;
+  return (
+    <Touchable
+      accessibilityLabel={label}
+      disabled={disabled || busy}
+      drawnSize={HEIGHTS[size]}
+      style={[
+        styles.button,
+        styles[size],
+        { backgroundColor: colors[look.ground] },
+        look.line && { borderWidth: 1, borderColor: colors[look.line] },
+        disabled && !busy && kind !== 'quiet' && styles.disabled,
+        style,
+      ]}
+      {...props}
+    >
+      {busy ? <ActivityIndicator size="small" color={colors[words]} /> : icon && <Icon name={icon} size={18} color={words} />}
+      <AppText kind={size === 'small' ? 'small' : 'body'} strong color={words} numberOfLines={1}>
+        {label}
+      </AppText>
+    </Touchable>
+  );
+}
+
+/** Buttons side by side, each with its share of the width. */
+export function ButtonRow({ children }: { children: React.ReactNode }) {
+  return <View style={styles.row}>{children}</View>;
+}
+
+const styles = StyleSheet.create({
+  button: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    borderRadius: radius.full,
+  },
+  large: { minHeight: HEIGHTS.large, paddingHorizontal: space.xl },
+  medium: { minHeight: HEIGHTS.medium, paddingHorizontal: space.l },
+  small: { minHeight: HEIGHTS.small, paddingHorizontal: space.m },
+  disabled: { backgroundColor: colors.sunken, borderColor: colors.sunken },
+  row: { flexDirection: 'row', gap: space.m },
+});

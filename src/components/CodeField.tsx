@@ -1,0 +1,45 @@
+import { AppText } from './AppText';
+import { TextField, type TextFieldProps } from './TextField';
+import { StyleSheet } from 'react-native';
+import { space } from './tokens';
+import { Touchable } from './Touchable';
+
+interface Props extends Omit<TextFieldProps, 'end' | 'icon'> {
+  onSend: () => void;
+  /** Until the next code may be sent; 0 when it may be now. */
+  secondsLeft: number;
+  sendLabel?: string;
+  /** After the seconds while they run. */
+  secondsUnit?: string;
+  sendDisabled?: boolean;
+}
+
+/** The code that came by SMS, with the button that sends it. */
+export function CodeField({ onSend, secondsLeft, sendLabel = '获取验证码', secondsUnit = 's', sendDisabled, ...props }: Props) {
+  const waiting = secondsLeft > 0;
+  const disabled = waiting || sendDisabled;
+  return (
+    <TextField
+      icon="xzhanghao"
+      keyboardType="number-pad"
+      inputMode="numeric"
+      autoComplete="one-time-code"
+      textContentType="oneTimeCode"
+      maxLength={6}
+      end={
+        <Touchable disabled={disabled} style={styles.send} onPress={onSend}>
+          <AppText kind="small" strong color={disabled ? 'textFaint' : 'accentText'} style={styles.label}>
+            {waiting ? `${secondsLeft}${secondsUnit}` : sendLabel}
+          </AppText>
+        </Touchable>
+      }
+      {...props}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  // The width of the longest label, so that nothing jumps when the seconds take its place.
+  send: { minWidth: 96, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.s },
+  label: { fontVariant: ['tabular-nums'] },
+});

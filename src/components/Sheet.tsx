@@ -1,0 +1,72 @@
+import { useEffect, useState } from 'react';
+import { Animated, Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from './AppText';
+import { IconButton } from './IconButton';
+import { colors, radius, shadow, space } from './tokens';
+import { useScreenSize } from './useScreenSize';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  title?: string;
+  children: React.ReactNode;
+  /** Stays in reach under what scrolls. */
+  footer?: React.ReactNode;
+}
+
+/** Comes up from the lower edge with choices; a touch beside it puts it away. */
+export function Sheet({ visible, onClose, title, children, footer }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  const { height } = useScreenSize();
+  const [rise] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    if (!visible) return;
+    rise.setValue(0);
+    Animated.spring(rise, { toValue: 1, useNativeDriver: true, speed: 20, bounciness: 0 }).start();
+  }, [visible, rise]);
+
+  const translateY = rise.interpolate({ inputRange: [0, 1], outputRange: [height / 2, 0] });
+  return (
+    <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={onClose}>
+      <View style={styles.scrim}>
+        <Pressable accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />
+        <Animated.View
+          accessibilityViewIsModal
+          aria-label={title}
+          style={[styles.sheet, { maxHeight: height * 0.85, transform: [{ translateY }] }]}
+        >
+          {title && (
+            <View style={styles.head}>
+              <AppText kind="title" accessibilityRole="header" style={styles.title}>
+                {title}
+              </AppText>
+              <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />
+            </View>
+          )}
+          <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+            {children}
+          </ScrollView>
+          <View style={[footer ? styles.footer : undefined, { paddingBottom: Math.max(bottom, space.l) }]}>{footer}</View>
+        </Animated.View>
+      </View>
+    </Modal>
+  );
+}
+
+const styles = StyleSheet.create({
+  scrim: { flex: 1, backgroundColor: colors.scrim },
+  beside: { flex: 1 },
+  sheet: {
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    backgroundColor: colors.card,
+    ...shadow.float,
+  },
+  head: { flexDirection: 'row', alignItems: 'center', paddingTop: space.m, paddingLeft: space.xl, paddingRight: space.s },
+  title: { flex: 1 },
+  content: { paddingHorizontal: space.xl, paddingTop: space.s, paddingBottom: space.s, gap: space.m },
+  footer: { paddingTop: space.m, paddingHorizontal: space.xl },
+});

@@ -1,0 +1,131 @@
+import Apple from 'lucide/dist/esm/icons/apple';
+import ArrowUp from 'lucide/dist/esm/icons/arrow-up';
+import Bell from 'lucide/dist/esm/icons/bell';
+import BookOpen from 'lucide/dist/esm/icons/book-open';
+import Camera from 'lucide/dist/esm/icons/camera';
+import Check from 'lucide/dist/esm/icons/check';
+import ChevronDown from 'lucide/dist/esm/icons/chevron-down';
+import ChevronLeft from 'lucide/dist/esm/icons/chevron-left';
+import ChevronRight from 'lucide/dist/esm/icons/chevron-right';
+import CircleHelp from 'lucide/dist/esm/icons/circle-question-mark';
+import CirclePlay from 'lucide/dist/esm/icons/circle-play';
+import ClipboardList from 'lucide/dist/esm/icons/clipboard-list';
+import Clock from 'lucide/dist/esm/icons/clock';
+import Crown from 'lucide/dist/esm/icons/crown';
+import Ellipsis from 'lucide/dist/esm/icons/ellipsis';
+import Eye from 'lucide/dist/esm/icons/eye';
+import EyeOff from 'lucide/dist/esm/icons/eye-off';
+import Gem from 'lucide/dist/esm/icons/gem';
+import Gift from 'lucide/dist/esm/icons/gift';
+import GraduationCap from 'lucide/dist/esm/icons/graduation-cap';
+import Handshake from 'lucide/dist/esm/icons/handshake';
+import Headset from 'lucide/dist/esm/icons/headset';
+import Heart from 'lucide/dist/esm/icons/heart';
+import House from 'lucide/dist/esm/icons/house';
+import Image from 'lucide/dist/esm/icons/image';
+import Info from 'lucide/dist/esm/icons/info';
+import KeyRound from 'lucide/dist/esm/icons/key-round';
+import Lock from 'lucide/dist/esm/icons/lock';
+import Mail from 'lucide/dist/esm/icons/mail';
+import MapPin from 'lucide/dist/esm/icons/map-pin';
+import MessageCircle from 'lucide/dist/esm/icons/message-circle-more';
+import Navigation from 'lucide/dist/esm/icons/navigation';
+import Phone from 'lucide/dist/esm/icons/phone';
+import Plus from 'lucide/dist/esm/icons/plus';
+import RefreshCw from 'lucide/dist/esm/icons/refresh-cw';
+import ScanLine from 'lucide/dist/esm/icons/scan-line';
+import Search from 'lucide/dist/esm/icons/search';
+import Settings from 'lucide/dist/esm/icons/settings';
+import Share from 'lucide/dist/esm/icons/share-2';
+import ShieldCheck from 'lucide/dist/esm/icons/shield-check';
+import ShoppingBag from 'lucide/dist/esm/icons/shopping-bag';
+import ShoppingCart from 'lucide/dist/esm/icons/shopping-cart';
+import SlidersHorizontal from 'lucide/dist/esm/icons/sliders-horizontal';
+import Smartphone from 'lucide/dist/esm/icons/smartphone';
+import Sparkles from 'lucide/dist/esm/icons/sparkles';
+import Star from 'lucide/dist/esm/icons/star';
+import Store from 'lucide/dist/esm/icons/store';
+import ThumbsUp from 'lucide/dist/esm/icons/thumbs-up';
+import TriangleAlert from 'lucide/dist/esm/icons/triangle-exclamation-point';
+import Truck from 'lucide/dist/esm/icons/truck';
+import User from 'lucide/dist/esm/icons/user-round';
+import Users from 'lucide/dist/esm/icons/users-round';
+import Wallet from 'lucide/dist/esm/icons/wallet';
+import X from 'lucide/dist/esm/icons/x';
+
+/**
+ * The app's glyphs, by name. The names that begin with "x" belong to the system: the server sends them with its
+ * icon grids. Each stands for a drawing of the icon set; only the drawings listed here are bundled.
+ */
+export const glyphs = {
+  xfanhui: ChevronLeft,
+  xyoujiantou: ChevronRight,
+  xguanbi: X,
+  xgengduo: Ellipsis,
+  xsousuo: Search,
+  xsaoyisao: ScanLine,
+  xshaixuan: SlidersHorizontal,
+  xshezhi: Settings,
+  'xa-3shouyeB': House,
+  xbofang: CirclePlay,
+  xdaren1: Sparkles,
+  'xxiaoxi-zhihui': MessageCircle,
+  xwode: User,
+  xwo: User,
+  xdianpu: Store,
+  xgouwu: ShoppingBag,
+  xgouwuche: ShoppingCart,
+  xshangcheng: ShoppingBag,
+  xshouhuodizhi: MapPin,
+  'xpingfenshoucang-': Star,
+  xshoucang: Heart,
+  xdianzan_huaban: ThumbsUp,
+  'xa-fenxiangweifenxiang': Share,
+  xtuiguangzhuanqian: Share,
+  xliulanjilu: Clock,
+  xbijijilu: ClipboardList,
+  xdaizhifu: Wallet,
+  x31daifahuo: Truck,
+  xqianbao: Wallet,
+  xzuanshi: Gem,
+  xputonghuiyuan: Crown,
+  xhuangjinhuiyuan: Crown,
+  xbojinhuiyuan: Crown,
+  xheijinhuiyuan: Crown,
+  xchoujiang1: Gift,
+  xkefu: Headset,
+  xbangzhuzhongxin: CircleHelp,
+  xguanyu: Info,
+  xjinggao: TriangleAlert,
+  xmima: Lock,
+  xzhifumima: KeyRound,
+  xzhanghao: ShieldCheck,
+  xshebeizhuangtai: Smartphone,
+  xyouxiang: Mail,
+  xweixin: MessageCircle,
+  xpingguo: Apple,
+  xtongxunlu: Users,
+  xqianyue: Handshake,
+  xshanghupiliangruzhu: Store,
+  xjiaoyupeixun: GraduationCap,
+  'xkaoheguanli-xuanzhong': GraduationCap,
+  'xa-kaoshilianxi': BookOpen,
+  xceshi: ClipboardList,
+
+  bell: Bell,
+  camera: Camera,
+  check: Check,
+  down: ChevronDown,
+  eye: Eye,
+  eyeOff: EyeOff,
+  navigate: Navigation,
+  phone: Phone,
+  picture: Image,
+  plus: Plus,
+  refresh: RefreshCw,
+  top: ArrowUp,
+} as const;
+
+export type GlyphName = keyof typeof glyphs;
+
+export const isGlyphName = (name: unknown): name is GlyphName => typeof name === 'string' && name in glyphs;

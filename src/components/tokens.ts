@@ -1,0 +1,64 @@
+/** The look of Lumora in one place. Screens take colours, sizes and corners from here and nowhere else. */
+
+export const colors = {
+  accent: '#FF5000',
+  accentPressed: '#E04500',
+  /** Accent-coloured words on a light ground: dark enough to read. */
+  accentText: '#D24200',
+  accentSoft: '#FFF0E8',
+  accentLine: '#FFD2BD',
+
+  background: '#FAF8F6',
+  card: '#FFFFFF',
+  /** Fields, quiet buttons and placeholders: a step below the background. */
+  sunken: '#F3F0EC',
+  line: '#ECE7E2',
+
+  text: '#211C18',
+  textSoft: '#6A625B',
+  textFaint: '#8F8780',
+  onAccent: '#FFFFFF',
+
+  success: '#178A55',
+  successSoft: '#E6F5ED',
+  warning: '#A8650A',
+  warningSoft: '#FDF3E1',
+  danger: '#D4301F',
+  dangerSoft: '#FDECEA',
+  info: '#2563EB',
+  infoSoft: '#E9F0FE',
+
+  star: '#FFAA1D',
+  badge: '#FF4444',
+  scrim: 'rgba(33, 28, 24, 0.48)',
+  onDark: 'rgba(255, 255, 255, 0.92)',
+  transparent: 'transparent',
+} as const;
+
+export type Color = keyof typeof colors;
+
+/** Distances; everything on a screen stands on this scale. */
+export const space = { xxs: 2, xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 28, xxxl: 40 } as const;
+
+export const radius = { s: 8, m: 12, l: 16, xl: 24, full: 999 } as const;
+
+export const typography = {
+  display: { fontSize: 34, lineHeight: 42, fontWeight: '700' },
+  heading: { fontSize: 22, lineHeight: 30, fontWeight: '700' },
+  title: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
+  body: { fontSize: 15, lineHeight: 22, fontWeight: '400' },
+  small: { fontSize: 13, lineHeight: 18, fontWeight: '400' },
+  caption: { fontSize: 11, lineHeight: 15, fontWeight: '400' },
+} as const;
+
+/** Soft depth: a card lies on the page, a floating thing hangs above it. */
+export const shadow = {
+  card: { boxShadow: '0 1px 2px rgba(74, 50, 32, 0.04), 0 4px 16px rgba(74, 50, 32, 0.05)' },
+  float: { boxShadow: '0 2px 6px rgba(74, 50, 32, 0.08), 0 12px 32px rgba(74, 50, 32, 0.14)' },
+} as const;
+
+/** The smallest side of anything that is pressed. */
+export const TOUCH_SIZE = 44;
+
+/** On a wide window the app keeps a phone's width. */
+export const MAX_WIDTH = 480;
