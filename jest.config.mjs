@@ -4,8 +4,12 @@ process.env.SANDBOX_FIRST_PORT ??= String(20_000 + (process.pid % 3_000) * 12);
 export default {
   preset: 'jest-expo',
   testMatch: ['<rootDir>/{src,sandbox,modules}/**/*.test.{ts,tsx}'],
-  // The phone's build of axios wants the phone's network stack; Node.js has its own.
-  moduleNameMapper: { '^axios$': '<rootDir>/node_modules/axios/dist/node/axios.cjs' },
+  moduleNameMapper: {
+    // The phone's build of axios wants the phone's network stack; Node.js has its own.
+    '^axios$': '<rootDir>/node_modules/axios/dist/node/axios.cjs',
+    // The phone's builds of these are ES modules, which jest can't load.
+    '^(immer|react-redux)$': '<rootDir>/node_modules/$1/dist/cjs/index.js',
+  },
   setupFiles: ['<rootDir>/tests/addresses.ts'],
   setupFilesAfterEnv: ['<rootDir>/tests/phone.ts'],
 };

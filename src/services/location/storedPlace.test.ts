@@ -1,0 +1,84 @@
+import { storage } from '../../platform/storage';
+import {
+  clearSearchCoordinates,
+  clearSearchRegion,
+  setCity,
+  setCityAndPreciseLocation,
+  setLocationHydrated,
+  setPreciseLocation,
+  setSearchAnchor,
+} from '../../store/city';
+import { store } from '../../store/store';
+import { followPlaceChoice, startPlaceChoice } from './placeChoice';
+import { keepPlace, restorePlace } from './storedPlace';
+
+const city = () => store.getState().city;
+
+beforeEach(async () => {
+  await keepPlace();
+  await storage.clear();
+  for (const action of [setCity('贵阳'), setPreciseLocation(''), clearSearchCoordinates(), clearSearchRegion()]) {
+    store.dispatch(action);
+  }
+  store.dispatch(setLocationHydrated(false));
+});
+
+const anchor = { search_latitude: '26.6', search_longitude: '106.7', search_city_id: '5', search_area_id: '12' };
+
+it.each([
+  ['nothing stored', {}, { currentCity: '贵阳', searchLatitude: null, nearbyAllowAreaFilter: false }],
+  [
+    'a precise place with its area',
+    { ...anchor, current_city: '遵义', current_precise_location: '红花岗区', nearby_allow_area: '1' },
+    { currentCity: '遵义', currentPreciseLocation: '红花岗区', searchLatitude: 26.6, searchCityId: 5, searchAreaId: 12 },
+  ],
+  [
+    'no flag, but a precise place',
+    { ...anchor, search_city_id: '0', current_precise_location: '云岩区' },
+    { nearbyAllowAreaFilter: true, searchCityId: null, searchAreaId: 12 },
+  ],
+  [
+    'a precise place of blanks',
+    { ...anchor, current_precise_location: '  ', nearby_allow_area: '1' },
+    { currentPreciseLocation: '', nearbyAllowAreaFilter: true, searchCityId: 5, searchAreaId: null },
+  ],
+  ['an unreadable latitude', { ...anchor, search_latitude: 'north' }, { searchLatitude: null, searchCityId: null }],
+  ['half a point', { search_latitude: '26.6' }, { searchLatitude: null, searchLongitude: null }],
+])('restores %s', async (_case, stored, expected) => {
+  await storage.multiSet(Object.entries(stored).map(([key, value]) => [`@life:${key}`, value]));
+  await restorePlace();
+  expect(city()).toMatchObject({ ...expected, locationHydrated: true });
+});
+
+it('forgets the stored area when it may not narrow the search', async () => {
+  await storage.multiSet(Object.entries(anchor).map(([key, value]) => [`@life:${key}`, value]));
+  await restorePlace();
+  await keepPlace();
+  expect(await storage.getItem('@life:search_area_id')).toBeNull();
+  expect(await storage.getItem('@life:search_city_id')).toBe('5');
+});
+
+it('goes on without the stored place when storage fails', async () => {
+  jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
+  jest.spyOn(storage, 'multiGet').mockRejectedValueOnce(new Error('disk'));
+  await restorePlace();
+  expect(city().locationHydrated).toBe(true);
+});
+
+it('keeps the newest choice, in the store and on the phone', async () => {
+  const earlier = startPlaceChoice();
+  const locating = followPlaceChoice();
+  earlier.apply(setCityAndPreciseLocation({ city: '安顺', preciseLocation: '安顺 西秀区' }));
+
+  const later = startPlaceChoice();
+  later.apply(setCityAndPreciseLocation({ city: '遵义', preciseLocation: '' }));
+  for (const late of [earlier, locating]) {
+    expect(late.isSuperseded()).toBe(true);
+    late.apply(setSearchAnchor({ latitude: 1, longitude: 1, cityId: 1, areaId: 1 }));
+  }
+  await keepPlace();
+
+  expect(city()).toMatchObject({ currentCity: '遵义', searchLatitude: null });
+  expect(await storage.getItem('@life:current_city')).toBe('遵义');
+  expect(await storage.getItem('@life:search_latitude')).toBeNull();
+});

@@ -1,0 +1,99 @@
+import { log } from '../../platform/log';
+import { storage } from '../../platform/storage';
+import {
+  CITY_STORAGE_KEY,
+  NEARBY_ALLOW_AREA_STORAGE_KEY,
+  PRECISE_LOCATION_STORAGE_KEY,
+  SEARCH_AREA_ID_STORAGE_KEY,
+  SEARCH_CITY_ID_STORAGE_KEY,
+  SEARCH_LAT_STORAGE_KEY,
+  SEARCH_LNG_STORAGE_KEY,
+  setCity,
+  setLocationHydrated,
+  setNearbyAllowAreaFilter,
+  setPreciseLocation,
+  setSearchAnchor,
+  type CityState,
+} from '../../store/city';
+import { store } from '../../store/store';
+
+const KEYS = [
+  CITY_STORAGE_KEY,
+  PRECISE_LOCATION_STORAGE_KEY,
+  SEARCH_LAT_STORAGE_KEY,
+  SEARCH_LNG_STORAGE_KEY,
+  SEARCH_CITY_ID_STORAGE_KEY,
+  SEARCH_AREA_ID_STORAGE_KEY,
+  NEARBY_ALLOW_AREA_STORAGE_KEY,
+];
+
+let writing = Promise.resolve();
+
+/**
+ * Brings the stored place in line with the present one. Writes queue up and each takes the state of its moment,
+ * so the last one always leaves what the user sees.
+ */
+export function keepPlace(): Promise<void> {
+  writing = writing.then(writePresentPlace).catch((error: unknown) => log.warn('[Location] 保存位置失败:', error));
+  return writing;
+}
+
+async function writePresentPlace(): Promise<void> {
+  const values = Object.entries(storedForm(store.getState().city));
+  await storage.multiSet(values.filter((entry): entry is [string, string] => entry[1] !== null));
+  await storage.multiRemove(values.filter(([, value]) => value === null).map(([key]) => key));
+}
+
+const text = (value: number | null) => (value === null ? null : String(value));
+
+/** What each key holds for this state; null where it holds nothing. */
+function storedForm(city: CityState): Record<string, string | null> {
+  return {
+    [CITY_STORAGE_KEY]: city.currentCity,
+    [PRECISE_LOCATION_STORAGE_KEY]: city.currentPreciseLocation,
+    [SEARCH_LAT_STORAGE_KEY]: text(city.searchLatitude),
+    [SEARCH_LNG_STORAGE_KEY]: text(city.searchLongitude),
+    [SEARCH_CITY_ID_STORAGE_KEY]: text(city.searchCityId),
+    [SEARCH_AREA_ID_STORAGE_KEY]: city.searchCityId === null ? null : text(city.searchAreaId),
+    [NEARBY_ALLOW_AREA_STORAGE_KEY]: city.nearbyAllowAreaFilter ? '1' : '0',
+  };
+}
+
+/** Takes up the place of the last run. Whatever happens, nobody has to wait for it longer. */
+export async function restorePlace(): Promise<void> {
+  try {
+    const stored = new Map(await storage.multiGet(KEYS));
+    restore((key) => stored.get(key) ?? '');
+  } catch (error) {
+    log.warn('[Location] 读取位置失败:', error);
+  } finally {
+    store.dispatch(setLocationHydrated(true));
+  }
+}
+
+function restore(stored: (key: string) => string): void {
+  const city = stored(CITY_STORAGE_KEY);
+  if (city) store.dispatch(setCity(city));
+
+  const precise = stored(PRECISE_LOCATION_STORAGE_KEY);
+  const isPrecise = precise.trim() !== '';
+  if (isPrecise) store.dispatch(setPreciseLocation(precise));
+
+  const allowArea = { '0': false, '1': true }[stored(NEARBY_ALLOW_AREA_STORAGE_KEY)] ?? isPrecise;
+  store.dispatch(setNearbyAllowAreaFilter(allowArea));
+
+  const latitude = Number.parseFloat(stored(SEARCH_LAT_STORAGE_KEY));
+  const longitude = Number.parseFloat(stored(SEARCH_LNG_STORAGE_KEY));
+  if (!Number.isFinite(latitude) || !Number.isFinite(longitude)) return;
+
+  const cityId = storedId(stored(SEARCH_CITY_ID_STORAGE_KEY));
+  const areaId = allowArea && isPrecise ? storedId(stored(SEARCH_AREA_ID_STORAGE_KEY)) : null;
+  store.dispatch(setSearchAnchor({ latitude, longitude, cityId, areaId }));
+  const outdatedArea = stored(SEARCH_AREA_ID_STORAGE_KEY) && !(allowArea && isPrecise);
+  if (outdatedArea) void keepPlace();
+}
+
+function storedId(text: string): number | null {
+  const id = Number.parseInt(text, 10);
+  return id > 0 ? id : null;
+}
