@@ -21,6 +21,10 @@ export type Request = <T = unknown, Extra extends object = object>(
   options?: RequestOptions,
 ) => Promise<ApiResult<T> & Partial<Extra>>;
 
+/** The same call on another host. */
+export const onHost = (request: Request, baseURL: string): Request =>
+  (path, options) => request(path, { ...options, baseURL });
+
 /** One call of `httpClient` whose every outcome is a result record. */
 export async function send(httpClient: AxiosInstance, path: string, options: RequestOptions = {}): Promise<ApiResult> {
   if (isRefusedPath(path)) return failure('参数错误，请稍后重试');

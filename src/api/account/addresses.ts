@@ -1,0 +1,33 @@
+import type { Id } from '../core/fields';
+import { pathSegment } from '../core/path';
+import type { Request } from '../core/request';
+
+export interface ShippingAddress {
+  id: number;
+  receiver_name: string;
+  mobile: string;
+  province: string;
+  city: string;
+  district: string;
+  detail_address: string;
+  /** 1 on the user's default address. */
+  is_default: number;
+  /** GCJ-02 degrees; null when the address was never placed on the map. */
+  latitude: number | null;
+  longitude: number | null;
+}
+
+export type ShippingAddressDraft = Omit<ShippingAddress, 'id'>;
+
+export const addressesApi = (request: Request) => ({
+  getAddresses: () => request<ShippingAddress[]>('/user/addresses', { method: 'GET' }),
+
+  createAddress: (address: ShippingAddressDraft) => request('/user/addresses', { method: 'POST', data: address }),
+
+  updateAddress: (id: Id, address: ShippingAddressDraft) =>
+    request(`/user/addresses/${pathSegment(id)}`, { method: 'PUT', data: address }),
+
+  deleteAddress: (id: Id) => request(`/user/addresses/${pathSegment(id)}`, { method: 'DELETE' }),
+
+  setDefaultAddress: (id: Id) => request(`/user/addresses/${pathSegment(id)}/set-default`, { method: 'PUT' }),
+});

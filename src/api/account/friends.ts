@@ -1,0 +1,99 @@
+import type { Id } from '../core/fields';
+import type { Request } from '../core/request';
+
+export interface FoundUser {
+  /** Also the user's chat id. */
+  uuid: string;
+  nickname: string;
+  avatar?: string;
+  allowPhoneSearch?: boolean;
+}
+
+export interface KnownUser {
+  userId: string;
+  nickname: string;
+  avatar?: string;
+}
+
+/** "added" when the two are friends at once, "pending" when the other side has to agree. */
+export interface FriendRequestOutcome {
+  status: 'added' | 'pending';
+}
+
+export interface FriendRequest {
+  id: Id;
+  requestId: Id;
+  /** "received", or another word for one that the user sent. */
+  type: string;
+  /** 0 pending, 1 accepted, 2 rejected, 3 cancelled */
+  status: number;
+  nickname?: string;
+  username?: string;
+  avatar?: string;
+  message?: string;
+  createdAt: string;
+}
+
+export interface UserReport {
+  reportedUserId: string;
+  reportType: 'harassment' | 'spam' | 'fraud' | 'inappropriate_content' | 'other';
+  reportContent?: string;
+  reportImageUrls?: string[];
+}
+
+export const friendsApi = (request: Request) => ({
+  searchUser: (search: { phone: string }) => request<FoundUser>('/user/search', { method: 'POST', data: search }),
+
+  addFriend: (friend: { targetUserId: string; message: string }) =>
+    request<FriendRequestOutcome>('/user/friend/add', { method: 'POST', data: friend }),
+
+  /** Takes the whole text of a scanned friend code. */
+  scanAddFriend: (scan: { qrToken: string }) =>
+    request<FriendRequestOutcome>('/user/friend/scan-add', { method: 'POST', data: scan }),
+
+  addFriendByQRCode: (code: object) => request('/user/friend/add-by-qrcode', { method: 'POST', data: code }),
+
+  ensureMerchantContact: (merchantOwnerUuid: string) =>
+    request('/user/friend/ensure-merchant-contact', { method: 'POST', data: { merchantOwnerUuid } }),
+
+  ensureCsContact: (staffImUid: string) =>
+    request('/user/friend/ensure-cs-contact', { method: 'POST', data: { staffImUid } }),
+
+  deleteCsContact: (staffImUid: string) =>
+    request('/user/friend/delete-cs-contact', { method: 'POST', data: { staffImUid } }),
+
+  deleteFriend: (targetUserId: string) =>
+    request('/user/friend/delete', { method: 'POST', data: { targetUserId } }),
+
+  /** Which of these numbers from the phone book have an account. */
+  getContactsCheck: (phones: string[]) =>
+    request<{ list: (KnownUser & { phone: string })[] }>('/user/friend/contacts-check', {
+      method: 'POST',
+      data: { phones },
+    }),
+
+  getFriendRequests: (query?: { type: string }) =>
+    request<{ requests: FriendRequest[] }>('/user/friend/requests', { method: 'GET', params: query }),
+
+  respondFriendRequest: (answer: { requestId: Id; action: 'accept' | 'reject' }) =>
+    request<{ friendId?: string }>('/user/friend/request/respond', { method: 'POST', data: answer }),
+
+  cancelFriendRequest: (requestId: Id) =>
+    request('/user/friend/request/cancel', { method: 'POST', data: { requestId } }),
+
+  getFriendList: (query?: object) => request('/user/friend/list', { method: 'GET', params: query }),
+
+  getFriendProfile: (im_uid: string) =>
+    request<{ phoneMasked?: string }>('/user/friend/profile', { method: 'GET', params: { im_uid } }),
+
+  getUsersBatchInfo: (userIds: string[]) =>
+    request<{ list: KnownUser[] }>('/user/friend/users-batch-info', { method: 'POST', data: { userIds } }),
+
+  getBlacklist: () => request('/user/friend/blacklist', { method: 'GET' }),
+
+  /** When `canReport` is false, the reply's message says why. */
+  checkCanReportUser: (reportedUserId: string) =>
+    request<{ canReport: boolean }>('/user/friend/report-check', { method: 'GET', params: { reportedUserId } }),
+
+  reportUser: (report: UserReport) => request('/user/friend/report', { method: 'POST', data: report }),
+});

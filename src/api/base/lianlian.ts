@@ -1,0 +1,37 @@
+import type { Request } from '../core/request';
+
+/** What the payment provider answers; `ret_msg` explains every `ret_code` but "0000". */
+export interface LianlianAnswer {
+  ret_code: string;
+  ret_msg?: string;
+  txn_seqno?: string;
+  platform_txno?: string;
+  order_amount?: string | number;
+}
+
+export interface LianlianCreatedPayment extends LianlianAnswer {
+  /** What the channel's app is opened with. */
+  payload?: string;
+  token?: string;
+}
+
+export interface LianlianOrder extends LianlianAnswer {
+  txn_status?: string;
+  success_time?: string;
+}
+
+interface OrderKey {
+  mch_id: string;
+  txn_seqno: string;
+}
+
+export const lianlianApi = (request: Request) => ({
+  createLianlianIpayOrder: (order: object) =>
+    request<LianlianCreatedPayment>('/api/pay/lianlian/ipay-createpay', { method: 'POST', data: order }),
+
+  queryLianlianIpayOrder: (order: OrderKey) =>
+    request<LianlianOrder>('/api/pay/lianlian/ipay-orderquery', { method: 'POST', data: order }),
+
+  scheduleLianlianIpayCloseAfterPaid: (order: OrderKey & { platform_txno?: string }) =>
+    request('/api/pay/lianlian/ipay-close', { method: 'POST', data: order }),
+});

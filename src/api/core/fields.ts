@@ -1,0 +1,22 @@
+/** An id; the platform writes some as numbers and some as text. */
+export type Id = string | number;
+
+/** A number that some replies carry as text. */
+export type Numeric = string | number;
+
+/** The text of a value without blanks at its ends; nothing counts as the empty text. */
+export const trimmed = (value: unknown): string => String(value ?? '').trim();
+
+/** A text that is only sent when there is something in it. */
+export const optionalText = (value: unknown): string | undefined => trimmed(value) || undefined;
+
+/** The present moment, for endpoints that want to know when they were called. */
+export const timestamp = (): string => String(Date.now());
+
+export interface PageOptions {
+  page?: number;
+  page_size?: number;
+}
+
+/** The page that most lists are asked for. */
+export const pageOptions = ({ page = 1, page_size = 20 }: PageOptions = {}) => ({ page, page_size });

@@ -1,0 +1,90 @@
+import type { Id } from '../core/fields';
+import { pathSegment } from '../core/path';
+import type { Request } from '../core/request';
+
+/** The side of the app that a text is written for. */
+export type HelpPlatform = 'life' | 'buz';
+
+export interface HelpCategory {
+  id: Id;
+  name: string;
+  icon?: string;
+  color?: string;
+}
+
+export interface HelpFaq {
+  id: Id;
+  question: string;
+  /** HTML */
+  answer: string;
+  category_id?: Id;
+  category_name?: string;
+}
+
+/** A rule for talents. */
+export interface DarenRule {
+  id: Id;
+  title: string;
+  /** HTML */
+  content: string;
+  category_id?: Id;
+  category_name?: string;
+}
+
+export interface Agreement {
+  title: string;
+  /** HTML */
+  content: string;
+  updated_at?: string;
+}
+
+interface ArticleQuery {
+  platform?: HelpPlatform | '';
+  category_id?: Id;
+  keyword?: string;
+}
+
+const articles = ({ platform, category_id, keyword }: ArticleQuery = {}) => ({
+  platform: platform || 'life',
+  category_id,
+  keyword,
+});
+
+export const helpCentreApi = (request: Request) => ({
+  getHelpCategories: (platform: HelpPlatform = 'life') =>
+    request<HelpCategory[]>('/help/categories', { method: 'GET', params: { platform } }),
+
+  getHelpFaqs: (query?: ArticleQuery) =>
+    request<HelpFaq[]>('/help/faqs', { method: 'GET', params: articles(query) }),
+
+  getHelpFaqDetail: (id: Id, platform: HelpPlatform = 'life') =>
+    request<HelpFaq>(`/help/faqs/${pathSegment(id)}`, { method: 'GET', params: { platform } }),
+
+  searchHelpFaqs: (keyword: string, platform: HelpPlatform = 'life') =>
+    request<HelpFaq[]>('/help/search', { method: 'GET', params: { keyword, platform } }),
+
+  getUserAgreement: (
+    key: 'user_agreement' | 'privacy_policy' | 'service_terms',
+    platform: HelpPlatform = 'life',
+  ) => request<Agreement>(`/help/agreements/${pathSegment(key)}`, { method: 'GET', params: { platform } }),
+
+  getHelpRule: (key: string, platform: HelpPlatform = 'life') =>
+    request<Agreement>(`/help/rules/${pathSegment(key)}`, { method: 'GET', params: { platform } }),
+
+  getDarenRuleCategories: (platform: HelpPlatform = 'life') =>
+    request<HelpCategory[]>('/help/daren-rule-categories', { method: 'GET', params: { platform } }),
+
+  getDarenRules: (query?: ArticleQuery) =>
+    request<DarenRule[]>('/help/daren-rules', { method: 'GET', params: articles(query) }),
+
+  getDarenRuleDetail: (id: Id, platform: HelpPlatform = 'life') =>
+    request<DarenRule>(`/help/daren-rules/${pathSegment(id)}`, { method: 'GET', params: { platform } }),
+
+  searchDarenRules: (keyword: string, platform: HelpPlatform = 'life') =>
+    request<DarenRule[]>('/help/daren-rules/search', { method: 'GET', params: { keyword, platform } }),
+
+  getHelpAds: ({ platform, position }: { platform?: HelpPlatform | ''; position?: string } = {}) =>
+    request('/help/ads', { method: 'GET', params: { platform: platform || 'life', position } }),
+
+  recordAdClick: (id: Id) => request(`/help/ads/${pathSegment(id)}/click`, { method: 'POST' }),
+});
