@@ -1,8 +1,22 @@
 import { expect, test } from './lumora';
 
-test('the app opens at its five tabs', async ({ page }) => {
+const TABS = ['首页', '视频', '达人广场', '消息', '我的'];
+
+test('a first start sends nothing until the agreement is given, and asks only once', async ({ page, sandbox }) => {
   await page.goto('/');
-  for (const tab of ['首页', '视频', '达人广场', '消息', '我的']) {
-    await expect(page.getByRole('tab', { name: tab })).toBeVisible();
-  }
+  const agree = page.getByRole('button', { name: '同意并继续' });
+  await expect(agree).toBeDisabled();
+
+  await page.getByRole('button', { name: '不同意' }).click();
+  await expect(page.getByText('您需要同意用户协议和隐私政策才能使用本应用。')).toBeVisible();
+  await page.getByRole('button', { name: '重新查看' }).click();
+  expect(sandbox.platform.requests).toEqual([]);
+
+  await page.getByRole('checkbox', { name: '我已阅读并同意' }).click();
+  await agree.click();
+  for (const tab of TABS) await expect(page.getByRole('tab', { name: tab })).toBeVisible();
+
+  await page.reload();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+  await expect(agree).toBeHidden();
 });

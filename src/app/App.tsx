@@ -1,5 +1,5 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { StatusBar } from 'react-native';
+import { ActivityIndicator, StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { AlertHost } from '../components/AlertHost';
@@ -7,15 +7,45 @@ import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import { browserHistory } from './navigation/browserHistory';
 import { RootStack } from './navigation/RootStack';
 import { navigationTheme } from './navigation/theme';
+import { PermissionAgreementModal } from './PermissionAgreementModal';
+import { refuseAgreement, useStartUp } from './useStartUp';
 
 export function App() {
+  const { phase, agree } = useStartUp();
   return (
-    <SafeAreaProvider>
-      <StatusBar translucent backgroundColor="transparent" barStyle="dark-content" />
-      <NavigationContainer ref={rootNavigationRef} theme={navigationTheme} linking={browserHistory}>
-        <RootStack />
-      </NavigationContainer>
+    <>
+      {phase === 'checking' ? (
+        <Starting />
+      ) : (
+        <SafeAreaProvider>
+          <StatusBar translucent backgroundColor="transparent" barStyle="dark-content" />
+          <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
+          {phase === 'starting' && <Starting />}
+          {phase === 'running' && (
+            <NavigationContainer ref={rootNavigationRef} theme={navigationTheme} linking={browserHistory}>
+              <RootStack />
+            </NavigationContainer>
+          )}
+        </SafeAreaProvider>
+      )}
       <AlertHost />
-    </SafeAreaProvider>
+    </>
   );
 }
+
+function Starting() {
+  return (
+    <View style={styles.starting}>
+      <ActivityIndicator size="large" color={navigationTheme.colors.primary} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  starting: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    backgroundColor: navigationTheme.colors.background,
+  },
+});

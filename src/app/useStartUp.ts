@@ -1,0 +1,58 @@
+import { useEffect, useState } from 'react';
+
+import { showAlert } from '../platform/alert';
+import { log } from '../platform/log';
+import { storage } from '../platform/storage';
+import { startServices } from './startServices';
+
+const AGREEMENT_KEY = '@app:agreement_accepted';
+
+/**
+ * - `checking`: only a loading view, until it is known whether the user has agreed; if so, the services start in it
+ * - `gate`: the stored place and session are restored behind the agreement, and nothing is sent
+ * - `starting`: agreed just now; the services start
+ * - `running`: the app is there, and stays
+ */
+type Phase = 'checking' | 'gate' | 'starting' | 'running';
+
+export function useStartUp() {
+  const [phase, setPhase] = useState<Phase>('checking');
+
+  useEffect(() => {
+    void hasAgreed().then(async (agreed) => {
+      if (agreed) await startServices();
+      setPhase(agreed ? 'running' : 'gate');
+    });
+  }, []);
+
+  const agree = async () => {
+    log.info('[App] 用户点击同意按钮');
+    try {
+      await storage.setItem(AGREEMENT_KEY, 'true');
+    } catch (error) {
+      log.warn('[App] 保存协议状态失败:', error);
+      showAlert('提示', '保存失败，请重试');
+      return;
+    }
+    log.info('[App] ✅ 用户已同意协议，保存状态');
+    setPhase('starting');
+    await startServices();
+    setPhase('running');
+  };
+
+  return { phase, agree };
+}
+
+async function hasAgreed(): Promise<boolean> {
+  log.info('[App] 开始检查用户协议状态...');
+  try {
+    return (await storage.getItem(AGREEMENT_KEY)) === 'true';
+  } catch (error) {
+    log.warn('[App] ❌ 检查协议状态失败:', error);
+    return false;
+  }
+}
+
+export function refuseAgreement(): void {
+  showAlert('提示', '您需要同意用户协议和隐私政策才能使用本应用。', [{ text: '取消', style: 'cancel' }, { text: '重新查看' }]);
+}
