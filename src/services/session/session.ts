@@ -1,0 +1,115 @@
+import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
+import { log } from '../../platform/log';
+import { secureStorage } from '../../platform/secureStorage';
+import { storage } from '../../platform/storage';
+import { store } from '../../store/store';
+import { clearConsumerAccount, clearUserProfile } from '../../store/user';
+
+/** Who signed in. The uuid is only known after a sign-in with WeChat or Apple. */
+export interface SessionUser {
+  phone: string;
+  uuid?: string;
+}
+
+export interface ChatCredentials {
+  im_uid?: string;
+  im_token?: string;
+}
+
+export interface SessionState {
+  isLoggedIn: boolean;
+  token: string | null;
+  userInfo: SessionUser | null;
+  /** The stored session is being read. */
+  isLoading: boolean;
+}
+
+const SIGNED_OUT = { isLoggedIn: false, token: null, userInfo: null };
+
+let state: SessionState = { ...SIGNED_OUT, isLoading: true };
+const listeners = new Set<() => void>();
+
+export const sessionState = () => state;
+
+export function subscribeToSession(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+function change(changes: Partial<SessionState>): void {
+  state = { ...state, ...changes };
+  for (const listener of listeners) listener();
+}
+
+/** Nothing of the last user may be left for the next one. */
+function becomeSignedOut(): void {
+  store.dispatch(clearUserProfile());
+  store.dispatch(clearConsumerAccount());
+  change(SIGNED_OUT);
+}
+
+let lastInLine: Promise<unknown> = Promise.resolve();
+
+/** A slow sign-out must not take the keys of a sign-in that came after it: each waits for the one before. */
+function inTurn<T>(work: () => Promise<T>): Promise<T> {
+  const result = lastInLine.then(work);
+  lastInLine = result.catch(() => {});
+  return result;
+}
+
+/** Stores a new session. What is left out keeps its earlier value. */
+export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentials = {}) =>
+  inTurn(async () => {
+    try {
+      await secureStorage.setItem(TOKEN_KEY, token);
+      if (userInfo) {
+        await storage.setItem(USER_INFO_KEY, JSON.stringify(userInfo));
+        change({ userInfo });
+      }
+      if (chat.im_uid) await storage.setItem(IM_UID_KEY, chat.im_uid);
+      if (chat.im_token) await secureStorage.setItem(IM_TOKEN_KEY, chat.im_token);
+      change({ token, isLoggedIn: true });
+    } catch (error) {
+      log.warn('保存登录信息失败:', error);
+      throw error;
+    }
+  });
+
+export const logout = () =>
+  inTurn(async () => {
+    try {
+      await secureStorage.removeItem(TOKEN_KEY);
+      await storage.removeItem(USER_INFO_KEY);
+      await storage.removeItem(IM_UID_KEY);
+      await secureStorage.removeItem(IM_TOKEN_KEY);
+    } catch (error) {
+      log.warn('清除登录信息失败:', error);
+      throw error;
+    }
+    becomeSignedOut();
+  });
+
+/** Takes up the stored session, as at the start of the app. */
+export const checkAuth = () =>
+  inTurn(async () => {
+    change({ isLoading: true });
+    try {
+      await restore();
+    } catch (error) {
+      log.warn('检查登录状态失败:', error);
+      becomeSignedOut();
+    } finally {
+      change({ isLoading: false });
+    }
+  });
+
+/** Catches up with a session that was stored past this module. */
+export const syncAuthStateFromStorage = () =>
+  inTurn(() => restore().catch((error: unknown) => log.warn('同步登录状态失败:', error)));
+
+async function restore(): Promise<void> {
+  const token = await secureStorage.getItem(TOKEN_KEY);
+  if (!token) return becomeSignedOut();
+  const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
+  change({ token, userInfo, isLoggedIn: true });
+}
