@@ -9,7 +9,13 @@ export interface ApiResult<T = unknown> {
   requiresLogin?: boolean;
 }
 
-/** One page of a list. */
+/** Rows of a list; `total` counts those on the server where it pages them. */
+export interface Rows<T> {
+  list: T[];
+  total?: number;
+}
+
+/** One page of a list of the mall. */
 export interface PagedList<T> {
   list: T[];
   total: number;

@@ -1,0 +1,103 @@
+import type { Rows } from '../core/ApiResult';
+import type { Id, Numeric } from '../core/fields';
+import type { Request } from '../core/request';
+import type { WalletLedgerQuery } from './businessWallet';
+
+export interface BuzAgentStatus {
+  isAgent: boolean;
+  agent_region?: { city?: string; district?: string; full_text?: string };
+  company?: { name?: string };
+}
+
+/** Amounts in yuan. */
+export interface BuzAgentWallet {
+  account?: {
+    withdrawable_amount?: Numeric | null;
+    month_order_total?: Numeric | null;
+    year_order_total?: Numeric | null;
+    total_earned_amount?: Numeric | null;
+    stats_updated_at?: string | null;
+  };
+  shops?: {
+    merchant_id: Id;
+    name?: string;
+    revenue?: Numeric | null;
+    rebate?: Numeric | null;
+    store_avatar?: string;
+    offline_profit_ratio?: Numeric | null;
+  }[];
+}
+
+/** One movement of an agent's money. */
+export interface AgentLedgerEntry {
+  id: Id;
+  /** "income"; everything else is money out. */
+  type: string;
+  category: string;
+  title: string;
+  /** Yuan, without a sign */
+  amount: number;
+  time: string;
+  status: string;
+  relatedInfo?: string;
+  orderNumber?: string;
+  merchantId?: Id;
+  shopName?: string;
+  shopAvatar?: string;
+  offlineProfitRatio?: number;
+  bankName?: string;
+  bankAccount?: string;
+  remark?: string;
+}
+
+/** A shop of the agent's region, or an application for one whose id begins with "pending-". */
+export interface AgentRegionShop {
+  id: Id;
+  name: string;
+  description?: string;
+  status: string;
+  source?: string;
+  avatar?: string;
+  region?: string;
+  ownerName?: string;
+  offlineProfitRatio?: number | null;
+  orderCount?: number;
+  salesAmount?: number;
+  rating?: number;
+  createTime?: string;
+  isBoundToAgent?: boolean;
+  is_bound_to_agent?: boolean;
+}
+
+export interface AgentRegionShopOrder {
+  id: Id;
+  orderNumber: string;
+  orderAmount: number;
+  rebateAmount: number;
+  orderTime: string;
+  status: string;
+}
+
+interface ShopOrdersQuery {
+  merchant_id: string;
+  startDate?: string;
+  endDate?: string;
+}
+
+export const agentApi = (request: Request) => ({
+  getBuzAgentStatus: () => request<BuzAgentStatus>('/user/buz/agent-status', { method: 'GET' }),
+
+  getBuzAgentWallet: () => request<BuzAgentWallet>('/user/buz/agent-wallet', { method: 'GET' }),
+
+  getBuzAgentWalletLedger: (query?: WalletLedgerQuery) =>
+    request<Rows<AgentLedgerEntry>>('/user/buz/agent-wallet-ledger', { method: 'GET', params: query }),
+
+  getBuzAgentRegionShops: () =>
+    request<Rows<AgentRegionShop> & { hint?: string }>('/user/buz/agent-region-shops', { method: 'GET' }),
+
+  getBuzAgentRegionShopOrders: ({ merchant_id, startDate, endDate }: ShopOrdersQuery) =>
+    request<Rows<AgentRegionShopOrder>>('/user/buz/agent-region-shop/orders', {
+      method: 'GET',
+      params: { merchant_id, startDate: startDate || undefined, endDate: endDate || undefined },
+    }),
+});

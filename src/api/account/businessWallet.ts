@@ -1,0 +1,38 @@
+import type { Rows } from '../core/ApiResult';
+import type { Id } from '../core/fields';
+import type { Request } from '../core/request';
+
+/** One movement of a merchant's money. */
+export interface BuzWalletTransaction {
+  id: string;
+  /** "income"; everything else is money out. */
+  type: string;
+  category: string;
+  status: string;
+  bizType?: string;
+  title: string;
+  remark?: string;
+  /** Yuan, without a sign */
+  amount: number;
+  time: string;
+  orderId?: Id;
+  merchantId?: Id;
+  shopName?: string;
+  shopAvatar?: string;
+  consumerNickname?: string;
+}
+
+export interface WalletLedgerQuery {
+  type?: string;
+  category?: string;
+  status?: string;
+  startDate?: string;
+  endDate?: string;
+  page?: number;
+  pageSize?: number;
+}
+
+export const businessWalletApi = (request: Request) => ({
+  getBuzWalletTransactions: (query?: WalletLedgerQuery & { orderKeyword?: string }) =>
+    request<Rows<BuzWalletTransaction>>('/user/buz/wallet-transactions', { method: 'GET', params: query }),
+});

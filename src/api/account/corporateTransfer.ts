@@ -1,0 +1,38 @@
+import type { Id, Numeric } from '../core/fields';
+import type { Request } from '../core/request';
+
+export type ApplicationKind = 'agent_apply' | 'merchant_apply';
+
+/** The small transfer by which a company proves that an account is its own. */
+export interface CorporateTransferVerify {
+  /** "pending_transfer", "submitted", "approved" or "rejected" */
+  status: string;
+  payer?: {
+    payer_name?: string;
+    payer_bank?: string;
+    payer_branch?: string;
+    payer_card?: string;
+    payer_cnaps?: string;
+  };
+  payee: { payee_name: string; payee_bank: string; payee_card: string; payee_cnaps?: string };
+  /** Yuan */
+  verify_amount: Numeric;
+  transfer_remark?: string;
+  submitted_at?: string;
+  reviewed_at?: string;
+  reject_reason?: string;
+}
+
+/** What an application to join yields; some have to be proven by a transfer. */
+export interface SubmittedApplication {
+  id?: Id;
+  corporate_transfer_verify?: CorporateTransferVerify;
+}
+
+export const corporateTransferApi = (request: Request) => ({
+  submitCorporateTransferVerify: (transfer: { biz_type: ApplicationKind; application_id: Id }) =>
+    request('/user/buz/corporate-transfer-verify/submit', { method: 'POST', data: transfer }),
+
+  getCorporateTransferPayeeConfig: (biz_type: ApplicationKind) =>
+    request('/user/buz/corporate-transfer-verify/payee-config', { method: 'GET', params: { biz_type } }),
+});

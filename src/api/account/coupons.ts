@@ -1,0 +1,43 @@
+import type { Rows } from '../core/ApiResult';
+import type { Id } from '../core/fields';
+import type { Request } from '../core/request';
+
+export interface CouponLedgerRecord {
+  id: Id;
+  type: 'income' | 'expense';
+  /** Yuan, without a sign */
+  amount: number;
+  description?: string;
+  time: string;
+  bizType?: string;
+  orderNo?: string;
+  merchantId?: Id;
+  shopName?: string;
+  shopAddress?: string;
+  cityName?: string;
+  regionName?: string;
+  consumerNickname?: string;
+}
+
+/** Coupons still owed after refunds that the balance could not cover. Yuan. */
+export interface CouponClawbackDebtSummary {
+  debtAmountTotal?: number;
+  recoveredAmountTotal?: number;
+  remainingAmountTotal?: number;
+  openCount?: number;
+  list?: { id: Id; sourceOrderNo: string; remainingAmount: number }[];
+}
+
+interface LedgerQuery {
+  type: 'all' | 'income' | 'expense';
+  page: number;
+  pageSize: number;
+}
+
+export const couponsApi = (request: Request) => ({
+  getCouponLedger: (query?: LedgerQuery) =>
+    request<Rows<CouponLedgerRecord>>('/user/coupon-ledger', { method: 'GET', params: query }),
+
+  getCouponClawbackDebtSummary: () =>
+    request<CouponClawbackDebtSummary>('/user/coupon-clawback-debt-summary', { method: 'GET' }),
+});

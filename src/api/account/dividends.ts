@@ -1,0 +1,107 @@
+import type { Rows } from '../core/ApiResult';
+import type { Id, Numeric } from '../core/fields';
+import type { Request } from '../core/request';
+
+export interface DividendRightSummary {
+  total_orders: number;
+  active_orders: number;
+  completed_orders: number;
+  expired_orders?: number;
+  /** Only on the business side. */
+  frozen_orders?: number;
+  /** Yuan */
+  total_active_amount: number;
+  expiring_soon_count: number;
+}
+
+/** One order with what it still pays out. Amounts in yuan. */
+export interface DividendRightDetail {
+  order_id: Id;
+  order_no: string;
+  shop_name: string;
+  status: 'active' | 'completed';
+  is_frozen: number;
+  frozen_at?: string;
+  frozen_reason?: string;
+  order_amount: number;
+  unpaid_amount: number;
+  dividend_total: number;
+  paid_periods: number;
+  total_periods: number;
+  progress_percent: number;
+  pool_current_period_no?: number;
+  eligible_this_pool_period?: number;
+  merchant_id?: Id;
+}
+
+export interface DividendRightInstallment {
+  period_no: Numeric;
+  payout_pool_period_no?: Numeric | null;
+  period_amount?: Numeric | null;
+  /** 1 once it is paid out. */
+  status: Numeric;
+  actual_paid_amount?: Numeric | null;
+  paid_time?: string;
+}
+
+/** The dividend pool of a region. Amounts in yuan. */
+export interface DividendRightRegionPool {
+  id?: Id;
+  poolId?: Id;
+  name: string;
+  poolAmount?: Numeric | null;
+  threshold?: Numeric | null;
+  orderCount?: Numeric | null;
+  regionOrderCount?: Numeric | null;
+  totalGdpOrderAmount?: Numeric | null;
+  totalDividendAmount?: Numeric | null;
+  lastPeriodAmount?: Numeric | null;
+  dividendRight?: Numeric | null;
+  expectedDividend?: Numeric | null;
+  /** A fraction of 1 */
+  dividendWeight?: Numeric | null;
+  periodNumber?: Numeric | null;
+  lastDividendAt?: string;
+  nextDividendAt?: string;
+  guaranteedDividendAt?: string;
+}
+
+interface DetailQuery {
+  page: number;
+  pageSize: number;
+  status?: string;
+  keyword?: string;
+  startDate?: string;
+  endDate?: string;
+}
+
+export const dividendsApi = (request: Request) => ({
+  getDividendRightSummary: () => request<DividendRightSummary>('/user/dividend-right/summary', { method: 'GET' }),
+
+  getDividendRightRegionPools: () =>
+    request<Rows<DividendRightRegionPool>>('/user/dividend-right/region-pools', { method: 'GET' }),
+
+  getDividendRightDetail: (query?: DetailQuery & { regionId?: Id }) =>
+    request<Rows<DividendRightDetail>>('/user/dividend-right/detail', { method: 'GET', params: query }),
+
+  getDividendRightInstallments: (order_id: number) =>
+    request<Rows<DividendRightInstallment>>('/user/dividend-right/installments', {
+      method: 'GET',
+      params: { order_id },
+    }),
+
+  getBuzDividendRightSummary: () =>
+    request<DividendRightSummary>('/user/buz/dividend-right/summary', { method: 'GET' }),
+
+  getBuzDividendRightRegionPools: () =>
+    request<Rows<DividendRightRegionPool>>('/user/buz/dividend-right/region-pools', { method: 'GET' }),
+
+  getBuzDividendRightDetail: (query?: DetailQuery) =>
+    request<Rows<DividendRightDetail>>('/user/buz/dividend-right/detail', { method: 'GET', params: query }),
+
+  getBuzDividendRightInstallments: (order_id: number) =>
+    request<Rows<DividendRightInstallment>>('/user/buz/dividend-right/installments', {
+      method: 'GET',
+      params: { order_id },
+    }),
+});

@@ -1,0 +1,121 @@
+import type { Rows } from '../core/ApiResult';
+import { optionalText, pageOptions, type Id, type Numeric, type PageOptions } from '../core/fields';
+import { pathSegment } from '../core/path';
+import type { Request } from '../core/request';
+
+export interface MemberCenterData {
+  vip_exp: number;
+  diamond_balance: number;
+  total_consume_amount?: number;
+  next_level_exp?: number;
+  checkin_status?: { today_checked: boolean };
+}
+
+/** A member level as the platform redefines it. */
+export interface MemberLevelConfig {
+  level: number;
+  id: string;
+  name: string;
+  min_exp: number;
+  gradient: string[];
+  icon?: string;
+}
+
+export interface MemberTask {
+  uuid: string;
+  name: string;
+  completed_today: boolean;
+  diamond_reward: number;
+  exp_reward: number;
+}
+
+export interface DiamondLedgerEntry {
+  id: Id;
+  title: string;
+  /** Diamonds; below 0 for a spending */
+  amount: number;
+  created_at: string;
+  balance_after?: number;
+}
+
+interface DiamondLedger extends Rows<DiamondLedgerEntry> {
+  has_more: boolean;
+  stats: { income_total: number; expense_total: number; net_total: number };
+}
+
+/** A product that was exchanged for diamonds. */
+export interface MemberOrder {
+  uuid: string;
+  product_name?: string;
+  product_uuid?: string;
+  status: string;
+  diamond_price?: Numeric;
+  created_at: string;
+  extra?: MemberOrderExtra;
+}
+
+/** How the order reaches its buyer; which fields count depends on `type`. */
+export interface MemberOrderExtra {
+  type?: string;
+  shipping_address?: {
+    receiver_name?: string;
+    mobile?: string;
+    full_address?: string;
+    province?: string;
+    city?: string;
+    district?: string;
+    detail_address?: string;
+  };
+  company?: string;
+  tracking_no?: string;
+  remark?: string;
+  code?: string;
+  url?: string;
+  amount?: Numeric;
+  exp?: Numeric;
+}
+
+interface DayRange {
+  /** YYYY-MM-DD */
+  date_from?: string;
+  date_to?: string;
+}
+
+const dayRange = ({ date_from, date_to }: DayRange = {}) => ({
+  date_from: date_from || undefined,
+  date_to: date_to || undefined,
+});
+
+export const membershipApi = (request: Request) => ({
+  getMemberCenter: () => request<MemberCenterData>('/user/member/center', { method: 'GET' }),
+
+  getMemberLevelConfig: () =>
+    request<{ levels: MemberLevelConfig[] }>('/user/member/level-config', { method: 'GET' }),
+
+  memberCheckin: (taskType?: string) =>
+    request<Pick<MemberCenterData, 'vip_exp' | 'diamond_balance'>>('/user/member/checkin', {
+      method: 'POST',
+      data: { task_type: taskType || '7day_checkin' },
+    }),
+
+  getMemberTasks: () => request<MemberTask[]>('/user/member/tasks', { method: 'GET' }),
+
+  memberTaskShareReport: (channel: string) =>
+    request('/user/member/task-share-report', { method: 'POST', data: { channel } }),
+
+  getMemberDiamondLedger: (query?: PageOptions & DayRange) =>
+    request<DiamondLedger>('/user/member/diamond-ledger', {
+      method: 'GET',
+      params: { ...pageOptions(query), ...dayRange(query) },
+    }),
+
+  /** `data` comes as a bare list or with `has_more`. */
+  getMemberOrders: (query?: PageOptions & DayRange & { keyword?: string }) =>
+    request<MemberOrder[] | (Rows<MemberOrder> & { has_more?: boolean })>('/user/member/orders', {
+      method: 'GET',
+      params: { ...pageOptions(query), ...dayRange(query), keyword: optionalText(query?.keyword) },
+    }),
+
+  getMemberOrderDetail: (orderNo: string) =>
+    request<MemberOrder>(`/user/member/orders/${pathSegment(orderNo)}`, { method: 'GET' }),
+});

@@ -1,0 +1,62 @@
+import type { Id } from '../core/fields';
+import type { Request } from '../core/request';
+
+/** A list of pictures, or the same list as JSON text. */
+type Photos = string[] | string;
+
+/** The merchant behind the signed-in business user. Amounts in yuan. */
+export interface MerchantAccount {
+  merchant_id: Id;
+  store_name?: string;
+  store_avatar?: string;
+  store_address?: string;
+  store_category_id?: number;
+  store_certificates?: { name: string; url: string }[] | string;
+  storefront_photos?: Photos;
+  interior_photos?: Photos;
+  cashier_photos?: Photos;
+  contact_phone?: string;
+  is_open?: boolean | number;
+  level_rating?: number;
+  comment_total?: number;
+  deposit_amount?: number;
+  /** The printed code plate that is bound to the shop. */
+  offline_static_pay_plate_bound?: boolean | number | string;
+  offline_static_pay_plate_pay_url?: string;
+  offline_static_pay_platePayUrl?: string;
+  offline_static_pay_plate_serial_no?: string;
+  /** Empty until the payment provider has taken the merchant on. */
+  lianlian_sub_mchid?: string;
+  lianlianSubMchid?: string;
+  /** Only an explicit false means off. */
+  universal_exchange_coupon_enabled?: boolean;
+  tax_free_enabled?: boolean;
+  tax_free_end_at?: string;
+  coupon_balance?: number;
+  point_balance?: number;
+  order_sales_total?: number;
+  flow_amount?: number;
+}
+
+export const merchantApi = (request: Request) => ({
+  getBuzMerchantStatus: () => request<{ isMerchant: boolean }>('/user/buz/merchant-status', { method: 'GET' }),
+
+  getMerchantAccount: () => request<MerchantAccount>('/user/buz/merchant-account', { method: 'GET' }),
+
+  syncMerchantAccountFromApplication: () =>
+    request('/user/buz/merchant-account/sync-from-application', { method: 'POST' }),
+
+  updateMerchantOpenStatus: (is_open: boolean) =>
+    request('/user/buz/merchant-account/is-open', { method: 'PUT', data: { is_open } }),
+
+  /** Whether consumers may pay the shop with coupons. */
+  setUniversalExchangeCouponEnabled: ({ enabled }: { enabled: boolean }) =>
+    request('/user/buz/universal-exchange-coupon-enabled', { method: 'POST', data: { enabled } }),
+
+  postMerchantPayUrlLink: (link: object = {}) =>
+    request('/user/buz/merchant-pay-url-link', { method: 'POST', data: link }),
+
+  /** A WeChat link to a shop, for sharing. */
+  getShopWechatUrlLink: (query: { merchant_id: Id }) =>
+    request<{ urlLink: string }>('/user/buz/public/shop-wechat-url-link', { method: 'GET', params: query }),
+});

@@ -1,0 +1,38 @@
+import type { Rows } from '../core/ApiResult';
+import type { Request } from '../core/request';
+
+/** A counter payment as its consumer sees it. */
+export interface OfflineOrder {
+  id: string;
+  orderNumber?: string;
+  paymentOrderNo?: string;
+  shopName: string;
+  shopAddress?: string;
+  cityName?: string;
+  regionName?: string;
+  /** "wechat", "alipay", "unionpay", "coupon" or "combined" */
+  paymentMethod?: string;
+  /** Yuan */
+  amount: number;
+  /** Percent of the amount that comes back as dividends; 15 when absent. */
+  profitRatio?: number | null;
+  /** How many of the 33 periods are paid out. */
+  dividendPaidPeriods?: number | null;
+  isRefunded?: boolean;
+  status: string;
+  createdAt: string;
+  products?: { id: string; name: string; spec?: string; image?: string }[];
+}
+
+export const offlineOrdersApi = (request: Request) => ({
+  /** All orders at once, the newest first. */
+  getMyOfflineOrders: () => request<Rows<OfflineOrder>>('/user/offline-orders', { method: 'GET' }),
+
+  /** The second proof that larger counter payments ask for. */
+  sendOfflineCouponPaySms: () =>
+    request<{ phone_masked?: string }>('/user/offline-pay/send-sms', { method: 'POST', data: {} }),
+
+  /** A token by which the pay mini-program knows the signed-in user. */
+  createMiniPayBridge: () =>
+    request<{ bridge_token: string }>('/user/mini-pay-bridge/create', { method: 'POST', data: {} }),
+});

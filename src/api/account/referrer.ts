@@ -1,0 +1,42 @@
+import type { Rows } from '../core/ApiResult';
+import { trimmed, type Id } from '../core/fields';
+import type { Request } from '../core/request';
+
+/** Who brought the signed-in user. */
+export interface MyReferrer {
+  hasReferrer: boolean;
+  nickname?: string;
+  avatar?: string;
+  phoneMasked?: string;
+}
+
+/** One change of the referrer. */
+export interface ReferrerRebindRecord {
+  id: Id;
+  created_at: string;
+  new_referral_code: string;
+  old_recommender_avatar?: string;
+  old_recommender_nickname?: string;
+  new_recommender_avatar?: string;
+  new_recommender_nickname?: string;
+  status: string;
+}
+
+export const referrerApi = (request: Request) => ({
+  getMyReferrer: () => request<MyReferrer>('/user/promoter/my-referrer', { method: 'GET' }),
+
+  getReferrerRebindEligibility: () =>
+    request<{ canRebind: boolean }>('/user/promoter/referrer-rebind/eligibility', { method: 'GET' }),
+
+  sendReferrerRebindCode: () =>
+    request<{ phoneMasked?: string }>('/user/promoter/referrer-rebind/send-code', { method: 'POST', data: {} }),
+
+  submitReferrerRebind: ({ referralCode, code }: { referralCode: string; code: string }) =>
+    request('/user/promoter/referrer-rebind/submit', {
+      method: 'POST',
+      data: { referralCode: trimmed(referralCode), code: trimmed(code) },
+    }),
+
+  getReferrerRebindRecords: (query?: { page: number; pageSize: number }) =>
+    request<Rows<ReferrerRebindRecord>>('/user/promoter/referrer-rebind/records', { method: 'GET', params: query }),
+});

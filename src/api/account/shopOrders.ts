@@ -1,0 +1,107 @@
+import type { Rows } from '../core/ApiResult';
+import { searchText, trimmed, type Id, type Numeric } from '../core/fields';
+import type { Request } from '../core/request';
+
+/** A counter payment as the merchant sees it. Amounts in yuan. */
+export interface ShopOfflineOrder {
+  id: Id;
+  orderNumber?: string;
+  paymentOrderNo?: string;
+  createdAt?: string;
+  paidAt?: string;
+  paymentMethod?: string;
+  /** 0 unpaid, 1 paid, 2 refunded, 3 closed */
+  orderStatus?: number;
+  amount: number;
+  couponAmount?: Numeric;
+  wechatAmount?: Numeric;
+  alipayAmount?: Numeric;
+  /** Percent */
+  profitRatio?: number | null;
+  isRefunded?: boolean;
+  canRefund?: boolean;
+  dividendPaidPeriods?: number;
+  merchantDividendRightTotal?: number;
+  lianlianFee?: Numeric;
+  refundServiceFee?: Numeric;
+  taxFreeRefundFee?: Numeric;
+  merchantPrincipal?: Numeric;
+  couponPrincipal?: Numeric;
+  channelPrincipal?: Numeric;
+  shopName?: string;
+  shopAddress?: string;
+  cityName?: string;
+  regionName?: string;
+  consumerNickname?: string;
+  consumer_nickname?: string;
+  consumerAvatar?: string;
+  consumer_avatar?: string;
+}
+
+/** The same order among those paid through a channel. */
+export interface AggregateChannelOrder extends ShopOfflineOrder {
+  channelAmount?: number;
+  settlementAmount?: number;
+  dominantPayChannel?: string;
+  payerName?: string;
+}
+
+export interface ShopOrderQuery {
+  orderKeyword?: string;
+  paymentMethods?: string[];
+  orderStatuses?: Numeric[];
+  /** Only counts together with `endDate`. */
+  startDate?: string;
+  endDate?: string;
+  page?: number;
+  pageSize?: number;
+}
+
+interface DayFigures {
+  orderAmount: number;
+  orderCount: number;
+}
+
+export interface ShopOrderStats {
+  today: DayFigures;
+  yesterday: Pick<DayFigures, 'orderAmount'>;
+  chart: { label: string; value: number }[];
+}
+
+export const shopOrdersApi = (request: Request) => ({
+  getMyShopOfflineOrders: (query?: ShopOrderQuery) =>
+    request<Rows<ShopOfflineOrder>>('/user/buz/offline-orders', { method: 'GET', params: shopOrderFilter(query) }),
+
+  getBuzAggregateChannelOfflineOrders: ({ orderKeyword, startDate, endDate }: ShopOrderQuery = {}) =>
+    request<Rows<AggregateChannelOrder>>('/user/buz/offline-orders', {
+      method: 'GET',
+      params: { aggregateChannel: '1', orderKeyword: searchText(orderKeyword), ...dateRange(startDate, endDate) },
+    }),
+
+  getBuzOfflineOrdersTodayStats: () =>
+    request<DayFigures>('/user/buz/offline-orders/today-stats', { method: 'GET' }),
+
+  getBuzOfflineOrdersStats: (period: 'day' | 'month' | 'year') =>
+    request<ShopOrderStats>('/user/buz/offline-orders/stats', { method: 'GET', params: { period } }),
+});
+
+const shopOrderFilter = (query: ShopOrderQuery = {}) => ({
+  orderKeyword: searchText(query.orderKeyword),
+  paymentMethods: choices(query.paymentMethods?.filter(Boolean)),
+  orderStatuses: choices(query.orderStatuses?.map(Number).filter((status) => [0, 1, 2, 3].includes(status))),
+  ...dateRange(query.startDate, query.endDate),
+  page: positiveInteger(query.page),
+  pageSize: positiveInteger(query.pageSize),
+});
+
+/** The platform takes eight at most. */
+const choices = (values: unknown[] = []) => values.slice(0, 8).join(',') || undefined;
+
+/** Half a range would be read as none, so it isn't sent. */
+function dateRange(from: unknown, to: unknown) {
+  const startDate = trimmed(from);
+  const endDate = trimmed(to);
+  return startDate && endDate ? { startDate, endDate } : {};
+}
+
+const positiveInteger = (value: unknown) => (Number.isInteger(Number(value)) && Number(value) > 0 ? value : undefined);

@@ -1,0 +1,92 @@
+import type { Rows } from '../core/ApiResult';
+import type { Id, Numeric } from '../core/fields';
+import { pathSegment } from '../core/path';
+import type { Request } from '../core/request';
+
+/** What a merchant may change of the shop page; changes are reviewed. */
+export interface ShopSettingsPayload {
+  store_avatar: string | null;
+  store_cover_image: string | null;
+  business_hours: string | null;
+  description: string | null;
+  announcement: string | null;
+  support_pickup: boolean;
+  /** Yuan */
+  min_order_amount: number;
+  delivery_radius_km: number;
+}
+
+export interface ShopSettings extends ShopSettingsPayload {
+  /** Percent */
+  offline_profit_ratio?: Numeric | null;
+  offline_profit_change_count_this_year?: number;
+}
+
+export interface MerchantInfoChange {
+  store_name: string | null;
+  contact_phone: string | null;
+  store_address: string | null;
+  latitude?: number | null;
+  longitude?: number | null;
+}
+
+export interface ShopMenuItem {
+  id: Id;
+  name: string;
+}
+
+/** Whether an application still waits for review. */
+interface ReviewStatus {
+  hasPending: boolean;
+}
+
+/** The speaker that announces payments at the counter. */
+export interface CloudSpeakerSettings {
+  device_id: string;
+  volume: number;
+  broadcast_mode: string;
+  repeat_count: number;
+}
+
+export const shopSettingsApi = (request: Request) => ({
+  getShopSettings: () => request<ShopSettings>('/user/buz/shop-settings', { method: 'GET' }),
+
+  submitShopSettingsApply: (settings: ShopSettingsPayload) =>
+    request('/user/buz/shop-settings/apply', { method: 'POST', data: settings }),
+
+  getShopSettingsApplyStatus: () => request<ReviewStatus>('/user/buz/shop-settings/apply/status', { method: 'GET' }),
+
+  submitMerchantInfoChangeApply: (change: MerchantInfoChange) =>
+    request('/user/buz/merchant-info-change/apply', { method: 'POST', data: change }),
+
+  getMerchantInfoChangeApplyStatus: () =>
+    request<ReviewStatus>('/user/buz/merchant-info-change/apply/status', { method: 'GET' }),
+
+  getShopCustomMenu: () => request<Rows<ShopMenuItem>>('/user/buz/shop-custom-menu', { method: 'GET' }),
+
+  submitShopCustomMenuApply: (menu: { menu_items: ShopMenuItem[] }) =>
+    request('/user/buz/shop-custom-menu/apply', { method: 'POST', data: menu }),
+
+  getShopCustomMenuApplyStatus: () =>
+    request<ReviewStatus & { lastRejected?: { menu_items: ShopMenuItem[] } }>(
+      '/user/buz/shop-custom-menu/apply/status',
+      { method: 'GET' },
+    ),
+
+  /** The menu of any shop, as its visitors see it. */
+  getShopCustomMenuByMerchant: (merchantId: Id) =>
+    request<Rows<ShopMenuItem>>(`/user/buz/public/shop/${pathSegment(merchantId)}/custom-menu`, { method: 'GET' }),
+
+  /** Percent of each counter payment that the shop gives as points. */
+  submitOfflineProfitRatioApply: (offline_profit_ratio: number) =>
+    request('/user/buz/offline-profit-ratio/apply', { method: 'POST', data: { offline_profit_ratio } }),
+
+  getOfflineProfitRatioApplyStatus: () =>
+    request<ReviewStatus>('/user/buz/offline-profit-ratio/apply/status', { method: 'GET' }),
+
+  getCloudSpeakerSettings: () =>
+    request<CloudSpeakerSettings>('/user/buz/cloud-speaker-settings', { method: 'GET' }),
+
+  saveCloudSpeakerSettings: (settings: CloudSpeakerSettings) =>
+    request('/user/buz/cloud-speaker-settings', { method: 'POST', data: settings }),
+});

@@ -1,0 +1,84 @@
+import type { Rows } from '../core/ApiResult';
+import type { Id, Numeric } from '../core/fields';
+import type { Request } from '../core/request';
+
+/** The signed-in talent. Amounts in yuan. */
+export interface PromoterCenterData {
+  inviteCode?: string;
+  /** "certified" or "normal" */
+  promoterType?: string;
+  totalEarnings?: number;
+  monthEarnings?: number;
+  yesterdayEarnings?: number;
+  referredUserCount?: number;
+  referredMerchantCount?: number;
+  examPassed?: boolean;
+  examPaperUrl?: string | null;
+}
+
+export interface PromoterApplyInfo {
+  /** Null when the account has no phone. */
+  phoneMasked: string | null;
+  canApply: boolean;
+  hasApplication: boolean;
+  applicationStatus?: 'pending' | 'approved' | 'rejected';
+  rejectReason?: string;
+}
+
+/** Someone whom the talent brought. */
+export interface PromoterReferral {
+  id: Id;
+  name?: string;
+  storeName?: string;
+  phone?: string;
+  createdAt: string;
+  totalEarning?: number;
+  last1dayEarning?: number;
+}
+
+export interface PromoterRecord {
+  id: Id;
+  /** Yuan; below 0 for a debit */
+  amount: Numeric;
+  type: 'income' | 'expense';
+  source?: string;
+  description?: string;
+  time: string;
+  order_no?: string;
+  shop_name?: string;
+  consumer_nickname?: string;
+  city_name?: string;
+  region_name?: string;
+  shop_address?: string;
+}
+
+export const talentApi = (request: Request) => ({
+  getPromoterApplyInfo: () => request<PromoterApplyInfo>('/user/promoter/apply-info', { method: 'GET' }),
+
+  sendPromoterApplyCode: () => request('/user/promoter/send-apply-code', { method: 'POST', data: {} }),
+
+  submitPromoterApply: (application: { code: string; agreedToRules: boolean }) =>
+    request('/user/promoter/apply', { method: 'POST', data: application }),
+
+  getPromoterCenterData: () => request<PromoterCenterData>('/user/promoter/center', { method: 'GET' }),
+
+  getPromoterReferrals: (query?: { type: string; page: number; pageSize: number }) =>
+    request<Rows<PromoterReferral>>('/user/promoter/referrals', { method: 'GET', params: query }),
+
+  /** All records of the time asked for, without paging. */
+  getPromoterRecords: (query?: { startDate?: string; endDate?: string }) =>
+    request<PromoterRecord[]>('/user/promoter/records', { method: 'GET', params: query }),
+
+  /** Links that open a page of the mini-program with the talent's referral. */
+  getPromoterShareEntryLinks: (query: { path: string; query: string }) =>
+    request<{ wechatUrlLink?: string; alipayScheme?: string }>('/user/promoter/share-entry-links', {
+      method: 'GET',
+      params: query,
+    }),
+
+  getPromoterWechatUrlLink: (query?: object) =>
+    request('/user/promoter/wechat-url-link', { method: 'GET', params: query }),
+
+  getPromoterWechatWxaCode: (query?: object) =>
+    request('/user/promoter/wechat-wxacode', { method: 'GET', params: query }),
+});

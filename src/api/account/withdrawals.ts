@@ -1,0 +1,54 @@
+import type { Rows } from '../core/ApiResult';
+import type { Id } from '../core/fields';
+import type { Request } from '../core/request';
+import type { BankCard } from './bankCards';
+
+/** Whose money is withdrawn. */
+export type WithdrawRole = 'consumer' | 'merchant' | 'agent';
+
+/** Amounts in yuan. */
+export interface WithdrawUnifiedContext {
+  walletLabel?: string;
+  availableAmount?: number;
+  /** Only for agents. */
+  frozenAmount?: number;
+}
+
+export interface WithdrawApplication {
+  role: WithdrawRole;
+  /** Yuan, two decimals */
+  amount: number;
+  bankCardId: Id;
+  paymentPassword: string;
+}
+
+export interface WithdrawUnifiedRecord {
+  applicationUuid: string;
+  amount?: number;
+  applyTime: string;
+  bankName?: string;
+  cardLast4?: string;
+  rejectReason?: string;
+  status: 'pending' | 'approved' | 'rejected';
+}
+
+interface RecordsQuery {
+  role: WithdrawRole;
+  page: number;
+  pageSize: number;
+  status: string;
+}
+
+export const withdrawalsApi = (request: Request) => ({
+  getWithdrawUnifiedContext: (role: WithdrawRole) =>
+    request<WithdrawUnifiedContext>('/user/withdraw/unified/context', { method: 'GET', params: { role } }),
+
+  getWithdrawUnifiedBankCards: (role: WithdrawRole) =>
+    request<Rows<BankCard>>('/user/withdraw/unified/bank-cards', { method: 'GET', params: { role } }),
+
+  applyWithdrawUnified: (application: WithdrawApplication) =>
+    request('/user/withdraw/unified/apply', { method: 'POST', data: application }),
+
+  getWithdrawUnifiedRecords: (query: RecordsQuery) =>
+    request<Rows<WithdrawUnifiedRecord>>('/user/withdraw/unified/records', { method: 'GET', params: query }),
+});

@@ -1,0 +1,19 @@
+import type { Rows } from '../core/ApiResult';
+import type { Request } from '../core/request';
+
+/** What one pool would pay out to the user now. */
+export interface RegionDividendWeightPreview {
+  pool_id: number;
+  /** Yuan */
+  expectedDividend: number;
+  /** A fraction of 1 */
+  dividendWeight: number;
+}
+
+export const regionDividendsApi = (request: Request) => ({
+  getRegionDividendWeightPreview: ({ poolIds, role }: { poolIds: number[]; role: 'consumer' | 'merchant' }) =>
+    request<Rows<RegionDividendWeightPreview>>('/frontend/user/region-dividend/weight-preview', {
+      method: 'GET',
+      params: { pool_ids: poolIds.filter((id) => Number.isFinite(id) && id > 0).join(','), role },
+    }),
+});

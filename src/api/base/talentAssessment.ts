@@ -1,0 +1,72 @@
+import type { Rows } from '../core/ApiResult';
+import type { Id } from '../core/fields';
+import type { Request } from '../core/request';
+
+/** How far the user is on the way to becoming a talent. */
+export interface TalentAssessmentProgress {
+  practiceCompleted: boolean;
+  examPassed: boolean;
+  contractSigned: boolean;
+}
+
+export interface AssessmentQuestion {
+  id: Id;
+  title: string;
+  multi_select?: boolean | number;
+  option_a?: string;
+  option_b?: string;
+  option_c?: string;
+  option_d?: string;
+  /** Only in practice. */
+  correct_letters?: string;
+}
+
+export interface AssessmentPaper {
+  id: Id;
+  name: string;
+  question_count: number;
+  pass_correct_count: number;
+}
+
+export interface AssessmentAttempt {
+  attemptId: Id;
+  questions: AssessmentQuestion[];
+  paper?: Partial<AssessmentPaper>;
+}
+
+export interface AssessmentOutcome {
+  correctCount: number;
+  totalCount: number;
+  passed: boolean;
+  passCorrectCount: number;
+  wrongQuestions?: { questionId: Id; correctLetters: string }[];
+}
+
+const ASSESSMENT = '/api/public/talent-assessment';
+
+export const talentAssessmentApi = (request: Request) => ({
+  getTalentAssessmentProgress: () =>
+    request<TalentAssessmentProgress>(`${ASSESSMENT}/progress`, { method: 'GET' }),
+
+  getTalentAssessmentPracticeQuestions: () =>
+    request<Rows<AssessmentQuestion>>(`${ASSESSMENT}/practice-questions`, { method: 'GET' }),
+
+  postTalentAssessmentPracticeComplete: () =>
+    request(`${ASSESSMENT}/practice-complete`, { method: 'POST', data: {} }),
+
+  getTalentAssessmentPapers: () => request<Rows<AssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET' }),
+
+  postTalentAssessmentExamStart: (paper_id: Id) =>
+    request<AssessmentAttempt>(`${ASSESSMENT}/exam/start`, { method: 'POST', data: { paper_id } }),
+
+  /** `answers` maps the id of each question to the chosen letters, sorted and joined by ",". */
+  postTalentAssessmentExamSubmit: (attempt_id: Id, answers: Record<string, string>) =>
+    request<AssessmentOutcome>(`${ASSESSMENT}/exam/submit`, { method: 'POST', data: { attempt_id, answers } }),
+
+  /** The contract as HTML or plain text. */
+  getTalentAssessmentAgreement: () =>
+    request<{ content: string; version: string }>(`${ASSESSMENT}/agreement`, { method: 'GET' }),
+
+  postTalentAssessmentContractSign: (signature: { agreement_version: string; signature_image: string }) =>
+    request(`${ASSESSMENT}/contract/sign`, { method: 'POST', data: signature }),
+});

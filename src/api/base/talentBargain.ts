@@ -1,0 +1,40 @@
+import type { Rows } from '../core/ApiResult';
+import { pageOptions, type Id, type PageOptions } from '../core/fields';
+import { pathSegment } from '../core/path';
+import type { Request } from '../core/request';
+import { orderDraft, productSearch, type ProductSearch, type TalentOrderRow, type TalentProduct } from './talentCampaigns';
+
+const ORDERS = '/api/public/talent-cut-one-orders';
+
+export const talentBargainApi = (request: Request) => ({
+  getTalentCutOneProducts: (search?: ProductSearch) =>
+    request<TalentProduct[]>('/api/public/talent-cut-one-products', { method: 'GET', params: productSearch(search) }),
+
+  createTalentCutOneOrder: (productId: Id, endHours?: number, specIndex?: number) =>
+    request<TalentOrderRow>(ORDERS, { method: 'POST', data: orderDraft(productId, endHours, specIndex) }),
+
+  getMyTalentCutOneOrders: (page?: PageOptions) =>
+    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', params: pageOptions(page) }),
+
+  getTalentCutOneOrderDetail: (order_id: Id) =>
+    request<TalentOrderRow>(`${ORDERS}/detail`, { method: 'GET', params: { order_id } }),
+
+  getTalentCutOneOrderByShareUuid: (uuid: string) =>
+    request<TalentOrderRow>(`${ORDERS}/by-uuid/${pathSegment(uuid)}`, { method: 'GET' }),
+
+  /** One help by the signed-in user. */
+  helpTalentCutOneOrder: (uuid: string) =>
+    request<{ super_crit?: boolean }>(`${ORDERS}/help`, { method: 'POST', data: { uuid } }),
+
+  createTalentCutOnePayOrder: (order_id: Id, pay_channel: string) =>
+    request(`${ORDERS}/pay/create`, { method: 'POST', data: { order_id, pay_channel } }),
+
+  confirmTalentCutOnePay: (order_id: Id) =>
+    request(`${ORDERS}/pay/confirm`, { method: 'POST', data: { order_id } }),
+
+  cancelTalentCutOneOrder: (order_id: Id, reason?: string) =>
+    request(`${ORDERS}/cancel`, { method: 'POST', data: { order_id, reason: reason || undefined } }),
+
+  requestTalentCutOneRefund: (order_id: Id, reason?: string) =>
+    request(`${ORDERS}/refund/request`, { method: 'POST', data: { order_id, reason: reason || undefined } }),
+});

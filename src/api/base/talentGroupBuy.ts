@@ -1,0 +1,118 @@
+import type { Rows } from '../core/ApiResult';
+import { pageOptions, type Id, type PageOptions } from '../core/fields';
+import { pathSegment } from '../core/path';
+import type { Request } from '../core/request';
+import type { LianlianCreatedPayment } from './lianlian';
+import { orderDraft, productSearch, type ProductSearch, type TalentOrderRow, type TalentProduct } from './talentCampaigns';
+
+export interface GroupBuyReceiver {
+  receiver_name: string;
+  receiver_phone: string;
+  receiver_address: string;
+}
+
+/** The signed-in user's part in a group. Instants in milliseconds. */
+export interface GroupBuyParticipant {
+  participantId: number;
+  paymentStatus?: string;
+  joinPayAmount?: number;
+  paidAt?: number;
+  payTxnSeqno?: string;
+  paymentChannel?: string;
+  receiverName?: string;
+  receiverPhone?: string;
+  receiverAddress?: string;
+  deliveryStatus?: string;
+  trackingNo?: string;
+  shippingCompany?: string;
+  shippedAt?: number;
+}
+
+/** Everybody in a group, with masked names. */
+export interface GroupBuyRoster {
+  groupCount: number;
+  participantCount: number;
+  members: {
+    role: string;
+    recordId: Id;
+    tag?: string;
+    nameMasked: string;
+    paymentStatus?: string;
+    payAmount?: number;
+    payTxnSeqno?: string;
+    paidAt?: number;
+  }[];
+}
+
+/** Whether the platform has seen the money, or the order was closed before. */
+interface PaymentState {
+  paid?: boolean;
+  failed?: boolean;
+}
+
+const ORDERS = '/api/public/talent-group-buy-orders';
+
+export const talentGroupBuyApi = (request: Request) => ({
+  getTalentGroupBuyProducts: (search?: ProductSearch) =>
+    request<TalentProduct[]>('/api/public/talent-group-buy-products', {
+      method: 'GET',
+      params: productSearch(search),
+    }),
+
+  createTalentGroupBuyOrder: (productId: Id, endHours?: number, specIndex?: number) =>
+    request<TalentOrderRow>(ORDERS, { method: 'POST', data: orderDraft(productId, endHours, specIndex) }),
+
+  /** Groups that the user started. */
+  getMyTalentGroupBuyOrders: (page?: PageOptions) =>
+    request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', params: pageOptions(page) }),
+
+  /** Groups of others that the user is in. */
+  getMyJoinedTalentGroupBuyOrders: (page?: PageOptions) =>
+    request<Rows<TalentOrderRow>>(`${ORDERS}/my-joined`, { method: 'GET', params: pageOptions(page) }),
+
+  getTalentGroupBuyOrderDetail: (order_id: Id) =>
+    request<TalentOrderRow>(`${ORDERS}/detail`, { method: 'GET', params: { order_id } }),
+
+  getTalentGroupBuyOrderByShareUuid: (uuid: string) =>
+    request<TalentOrderRow>(`${ORDERS}/by-uuid/${pathSegment(uuid)}`, { method: 'GET' }),
+
+  getTalentGroupBuyMyParticipant: (order_id: Id) =>
+    request<GroupBuyParticipant>(`${ORDERS}/participant/me`, { method: 'GET', params: { order_id } }),
+
+  getTalentGroupBuyRoster: (order_id: Id, share_uuid: string) =>
+    request<GroupBuyRoster>(`${ORDERS}/roster`, { method: 'GET', params: { order_id, share_uuid } }),
+
+  // The ids stand last, so that nothing in a receiver record can turn the call to another order.
+  joinTalentGroupBuyOrder: (uuid: string, receiver: GroupBuyReceiver) =>
+    request(`${ORDERS}/join`, { method: 'POST', data: { ...receiver, uuid } }),
+
+  updateTalentGroupBuyOrderReceiver: (order_id: Id, receiver: GroupBuyReceiver) =>
+    request(`${ORDERS}/receiver`, { method: 'POST', data: { ...receiver, order_id } }),
+
+  createTalentGroupBuyJoinPayOrder: (participant_id: Id, pay_channel: string, miniProgram?: unknown) =>
+    request<{ raw?: LianlianCreatedPayment }>(`${ORDERS}/join/pay/create`, {
+      method: 'POST',
+      data: { participant_id, pay_channel, wechat_miniprogram: miniProgram || undefined },
+    }),
+
+  confirmTalentGroupBuyJoinPay: (participant_id: Id) =>
+    request<PaymentState>(`${ORDERS}/join/pay/confirm`, { method: 'POST', data: { participant_id } }),
+
+  createTalentGroupBuyPayOrder: (order_id: Id, pay_channel: string) =>
+    request<{ raw?: LianlianCreatedPayment }>(`${ORDERS}/pay/create`, {
+      method: 'POST',
+      data: { order_id, pay_channel },
+    }),
+
+  confirmTalentGroupBuyPay: (order_id: Id) =>
+    request<PaymentState>(`${ORDERS}/pay/confirm`, { method: 'POST', data: { order_id } }),
+
+  cancelTalentGroupBuyOrder: (order_id: Id, reason?: string) =>
+    request(`${ORDERS}/cancel`, { method: 'POST', data: { order_id, reason: reason || undefined } }),
+
+  cancelTalentGroupBuyParticipant: (order_id: Id, reason?: string) =>
+    request(`${ORDERS}/participant/cancel`, { method: 'POST', data: { order_id, reason: reason || undefined } }),
+
+  requestTalentGroupBuyRefund: (order_id: Id, role: string, reason?: string) =>
+    request(`${ORDERS}/refund/request`, { method: 'POST', data: { order_id, role, reason: reason || undefined } }),
+});

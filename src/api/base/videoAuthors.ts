@@ -1,0 +1,67 @@
+import { pageOptions, type PageOptions } from '../core/fields';
+import { pathSegment } from '../core/path';
+import type { Request } from '../core/request';
+import type { VideoItem } from './videos';
+
+export interface AuthorProfile {
+  author_uuid: string;
+  nickname: string;
+  avatar?: string;
+  bio?: string;
+  gender?: string;
+  birthday?: string;
+  joined_at?: string;
+  videos_count: number;
+  followers_count: number;
+  following_count: number;
+  recent_videos_7d?: number;
+  recent_followers_7d?: number;
+  is_following: boolean;
+}
+
+/** Someone in a list of followers; the flags tell how they stand to the signed-in user. */
+export interface AuthorRelationItem {
+  user_uuid: string;
+  nickname: string;
+  avatar?: string;
+  is_following: boolean;
+  is_following_me: boolean;
+  is_mutual_follow: boolean;
+}
+
+interface RelationQuery extends PageOptions {
+  keyword?: string;
+}
+
+const authorPath = (authorId: string) => `/api/public/videos/authors/${pathSegment(authorId)}`;
+
+const relationQuery = ({ keyword = '', ...page }: RelationQuery = {}) => ({ ...pageOptions(page), keyword });
+
+export const videoAuthorsApi = (request: Request) => ({
+  getVideoAuthorProfile: (authorId: string) =>
+    request<AuthorProfile>(`${authorPath(authorId)}/profile`, { method: 'GET' }),
+
+  getVideoAuthorVideos: (
+    authorId: string,
+    { sort = 'latest', ...page }: PageOptions & { sort?: 'latest' | 'hot' | 'views' | 'likes' } = {},
+  ) =>
+    request<VideoItem[]>(`${authorPath(authorId)}/videos`, { method: 'GET', params: { ...pageOptions(page), sort } }),
+
+  followVideoAuthor: (authorId: string, action: 'follow' | 'unfollow') =>
+    request<Pick<AuthorProfile, 'is_following' | 'followers_count'>>(`${authorPath(authorId)}/follow`, {
+      method: 'POST',
+      data: { action },
+    }),
+
+  getVideoAuthorFollowers: (authorId: string, query?: RelationQuery) =>
+    request<AuthorRelationItem[]>(`${authorPath(authorId)}/followers`, {
+      method: 'GET',
+      params: relationQuery(query),
+    }),
+
+  getVideoAuthorFollowing: (authorId: string, query?: RelationQuery) =>
+    request<AuthorRelationItem[]>(`${authorPath(authorId)}/following`, {
+      method: 'GET',
+      params: relationQuery(query),
+    }),
+});

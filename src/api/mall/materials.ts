@@ -1,0 +1,92 @@
+import type { PagedList } from '../core/ApiResult';
+import type { Id } from '../core/fields';
+import { pathSegment } from '../core/path';
+import { callAsVisitor, emptyPage } from './mallCall';
+
+/** A picture that a merchant keeps for the articles: uploaded, or marked among the public ones. */
+export interface MyMaterial {
+  id: number;
+  type: 'uploaded' | 'favorited';
+  image_url: string;
+  title?: string;
+  extra_info?: unknown;
+  public_material_id?: number;
+}
+
+export interface PublicMaterial {
+  id: number;
+  image_url: string;
+  title?: string;
+  category_name?: string;
+  extra_info?: unknown;
+}
+
+interface MyMaterialsQuery {
+  user_id: Id;
+  type?: MyMaterial['type'] | 'all';
+  page?: number;
+  pageSize?: number;
+}
+
+type MaterialDraft = { user_id: Id } & Omit<MyMaterial, 'id'>;
+
+const MINE = '/product/my-materials';
+
+export const getMyMaterials = ({ user_id, type = 'all', page = 1, pageSize = 100 }: MyMaterialsQuery) =>
+  callAsVisitor<PagedList<MyMaterial>>(MINE, {
+    method: 'GET',
+    params: { user_id, type, page, pageSize },
+    failed: '获取我的素材失败',
+    empty: '获取失败',
+    hideReason: true,
+    otherwise: emptyPage(),
+  });
+
+export const addMyMaterial = ({
+  user_id,
+  type,
+  image_url,
+  title = '',
+  extra_info = null,
+  public_material_id,
+}: MaterialDraft) =>
+  callAsVisitor(MINE, {
+    method: 'POST',
+    data: {
+      user_id,
+      type,
+      image_url,
+      title,
+      extra_info,
+      public_material_id: type === 'favorited' ? public_material_id : undefined,
+    },
+    failed: '添加失败',
+  });
+
+export const deleteMyMaterial = (id: Id, userId?: Id) =>
+  callAsVisitor(`${MINE}/${pathSegment(id)}`, {
+    method: 'DELETE',
+    params: { user_id: userId || undefined },
+    failed: '删除失败',
+  });
+
+/** Unmarks a public picture. */
+export const deleteMyMaterialByPublic = (user_id: Id, public_material_id: Id) =>
+  callAsVisitor(`${MINE}/by-public`, {
+    method: 'DELETE',
+    params: { user_id, public_material_id },
+    failed: '取消失败',
+  });
+
+export const getPublicMaterials = ({
+  page = 1,
+  pageSize = 50,
+  category_id = 0,
+}: { page?: number; pageSize?: number; category_id?: number } = {}) =>
+  callAsVisitor<PagedList<PublicMaterial>>('/product/public-materials', {
+    method: 'GET',
+    params: { page, pageSize, category_id: category_id > 0 ? category_id : undefined },
+    failed: '获取素材失败',
+    hideReason: true,
+    otherwise: emptyPage(),
+  });

@@ -1,0 +1,92 @@
+import type { PagedList } from '../core/ApiResult';
+import type { Id } from '../core/fields';
+import { pathSegment } from '../core/path';
+import { callAsMerchant, emptyPage } from './mallCall';
+
+/** An article of a shop, as its merchant writes it. Prices in yuan. */
+export interface MerchantGoodsDraft {
+  merchant_id: Id;
+  goods_name: string;
+  category_id?: number;
+  original_price: number;
+  price: number;
+  /** A fraction: 0.05 is 5 %. */
+  profit_rate: number;
+  /** -1 for no limit */
+  stock_quantity: number;
+  description?: string;
+  /** The first is the cover. */
+  images?: string[];
+  spec?: string;
+  unit?: string;
+  limit_buy_quantity?: number;
+  min_buy_quantity?: number;
+  weight?: number;
+  shelf_life_days?: number;
+  freshness_desc?: string;
+  supplier?: string;
+  support_pickup: boolean;
+  support_instant_delivery: boolean;
+  estimated_delivery_time?: string;
+  delivery_range?: number;
+  detail_content?: string;
+  custom_menu_id?: Id;
+  /** False submits it for review. */
+  as_draft?: boolean;
+}
+
+export interface MerchantGoods extends MerchantGoodsDraft {
+  id: number;
+  category_name?: string;
+  cover_image?: string;
+  /** 0 draft, 1 waits for review, 2 approved, 3 rejected */
+  status: number;
+  /** 1 while it is on the shelf. */
+  shelf_status: number;
+  created_at?: string;
+}
+
+interface GoodsQuery {
+  merchant_id: Id;
+  status?: number;
+  shelf_status?: number;
+  page?: number;
+  pageSize?: number;
+}
+
+const GOODS = '/product/merchant/goods';
+
+const SAVING_TIMEOUT_MS = 15_000;
+
+export const addMerchantGoods = (goods: MerchantGoodsDraft) =>
+  callAsMerchant(GOODS, { method: 'POST', data: goods, timeout: SAVING_TIMEOUT_MS, failed: '添加商品失败' });
+
+export const updateMerchantGoods = (id: Id, goods: MerchantGoodsDraft) =>
+  callAsMerchant(`${GOODS}/${pathSegment(id)}`, {
+    method: 'PUT',
+    data: goods,
+    timeout: SAVING_TIMEOUT_MS,
+    failed: '更新商品失败',
+  });
+
+export const deleteMerchantGoods = (id: Id, merchant_id: Id) =>
+  callAsMerchant(`${GOODS}/${pathSegment(id)}`, { method: 'DELETE', params: { merchant_id }, failed: '删除失败' });
+
+export const getMerchantGoodsDetail = (id: Id, merchant_id: Id) =>
+  callAsMerchant<MerchantGoods | null>(`${GOODS}/${pathSegment(id)}`, {
+    method: 'GET',
+    params: { merchant_id },
+    failed: '获取失败',
+    otherwise: null,
+  });
+
+export const getMerchantGoodsList = ({ merchant_id, status, shelf_status, page, pageSize }: GoodsQuery) =>
+  callAsMerchant<PagedList<MerchantGoods>>(GOODS, {
+    method: 'GET',
+    params: { merchant_id, status, shelf_status, page, pageSize },
+    failed: '获取失败',
+    otherwise: emptyPage(),
+  });
+
+export const setMerchantGoodsShelf = (id: Id, shelf: { merchant_id: Id; shelf_status: 0 | 1 }) =>
+  callAsMerchant(`${GOODS}/${pathSegment(id)}/shelf`, { method: 'PUT', data: shelf, failed: '操作失败' });

@@ -1,0 +1,66 @@
+import type { ApiResult, PagedList } from '../core/ApiResult';
+import type { Id, Numeric } from '../core/fields';
+import { callAsVisitor, emptyPage } from './mallCall';
+
+/** An article on a shop's page; the mall has several names for the same thing. */
+export interface ShopGoods {
+  id?: Id;
+  goods_id?: Id;
+  goods_name?: string;
+  name?: string;
+  price?: Numeric;
+  original_price?: Numeric;
+  images?: string[];
+  image_url?: string;
+  cover_image?: string;
+  image?: string;
+  sales?: Numeric;
+  sold?: Numeric;
+  points?: Numeric;
+  specs?: { name?: string; spec_name?: string; price?: Numeric }[];
+  category_id?: Id;
+  category_name?: string;
+  cate_name?: string;
+  custom_menu_id?: Id;
+  customMenuId?: Id;
+}
+
+interface CategoryRow {
+  id?: Numeric;
+  category_id?: Numeric;
+  name?: string;
+  category_name?: string;
+}
+
+interface ShopGoodsQuery {
+  merchant_id: Id;
+  custom_menu_id?: Id;
+  page?: number;
+  pageSize?: number;
+}
+
+export const getShopGoodsForDisplay = ({ merchant_id, custom_menu_id, page, pageSize }: ShopGoodsQuery) =>
+  callAsVisitor<PagedList<ShopGoods>>('/product/merchant-mall/goods', {
+    method: 'GET',
+    params: { merchant_id, custom_menu_id: custom_menu_id === '' ? undefined : custom_menu_id, page, pageSize },
+    failed: '获取失败',
+    otherwise: emptyPage(),
+  });
+
+export async function getShopGoodsCategoriesForDisplay(
+  merchant_id: Id,
+): Promise<ApiResult<{ id: number; name: string }[]>> {
+  const reply: Partial<ApiResult<CategoryRow[]>> = await callAsVisitor<CategoryRow[]>(
+    '/product/merchant-mall/categories',
+    { method: 'GET', params: { merchant_id }, failed: '获取失败' },
+  );
+  if (!Array.isArray(reply.data)) return { success: reply.success === true, message: reply.message, data: [] };
+  return {
+    success: reply.success ?? true,
+    message: reply.message || 'ok',
+    data: reply.data.map((row) => ({
+      id: Number(row.id || row.category_id || 0),
+      name: row.name || row.category_name || '未分类',
+    })),
+  };
+}
