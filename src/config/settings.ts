@@ -11,6 +11,8 @@ const env = {
   baseHost: process.env.EXPO_PUBLIC_BASE_API_HOST,
   helpHost: process.env.EXPO_PUBLIC_HELP_API_HOST,
   mallHost: process.env.EXPO_PUBLIC_MALL_API_HOST,
+  mapHost: process.env.EXPO_PUBLIC_MAP_SERVICE_HOST,
+  mapTiles: process.env.EXPO_PUBLIC_MAP_TILES_URL,
 };
 
 /** A browser build without hosts of its own talks to the server it was loaded from. */
@@ -24,3 +26,8 @@ export const MALL_API_HOST = hostOr(env.mallHost);
 /** The product's public web site: agreements, share pages and the version file. */
 export const SITE_URL = hostOr(env.site);
 export const APP_VERSION_FILE_URL = `${SITE_URL}/version.json`;
+
+/** The map provider's web service; its keys are in `amap.ts`. */
+export const MAP_SERVICE_HOST = hostOr(env.mapHost);
+/** The pictures that the browser's map is put together from. */
+export const MAP_TILES_URL = env.mapTiles || `${pageOrigin()}/map-tiles/{z}/{x}/{y}.svg`;

@@ -1,0 +1,39 @@
+import { textOf, type RegeoReply } from './mapService';
+
+/** What a reverse geocode tells, in the words that the app shows and searches by. */
+export interface RegeoFields {
+  city: string;
+  precise: string;
+  provinceStr: string;
+  districtStr: string;
+}
+
+const UNNAMED_PLACE = '当前精确位置';
+
+/** `province`, `city` … `street number`, as far as the reply has them. */
+export function addressParts(reply: RegeoReply): Record<'province' | 'city' | 'district' | 'township' | 'street' | 'number', string> {
+  const { province, city, district, township, street, streetNumber } = reply.regeocode?.addressComponent ?? {};
+  return {
+    province: textOf(province),
+    city: textOf(city),
+    district: textOf(district),
+    township: textOf(township),
+    street: textOf(street),
+    number: textOf(streetNumber?.number) || textOf(streetNumber?.street),
+  };
+}
+
+export function parseAmapRegeoToFields(reply: RegeoReply | null | undefined, fallbackCity: string): RegeoFields | null {
+  if (reply?.status !== '1' || !reply.regeocode) return null;
+  const parts = addressParts(reply);
+  return {
+    city: parts.city || parts.province || fallbackCity,
+    precise:
+      parts.district + parts.township ||
+      textOf(reply.regeocode.formatted_address) ||
+      Object.values(parts).join('') ||
+      UNNAMED_PLACE,
+    provinceStr: parts.province,
+    districtStr: parts.district,
+  };
+}
