@@ -3,6 +3,9 @@ import http from 'node:http';
 // A kept connection would lead to the platform of the test before.
 http.globalAgent = new http.Agent({ keepAlive: false });
 
+// The phone fetches natively; here Node.js does, as it did before the phone's runtime took its place.
+globalThis.fetch = (globalThis as unknown as { originalfetch: typeof fetch }).originalfetch;
+
 /** Stands in for the phone's storage, which jest has none of. */
 jest.mock('@react-native-async-storage/async-storage', () =>
   jest.requireActual('@react-native-async-storage/async-storage/jest/async-storage-mock'),

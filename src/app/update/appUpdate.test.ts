@@ -1,0 +1,82 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { showAlert } from '../../platform/alert';
+import { downloadAndInstall } from '../../platform/appPackage';
+import { log } from '../../platform/log';
+import { checkAndPromptAppUpdate, checkAndPromptAppUpdateOnce } from './appUpdate';
+
+jest.mock('../../platform/alert');
+jest.mock('../../platform/appPackage', () => ({
+  updatesItself: true,
+  installedBuild: async () => 10,
+  downloadAndInstall: jest.fn(),
+}));
+
+const sandbox = sandboxForEachTest();
+const lastAlert = () => jest.mocked(showAlert).mock.lastCall!;
+const logged = jest.spyOn(log, 'warn');
+const apkUrl = 'https://lumora.example/lumora.apk';
+
+const press = (label: string) => {
+  const [, , buttons] = lastAlert();
+  buttons?.find((button) => button.text === label)?.onPress?.();
+};
+
+beforeEach(() => jest.clearAllMocks());
+
+test('start-up asks once, even when nothing came of it', async () => {
+  sandbox.platform.faked.add({ path: '/version.json', status: 404 });
+  await checkAndPromptAppUpdateOnce();
+  await checkAndPromptAppUpdateOnce();
+  expect(sandbox.platform.requests).toHaveLength(1);
+  expect(showAlert).not.toHaveBeenCalled();
+  expect(logged).toHaveBeenCalledWith('[app-update] 跳过更新检查:', new Error('版本配置请求失败: HTTP 404'));
+});
+
+test.each([
+  ['optional', { versionCode: 11 }, '发现新版本', ['稍后再说', '立即更新']],
+  ['optional above the line, whatever the type', { versionCode: 12, forceUpdateMinVersionCode: 9, updateType: 'force' }, '发现新版本', ['稍后再说', '立即更新']],
+  ['forced up to the line', { versionCode: 12, forceUpdateMinVersionCode: 10 }, '发现重要更新', ['立即更新']],
+  ['forced by type, when the line is no number', { versionCode: 12, forceUpdateMinVersionCode: '9' as never, updateType: 'force' }, '发现重要更新', ['立即更新']],
+])('a newer build is offered: %s', async (_, offer, title, labels) => {
+  sandbox.platform.offeredUpdate = { apkUrl, ...offer };
+  await checkAndPromptAppUpdate();
+  const [shownTitle, message, buttons, options] = lastAlert();
+  expect([shownTitle, message]).toEqual([title, '发现新版本，建议立即更新。']);
+  expect(buttons?.map((button) => button.text)).toEqual(labels);
+  expect(options).toEqual({ cancelable: labels.length === 2 });
+});
+
+test.each([
+  ['the installed build', { versionCode: 10, apkUrl }],
+  ['a build number that can not be read', { versionCode: 'v12' as never, apkUrl }],
+  ['a build without a package', { versionCode: 12, apkUrl: '' }],
+  ['nothing', undefined],
+])('nothing is offered for %s', async (_, offer) => {
+  sandbox.platform.offeredUpdate = offer;
+  await checkAndPromptAppUpdate();
+  expect(showAlert).not.toHaveBeenCalled();
+  expect(logged).not.toHaveBeenCalled();
+});
+
+test('the app goes on after five seconds without an answer', async () => {
+  sandbox.platform.faked.add({ path: '/version.json', silent: true });
+  const limit = new AbortController();
+  const timeout = jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(limit.signal);
+  const check = checkAndPromptAppUpdate();
+  await sandbox.platform.requested('/version.json');
+  limit.abort();
+  await check;
+  expect(timeout).toHaveBeenCalledWith(5_000);
+  expect(logged).toHaveBeenCalledWith('[app-update] 跳过更新检查:', expect.anything());
+});
+
+test('the words of the version file are shown, and a failed update is told', async () => {
+  sandbox.platform.offeredUpdate = { versionCode: 11, apkUrl, title: '2.0 来了', description: '更快了。', releaseNotes: ['新首页', '修复问题'] };
+  await checkAndPromptAppUpdate();
+  expect(lastAlert().slice(0, 2)).toEqual(['2.0 来了', '更快了。\n\n更新内容：\n- 新首页\n- 修复问题']);
+
+  jest.mocked(downloadAndInstall).mockRejectedValueOnce(new Error('APK 下载失败: HTTP 404'));
+  const told = new Promise((resolve) => jest.mocked(showAlert).mockImplementationOnce((...words) => resolve(words)));
+  press('立即更新');
+  expect(await told).toEqual(['更新失败', 'APK 下载失败: HTTP 404']);
+});
