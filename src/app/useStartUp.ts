@@ -4,6 +4,7 @@ import { showAlert } from '../platform/alert';
 import { log } from '../platform/log';
 import { storage } from '../platform/storage';
 import { startServices } from './startServices';
+import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
 
 const AGREEMENT_KEY = '@app:agreement_accepted';
 
@@ -20,7 +21,10 @@ export function useStartUp() {
 
   useEffect(() => {
     void hasAgreed().then(async (agreed) => {
-      if (agreed) await startServices();
+      if (agreed) {
+        await startServices();
+        await checkAndPromptAppUpdateOnce();
+      }
       setPhase(agreed ? 'running' : 'gate');
     });
   }, []);
@@ -38,6 +42,7 @@ export function useStartUp() {
     setPhase('starting');
     await startServices();
     setPhase('running');
+    await checkAndPromptAppUpdateOnce();
   };
 
   return { phase, agree };
