@@ -2,7 +2,13 @@ import type { Rows } from '../core/ApiResult';
 import { pageOptions, type Id, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
-import { orderDraft, productSearch, type ProductSearch, type TalentOrderRow, type TalentProduct } from './talentCampaigns';
+import {
+  orderDraft,
+  productSearch,
+  type ProductSearch,
+  type TalentOrderRow,
+  type TalentProduct,
+} from './talentCampaigns';
 
 const ORDERS = '/api/public/talent-cut-one-orders';
 

@@ -3,7 +3,13 @@ import { pageOptions, type Id, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { LianlianCreatedPayment } from './lianlian';
-import { orderDraft, productSearch, type ProductSearch, type TalentOrderRow, type TalentProduct } from './talentCampaigns';
+import {
+  orderDraft,
+  productSearch,
+  type ProductSearch,
+  type TalentOrderRow,
+  type TalentProduct,
+} from './talentCampaigns';
 
 export interface GroupBuyReceiver {
   receiver_name: string;

@@ -114,7 +114,11 @@ export const updateMerchantMallCartItem = (id: Id, merchant_id: Id, quantity: nu
   });
 
 export const removeMerchantMallCartItem = (id: Id, merchant_id: Id) =>
-  callAsMerchant(`${MALL}/cart/${pathSegment(id)}`, { method: 'DELETE', params: { merchant_id }, failed: '删除失败' });
+  callAsMerchant(`${MALL}/cart/${pathSegment(id)}`, {
+    method: 'DELETE',
+    params: { merchant_id },
+    failed: '删除失败',
+  });
 
 export const createMerchantMallOrder = (order: MallOrderDraft) =>
   callAsMerchant(`${MALL}/order`, { method: 'POST', data: order, failed: '下单失败' });

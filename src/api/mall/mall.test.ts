@@ -1,0 +1,71 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { secureStorage } from '../../platform/secureStorage';
+import { NO_ANSWER_MESSAGE } from '../core/ApiResult';
+import { TOKEN_KEY } from '../core/sessionKeys';
+import { getQualificationTemplateImageUrl, getShopCategories, getShopCategoryQualifications } from './categories';
+import { getMyMaterials } from './materials';
+import { deleteMerchantGoods, getMerchantGoodsList } from './merchantGoods';
+import { getMerchantMallCategories, removeMerchantMallCartItem } from './merchantMall';
+import { getShopGoodsCategoriesForDisplay } from './shopGoods';
+
+const sandbox = sandboxForEachTest();
+beforeEach(() => secureStorage.setItem(TOKEN_KEY, 'token'));
+
+const EMPTY_PAGE = { list: [], total: 0, page: 1, pageSize: 20 };
+const refusal = { status: 500, body: { success: false, message: '库存不足', data: 'of the server' } };
+const materials = () => getMyMaterials({ user_id: 7 });
+const lists = () => getMerchantGoodsList({ merchant_id: 7, pageSize: 50 });
+
+test.each([
+  ['a refusal in an answer stays as it is', { body: { success: false, message: '无权限' } }, lists, { message: '无权限' }],
+  ['an empty answer', { body: '' }, lists, { message: '获取失败', data: EMPTY_PAGE }],
+  ['an error of a merchant’s call', refusal, lists, { message: '库存不足', data: EMPTY_PAGE }],
+  ['an error without a fallback', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
+  ['an error of a public call', refusal, getMerchantMallCategories, { message: '库存不足', data: [] }],
+  ['an error whose reason is not for users', refusal, getShopCategories, { message: '获取分类失败', data: [] }],
+  ['no answer', { lost: true }, getShopCategories, { message: NO_ANSWER_MESSAGE, data: [] }],
+  ['no answer to a merchant', { lost: true }, lists, { message: NO_ANSWER_MESSAGE, data: EMPTY_PAGE }],
+  ['an empty list of materials', { body: '' }, materials, { message: '获取失败', data: EMPTY_PAGE }],
+  ['a failed list of materials', refusal, materials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
+])('%s', async (_, answer, call, expected) => {
+  sandbox.platform.faked.add(answer);
+  expect(await call()).toEqual({ success: false, ...expected });
+});
+
+test('a 401 ends the session only for calls that carried its token', async () => {
+  sandbox.platform.faked.add({ status: 401, body: { token: 'other' } });
+  await getShopCategories();
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBe('token');
+  await lists();
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();
+});
+
+test('an empty id reaches no other endpoint', async () => {
+  expect(await removeMerchantMallCartItem('', 7)).toEqual({ success: false, message: '删除失败' });
+  expect(sandbox.platform.requests).toEqual([]);
+});
+
+test('no categories need no qualifications', async () => {
+  expect(await getShopCategoryQualifications([])).toEqual({ success: true, message: '', data: [] });
+  expect(sandbox.platform.requests).toEqual([]);
+});
+
+test.each([
+  [
+    { data: [{ category_id: '3', category_name: '面食' }, { id: 4 }] },
+    { success: true, message: 'ok', data: [{ id: 3, name: '面食' }, { id: 4, name: '未分类' }] },
+  ],
+  [{ success: true, data: {} }, { success: true, data: [] }],
+  [{ data: null }, { success: false, data: [] }],
+])('the categories of a shop are read from %j', async (body, expected) => {
+  sandbox.platform.faked.add({ body });
+  expect(await getShopGoodsCategoriesForDisplay(7)).toEqual(expected);
+});
+
+test('the sample of a qualification has one address, however it is written', () => {
+  const address = getQualificationTemplateImageUrl('/samples/food.jpg');
+  expect(address).toMatch(/^http:\/\/127\.0\.0\.1:\d+\/samples\/food\.jpg$/);
+  expect(getQualificationTemplateImageUrl(' samples/food.jpg ')).toBe(address);
+  expect(getQualificationTemplateImageUrl('https://cdn.example/food.jpg')).toBe('https://cdn.example/food.jpg');
+  expect([null, 7, ' '].map(getQualificationTemplateImageUrl)).toEqual([null, null, null]);
+});
