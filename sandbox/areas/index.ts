@@ -1,7 +1,11 @@
 import type { Platform } from '../core/Platform';
 import { cityCatalogue } from './cities';
+import { favorites } from './favorites';
+import { home } from './home';
 import { map } from './map';
+import { pictures } from './pictures';
 import { profile } from './profile';
+import { shops } from './shops';
 import { website } from './website';
 
 /** Each area of the platform is a file of its own that adds its endpoints. */
@@ -10,4 +14,8 @@ export const areas: ((platform: Platform) => void)[] = [
   website,
   cityCatalogue,
   map,
+  pictures,
+  home,
+  shops,
+  favorites,
 ];

@@ -13,6 +13,7 @@ const env = {
   mallHost: process.env.EXPO_PUBLIC_MALL_API_HOST,
   mapHost: process.env.EXPO_PUBLIC_MAP_SERVICE_HOST,
   mapTiles: process.env.EXPO_PUBLIC_MAP_TILES_URL,
+  shopPictures: process.env.EXPO_PUBLIC_SHOP_PLACEHOLDER_IMAGE_BASE,
 };
 
 /** A browser build without hosts of its own talks to the server it was loaded from. */
@@ -31,3 +32,6 @@ export const APP_VERSION_FILE_URL = `${SITE_URL}/version.json`;
 export const MAP_SERVICE_HOST = hostOr(env.mapHost);
 /** The pictures that the browser's map is put together from. */
 export const MAP_TILES_URL = env.mapTiles || `${pageOrigin()}/map-tiles/{z}/{x}/{y}.svg`;
+
+/** The folder of the numbered pictures that stand in for a shop without one. */
+export const SHOP_PLACEHOLDER_IMAGE_BASE = hostOr(env.shopPictures);

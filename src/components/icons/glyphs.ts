@@ -1,5 +1,6 @@
 import Apple from 'lucide/dist/esm/icons/apple';
 import ArrowUp from 'lucide/dist/esm/icons/arrow-up';
+import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
 import BookOpen from 'lucide/dist/esm/icons/book-open';
 import Camera from 'lucide/dist/esm/icons/camera';
@@ -7,14 +8,18 @@ import Check from 'lucide/dist/esm/icons/check';
 import ChevronDown from 'lucide/dist/esm/icons/chevron-down';
 import ChevronLeft from 'lucide/dist/esm/icons/chevron-left';
 import ChevronRight from 'lucide/dist/esm/icons/chevron-right';
-import CircleHelp from 'lucide/dist/esm/icons/circle-question-mark';
 import CirclePlay from 'lucide/dist/esm/icons/circle-play';
+import CircleHelp from 'lucide/dist/esm/icons/circle-question-mark';
+import Clapperboard from 'lucide/dist/esm/icons/clapperboard';
 import ClipboardList from 'lucide/dist/esm/icons/clipboard-list';
 import Clock from 'lucide/dist/esm/icons/clock';
+import Coffee from 'lucide/dist/esm/icons/coffee';
 import Crown from 'lucide/dist/esm/icons/crown';
+import Dumbbell from 'lucide/dist/esm/icons/dumbbell';
 import Ellipsis from 'lucide/dist/esm/icons/ellipsis';
 import Eye from 'lucide/dist/esm/icons/eye';
 import EyeOff from 'lucide/dist/esm/icons/eye-off';
+import Flower from 'lucide/dist/esm/icons/flower-2';
 import Gem from 'lucide/dist/esm/icons/gem';
 import Gift from 'lucide/dist/esm/icons/gift';
 import GraduationCap from 'lucide/dist/esm/icons/graduation-cap';
@@ -25,20 +30,24 @@ import House from 'lucide/dist/esm/icons/house';
 import Image from 'lucide/dist/esm/icons/image';
 import Info from 'lucide/dist/esm/icons/info';
 import KeyRound from 'lucide/dist/esm/icons/key-round';
+import Leaf from 'lucide/dist/esm/icons/leaf';
 import Lock from 'lucide/dist/esm/icons/lock';
 import Mail from 'lucide/dist/esm/icons/mail';
 import MapPin from 'lucide/dist/esm/icons/map-pin';
 import MessageCircle from 'lucide/dist/esm/icons/message-circle-more';
+import Motorbike from 'lucide/dist/esm/icons/motorbike';
 import Navigation from 'lucide/dist/esm/icons/navigation';
 import Phone from 'lucide/dist/esm/icons/phone';
 import Plus from 'lucide/dist/esm/icons/plus';
 import RefreshCw from 'lucide/dist/esm/icons/refresh-cw';
 import ScanLine from 'lucide/dist/esm/icons/scan-line';
+import Scissors from 'lucide/dist/esm/icons/scissors';
 import Search from 'lucide/dist/esm/icons/search';
 import Settings from 'lucide/dist/esm/icons/settings';
 import Share from 'lucide/dist/esm/icons/share-2';
 import ShieldCheck from 'lucide/dist/esm/icons/shield-check';
 import ShoppingBag from 'lucide/dist/esm/icons/shopping-bag';
+import ShoppingBasket from 'lucide/dist/esm/icons/shopping-basket';
 import ShoppingCart from 'lucide/dist/esm/icons/shopping-cart';
 import SlidersHorizontal from 'lucide/dist/esm/icons/sliders-horizontal';
 import Smartphone from 'lucide/dist/esm/icons/smartphone';
@@ -50,6 +59,7 @@ import TriangleAlert from 'lucide/dist/esm/icons/triangle-exclamation-point';
 import Truck from 'lucide/dist/esm/icons/truck';
 import User from 'lucide/dist/esm/icons/user-round';
 import Users from 'lucide/dist/esm/icons/users-round';
+import Utensils from 'lucide/dist/esm/icons/utensils';
 import Wallet from 'lucide/dist/esm/icons/wallet';
 import X from 'lucide/dist/esm/icons/x';
 
@@ -111,6 +121,16 @@ export const glyphs = {
   'xkaoheguanli-xuanzhong': GraduationCap,
   'xa-kaoshilianxi': BookOpen,
   xceshi: ClipboardList,
+  xmeishi: Utensils,
+  xkafei: Coffee,
+  xchaoshi: ShoppingBasket,
+  xyule: Clapperboard,
+  xliren: Scissors,
+  xjiudian: BedDouble,
+  xyundong: Dumbbell,
+  xyangsheng: Leaf,
+  xxianhua: Flower,
+  xwaimai: Motorbike,
 
   bell: Bell,
   camera: Camera,

@@ -1,0 +1,14 @@
+import type { Subject } from './draw';
+
+/** Addresses of pictures that the platform draws when they are asked for (see areas/pictures). */
+
+/** A dish or a thing; another `seed` gives another picture of it. */
+export const pictureOf = (subject: Subject, seed: string | number = 1) => `/pictures/${subject}/${seed}.svg`;
+
+/** The face of a person, by anything that tells people apart. */
+export const portraitOf = (seed: string) => `/pictures/people/${encodeURIComponent(seed)}.svg`;
+
+export const shopPhotoOf = (room: 'storefront' | 'interior' | 'counter', shopName: string) =>
+  `/pictures/${room}/${encodeURIComponent(shopName)}.svg`;
+
+export const bannerOf = (name: string) => `/pictures/banner/${name}.svg`;
