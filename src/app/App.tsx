@@ -1,9 +1,13 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { ActivityIndicator, StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
+import { Provider } from 'react-redux';
 
 import { AlertHost } from '../components/AlertHost';
+import { HydrateLocation } from '../services/location/HydrateLocation';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
+import { AuthProvider } from '../services/session/AuthProvider';
+import { store } from '../store/store';
 import { browserHistory } from './navigation/browserHistory';
 import { RootStack } from './navigation/RootStack';
 import { navigationTheme } from './navigation/theme';
@@ -17,16 +21,21 @@ export function App() {
       {phase === 'checking' ? (
         <Starting />
       ) : (
-        <SafeAreaProvider>
-          <StatusBar translucent backgroundColor="transparent" barStyle="dark-content" />
-          <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
-          {phase === 'starting' && <Starting />}
-          {phase === 'running' && (
-            <NavigationContainer ref={rootNavigationRef} theme={navigationTheme} linking={browserHistory}>
-              <RootStack />
-            </NavigationContainer>
-          )}
-        </SafeAreaProvider>
+        <Provider store={store}>
+          <HydrateLocation />
+          <AuthProvider>
+            <SafeAreaProvider>
+              <StatusBar translucent backgroundColor="transparent" barStyle="dark-content" />
+              <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
+              {phase === 'starting' && <Starting />}
+              {phase === 'running' && (
+                <NavigationContainer ref={rootNavigationRef} theme={navigationTheme} linking={browserHistory}>
+                  <RootStack />
+                </NavigationContainer>
+              )}
+            </SafeAreaProvider>
+          </AuthProvider>
+        </Provider>
       )}
       <AlertHost />
     </>
