@@ -24,3 +24,5 @@ jest.mock('expo-secure-store', () => {
     deleteItemAsync: async (key: string) => void kept.delete(key),
   };
 });
+
+jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));

@@ -14,6 +14,8 @@ const env = {
   mapHost: process.env.EXPO_PUBLIC_MAP_SERVICE_HOST,
   mapTiles: process.env.EXPO_PUBLIC_MAP_TILES_URL,
   shopPictures: process.env.EXPO_PUBLIC_SHOP_PLACEHOLDER_IMAGE_BASE,
+  wechatAppId: process.env.EXPO_PUBLIC_WECHAT_APPID,
+  officialReferralCode: process.env.EXPO_PUBLIC_OFFICIAL_REFERRAL_CODE,
 };
 
 /** A browser build without hosts of its own talks to the server it was loaded from. */
@@ -35,3 +37,26 @@ export const MAP_TILES_URL = env.mapTiles || `${pageOrigin()}/map-tiles/{z}/{x}/
 
 /** The folder of the numbered pictures that stand in for a shop without one. */
 export const SHOP_PLACEHOLDER_IMAGE_BASE = hostOr(env.shopPictures);
+
+/** The app's id on WeChat's open platform; without one, nothing is registered there. */
+export const WECHAT_APPID = env.wechatAppId ?? '';
+
+/** Where WeChat comes back to on iOS; the phone build and the site's own files name it, too. */
+export const WECHAT_UNIVERSAL_LINK_IOS = `${SITE_URL}/app/`;
+
+/** Invites newcomers whom no talent has invited: 12 letters. */
+export const OFFICIAL_REFERRAL_CODE = env.officialReferralCode || 'LUMORAFRIEND';
+
+/** Names the client in front of the phone's own facts. */
+export const DEVICE_USER_AGENT_PREFIX = 'Lumora';
+
+/** What the payment provider gets for device facts that a phone doesn't tell. */
+export const LIANLIAN_DEVICE_DEFAULTS = {
+  imei: '000000000000000',
+  imsi: '460000000000000',
+  iccid: '89860000000000000000',
+  wifimac: '02:00:00:00:00:00',
+  mac: '02:00:00:00:00:00',
+  gps: '0.00',
+  ipFallback: '192.168.1.1',
+} as const;

@@ -1,4 +1,5 @@
 import Apple from 'lucide/dist/esm/icons/apple';
+import ArrowRight from 'lucide/dist/esm/icons/arrow-right';
 import ArrowUp from 'lucide/dist/esm/icons/arrow-up';
 import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
@@ -138,6 +139,7 @@ export const glyphs = {
   down: ChevronDown,
   eye: Eye,
   eyeOff: EyeOff,
+  forward: ArrowRight,
   navigate: Navigation,
   phone: Phone,
   picture: Image,

@@ -1,0 +1,29 @@
+import { AppleAuthenticationScope, isAvailableAsync, signInAsync } from 'expo-apple-authentication';
+import { Platform } from 'react-native';
+
+/** What Apple tells about the user; name and e-mail only the first time. */
+export interface AppleIdentity {
+  user: string;
+  identityToken: string | null;
+  email: string | null;
+  fullName: { givenName: string | null; familyName: string | null } | null;
+}
+
+/** Only iPhones sign in with Apple. */
+export const offersAppleSignIn = Platform.OS === 'ios';
+
+export const isAppleSignInAvailable = isAvailableAsync;
+
+const CANCEL_CODES = ['ERR_REQUEST_CANCELED', 'CANCELED'];
+
+/** Nothing when the user changed their mind. */
+export async function requestAppleIdentity(): Promise<AppleIdentity | undefined> {
+  try {
+    return await signInAsync({
+      requestedScopes: [AppleAuthenticationScope.EMAIL, AppleAuthenticationScope.FULL_NAME],
+    });
+  } catch (error) {
+    if (CANCEL_CODES.includes((error as { code?: string }).code ?? '')) return undefined;
+    throw error;
+  }
+}

@@ -1,0 +1,23 @@
+import * as Application from 'expo-application';
+import * as Device from 'expo-device';
+import { getIpAddressAsync } from 'expo-network';
+import { Platform } from 'react-native';
+
+/** What the phone tells about itself; null where it keeps silent. */
+export const deviceFacts = {
+  type: Platform.OS as 'ios' | 'android' | 'unknown',
+  platformVersion: String(Platform.Version),
+  name: Device.deviceName,
+  brand: Device.brand,
+  model: Device.modelName,
+  osVersion: Device.osVersion,
+  appVersion: Application.nativeApplicationVersion,
+
+  /** Stays the same while the app is installed. */
+  uniqueId: async () =>
+    Platform.OS === 'android' ? Application.getAndroidId() : await Application.getIosIdForVendorAsync(),
+
+  androidId: () => (Platform.OS === 'android' ? Application.getAndroidId() : null),
+
+  ipAddress: getIpAddressAsync,
+};

@@ -1,0 +1,37 @@
+import { requireNativeModule } from 'expo';
+
+/** What comes back from the WeChat app. */
+export interface WeChatResponse {
+  /** "auth" after a request to sign in, "miniProgram" on the way back from one. */
+  type: string;
+  /** 0 when all went well. */
+  errCode?: number;
+  errStr?: string | null;
+  /** The authorisation code. */
+  code?: string | null;
+  /** The text that the request was sent with; older versions of WeChat leave it out. */
+  state?: string | null;
+  /** What the mini-program hands back: the text of a JSON object. */
+  extMsg?: string | null;
+}
+
+export interface Subscription {
+  remove: () => void;
+}
+
+/** The WeChat open SDK. Each call ends when WeChat has taken it; answers arrive as "WeChatResp". */
+export interface WeChatBridge {
+  registerApp(appId: string): Promise<void>;
+  isWXInstalled(): Promise<boolean>;
+  getVersion(): Promise<string>;
+  sendAuthRequest(scope: string, state: string): Promise<void>;
+  launchMiniProgram(userName: string, path: string, type: number): Promise<void>;
+  pay(request: object): Promise<void>;
+  shareText(text: string, scene: number): Promise<void>;
+  shareWebpage(url: string, title: string, description: string, thumbnail: string, scene: number): Promise<void>;
+  shareImage(image: string, scene: number): Promise<void>;
+  addListener(event: 'WeChatResp', listener: (response: WeChatResponse) => void): Subscription;
+}
+
+/** The app's own native module (modules/wechat), looked up when it is first needed. */
+export const wechatBridge = () => requireNativeModule<WeChatBridge>('WeChat');

@@ -1,0 +1,17 @@
+import { DeviceEventEmitter } from 'react-native';
+
+/** What one screen tells others that may be listening, by name. */
+export interface AppEvents {
+  /** The scanner read an invite code for the screen that asked for one. */
+  referralCodeScanned: { code: string; target?: 'login' | 'wx_bind' | 'settings_rebind' };
+}
+
+export const appEvents = {
+  emit: <Name extends keyof AppEvents>(name: Name, payload: AppEvents[Name]) => DeviceEventEmitter.emit(name, payload),
+
+  /** Gives the way to stop listening. */
+  listen<Name extends keyof AppEvents>(name: Name, listener: (payload: AppEvents[Name]) => void): () => void {
+    const subscription = DeviceEventEmitter.addListener(name, listener);
+    return () => subscription.remove();
+  },
+};

@@ -1,0 +1,67 @@
+import { deviceFacts } from '../../platform/deviceFacts';
+import { storage } from '../../platform/storage';
+import { getDeviceId, getDeviceInfo } from './deviceIdentity';
+import { getLianlianIpayDeviceInfo } from './lianlianDevice';
+
+jest.mock('../../platform/deviceFacts', () => ({ deviceFacts: {} }));
+
+const PHONE = {
+  type: 'android',
+  platformVersion: '35',
+  name: ' 小雨的手机 ',
+  brand: 'Xiaomi',
+  model: '15 Pro',
+  osVersion: '15',
+  appVersion: '2.3.0',
+  uniqueId: async () => 'a1b2c3',
+  androidId: () => 'a1b2c3',
+  ipAddress: async () => '10.0.0.7',
+};
+const onPhone = (facts: object = {}) => Object.assign(deviceFacts, PHONE, facts);
+
+const failing = async () => {
+  throw new Error('not available');
+};
+
+beforeEach(() => storage.clear());
+
+test('the phone keeps the id it got first', async () => {
+  onPhone();
+  expect(await getDeviceId()).toBe('a1b2c3');
+  onPhone({ uniqueId: async () => 'changed' });
+  expect(await getDeviceId()).toBe('a1b2c3');
+});
+
+test('a phone without an id of its own is given one, and keeps it', async () => {
+  onPhone({ uniqueId: failing });
+  const id = await getDeviceId();
+  expect(id).toMatch(/^device_\d+_[\da-z]{1,13}$/);
+  expect(await getDeviceId()).toBe(id);
+});
+
+test('without storage, an id is still there to sign in with', async () => {
+  onPhone();
+  jest.spyOn(storage, 'getItem').mockRejectedValueOnce(new Error('full'));
+  expect(await getDeviceId()).toMatch(/^device_/);
+});
+
+test.each([
+  ['told in full', {}, { deviceName: '小雨的手机', deviceModel: '15 Pro', deviceBrand: 'Xiaomi', osVersion: '15' }],
+  ['without a name', { name: '  ' }, { deviceName: 'Xiaomi 15 Pro' }],
+  ['with a long name', { name: '长'.repeat(60) }, { deviceName: '长'.repeat(50) }],
+  ['that keeps silent', { model: null }, { deviceName: 'Android设备', deviceModel: 'Android 35', deviceBrand: 'Android', osVersion: '35' }],
+  ['an iPhone that keeps silent', { type: 'ios', brand: null, platformVersion: '18.2' }, { deviceName: 'iOS设备', deviceModel: 'iOS 18.2', deviceBrand: 'Apple' }],
+])('a phone %s is described', async (_, facts, expected) => {
+  onPhone(facts);
+  const info = await getDeviceInfo();
+  expect(info).toMatchObject({ deviceId: 'a1b2c3', appVersion: '2.3.0', ...expected });
+  expect(info.userAgent).toBe(`Lumora/${info.deviceType}/${info.osVersion} ${info.deviceBrand}/${info.deviceModel}`);
+});
+
+test('the payment provider gets every field filled', async () => {
+  onPhone({ uniqueId: async () => 'x'.repeat(200), androidId: () => null, ipAddress: failing });
+  const device = await getLianlianIpayDeviceInfo();
+  expect(device).toMatchObject({ device_type: 'SMQ', device_gps: '0.00', device_ip: '192.168.1.1' });
+  expect(device.device_id).toHaveLength(128);
+  expect(Object.values(device).filter((value) => value === '')).toEqual([]);
+});

@@ -1,0 +1,20 @@
+import type { AppleCredential } from '../../api/account/signIn';
+import { showAlert } from '../../platform/alert';
+import { isAppleSignInAvailable, offersAppleSignIn, requestAppleIdentity } from '../../platform/appleSignIn';
+
+/** Gives nothing when the user cancelled or has been told why; fails with the words to show. */
+export async function askAppleForCredential(): Promise<AppleCredential | undefined> {
+  if (!offersAppleSignIn) return void showAlert('提示', '苹果登录仅支持 iOS');
+  if (!(await isAppleSignInAvailable())) return void showAlert('提示', '未安装 Apple 登录依赖：通过 Apple 登录');
+
+  const identity = await requestAppleIdentity();
+  if (!identity) return undefined;
+  if (!identity.identityToken) throw new Error('未获取到 Apple identityToken');
+  const { givenName, familyName } = identity.fullName ?? {};
+  return {
+    identityToken: identity.identityToken,
+    userIdentifier: identity.user,
+    email: identity.email || null,
+    fullName: givenName || familyName ? { givenName: givenName || null, familyName: familyName || null } : null,
+  };
+}

@@ -1,0 +1,27 @@
+import { storage } from '../../platform/storage';
+import { getPendingReferralCode, PENDING_REFERRAL_TTL_MS, persistPendingReferralCode } from './pendingReferralCode';
+
+const SCANNED_AT = 1_750_000_000_000;
+const at = (time: number) => jest.spyOn(Date, 'now').mockReturnValue(time);
+
+beforeEach(async () => {
+  await storage.clear();
+  at(SCANNED_AT);
+});
+afterEach(() => jest.restoreAllMocks());
+
+test('a scanned code waits for seven days, trimmed', async () => {
+  await persistPendingReferralCode('  TALENT88 ');
+  await persistPendingReferralCode('   ');
+  at(SCANNED_AT + PENDING_REFERRAL_TTL_MS);
+  expect(await getPendingReferralCode()).toBe('TALENT88');
+
+  at(SCANNED_AT + PENDING_REFERRAL_TTL_MS + 1);
+  expect(await getPendingReferralCode()).toBeUndefined();
+  expect(await storage.getAllKeys()).toEqual([]);
+});
+
+test('a code without a readable time does not expire', async () => {
+  await storage.multiSet([['@life:pending_referral_code', 'TALENT88'], ['@life:pending_referral_ts', 'yesterday']]);
+  expect(await getPendingReferralCode()).toBe('TALENT88');
+});

@@ -1,0 +1,69 @@
+import { showAlert } from '../../platform/alert';
+import { onForeground } from '../../platform/foreground';
+import { randomText } from '../../platform/randomText';
+import type { WeChatResponse } from '../../platform/wechat';
+import { ensureNativeWechatRegistered, WeChatSdk } from './WeChatSdk';
+
+/** WeChat's answer arrives with the return to the app, or soon after. */
+const PATIENCE_MS = 3_000;
+
+let endPresentWait = () => {};
+
+/** Called by a screen that asked WeChat and is left: an answer to it must reach nobody any more. */
+export const stopWaitingForWechat = () => endPresentWait();
+
+/**
+ * Sends the user to WeChat and brings back the authorisation code. Fails with the words to show when WeChat says no
+ * or nothing; gives nothing when there is nothing left to say or do.
+ */
+export async function askWechatForCode(): Promise<string | undefined> {
+  await ensureNativeWechatRegistered();
+  if (!(await WeChatSdk.isWXInstalled())) {
+    showAlert('提示', '请先安装微信客户端');
+    return undefined;
+  }
+  endPresentWait();
+  return request();
+}
+
+function request(): Promise<string | undefined> {
+  const state = randomText();
+  return new Promise((resolve, reject) => {
+    let patience: ReturnType<typeof setTimeout> | undefined;
+
+    const end = () => {
+      clearTimeout(patience);
+      answers.remove();
+      stopWatching();
+      endPresentWait = () => {};
+    };
+    const refuse = (reason?: string | null) => {
+      end();
+      reject(new Error(reason || '微信授权已取消'));
+    };
+
+    const answers = WeChatSdk.addListener((response) => {
+      if (!answersTo(state, response)) return;
+      if (response.errCode !== 0 || !response.code) return refuse(response.errStr);
+      end();
+      resolve(response.code);
+    });
+    const stopWatching = onForeground(() => {
+      clearTimeout(patience);
+      patience = setTimeout(refuse, PATIENCE_MS);
+    });
+    endPresentWait = () => {
+      end();
+      resolve(undefined);
+    };
+
+    WeChatSdk.sendAuthRequest('snsapi_userinfo', state).catch((error: unknown) => {
+      end();
+      reject(error);
+    });
+  });
+}
+
+/** An answer to another request carries another state; some versions of WeChat send none. */
+const answersTo = (state: string, response: WeChatResponse) =>
+  response.type === 'auth' && (!response.state || response.state === state);

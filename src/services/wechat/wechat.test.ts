@@ -1,0 +1,95 @@
+import { onForeground } from '../../platform/foreground';
+import { wechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/wechat';
+import { askWechatForCode, stopWaitingForWechat } from './askWechatForCode';
+import { ensureNativeWechatRegistered, WeChatSdk } from './WeChatSdk';
+
+jest.mock('../../platform/wechat', () => ({ wechatBridge: jest.fn() }));
+jest.mock('../../platform/foreground', () => ({ onForeground: jest.fn() }));
+jest.mock('../../config/settings', () => ({ WECHAT_APPID: ' wx123 ' }));
+
+const answerWith: ((response: WeChatResponse) => void)[] = [];
+const bridge = {
+  registerApp: jest.fn(async () => {}),
+  isWXInstalled: jest.fn(async () => true),
+  sendAuthRequest: jest.fn(async (_scope: string, _state: string) => {}),
+  launchMiniProgram: jest.fn(async () => {}),
+  addListener: (_event: string, listener: (response: WeChatResponse) => void) => {
+    answerWith.push(listener);
+    return { remove: () => void answerWith.splice(answerWith.indexOf(listener), 1) };
+  },
+} satisfies Partial<WeChatBridge>;
+const returnToApp: (() => void)[] = [];
+
+jest.mocked(wechatBridge).mockReturnValue(bridge as Partial<WeChatBridge> as WeChatBridge);
+jest.mocked(onForeground).mockImplementation((listener) => {
+  returnToApp.push(listener);
+  return () => void returnToApp.splice(returnToApp.indexOf(listener), 1);
+});
+
+const answer = (response: WeChatResponse) => [...answerWith].forEach((listener) => listener(response));
+const sentState = () => bridge.sendAuthRequest.mock.lastCall![1];
+
+/** Asks, and goes on once the request has left for WeChat. */
+const ask = async () => {
+  const before = bridge.sendAuthRequest.mock.calls.length;
+  const code = askWechatForCode();
+  // Refusals are looked at later, when the test has caused them.
+  code.catch(() => {});
+  while (bridge.sendAuthRequest.mock.calls.length === before) await Promise.resolve();
+  return { code };
+};
+
+afterEach(() => {
+  jest.useRealTimers();
+  expect(answerWith).toEqual([]);
+  expect(returnToApp).toEqual([]);
+});
+
+test('registration happens once, however many ask for it, and again after a failure', async () => {
+  bridge.registerApp.mockRejectedValueOnce(new Error('no universal link'));
+  await expect(ensureNativeWechatRegistered()).rejects.toThrow('no universal link');
+  await Promise.all([ensureNativeWechatRegistered(), ensureNativeWechatRegistered()]);
+  await ensureNativeWechatRegistered();
+  expect(bridge.registerApp.mock.calls).toEqual([['wx123'], ['wx123']]);
+});
+
+test('the code comes from the answer to this very request', async () => {
+  const { code } = await ask();
+  answer({ type: 'miniProgram', errCode: 0 });
+  answer({ type: 'auth', errCode: 0, code: 'forged', state: 'another' });
+  answer({ type: 'auth', errCode: 0, code: 'mine', state: sentState() });
+  expect(await code).toBe('mine');
+  expect(sentState().length).toBeGreaterThan(16);
+});
+
+test('an answer without a state is taken, and a refusal gives its reason', async () => {
+  const { code } = await ask();
+  answer({ type: 'auth', errCode: -4, errStr: '用户拒绝授权' });
+  await expect(code).rejects.toThrow('用户拒绝授权');
+});
+
+test('coming back without an answer ends the wait after a moment', async () => {
+  jest.useFakeTimers();
+  const { code } = await ask();
+  returnToApp.forEach((listener) => listener());
+  jest.advanceTimersByTime(2_000);
+  expect(answerWith).toHaveLength(1);
+  jest.advanceTimersByTime(2_000);
+  await expect(code).rejects.toThrow('微信授权已取消');
+});
+
+test('leaving the screen, or asking anew, ends the wait without a word', async () => {
+  const first = await ask();
+  const second = await ask();
+  expect(await first.code).toBeUndefined();
+  stopWaitingForWechat();
+  expect(await second.code).toBeUndefined();
+});
+
+test.each([
+  [{ userName: 'gh_1', path: 'pages/pay?share=1', miniProgramType: 2.7 }, ['gh_1', 'pages/pay?share=1', 2]],
+  [{ miniProgramType: Number.NaN }, ['', '', 0]],
+])('a mini-program is launched with whole values: %j', async (launch, handed) => {
+  await WeChatSdk.launchMiniProgram(launch);
+  expect(bridge.launchMiniProgram).toHaveBeenLastCalledWith(...handed);
+});
