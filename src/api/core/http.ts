@@ -3,7 +3,7 @@ import { create, type AxiosError, type AxiosInstance, type AxiosResponse, type I
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/secureStorage';
 import { storage } from '../../platform/storage';
-import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
+import { NO_ANSWER_MESSAGE, type ApiResult } from './ApiResult';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 
@@ -59,12 +59,15 @@ async function failAsRecord(error: AxiosError<Partial<ApiResult> | undefined>): 
 
   const failure: ApiResult = {
     success: false,
-    message: response ? response.data?.message || error.message || REQUEST_FAILED_MESSAGE : NO_ANSWER_MESSAGE,
+    message: response ? response.data?.message || describeStatus(response.status) : NO_ANSWER_MESSAGE,
     data: response?.data?.data,
     ...(unauthorized && { requiresLogin: true }),
   };
   throw failure;
 }
+
+/** For an error reply without words of its own; the HTTP client would say it in English. */
+const describeStatus = (status: number) => `请求失败（${status}），请稍后重试`;
 
 async function endSession(config: SentConfig): Promise<void> {
   try {
