@@ -1,6 +1,7 @@
 import { areas } from './areas';
 import { Platform } from './core/Platform';
 import { serve, type RunningServer } from './core/server';
+import { steering } from './core/steering';
 import { WebFiles } from './core/webFiles';
 import { addDemonstrationPeople } from './demonstration';
 
@@ -21,6 +22,7 @@ interface Options {
 export async function startSandbox({ port = 0, webFolder, tell }: Options = {}): Promise<Sandbox> {
   const platform = new Platform(tell);
   addDemonstrationPeople(platform.people);
+  steering(platform);
   for (const area of areas) area(platform);
   const server = await serve(platform, port, webFolder ? new WebFiles(webFolder) : undefined);
   return { platform, ...server };

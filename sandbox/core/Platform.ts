@@ -48,6 +48,7 @@ export class Platform {
   readonly faked = new FakedAnswers();
   /** Every request that came in, oldest first. */
   readonly requests: LoggedRequest[] = [];
+  readonly told: string[] = [];
   /** The newer build that the version file offers. */
   offeredUpdate?: AndroidVersionConfig;
 
@@ -55,10 +56,13 @@ export class Platform {
   private readonly routes: Route[] = [];
   private readonly sockets = new Map<string, SocketHandler>();
 
-  constructor(
-    /** Shown to whoever runs the platform: SMS codes and endpoints that are missing. */
-    readonly tell: (line: string) => void = () => {},
-  ) {}
+  constructor(private readonly show: (line: string) => void = () => {}) {}
+
+  /** Tells whoever runs the platform what they need to know: SMS codes, endpoints that are missing. */
+  tell(line: string): void {
+    this.told.push(line);
+    this.show(line);
+  }
 
   log(request: LoggedRequest): void {
     this.requests.push(request);

@@ -4,6 +4,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 
 import type { Platform } from './Platform';
 import { refuse, Reply } from './replies';
+import { STEERING_PATH } from './steering';
 import type { WebFiles } from './webFiles';
 
 export interface RunningServer {
@@ -48,9 +49,10 @@ async function answer(
   const body = await bodyOf(request);
   const token = request.headers.authorization?.replace(/^Bearer /, '');
   const logged = { method, host: request.headers.host ?? '', path, query, body, token, status: 0 };
-  platform.log(logged);
+  const steering = path.startsWith(STEERING_PATH);
+  if (!steering) platform.log(logged);
 
-  const faked = platform.faked.take(method, path);
+  const faked = steering ? undefined : platform.faked.take(method, path);
   if (faked?.silent) return;
   if (faked?.delayMs) await wait(faked.delayMs);
 
