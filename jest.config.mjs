@@ -1,9 +1,17 @@
+import { createRequire } from 'node:module';
+
+const [, babelOptions] = createRequire(import.meta.url)('jest-expo/jest-preset').transform['\\.[jt]sx?$'];
+
 // Each worker gets a port for its local platform; the address is known before the app's settings load.
 process.env.SANDBOX_FIRST_PORT ??= String(20_000 + (process.pid % 3_000) * 12);
 
 export default {
   preset: 'jest-expo',
   testMatch: ['<rootDir>/{src,sandbox,modules}/**/*.test.{ts,tsx}'],
+  transform: {
+    // Code that the app loads later, with `import()`, comes through `require` here.
+    '\\.[jt]sx?$': ['babel-jest', { ...babelOptions, plugins: ['@babel/plugin-transform-dynamic-import'] }],
+  },
   moduleNameMapper: {
     // The phone's build of axios wants the phone's network stack; Node.js has its own.
     '^axios$': '<rootDir>/node_modules/axios/dist/node/axios.cjs',

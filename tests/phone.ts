@@ -1,5 +1,6 @@
 import { lookup } from 'node:dns';
 import http from 'node:http';
+import { WebSocket } from 'ws';
 
 http.globalAgent = new http.Agent({
   // A kept connection would lead to the platform of the test before.
@@ -10,6 +11,8 @@ http.globalAgent = new http.Agent({
 
 // The phone fetches natively; here Node.js does, as it did before the phone's runtime took its place.
 globalThis.fetch = (globalThis as unknown as { originalfetch: typeof fetch }).originalfetch;
+
+Object.assign(globalThis, { WebSocket });
 
 /** Stands in for the phone's storage, which jest has none of. */
 jest.mock('@react-native-async-storage/async-storage', () =>

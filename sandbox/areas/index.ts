@@ -1,4 +1,5 @@
 import type { Platform } from '../core/Platform';
+import { chat } from './chat';
 import { cityCatalogue } from './cities';
 import { favorites } from './favorites';
 import { home } from './home';
@@ -18,4 +19,5 @@ export const areas: ((platform: Platform) => void)[] = [
   home,
   shops,
   favorites,
+  chat,
 ];

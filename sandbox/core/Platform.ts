@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 
 import type { AndroidVersionConfig } from '../../src/app/update/versionFile';
+import { Chat } from '../chat/Chat';
 import { FakedAnswers } from './fakedAnswers';
 import { People, type Person } from './people';
 import { unauthorized, type Reply } from './replies';
@@ -44,6 +45,8 @@ interface Route {
 /** The local platform: its areas add their endpoints to it and share the people it knows. */
 export class Platform {
   readonly people = new People();
+  /** Who writes to whom; see areas/chat for the way there. */
+  readonly chat = new Chat(this.people);
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
   /** Every request that came in, oldest first. */
@@ -105,7 +108,10 @@ export class Platform {
     return undefined;
   }
 
-  close = () => this.faked.clear();
+  close(): void {
+    this.faked.clear();
+    this.chat.clients.closeAll();
+  }
 }
 
 const decoded = (groups: Record<string, string> = {}) =>

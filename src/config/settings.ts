@@ -11,6 +11,13 @@ const env = {
   baseHost: process.env.EXPO_PUBLIC_BASE_API_HOST,
   helpHost: process.env.EXPO_PUBLIC_HELP_API_HOST,
   mallHost: process.env.EXPO_PUBLIC_MALL_API_HOST,
+  chatHost: process.env.EXPO_PUBLIC_CHAT_HOST,
+  chatAppId: process.env.EXPO_PUBLIC_CHAT_SDK_APP_ID,
+  storageHost: process.env.EXPO_PUBLIC_COS_HOST,
+  storageDomain: process.env.EXPO_PUBLIC_COS_PUBLIC_DOMAIN,
+  storageRegion: process.env.EXPO_PUBLIC_COS_REGION,
+  storageKeyId: process.env.EXPO_PUBLIC_COS_SECRET_ID,
+  storageKey: process.env.EXPO_PUBLIC_COS_SECRET_KEY,
   mapHost: process.env.EXPO_PUBLIC_MAP_SERVICE_HOST,
   mapTiles: process.env.EXPO_PUBLIC_MAP_TILES_URL,
   shopPictures: process.env.EXPO_PUBLIC_SHOP_PLACEHOLDER_IMAGE_BASE,
@@ -29,6 +36,18 @@ export const MALL_API_HOST = hostOr(env.mallHost);
 /** The product's public web site: agreements, share pages and the version file. */
 export const SITE_URL = hostOr(env.site);
 export const APP_VERSION_FILE_URL = `${SITE_URL}/version.json`;
+
+/** The chat service, and the number under which it knows this app. */
+export const CHAT_SOCKET_URL = `${hostOr(env.chatHost).replace(/^http/, 'ws')}/chat`;
+export const CHAT_SDK_APP_ID = Number(env.chatAppId || 0);
+
+/** Object storage: the domain under which its buckets lie, or the host of a platform that keeps files itself. */
+export const COS_PUBLIC_DOMAIN = env.storageDomain || '';
+export const COS_HOST = hostOr(env.storageHost);
+export const COS_REGION = env.storageRegion || 'ap-chengdu';
+/** Only for platforms whose credentials carry no temporary keys: whoever takes this pair out of the app has it. */
+export const COS_SECRET_ID = env.storageKeyId || '';
+export const COS_SECRET_KEY = env.storageKey || '';
 
 /** The map provider's web service; its keys are in `amap.ts`. */
 export const MAP_SERVICE_HOST = hostOr(env.mapHost);

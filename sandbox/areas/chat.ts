@@ -1,0 +1,69 @@
+import { randomUUID } from 'node:crypto';
+import { setTimeout as wait } from 'node:timers/promises';
+import { WebSocketServer, type WebSocket } from 'ws';
+
+import type { SdkResult } from '../../src/platform/chatSdk.types';
+import { CODE, type CallFrame, type Login, type OutgoingMessage } from '../../src/platform/chatSocket/protocol';
+import type { Client } from '../chat/Clients';
+import { operationsOf } from '../chat/operations';
+import { signedIn, type Platform } from '../core/Platform';
+import { notFound, ok, refuse, Reply } from '../core/replies';
+
+/**
+ * The chat service's WebSocket, its files and its signatures. Its calls stand in the request log as
+ * "CHAT /chat/sendMessage", and `platform.faked` answers them under the same name, with a `body` of `code` and `desc`.
+ */
+export function chat(platform: Platform): void {
+  const sockets = new WebSocketServer({ noServer: true });
+  platform.onSocket('/chat', (request, socket, head) =>
+    sockets.handleUpgrade(request, socket, head, (client) => serve(platform, client, `http://${request.headers.host}`)),
+  );
+
+  platform.on('POST /im/userSig', signedIn(({ person, body }) =>
+    body?.userID === person.profile.uuid
+      ? ok({ userSig: platform.chat.clients.issueSignature(person.profile.uuid) })
+      : refuse('无权为该用户签名'),
+  ));
+
+  const files = new Map<string, Reply>();
+  platform.on('PUT /chat/files/:name', ({ params, body, headers }) => {
+    files.set(params.name!, new Reply(200, body, { 'Content-Type': headers['content-type'] ?? 'application/octet-stream' }));
+    return ok(null);
+  });
+  platform.on('GET /chat/files/:name', ({ params }) => files.get(params.name!) ?? notFound('文件不存在'));
+}
+
+function serve(platform: Platform, socket: WebSocket, origin: string): void {
+  const client: Client = {
+    send: (frame) => socket.send(JSON.stringify(frame)),
+    close: () => socket.close(),
+    drop: () => socket.terminate(),
+  };
+  let user: string | undefined;
+
+  const work = ({ call, args }: CallFrame, instead?: SdkResult): SdkResult => {
+    if (call === 'sendMessage' && user) return platform.chat.send(user, args[0] as OutgoingMessage, instead);
+    if (instead) return instead;
+    if (call === 'login') {
+      const result = platform.chat.clients.logIn(client, args[0] as Login);
+      if (result.code === CODE.OK) user = (args[0] as Login).userID;
+      return result;
+    }
+    if (!user) return { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
+    if (call === 'createUpload') return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}` } };
+    return operationsOf(platform.chat, user)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` };
+  };
+
+  socket.on('message', async (data) => {
+    const frame = JSON.parse(String(data)) as CallFrame;
+    const path = `/chat/${frame.call}`;
+    platform.log({ method: 'CHAT', host: '', path, query: {}, body: frame.args, status: 200 });
+    const faked = platform.faked.take('CHAT', path);
+    if (faked?.silent) return;
+    if (faked?.delayMs) await wait(faked.delayMs);
+    const result = work(frame, faked?.body as SdkResult | undefined);
+    if (faked?.lost) return socket.terminate();
+    socket.send(JSON.stringify({ answers: frame.id, result }));
+  });
+  socket.on('close', () => user && platform.chat.clients.leave(user, client));
+}

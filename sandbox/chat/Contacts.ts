@@ -1,0 +1,77 @@
+import type { SdkFriend, SdkUserInfo } from '../../src/platform/chatSdk.types';
+import type { People } from '../core/people';
+
+/** Accounts that only chat knows: the platform's own, and customer-service staff. */
+export interface ChatAccount {
+  nickName: string;
+  faceUrl?: string;
+}
+
+export interface Group {
+  groupID: string;
+  groupName: string;
+  faceUrl?: string;
+  members: string[];
+}
+
+interface Relations {
+  /** Friends and what the user calls them. */
+  friends: Map<string, string>;
+  blocked: Set<string>;
+  /** Who asks to be a friend, and with which words. */
+  applicants: Map<string, string>;
+  /** 0 anybody may add them, 1 they are asked, 2 nobody may. */
+  addOption: number;
+}
+
+/** Who knows whom in chat. */
+export class Contacts {
+  readonly groups = new Map<string, Group>();
+  private readonly accounts = new Map<string, ChatAccount>();
+  private readonly relations = new Map<string, Relations>();
+
+  constructor(private readonly people: People) {}
+
+  addAccount(userID: string, account: ChatAccount): void {
+    this.accounts.set(userID, account);
+  }
+
+  of(userID: string): Relations {
+    let known = this.relations.get(userID);
+    if (!known) {
+      known = { friends: new Map(), blocked: new Set(), applicants: new Map(), addOption: 1 };
+      this.relations.set(userID, known);
+    }
+    return known;
+  }
+
+  profile(userID: string): SdkUserInfo {
+    const account = this.accounts.get(userID);
+    const profile = this.people.withUuid(userID)?.profile;
+    return {
+      userID,
+      nickName: account?.nickName ?? profile?.nickname ?? userID,
+      faceUrl: account?.faceUrl ?? profile?.avatar ?? '',
+    };
+  }
+
+  asFriend = (viewer: string, userID: string): SdkFriend => ({
+    userID,
+    friendRemark: this.of(viewer).friends.get(userID) ?? '',
+    friendGroups: [],
+    userProfile: this.profile(userID),
+  });
+
+  befriend(one: string, other: string): void {
+    for (const [user, friend] of [[one, other], [other, one]] as const) {
+      const { friends, applicants } = this.of(user);
+      if (!friends.has(friend)) friends.set(friend, '');
+      applicants.delete(friend);
+    }
+  }
+
+  unfriend(one: string, other: string): void {
+    this.of(one).friends.delete(other);
+    this.of(other).friends.delete(one);
+  }
+}

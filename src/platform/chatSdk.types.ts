@@ -1,0 +1,227 @@
+/** What every call of the chat SDK answers; `code` 0 is a success. */
+export interface SdkResult<T = unknown> {
+  code: number;
+  desc: string;
+  data?: T;
+}
+
+export type SdkAnswer<T = unknown> = Promise<SdkResult<T>>;
+
+export const ELEM = { TEXT: 1, CUSTOM: 2, IMAGE: 3, SOUND: 4, VIDEO: 5, FILE: 6 } as const;
+
+export const CONVERSATION_TYPE = { C2C: 1, GROUP: 2 } as const;
+
+interface TextElem {
+  text?: string;
+  content?: string;
+}
+
+interface SoundElem {
+  path?: string;
+  url?: string;
+  duration?: number | string;
+  Duration?: number | string;
+}
+
+interface VideoElem extends SoundElem {
+  videoUrl?: string;
+  videoList?: { url?: string }[];
+  snapshotUrl?: string;
+  snapshotPath?: string;
+  coverUrl?: string;
+  snapshotList?: { url?: string }[];
+}
+
+/** What a message carries: versions of the SDK differ in where they put it. */
+export interface SdkContent {
+  elemType?: number;
+  textElem?: TextElem | TextElem[] | string;
+  customElem?: { data?: unknown };
+  imageElem?: { path?: string; imageList?: { url?: string }[] };
+  soundElem?: SoundElem;
+  videoElem?: VideoElem;
+}
+
+/** One of several things that a message carries; its members may lie in it directly. */
+export type SdkElement = SdkContent & SoundElem & TextElem & { data?: unknown };
+
+export interface SdkMessage extends SdkContent {
+  msgID?: string;
+  ID?: string;
+  id?: string;
+  /** Seconds. */
+  timestamp?: number;
+  conversationID?: string;
+  senderID?: string;
+  sender?: string;
+  from?: string;
+  userID?: string;
+  groupID?: string;
+  nickName?: string;
+  faceURL?: string;
+  isSelf?: boolean | number | string | null;
+  /** 2 sent, 3 failed, 6 revoked */
+  status?: number | string;
+  cloudCustomData?: string;
+  elemList?: SdkElement[];
+  text?: string;
+  content?: string;
+  msgText?: string;
+  textContent?: string;
+  messageText?: string;
+  isRevoked?: boolean;
+  revoked?: boolean;
+  msgFlagBits?: number | string;
+}
+
+export interface SdkConversation {
+  conversationID?: string;
+  /** 1 with a user, 2 with a group */
+  type?: number;
+  userID?: string;
+  groupID?: string;
+  showName?: string;
+  faceUrl?: string;
+  unreadCount?: number;
+  isPinned?: boolean;
+  lastMessage?: SdkMessage | null;
+  lastMessageTime?: number;
+}
+
+export interface SdkUserInfo {
+  userID?: string;
+  nickName?: string;
+  faceUrl?: string;
+  addOption?: number | string;
+  friendAddOption?: number | string;
+}
+
+export interface SdkFriend {
+  userID?: string;
+  userId?: string;
+  friendRemark?: string;
+  friendGroups?: string[];
+  userProfile?: SdkUserInfo;
+}
+
+export interface SdkGroup {
+  groupID?: string;
+  groupName?: string;
+  faceUrl?: string;
+  memberCount?: number;
+}
+
+export interface SdkFriendApplication {
+  userID?: string;
+  nickName?: string;
+  faceUrl?: string;
+  /** 1 received, 2 sent */
+  type?: number;
+  addWording?: string;
+}
+
+export interface SdkListener {
+  onConnecting?: () => void;
+  onConnectSuccess?: () => void;
+  onConnectFailed?: (code: number, error: string) => void;
+  onKickedOffline?: () => void;
+  onUserSigExpired?: () => void;
+  onSelfInfoUpdated?: () => void;
+  onUserStatusChanged?: () => void;
+}
+
+export interface SdkMessageListener {
+  onRecvNewMessage?: (message: SdkMessage) => void;
+  /** Ids, or records that carry them. */
+  onRecvMessageRevoked?: (revoked: unknown) => void;
+  onRecvMessageModified?: (message: SdkMessage) => void;
+}
+
+export interface SdkConversationListener {
+  onNewConversation?: (conversations: SdkConversation[]) => void;
+  onConversationChanged?: (conversations: SdkConversation[]) => void;
+  onConversationDeleted?: (conversationIDs: string[]) => void;
+  onTotalUnreadMessageCountChanged?: (total: number) => void;
+}
+
+type Created = SdkAnswer<{ id?: string }>;
+
+export interface MessageManager {
+  addAdvancedMsgListener: (listener: SdkMessageListener) => void;
+
+  createTextMessage: (text: string) => Created;
+  createImageMessage: (path: string) => Created;
+  createVideoMessage: (path: string, type: string, seconds: number, snapshotPath: string) => Created;
+  createSoundMessage: (path: string, seconds: number) => Created;
+  /** `id` is that of a created message; either `receiver` or `groupID` is empty. */
+  sendMessage: (message: {
+    id: string;
+    receiver: string;
+    groupID: string;
+    cloudCustomData?: string;
+  }) => SdkAnswer<SdkMessage>;
+  revokeMessage: (messageID: string) => SdkAnswer;
+  getMessageOnlineUrl: (messageID: string) => SdkAnswer<{ soundElem?: { url?: string } }>;
+
+  /** Newest first, older than `lastMsgID` when one is given. */
+  getC2CHistoryMessageList: (
+    userID: string,
+    count: number,
+    lastMsgID?: string,
+  ) => SdkAnswer<SdkMessage[] | { messageList?: SdkMessage[] }>;
+  getGroupHistoryMessageList: (groupID: string, count: number) => SdkAnswer<SdkMessage[] | { messageList?: SdkMessage[] }>;
+
+  markC2CMessageAsRead: (userID: string) => SdkAnswer;
+  markGroupMessageAsRead: (groupID: string) => SdkAnswer;
+  deleteMessageFromLocalStorage: (message: { id: string }) => SdkAnswer;
+  clearC2CHistoryMessage: (userID: string) => SdkAnswer;
+}
+
+export interface ConversationManager {
+  addConversationListener: (listener: SdkConversationListener) => void;
+  removeConversationListener: (listener: SdkConversationListener) => void;
+  getConversationList: (
+    count: number,
+    nextSeq: string,
+  ) => SdkAnswer<{ conversationList?: SdkConversation[]; isFinished?: boolean; nextSeq?: string }>;
+  deleteConversation: (conversationID: string) => SdkAnswer;
+  pinConversation: (conversationID: string, isPinned: boolean) => SdkAnswer;
+}
+
+export interface FriendshipManager {
+  getFriendList: () => SdkAnswer<SdkFriend[]>;
+  setFriendInfo: (userID: string, remark: string) => SdkAnswer;
+  addFriend: (request: { userID: string; addSource: string; remark: string; addWording: string }) => SdkAnswer;
+  deleteFriend: (request: { userIDList: string[]; deleteFriendType: number }) => SdkAnswer;
+  getFriendApplicationList: () => SdkAnswer<SdkFriendApplication[] | { friendApplicationList?: SdkFriendApplication[] }>;
+  acceptFriendApplication: (responseType: number, applicationType: number, userID: string) => SdkAnswer;
+  refuseFriendApplication: (applicationType: number, userID: string) => SdkAnswer;
+  deleteFriendApplication: (applicationType: number, userID: string) => SdkAnswer;
+  getBlackList: () => SdkAnswer<SdkFriend[]>;
+  addToBlackList: (userIDs: string[]) => SdkAnswer;
+  deleteFromBlackList: (userIDs: string[]) => SdkAnswer;
+  getSelfInfo: () => SdkAnswer<SdkUserInfo>;
+  getUserInfo: (userIDs: string[]) => SdkAnswer<SdkUserInfo[]>;
+  setSelfInfo: (info: { addOption: number }) => SdkAnswer;
+}
+
+export interface GroupManager {
+  getJoinedGroupList: () => SdkAnswer<SdkGroup[]>;
+}
+
+/** What this app calls of the chat SDK. */
+export interface ChatManager {
+  initSDK: (sdkAppID: number, logLevel: number, listener: SdkListener) => SdkAnswer;
+  login: (userID: string, userSig: string) => SdkAnswer;
+  logout: () => SdkAnswer;
+
+  sendC2CTextMessage: (text: string, userID: string) => SdkAnswer<SdkMessage>;
+  sendC2CCustomMessage: (data: string, userID: string) => SdkAnswer<SdkMessage>;
+  sendGroupTextMessage: (text: string, groupID: string) => SdkAnswer<SdkMessage>;
+  sendGroupCustomMessage: (data: string, groupID: string) => SdkAnswer<SdkMessage>;
+
+  getMessageManager: () => MessageManager;
+  getConversationManager: () => ConversationManager;
+  getFriendshipManager: () => FriendshipManager;
+  getGroupManager: () => GroupManager;
+}

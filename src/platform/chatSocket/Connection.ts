@@ -1,0 +1,142 @@
+import type { SdkResult } from '../chatSdk.types';
+import { CODE, type CallFrame, type EventFrame, type Login, type ServerFrame } from './protocol';
+
+const ANSWER_LIMIT_MS = 20_000;
+const CONNECT_LIMIT_MS = 10_000;
+const HEARTBEAT_MS = 30_000;
+const LONGEST_PAUSE_MS = 10_000;
+
+const NO_ANSWER: SdkResult = { code: CODE.NO_ANSWER, desc: 'request timeout' };
+const NO_NETWORK: SdkResult = { code: CODE.NO_NETWORK, desc: 'network unavailable' };
+const NOT_LOGGED_IN: SdkResult = { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
+
+interface Waiting {
+  frame: CallFrame;
+  answer: (result: SdkResult) => void;
+}
+
+/**
+ * One user's connection to the chat service. When the network breaks it comes back by itself: calls that wait for
+ * their answer go out again, and events that were missed arrive in order.
+ */
+export class Connection {
+  private socket?: WebSocket;
+  private login?: Login;
+  /** The service knows who is speaking on this socket. */
+  private ready = false;
+  private lastCall = 0;
+  private pauseMs = 0;
+  private retry?: ReturnType<typeof setTimeout>;
+  private heartbeat?: ReturnType<typeof setInterval>;
+  private readonly waiting = new Map<number, Waiting>();
+
+  constructor(
+    private readonly address: string,
+    private readonly onEvent: (event: EventFrame) => void,
+    /** The service refused to take the user back. */
+    private readonly onRefused: (result: SdkResult) => void,
+  ) {}
+
+  async open(login: Login): Promise<SdkResult> {
+    this.close();
+    this.login = { ...login };
+    const result = await this.connect();
+    if (result.code !== CODE.OK) this.close();
+    return result;
+  }
+
+  close(): void {
+    clearTimeout(this.retry);
+    this.login = undefined;
+    this.pauseMs = 0;
+    this.drop();
+    for (const { answer } of this.waiting.values()) answer(NOT_LOGGED_IN);
+  }
+
+  call(name: string, args: unknown[]): Promise<SdkResult> {
+    if (!this.login) return Promise.resolve(NOT_LOGGED_IN);
+    return this.ask(name, args, (frame) => {
+      if (this.ready) this.socket?.send(frame);
+    });
+  }
+
+  private ask(call: string, args: unknown[], send: (frame: string) => void): Promise<SdkResult> {
+    const frame = { id: ++this.lastCall, call, args };
+    return new Promise((resolve) => {
+      const limit = setTimeout(() => {
+        // The network may be gone without a word: a fresh connection tells.
+        this.socket?.close();
+        answer(NO_ANSWER);
+      }, ANSWER_LIMIT_MS);
+      const answer = (result: SdkResult) => {
+        clearTimeout(limit);
+        this.waiting.delete(frame.id);
+        resolve(result);
+      };
+      this.waiting.set(frame.id, { frame, answer });
+      send(JSON.stringify(frame));
+    });
+  }
+
+  private connect(): Promise<SdkResult> {
+    const socket = new WebSocket(this.address);
+    this.socket = socket;
+    let greeting = 0;
+    const limit = setTimeout(() => socket.close(), CONNECT_LIMIT_MS);
+    return new Promise((resolve) => {
+      socket.addEventListener('open', async () => {
+        clearTimeout(limit);
+        greeting = this.lastCall + 1;
+        const result = await this.ask('login', [this.login], (frame) => socket.send(frame));
+        if (result.code === CODE.OK) this.becomeReady();
+        else socket.close();
+        resolve(result);
+      });
+      socket.addEventListener('message', ({ data }) => {
+        if (this.socket === socket) this.receive(JSON.parse(String(data)) as ServerFrame);
+      });
+      socket.addEventListener('close', () => {
+        clearTimeout(limit);
+        this.waiting.get(greeting)?.answer(NO_NETWORK);
+        resolve(NO_NETWORK);
+        if (this.socket === socket) this.comeBack();
+      });
+    });
+  }
+
+  private becomeReady(): void {
+    this.ready = true;
+    this.pauseMs = 0;
+    for (const { frame } of this.waiting.values()) this.socket?.send(JSON.stringify(frame));
+    this.heartbeat = setInterval(() => void this.call('ping', []), HEARTBEAT_MS);
+  }
+
+  private receive(frame: ServerFrame): void {
+    if ('answers' in frame) return this.waiting.get(frame.answers)?.answer(frame.result);
+    this.login!.after = frame.event;
+    this.onEvent(frame);
+  }
+
+  private comeBack(): void {
+    const wasReady = this.ready;
+    this.drop();
+    // A first login that fails is the caller's to repeat.
+    if (!this.login || (!wasReady && this.pauseMs === 0)) return;
+    this.pauseMs = Math.min(LONGEST_PAUSE_MS, this.pauseMs * 2 || 500);
+    this.retry = setTimeout(async () => {
+      const result = await this.connect();
+      if (result.code !== CODE.OK && result.code !== CODE.NO_NETWORK && result.code !== CODE.NO_ANSWER) {
+        this.close();
+        this.onRefused(result);
+      }
+    }, this.pauseMs);
+  }
+
+  private drop(): void {
+    const { socket } = this;
+    clearInterval(this.heartbeat);
+    this.socket = undefined;
+    this.ready = false;
+    socket?.close();
+  }
+}

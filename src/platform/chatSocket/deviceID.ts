@@ -1,0 +1,12 @@
+import { storage } from '../storage';
+
+const KEY = '@chat:device';
+
+/** The same for as long as the app is installed; the pages of one browser share it. */
+export async function deviceID(): Promise<string> {
+  const known = await storage.getItem(KEY);
+  if (known) return known;
+  const fresh = `${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`;
+  await storage.setItem(KEY, fresh);
+  return fresh;
+}

@@ -1,0 +1,55 @@
+import type { SdkContent, SdkConversationListener, SdkListener, SdkMessageListener, SdkResult } from '../chatSdk.types';
+
+/** A call goes out under the name and with the arguments of the SDK's operation. */
+export interface CallFrame {
+  id: number;
+  call: string;
+  args: unknown[];
+}
+
+export interface AnswerFrame {
+  answers: number;
+  result: SdkResult;
+}
+
+export type ChatEvents = SdkListener & SdkMessageListener & SdkConversationListener;
+
+/**
+ * Numbered for each user, so that a client which was away gets what it missed, once and in order. The first event on
+ * a connection is `onConnectSuccess`: it tells from where the numbers go on.
+ */
+export interface EventFrame {
+  event: number;
+  name: keyof ChatEvents;
+  data: unknown;
+}
+
+export type ServerFrame = AnswerFrame | EventFrame;
+
+export interface Login {
+  userID: string;
+  userSig: string;
+  /** A sign-in from another device ends this one. */
+  device: string;
+  /** The last event that the client has seen; none when it has only just started. */
+  after?: number;
+}
+
+export interface OutgoingMessage extends SdkContent {
+  msgID: string;
+  cloudCustomData?: string;
+  /** One of the two. */
+  userID?: string;
+  groupID?: string;
+}
+
+export const CODE = {
+  OK: 0,
+  NO_ANSWER: 6012,
+  NOT_LOGGED_IN: 6014,
+  INVALID: 6017,
+  SIGNATURE_EXPIRED: 6206,
+  KICKED: 6208,
+  FILE_FAILED: 6000,
+  NO_NETWORK: 9508,
+} as const;

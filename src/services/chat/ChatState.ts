@@ -1,0 +1,15 @@
+/** A failed one-to-one send. Code 20007: the receiver has put the sender on the blacklist. */
+export interface LastSendError {
+  code?: number;
+  desc: string;
+}
+
+/** What the rooms of the chat service share. */
+export class ChatState {
+  isInitialized = false;
+  isLoggedIn = false;
+  currentUserID = '';
+  lastSendError: LastSendError | null = null;
+  /** Messages known to be revoked, wherever they turn up again. */
+  readonly revokedMessageIds = new Set<string>();
+}

@@ -1,0 +1,97 @@
+import type { ChatManager, SdkAnswer, SdkResult } from '../../platform/chatSdk.types';
+import { imWarn } from './chatLog';
+import { turns } from '../turns';
+import type { ChatState } from './ChatState';
+import { kickedOrExpired } from './startListeners';
+
+const ALREADY_INITIALIZED = 6017;
+
+export interface InitOptions {
+  sdkAppID: number;
+  logLevel?: number;
+}
+
+/** What comes and goes with a login. */
+interface Hooks {
+  started: () => Promise<void>;
+  loggedIn: () => void;
+  loggedOut: () => void;
+}
+
+/** Starting the SDK, and one user's way in and out. */
+export function lifecycle(sdk: ChatManager, state: ChatState, hooks: Hooks) {
+  let starting: Promise<boolean> | undefined;
+  /** A login that still runs must not outlive the logout that was asked for after it. */
+  const inTurn = turns();
+
+  function becomeLoggedOut(): void {
+    state.isLoggedIn = false;
+    state.currentUserID = '';
+  }
+
+  async function emitKickedOrExpired(): Promise<void> {
+    becomeLoggedOut();
+    await kickedOrExpired.notifyInTurn();
+  }
+
+  async function start({ sdkAppID, logLevel = 1 }: InitOptions): Promise<boolean> {
+    const result = await sdk.initSDK(Number(sdkAppID), Number(logLevel), {
+      onKickedOffline: () => void emitKickedOrExpired(),
+      onUserSigExpired: () => void emitKickedOrExpired(),
+      onConnectFailed: (code, error) => imWarn('[IMService] 连接失败:', code, error),
+    });
+    if (!result || (result.code && !isInitializedAlready(result))) return false;
+    state.isInitialized = true;
+    await hooks.started();
+    return true;
+  }
+
+  return {
+    _emitKickedOrExpired: emitKickedOrExpired,
+
+    /** True when the SDK runs, now or before. Calls that overlap share one start. */
+    async init(options: InitOptions): Promise<boolean> {
+      if (state.isInitialized) return true;
+      starting ??= start(options)
+        .catch(() => false)
+        .finally(() => (starting = undefined));
+      return starting;
+    },
+
+    login: (userID: string, userSig: string) =>
+      inTurn(async () => {
+        if (!state.isInitialized) return false;
+        if (state.isLoggedIn && state.currentUserID === userID) return true;
+        if (!(await succeeds(sdk.login(userID, userSig)))) return false;
+        state.isLoggedIn = true;
+        state.currentUserID = userID;
+        hooks.loggedIn();
+        return true;
+      }),
+
+    /** True when nobody is logged in afterwards. */
+    logout: () =>
+      inTurn(async () => {
+        if (!state.isLoggedIn) return true;
+        if (!(await succeeds(sdk.logout()))) return false;
+        becomeLoggedOut();
+        hooks.loggedOut();
+        return true;
+      }),
+
+    getLoginStatus: () => state.isLoggedIn,
+    getCurrentUserID: () => state.currentUserID,
+    addOnKickedOrExpiredListener: kickedOrExpired.add,
+    removeOnKickedOrExpiredListener: kickedOrExpired.remove,
+  };
+}
+
+const succeeds = (answer: SdkAnswer) =>
+  answer.then(
+    (result) => result?.code === 0,
+    () => false,
+  );
+
+function isInitializedAlready({ code, desc = '' }: SdkResult): boolean {
+  return code === ALREADY_INITIALIZED || /already|已初始化|(?<!not |un)initialized/i.test(desc);
+}

@@ -1,0 +1,94 @@
+import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
+import { log } from '../../platform/log';
+import { secureStorage } from '../../platform/secureStorage';
+import { storage } from '../../platform/storage';
+import { turns } from '../turns';
+import type { Conversation } from './conversations';
+import type { IMService } from './IMService';
+import { conversationUpdates, kickedOrExpired } from './startListeners';
+
+/**
+ * What the start of the app, the session and the tab bars use of chat. It stays small: the service itself is loaded
+ * when chat first starts. Screens use `imService`.
+ */
+
+let imService: IMService | undefined;
+
+const load = async () => (imService ??= (await import('./IMService')).imService);
+
+/** A logout that is asked for during a login comes after it, and so ends it. */
+const inTurn = turns();
+
+const orFalse = (error: unknown) => {
+  log.warn('[IM] 操作失败:', error);
+  return false;
+};
+
+export const { add: addOnKickedOrExpiredListener, remove: removeOnKickedOrExpiredListener } = kickedOrExpired;
+export const { add: addConversationUpdateListener, remove: removeConversationUpdateListener } = conversationUpdates;
+
+export const getLoginStatus = (): boolean => imService?.getLoginStatus() ?? false;
+export const getConversationList = async (): Promise<Conversation[]> => imService?.getConversationList() ?? [];
+
+/** Starts the SDK without logging anybody in. */
+export const initSDKOnly = (): Promise<boolean> => start().catch(orFalse);
+
+async function start(sdkAppID?: number): Promise<boolean> {
+  const [service, { IM_CONFIG }] = await Promise.all([load(), import('./config')]);
+  return service.init({ sdkAppID: sdkAppID ?? IM_CONFIG.SDK_APP_ID, logLevel: IM_CONFIG.LOG_LEVEL.INFO });
+}
+
+export interface ChatLogin {
+  userID: string;
+  /** Fetched from the platform when missing. */
+  userSig?: string;
+  sdkAppID?: number;
+}
+
+/** True when chat is logged in as `userID` afterwards. */
+export const initIM = (login: ChatLogin): Promise<boolean> => inTurn(() => logIn(login)).catch(orFalse);
+
+async function logIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boolean> {
+  const service = await load();
+  const signature = userSig || (await fetchSignature(userID));
+  if (!signature) return false;
+
+  const isThere = () => service.getLoginStatus() && service.getCurrentUserID() === userID;
+  if (isThere()) return true;
+  if (service.getLoginStatus() && !(await service.logout())) return false;
+  if (!(await start(sdkAppID))) return false;
+  log.info('[IM] SDK 已就绪');
+  return (await service.login(userID, signature)) && isThere();
+}
+
+async function fetchSignature(userID: string): Promise<string> {
+  log.info('未提供 UserSig，尝试从后端获取...');
+  const { getUserSig } = await import('./getUserSig');
+  const signature = await getUserSig(userID);
+  if (signature) log.info('✅ UserSig 获取成功');
+  return signature;
+}
+
+/** True when nobody is logged into chat afterwards. */
+export const logoutIM = (): Promise<boolean> => inTurn(async () => imService?.logout() ?? true).catch(orFalse);
+
+const BUSINESS_UID_KEY = '@buz:im_uid';
+const BUSINESS_TOKEN_KEY = '@buz:im_token';
+
+/** Logs into chat with the stored credentials unless somebody is logged in. */
+export async function checkAndLoginIM(): Promise<boolean> {
+  if (getLoginStatus()) return true;
+  try {
+    const login =
+      (await storedLogin(IM_UID_KEY, IM_TOKEN_KEY)) ?? (await storedLogin(BUSINESS_UID_KEY, BUSINESS_TOKEN_KEY));
+    return login ? await initIM(login) : false;
+  } catch (error) {
+    return orFalse(error);
+  }
+}
+
+async function storedLogin(uidKey: string, tokenKey: string): Promise<ChatLogin | undefined> {
+  const userID = await storage.getItem(uidKey);
+  const userSig = await secureStorage.getItem(tokenKey);
+  return userID && userSig ? { userID, userSig } : undefined;
+}
