@@ -39,7 +39,15 @@ export function buildBrowserVersion() {
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;
   console.log('Building the browser version…');
   tool('expo', ['export', '--platform', 'web', '--output-dir', 'dist'], { CI: '1' });
+  leaveSharedCodeForLater(join(root, 'dist/index.html'));
   writeFileSync(built, String(newest));
+}
+
+/** The bundler has the page load what any two screens share; src/app/sharedCode.web.ts loads it when it is needed. */
+function leaveSharedCodeForLater(page) {
+  const html = readFileSync(page, 'utf8');
+  const later = html.replace(/<script src="([^"]*__common-[^"]*)" defer><\/script>/, '<meta name="shared-code" content="$1">');
+  writeFileSync(page, later);
 }
 
 function lastChange(path) {
