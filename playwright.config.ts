@@ -13,6 +13,9 @@ export default defineConfig({
     hasTouch: true,
     locale: 'zh-CN',
     timezoneId: 'Asia/Shanghai',
+    // In 贵阳, where the local platform has most of its shops. Without a position the app asks for a city first.
+    geolocation: { latitude: 26.6505, longitude: 106.6262 },
+    permissions: ['geolocation'],
     trace: 'retain-on-failure',
     launchOptions: {
       executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium',

@@ -7,6 +7,8 @@ export const colors = {
   accentText: '#D24200',
   accentSoft: '#FFF0E8',
   accentLine: '#FFD2BD',
+  /** The chosen line among others. */
+  accentFaint: '#FFF7ED',
 
   background: '#FAF8F6',
   card: '#FFFFFF',
@@ -36,6 +38,12 @@ export const colors = {
 } as const;
 
 export type Color = keyof typeof colors;
+
+/** From top to bottom. */
+export const gradients = {
+  /** Behind the head of the pages about shops. */
+  shops: ['#F97316', '#F97316', '#9CA3AF'],
+} as const;
 
 /** Distances; everything on a screen stands on this scale. */
 export const space = { xxs: 2, xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 28, xxxl: 40 } as const;

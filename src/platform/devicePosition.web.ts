@@ -3,11 +3,32 @@ import type { DevicePosition, LocationPermission, PositionOptions } from './devi
 export const IOS_LOCATION_OPTIONS = { enableHighAccuracy: true, timeout: 15_000, maximumAge: 60_000 };
 export const POSITION_LIMIT_MS = 22_000;
 
+/** The browser asked whether the page may know the position, and the user has not said anything yet. */
+let isQuestionOpen = false;
+
+/** The browser's own time limit only begins after the user's answer: this one holds in any case. */
 export const requestPosition = (options: PositionOptions): Promise<DevicePosition> =>
   new Promise((resolve, reject) => {
+    const giveUp = () => {
+      isQuestionOpen = true;
+      reject(Object.assign(new Error('no answer from the user'), { code: 3 }));
+    };
+    if (isQuestionOpen) return giveUp();
+
+    const timer = setTimeout(giveUp, options.timeout);
+    const settle = () => {
+      clearTimeout(timer);
+      isQuestionOpen = false;
+    };
     navigator.geolocation.getCurrentPosition(
-      ({ coords: { latitude, longitude, accuracy } }) => resolve({ latitude, longitude, accuracy }),
-      reject,
+      ({ coords: { latitude, longitude, accuracy } }) => {
+        settle();
+        resolve({ latitude, longitude, accuracy });
+      },
+      (error) => {
+        settle();
+        reject(error);
+      },
       options,
     );
   });

@@ -4,6 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import type { GlyphName } from '../../components/icons/glyphs';
 import { space } from '../../components/tokens';
+import { Home } from '../../screens/home/Home';
 import type { MainTabsParamList } from '../../services/navigation/routes';
 import { comingSoonTab } from './screen';
 import { TabBarIconWithBadge } from './TabBarIconWithBadge';
@@ -19,7 +20,7 @@ interface TabEntry {
 }
 
 const TABS: TabEntry[] = [
-  { name: 'Home', label: '首页', icon: 'xa-3shouyeB', component: comingSoonTab('首页') },
+  { name: 'Home', label: '首页', icon: 'xa-3shouyeB', component: Home },
   { name: 'Video', label: '视频', icon: 'xbofang', component: comingSoonTab('视频') },
   { name: 'Talent', label: '达人广场', icon: 'xdaren1', component: comingSoonTab('达人广场') },
   { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: comingSoonTab('消息') },

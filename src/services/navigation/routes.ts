@@ -1,5 +1,8 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
 
+import type { Id } from '../../api/core/fields';
+import type { ShopSummary } from '../shops/shop';
+
 /** The tabs of the consumer's home. */
 export type MainTabsParamList = {
   Home: undefined;
@@ -105,7 +108,7 @@ export type RootStackParamList = {
   ShopDetail:
     | { shopId?: string; shop?: unknown; isPreview?: boolean; shopSettings?: unknown; customMenu?: unknown }
     | undefined;
-  ShopSimpleDetail: { shopId?: string; shop?: unknown } | undefined;
+  ShopSimpleDetail: { shopId?: Id; shop?: ShopSummary } | undefined;
   CitySelect: undefined;
   DynamicDetail: { dynamic?: unknown; dynamicId?: string } | undefined;
   CategoryList: undefined;

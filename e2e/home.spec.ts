@@ -1,0 +1,51 @@
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED });
+
+const ANCHOR = {
+  '@life:current_city': '贵阳市',
+  '@life:current_precise_location': '观山湖区云栖街道',
+  '@life:search_latitude': '26.6477',
+  '@life:search_longitude': '106.6302',
+  '@life:search_city_id': '275',
+  '@life:search_area_id': '3379',
+};
+
+test('a first start shows the place and the shops around it, and remembers the place', async ({ page, sandbox }) => {
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: '当前位置：观山湖区' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
+  const asked = sandbox.platform.requests.filter(({ path }) => path === '/api/public/shops/nearby');
+  expect(asked).toHaveLength(1);
+  expect(asked[0]?.query).toMatchObject({ sort: 'distance', limit: '50', cityId: '275', areaId: '3379' });
+
+  await page.reload();
+  await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
+  expect(sandbox.platform.requests.filter(({ path }) => path === '/v3/geocode/regeo')).toHaveLength(1);
+});
+
+test.describe('where the device may not be found', () => {
+  test.use({ permissions: [] });
+
+  test('the city chooser comes up once, over shops in 贵阳', async ({ page }) => {
+    await page.goto('/');
+    await expect(page.getByRole('heading', { name: '城市' })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByText('暂时无法获取当前位置，已回退到贵阳附近门店。')).toBeVisible();
+    await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
+  });
+});
+
+test.describe('with a place from before', () => {
+  test.use({ stored: { ...AGREED, ...ANCHOR } });
+
+  test('the shops are filtered and ordered on the phone', async ({ page, sandbox }) => {
+    await page.goto('/');
+    await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
+    await page.getByRole('button', { name: '全部分类' }).click();
+    await page.getByRole('radio', { name: '咖啡甜点' }).click();
+    await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeHidden();
+    await expect(page.getByRole('button', { name: '慢时光咖啡' })).toBeVisible();
+    expect(sandbox.platform.requests.filter(({ path }) => path === '/api/public/shops/nearby')).toHaveLength(1);
+  });
+});

@@ -1,0 +1,52 @@
+import { useState } from 'react';
+
+import { FilteredPage } from '../../components/FilteredPage';
+import { PullToRefresh } from '../../components/PullToRefresh';
+import { arrangeShops, DISTANCES, ORDERS } from '../../services/shops/arrangeShops';
+import { ShopCards, ShopCardShadows } from '../shops/ShopCards';
+import { HomeBanners } from './HomeBanners';
+import { HomeIconGrid } from './HomeIconGrid';
+import { LocationHint } from './LocationHint';
+import { useCityChooserOnce } from './useCityChooserOnce';
+import { useHomeEntries } from './useHomeEntries';
+import { useNearbyShops } from './useNearbyShops';
+
+/** Banners, ways into the app and the nearest shops, filtered and ordered on the phone. */
+export function Recommend() {
+  const { banners, icons, reload } = useHomeEntries();
+  const { nearby, refresh } = useNearbyShops();
+  const [refreshing, setRefreshing] = useState(false);
+  const [category, setCategory] = useState('all');
+  const [distance, setDistance] = useState('all');
+  const [order, setOrder] = useState('default');
+  useCityChooserOnce(nearby?.hint !== undefined && nearby.hint !== 'region_missing');
+
+  const refreshAll = () => {
+    setRefreshing(true);
+    void reload().then(refresh).finally(() => setRefreshing(false));
+  };
+  const categories = [{ key: 'all', label: '全部分类' }, ...icons.map(({ key, label }) => ({ key, label }))];
+  const fitting = nearby?.shops.filter((shop) => category === 'all' || shop.category === category) ?? [];
+
+  return (
+    <FilteredPage
+      icon="xdianpu"
+      title="推荐"
+      filters={[
+        { title: '选择分类', options: categories, chosen: category, onChoose: setCategory },
+        { title: '选择距离', options: DISTANCES, chosen: distance, onChoose: setDistance },
+        { title: '选择排序方式', options: ORDERS, chosen: order, onChoose: setOrder },
+      ]}
+      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refreshAll} />}
+      top={
+        <>
+          <HomeBanners banners={banners} />
+          <HomeIconGrid icons={icons} />
+        </>
+      }
+    >
+      {nearby?.hint && <LocationHint hint={nearby.hint} />}
+      {nearby ? <ShopCards showPoints shops={arrangeShops(fitting, { distance, order })} /> : <ShopCardShadows />}
+    </FilteredPage>
+  );
+}

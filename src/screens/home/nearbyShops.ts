@@ -1,0 +1,73 @@
+import { apiService } from '../../api/ApiService';
+import { log } from '../../platform/log';
+import type { Coordinates } from '../../services/location/coordinates';
+import { positiveId } from '../../services/location/findPlatformIds';
+import { locateDevice, type LocateFailure } from '../../services/location/locateDevice';
+import { anchorOf, FALLBACK_SEARCH_POSITION, POINT_LIMIT_MS, regionOf, type Region } from '../../services/location/searchAnchor';
+import { readShopRow, type ShopItem } from '../../services/shops/shop';
+import { store } from '../../store/store';
+
+/** Why the list is not what the user might expect. */
+export type NearbyHint = LocateFailure | 'region_missing';
+
+export interface NearbyShops {
+  shops: ShopItem[];
+  hint?: NearbyHint;
+}
+
+const MOST_SHOPS = 50;
+
+/**
+ * The shops around the chosen place, else around the device. `isCurrent` is asked after each wait: a newer run makes
+ * this one stop, and its result doesn't count. A refresh has the region looked up again.
+ */
+export async function findNearbyShops(isCurrent: () => boolean, refresh = false): Promise<NearbyShops> {
+  const { city } = store.getState();
+  const anchor = anchorOf(city);
+  if (anchor) return loadNearbyFromGcj(anchor, refresh ? {} : regionOf(city));
+
+  if (city.searchCityId) {
+    log.info('[Recommend/nearbyShops] 已选城市、锚点坐标未就绪，等待地理编码（不使用设备 GPS）', city.searchCityId);
+    await new Promise((resolve) => setTimeout(resolve, POINT_LIMIT_MS));
+    return { shops: [], hint: 'region_missing' };
+  }
+
+  const place = await locateDevice();
+  if (!isCurrent()) return { shops: [] };
+  if (typeof place !== 'string') return loadNearbyFromGcj(place, {});
+  log.info('[Recommend/nearbyShops] 定位流程结束失败', place);
+  const fallback = await resolveRegion(FALLBACK_SEARCH_POSITION);
+  return { shops: fallback ? await requestShops(FALLBACK_SEARCH_POSITION, fallback) : [], hint: place };
+}
+
+async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<NearbyShops> {
+  const region = known.cityId ? known : await resolveNearbyRegion();
+  if (!region) {
+    log.info('[Recommend/nearbyShops] 缺少 cityId，跳过 nearby 请求');
+    return { shops: [], hint: 'region_missing' };
+  }
+  return { shops: await requestShops(point, region) };
+}
+
+async function requestShops(point: Coordinates, region: Region): Promise<ShopItem[]> {
+  const { success, data } = await apiService.getNearbyShops({ ...point, sort: 'distance', limit: MOST_SHOPS, ...region });
+  return success && Array.isArray(data) ? data.map(readShopRow).filter(({ id }) => id) : [];
+}
+
+/** The platform's city, and the district where the search may be narrowed to it. */
+async function resolveRegion(place: { city?: string } & Partial<Coordinates>): Promise<Region | null> {
+  const { success, data } = await apiService.resolveCityId(place);
+  const cityId = success ? positiveId(data?.id) : null;
+  const areaId = store.getState().city.nearbyAllowAreaFilter ? positiveId(data?.area_id) : null;
+  return cityId ? { cityId, ...(areaId && { areaId }) } : null;
+}
+
+/** By the anchor first, then as it was stored, at last by the city's name. */
+async function resolveNearbyRegion(): Promise<Region | null> {
+  const { city } = store.getState();
+  const anchor = anchorOf(city);
+  const byAnchor = anchor && (await resolveRegion(anchor));
+  if (byAnchor) return byAnchor;
+  if (city.searchCityId) return regionOf(city);
+  return resolveRegion({ city: city.currentCity, ...anchor });
+}

@@ -1,0 +1,36 @@
+import type { RecommendBanner } from '../../api/base/home';
+import { trimmed } from '../../api/core/fields';
+import { openLink } from '../../platform/links';
+import { openRoute } from '../../services/navigation/openRoute';
+import type { ShopHomeIcon } from './homeEntries';
+
+const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
+
+export function openRecommendBanner(banner: RecommendBanner): void {
+  const target = trimmed(banner.app_link_target);
+  if (target) return openAppTarget(target, banner.app_link_params);
+  const link = trimmed(banner.external_link) || trimmed(banner.click_value);
+  const isLink = Boolean(trimmed(banner.external_link)) || /^https?:\/\//i.test(link);
+  if (isLink) void openLink(link);
+}
+
+function openAppTarget(target: string, params?: { screen?: unknown; params?: object } | null): void {
+  const tab = trimmed(params?.screen);
+  if (target === 'MainTabs' && TABS.includes(tab)) openRoute('MainTabs', { screen: tab, params: params?.params });
+  else openRoute(target, params ?? undefined);
+}
+
+export function openHomeIcon({ key, label, link_type, link_target, link_params }: ShopHomeIcon): void {
+  if (!link_type) {
+    if (key === 'takeout') openRoute('TakeoutPage');
+    else openRoute('PlateListPage', { plateKey: key, plateName: label });
+  } else if (!link_target) {
+    return;
+  } else if (link_type === 'navigation') {
+    openRoute(link_target, link_params ?? undefined);
+  } else if (link_type === 'internal_web') {
+    openRoute('InAppWeb', { url: link_target });
+  } else {
+    void openLink(link_target);
+  }
+}

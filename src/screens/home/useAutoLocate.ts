@@ -1,0 +1,26 @@
+import { useEffect } from 'react';
+
+import { getAmapWebApiKey } from '../../config/amap';
+import { log } from '../../platform/log';
+import { locateAutomatically } from '../../services/location/locateAutomatically';
+import { anchorOf } from '../../services/location/searchAnchor';
+import { setHomeAutoLocateFinished } from '../../store/city';
+import { store, useAppSelector } from '../../store/store';
+
+const finish = () => void store.dispatch(setHomeAutoLocateFinished(true));
+
+/** On a first start, before any place is known, looks where the device is. Says nothing when that fails. */
+export function useAutoLocate(): void {
+  const isHydrated = useAppSelector(({ city }) => city.locationHydrated);
+  const isPlaceKnown = useAppSelector(({ city }) => anchorOf(city) !== null || city.searchCityId !== null);
+
+  useEffect(() => {
+    if (!isHydrated) return;
+    if (isPlaceKnown || !getAmapWebApiKey()) finish();
+    else {
+      locateAutomatically()
+        .catch((error: unknown) => log.warn('[Home] 自动定位失败:', error))
+        .finally(finish);
+    }
+  }, [isHydrated, isPlaceKnown]);
+}

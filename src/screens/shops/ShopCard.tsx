@@ -1,0 +1,93 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/AppText';
+import { Tag } from '../../components/Badge';
+import { Icon } from '../../components/icons/Icon';
+import { Picture } from '../../components/Picture';
+import { colors, radius, shadow, space } from '../../components/tokens';
+import { Touchable } from '../../components/Touchable';
+import { formatDistance, formatProfitRatioPct } from '../../services/shops/format';
+import type { ShopItem } from '../../services/shops/shop';
+import { Stars } from './Stars';
+
+interface Props {
+  shop: ShopItem;
+  /** City and district, where shops of many places stand together. */
+  region?: string;
+  /** Tells what part of a payment comes back as points. */
+  showPoints?: boolean;
+  onPress: () => void;
+}
+
+/** A shop in a list. */
+export function ShopCard({ shop, region, showPoints, onPress }: Props) {
+  const { name, image, rating, address, distance, offlineProfitRatio } = shop;
+  return (
+    <Touchable accessibilityLabel={name} style={styles.card} onPress={onPress}>
+      <Picture uri={image} placeholder="xdianpu" style={styles.picture} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <AppText kind="title" numberOfLines={1} style={styles.name}>
+            {name}
+          </AppText>
+          <Tag label="营业中" tone="success" />
+        </View>
+        <View style={styles.line}>
+          <Stars />
+          <AppText kind="small" strong>
+            {rating}
+          </AppText>
+        </View>
+        <AppText kind="small" color="textSoft" numberOfLines={1}>
+          {address || '暂无地址'}
+        </AppText>
+        {region && (
+          <AppText kind="small" color="textFaint" numberOfLines={1}>
+            {region}
+          </AppText>
+        )}
+        <View style={styles.line}>
+          {showPoints && <Points ratio={offlineProfitRatio} />}
+          <View style={styles.distance}>
+            <Icon name="xshouhuodizhi" size={13} color="textFaint" />
+            <AppText kind="small" color="textSoft">
+              {formatDistance(distance)}
+            </AppText>
+          </View>
+        </View>
+      </View>
+    </Touchable>
+  );
+}
+
+function Points({ ratio }: { ratio: number | null }) {
+  return (
+    <View style={styles.points}>
+      <AppText kind="caption" color="textSoft">
+        积分比
+      </AppText>
+      <AppText kind="small" strong color={ratio === null ? 'textFaint' : 'accentText'}>
+        {ratio === null ? '未填写' : `${formatProfitRatioPct(ratio)}%`}
+      </AppText>
+    </View>
+  );
+}
+
+const PICTURE = 100;
+
+const styles = StyleSheet.create({
+  card: {
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.s + space.xxs,
+    borderRadius: radius.l,
+    backgroundColor: colors.card,
+    ...shadow.card,
+  },
+  picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
+  words: { flex: 1, justifyContent: 'space-between', paddingVertical: space.xxs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  name: { flex: 1 },
+  points: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  distance: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: space.xxs },
+});

@@ -1,0 +1,29 @@
+import { getDevicePositionWgs84, mayLocate, POSITION_LIMIT_MS } from '../../platform/devicePosition';
+import { log } from '../../platform/log';
+import { wgs84ToGcj02, type Coordinates } from './coordinates';
+
+/** Why the device's place can't be had: not allowed, switched off on the phone, or anything else. */
+export type LocateFailure = 'permission' | 'system_location' | 'generic';
+
+/** The device's place in GCJ-02 degrees. */
+export async function locateDevice(position = getDevicePositionWgs84): Promise<Coordinates | LocateFailure> {
+  if (!(await mayLocate().catch(() => false))) return 'permission';
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  try {
+    const silence = new Promise<never>((_resolve, reject) => {
+      timer = setTimeout(() => reject(new Error('no answer from the phone')), POSITION_LIMIT_MS);
+    });
+    const { latitude, longitude } = await Promise.race([position(), silence]);
+    return wgs84ToGcj02(latitude, longitude);
+  } catch (error) {
+    log.warn('[Location] 定位失败:', error);
+    return isNoLocationProviderError(error) ? 'system_location' : 'generic';
+  } finally {
+    clearTimeout(timer);
+  }
+}
+
+export function isNoLocationProviderError(error: unknown): boolean {
+  const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
+  return code === 2 || (typeof message === 'string' && /no location provider/i.test(message));
+}
