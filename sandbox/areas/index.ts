@@ -1,6 +1,8 @@
 import type { Platform } from '../core/Platform';
+import { agreements } from './agreements';
 import { chat } from './chat';
 import { cityCatalogue } from './cities';
+import { configuration } from './configuration';
 import { favorites } from './favorites';
 import { home } from './home';
 import { map } from './map';
@@ -13,6 +15,8 @@ import { website } from './website';
 export const areas: ((platform: Platform) => void)[] = [
   profile,
   website,
+  agreements,
+  configuration,
   cityCatalogue,
   map,
   pictures,

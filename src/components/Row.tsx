@@ -1,3 +1,4 @@
+import { Children, Fragment, isValidElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from './AppText';
@@ -51,7 +52,7 @@ export function Row({ label, icon, iconColor = 'textSoft', note, value, valueCol
   );
 }
 
-/** Rows that belong together, under their heading. */
+/** Rows that belong together, under their heading, with a line between each two children. */
 export function Section({ title, children }: { title?: string; children: React.ReactNode }) {
   return (
     <View style={styles.section}>
@@ -61,7 +62,12 @@ export function Section({ title, children }: { title?: string; children: React.R
         </AppText>
       )}
       <Card flush style={styles.rows}>
-        {children}
+        {Children.toArray(children).map((row, index) => (
+          <Fragment key={isValidElement(row) ? row.key : index}>
+            {index > 0 && <View style={styles.line} />}
+            {row}
+          </Fragment>
+        ))}
       </Card>
     </View>
   );
@@ -80,5 +86,6 @@ const styles = StyleSheet.create({
   value: { flexShrink: 1, maxWidth: '60%', textAlign: 'right' },
   section: { gap: space.s },
   title: { paddingHorizontal: space.xs },
-  rows: { overflow: 'hidden', backgroundColor: colors.card },
+  rows: { overflow: 'hidden' },
+  line: { height: StyleSheet.hairlineWidth, marginLeft: space.l, backgroundColor: colors.line },
 });

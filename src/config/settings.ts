@@ -23,6 +23,9 @@ const env = {
   shopPictures: process.env.EXPO_PUBLIC_SHOP_PLACEHOLDER_IMAGE_BASE,
   wechatAppId: process.env.EXPO_PUBLIC_WECHAT_APPID,
   officialReferralCode: process.env.EXPO_PUBLIC_OFFICIAL_REFERRAL_CODE,
+  servicePhone: process.env.EXPO_PUBLIC_SERVICE_PHONE,
+  serviceEmail: process.env.EXPO_PUBLIC_SERVICE_EMAIL,
+  serviceWebsite: process.env.EXPO_PUBLIC_SERVICE_WEBSITE,
 };
 
 /** A browser build without hosts of its own talks to the server it was loaded from. */
@@ -65,6 +68,13 @@ export const WECHAT_UNIVERSAL_LINK_IOS = `${SITE_URL}/app/`;
 
 /** Invites newcomers whom no talent has invited: 12 letters. */
 export const OFFICIAL_REFERRAL_CODE = env.officialReferralCode || 'LUMORAFRIEND';
+
+/** How to reach the customer service, for as long as the platform doesn't say otherwise. */
+export const DEFAULT_CONTACTS = {
+  phone: env.servicePhone || '400-000-0000',
+  email: env.serviceEmail || 'service@lumora.example',
+  website: env.serviceWebsite || SITE_URL,
+};
 
 /** Names the client in front of the phone's own facts. */
 export const DEVICE_USER_AGENT_PREFIX = 'Lumora';

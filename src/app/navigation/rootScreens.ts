@@ -1,7 +1,7 @@
 import type { ComponentType } from 'react';
 
 import type { RouteName } from '../../services/navigation/routes';
-import { comingSoon } from './screen';
+import { comingSoon, screen } from './screen';
 import { TabNavigator } from './TabNavigator';
 
 /**
@@ -23,7 +23,7 @@ export const rootScreens: Record<RouteName, ComponentType> = {
   DividendOrders: comingSoon('本期我的分红订单'),
   OrderDividendSchedule: comingSoon('分红计划'),
   OrderRate: comingSoon('评价订单'),
-  About: comingSoon('关于'),
+  About: screen(() => import('../../screens/settings/About').then((module) => module.About)),
   MemberCenter: comingSoon('会员中心'),
   MemberLevelUpgradeActivity: comingSoon('等级冲刺'),
   DiamondLedger: comingSoon('钻石明细'),

@@ -1,0 +1,73 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/AppText';
+import { Icon } from '../../components/icons/Icon';
+import { Row, Section } from '../../components/Row';
+import { Screen } from '../../components/Screen';
+import { ScreenHeader } from '../../components/ScreenHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { ContactSection } from './ContactSection';
+import { useAppVersion } from './useAppVersion';
+
+const YEAR = new Date().getFullYear();
+
+export function About() {
+  const navigation = useNavigation();
+  const version = useAppVersion();
+
+  return (
+    <Screen header={<ScreenHeader title="关于我们" />}>
+      <View style={styles.product}>
+        <View style={styles.tile}>
+          <Icon name="xguanyu" size={44} color="accent" />
+        </View>
+        <AppText kind="heading">Lumora</AppText>
+        <AppText kind="small" color="textSoft">
+          版本 {version || '-'}
+        </AppText>
+        <AppText color="textSoft">便捷的本地生活服务平台</AppText>
+      </View>
+      <Section title="公司简介">
+        <View style={styles.story}>
+          <AppText>
+            Lumora致力于为用户提供便捷、优质的本地生活服务。我们整合本地优质商家资源，为用户提供美食、购物、生活服务等一站式解决方案。
+          </AppText>
+          <AppText>通过技术创新和服务优化，我们不断提升用户体验，让本地生活更简单、更美好。</AppText>
+        </View>
+      </Section>
+      <ContactSection />
+      <Section title="服务时间">
+        <Row label="客服服务" value="7×24小时在线" />
+        <Row label="电话服务" value="09:00 - 21:00" />
+      </Section>
+      <Section>
+        <Row label="用户协议" onPress={() => navigation.navigate('UserAgreement')} />
+        <Row label="隐私政策" onPress={() => navigation.navigate('PrivacyPolicy')} />
+      </Section>
+      <View style={styles.foot}>
+        <AppText kind="caption" color="textFaint">
+          © {YEAR} Lumora 版权所有
+        </AppText>
+        <AppText kind="caption" color="textFaint">
+          让本地生活更简单
+        </AppText>
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  product: { alignItems: 'center', gap: space.xs, paddingVertical: space.l },
+  tile: {
+    width: 88,
+    height: 88,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: space.s,
+    borderRadius: radius.xl,
+    backgroundColor: colors.accentSoft,
+  },
+  story: { gap: space.m, padding: space.l },
+  foot: { alignItems: 'center', gap: space.xs, paddingTop: space.s },
+});

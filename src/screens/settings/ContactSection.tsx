@@ -1,0 +1,34 @@
+import { useEffect, useState } from 'react';
+
+import { Loading } from '../../components/PageState';
+import { Row, Section } from '../../components/Row';
+import { openLink } from '../../platform/links';
+import { fetchContactInfo, websiteAddress, websiteName, type Contacts } from './contacts';
+
+export function ContactSection() {
+  const [contacts, setContacts] = useState<Contacts>();
+  useEffect(() => void fetchContactInfo().then(setContacts), []);
+
+  if (!contacts) {
+    return (
+      <Section title="联系我们">
+        <Loading />
+      </Section>
+    );
+  }
+  const { phone, email, website } = contacts;
+  return (
+    <Section title="联系我们">
+      <Row icon="xkefu" label="客服热线" note={phone} onPress={() => void openLink(`tel:${phone}`)} />
+      <Row icon="xyouxiang" label="邮箱" note={email} onPress={() => void openLink(`mailto:${email}`)} />
+      {website && (
+        <Row
+          icon="xshangcheng"
+          label="官方网站"
+          note={websiteName(website)}
+          onPress={() => void openLink(websiteAddress(website))}
+        />
+      )}
+    </Section>
+  );
+}
