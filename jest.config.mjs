@@ -5,6 +5,9 @@ const [, babelOptions] = createRequire(import.meta.url)('jest-expo/jest-preset')
 // Each worker gets a port for its local platform; the address is known before the app's settings load.
 process.env.SANDBOX_FIRST_PORT ??= String(20_000 + (process.pid % 3_000) * 12);
 
+// Where the app's users are.
+process.env.TZ = 'Asia/Shanghai';
+
 export default {
   preset: 'jest-expo',
   testMatch: ['<rootDir>/{src,sandbox,modules}/**/*.test.{ts,tsx}'],

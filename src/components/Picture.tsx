@@ -1,37 +1,37 @@
-import { Image, type ImageContentFit } from 'expo-image';
 import { useState } from 'react';
-import { StyleSheet, View, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import { Icon } from './icons/Icon';
 import type { GlyphName } from './icons/glyphs';
+import { ImageFile, type ImageFileProps } from './ImageFile';
 import { colors } from './tokens';
 
-interface Props {
+interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label'>> {
   uri?: string | null;
   /** The place that the picture fills; it keeps its size before, while and if never the picture comes. */
   style?: StyleProp<ViewStyle>;
-  fit?: ImageContentFit;
   /** What stands there until the picture comes. */
   placeholder?: GlyphName;
-  label?: string;
+  /** Tells the picture's own size, for a place that follows it. */
+  onSize?: ImageFileProps['onLoad'];
 }
 
-export function Picture({ uri, style, fit = 'cover', placeholder = 'picture', label }: Props) {
+export function Picture({ uri, style, fit = 'cover', placeholder = 'picture', label, onSize }: Props) {
   const [shown, setShown] = useState<string>();
   return (
     <View style={[styles.place, style]}>
       {(!uri || shown !== uri) && <Icon name={placeholder} size={24} color="textFaint" strokeWidth={1.25} />}
-      {Boolean(uri) && (
-        <Image
-          source={uri}
-          contentFit={fit}
-          transition={160}
-          recyclingKey={uri}
-          accessibilityLabel={label}
-          onLoad={() => setShown(uri ?? undefined)}
-          style={StyleSheet.absoluteFill as ImageStyle}
+      {uri ? (
+        <ImageFile
+          uri={uri}
+          fit={fit}
+          label={label}
+          onLoad={(size) => {
+            setShown(uri);
+            onSize?.(size);
+          }}
         />
-      )}
+      ) : null}
     </View>
   );
 }

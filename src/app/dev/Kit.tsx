@@ -9,14 +9,17 @@ import { Card } from '../../components/Card';
 import { Chip } from '../../components/Chip';
 import { CodeField } from '../../components/CodeField';
 import { Dialog } from '../../components/Dialog';
+import { formatDisplayDate, formatDisplayDateTime } from '../../components/displayDate';
 import { IconButton } from '../../components/IconButton';
 import { glyphs, type GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Empty, Failed, Loading } from '../../components/PageState';
 import { Picture } from '../../components/Picture';
+import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
 import { Row, Section } from '../../components/Row';
 import { Screen } from '../../components/Screen';
 import { ScreenHeader } from '../../components/ScreenHeader';
+import { ScrollToTopFab } from '../../components/ScrollToTopFab';
 import { Sheet } from '../../components/Sheet';
 import { PasswordField, TextField } from '../../components/TextField';
 import { colors, radius, space, typography, type Color } from '../../components/tokens';
@@ -86,6 +89,7 @@ export function Kit() {
         <Row icon="xzhifumima" label="支付密码" note="付款时使用，请勿告诉他人" value="未设置" valueColor="accentText" onPress={() => setOpen('dialog')} />
         <Row icon="xdianpu" label="一个名字特别特别长的店铺，长到一行放不下的那种" value="很长很长的说明文字也要好看" onPress={() => setOpen('sheet')} />
         <Row label="消息" value={<Badge count={128} />} />
+        <Row label={formatDisplayDate('2024-05-01 09:05:00')} value={formatDisplayDateTime('2024-05-01 09:05:00')} />
       </Section>
       <Card style={styles.wrap}>
         <Avatar name="林晓雨" />
@@ -100,6 +104,12 @@ export function Kit() {
         {(Object.keys(glyphs) as GlyphName[]).map((name) => (
           <Icon key={name} name={name} />
         ))}
+      </Card>
+      <Card flush>
+        <ProductDetailRichText html={DESCRIPTION} contentWidth={320} />
+        <ScrollToTopFab visible bottom={space.l} onPress={close} />
+        <ScrollToTopFab visible bottom={space.l} right={90} tint="coral" onPress={close} />
+        <ScrollToTopFab visible bottom={space.l} right={164} tint="rose" onPress={close} />
       </Card>
       <Card>
         <Loading />
@@ -121,6 +131,11 @@ export function Kit() {
     </Screen>
   );
 }
+
+const DESCRIPTION = `<h1>花溪牛肉粉</h1><p>汤底用<strong>牛骨</strong>熬足 <em>八小时</em>，每天限量 200 碗，<a href="https://lumora.example">查看门店</a>。</p>
+  <p><img src="/icon.svg" alt="不带地址的图片不显示"><img src="data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='600' height='200'%3E%3Crect width='600' height='200' fill='%23ffd2bd'/%3E%3C/svg%3E" alt="一碗牛肉粉"></p>
+  <h2>套餐包含</h2><ul><li>牛肉粉一碗</li><li>卤蛋一个，<b>可换</b>豆腐</li></ul><ol><li>到店出示付款码</li><li>扫码核销</li></ol>
+  <h3>须知</h3><blockquote>节假日通用，<br>需提前一天预约。</blockquote><script>alert(1)</script><div onclick="alert(1)">不与其他优惠同享</div><p><br></p>`;
 
 const styles = StyleSheet.create({
   block: { gap: space.m },

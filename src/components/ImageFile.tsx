@@ -1,0 +1,24 @@
+import { Image } from 'expo-image';
+import { StyleSheet, type ImageStyle } from 'react-native';
+
+export interface ImageFileProps {
+  uri: string;
+  /** How the picture fills its place when their shapes differ. */
+  fit: 'cover' | 'contain';
+  label?: string;
+  /** The picture is there, so many points wide and high by itself. */
+  onLoad: (size: { width: number; height: number }) => void;
+}
+
+/** The file itself, as large as what it lies in; `Picture` gives it a place. */
+export const ImageFile = ({ uri, fit, label, onLoad }: ImageFileProps) => (
+  <Image
+    source={uri}
+    contentFit={fit}
+    transition={160}
+    recyclingKey={uri}
+    accessibilityLabel={label}
+    onLoad={({ source }) => onLoad(source)}
+    style={StyleSheet.absoluteFill as ImageStyle}
+  />
+);

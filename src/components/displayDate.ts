@@ -1,0 +1,33 @@
+/** The standard's forms only: an engine's own reading turns any text that ends in a number into a date. */
+const DATE_TEXT = /^(\d{4})-(\d\d)-(\d\d)(?:[T ]\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:Z|[+-]\d\d:\d\d)?)?$/;
+
+const WEEKDAYS = '日一二三四五六';
+
+/** 2024年5月1日, in the phone's time zone; a text that is no date is shown as it came, and nothing as "—". */
+export const formatDisplayDate = (value: unknown): string => format(value, longDate);
+
+/** 2024年5月1日 周三 09:05 */
+export const formatDisplayDateTime = (value: unknown): string =>
+  format(value, (date) => `${longDate(date)} 周${WEEKDAYS[date.getDay()]} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`);
+
+export function parseToDate(value: unknown): Date | undefined {
+  if (value instanceof Date) return valid(value);
+  const text = textOf(value);
+  const [, year, month, day] = DATE_TEXT.exec(text) ?? [];
+  // Some engines carry the 31st of a shorter month over into the next one.
+  if (Number(day) > new Date(Date.UTC(Number(year), Number(month), 0)).getUTCDate()) return undefined;
+  return year ? valid(new Date(text.replace(' ', 'T'))) : undefined;
+}
+
+const textOf = (value: unknown) => String(value ?? '').trim();
+
+const valid = (date: Date) => (Number.isNaN(date.getTime()) ? undefined : date);
+
+function format(value: unknown, write: (date: Date) => string): string {
+  const date = parseToDate(value);
+  return date ? write(date) : textOf(value) || '—';
+}
+
+const longDate = (date: Date) => `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
+
+const twoDigits = (value: number) => String(value).padStart(2, '0');

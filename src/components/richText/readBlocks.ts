@@ -1,0 +1,116 @@
+import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/parseHtml';
+
+interface Look {
+  strong?: boolean;
+  emphasis?: boolean;
+  link?: string;
+}
+
+export interface Span extends Look {
+  text: string;
+}
+
+export type Role = 'text' | 'paragraph' | 'heading1' | 'heading2' | 'heading3';
+
+/** All that a server's HTML can become on the screen. */
+export type Block =
+  | { kind: 'words'; role: Role; spans: Span[] }
+  | { kind: 'picture'; uri: string; label?: string; link?: string }
+  | { kind: 'list'; ordered: boolean; items: Block[][] }
+  | { kind: 'quote'; blocks: Block[] }
+  | { kind: 'gap' };
+
+const named = <T>(names: string, value: T) => names.split(' ').map((name): [string, T] => [name, value]);
+
+/** Elements that stand on lines of their own. */
+const ROLES = new Map<string, Role>([
+  ...named('html body div section article header footer main center figure figcaption pre li', 'text' as const),
+  ...named('table caption thead tbody tfoot tr td th dl dt dd', 'text' as const),
+  ...named('p', 'paragraph' as const),
+  ...named('h1', 'heading1' as const),
+  ...named('h2', 'heading2' as const),
+  ...named('h3 h4 h5 h6', 'heading3' as const),
+]);
+
+/** Elements within a line, with what they change about its words. */
+const LOOKS = new Map<string, Look>([
+  ...named('a span font u s del ins mark small big sub sup code label', {}),
+  ...named('b strong', { strong: true }),
+  ...named('i em', { emphasis: true }),
+]);
+
+/** Reads the elements named in this file. Any other (scripts, frames, forms…) is dropped with all that it holds. */
+export const readBlocks = (html: string): Block[] => read(parseHtml(html));
+
+function read(nodes: HtmlNode[]): Block[] {
+  const reader = new Reader();
+  reader.nodes(nodes, 'text', {});
+  reader.endLine('text');
+  return reader.blocks;
+}
+
+class Reader {
+  readonly blocks: Block[] = [];
+  private line: Span[] = [];
+
+  nodes(nodes: HtmlNode[], role: Role, look: Look): void {
+    for (const node of nodes) {
+      if (typeof node === 'string') this.say(node, look);
+      else this.element(node, role, look);
+    }
+  }
+
+  private element(element: HtmlElement, role: Role, look: Look): void {
+    const { name, attributes, children } = element;
+    const ownRole = ROLES.get(name);
+    const ownLook = LOOKS.get(name);
+    if (name === 'br') {
+      this.line.push({ text: '\n' });
+    } else if (ownLook) {
+      const link = name === 'a' ? address(attributes.href, /^(https?|tel|mailto):/i) : look.link;
+      this.nodes(children, role, { ...look, ...ownLook, link });
+    } else if (ownRole) {
+      this.endLine(role);
+      this.nodes(children, ownRole, look);
+      this.endLine(ownRole);
+    } else {
+      const block = blockOf(element, look.link);
+      if (!block) return;
+      this.endLine(role);
+      this.blocks.push(block);
+    }
+  }
+
+  /** Blanks and line ends of the source are one blank at most, as in any browser. */
+  private say(source: string, look: Look): void {
+    const before = this.line.at(-1)?.text ?? '\n';
+    const text = source.replace(/[ \t\r\n\f]+/g, ' ').replace(/^ /, /[ \n]$/.test(before) ? '' : ' ');
+    if (text) this.line.push({ ...look, text });
+  }
+
+  endLine(role: Role): void {
+    const spans = this.line;
+    this.line = [];
+    const last = spans.findLastIndex(({ text }) => text.trim());
+    if (last >= 0) this.blocks.push({ kind: 'words', role, spans: spans.slice(0, last + 1) });
+    // A line that holds nothing but a break or a hard blank is there to make room.
+    else if (spans.length > 0) this.blocks.push({ kind: 'gap' });
+  }
+}
+
+function blockOf({ name, attributes, children }: HtmlElement, link?: string): Block | undefined {
+  if (name === 'img') {
+    const uri = address(attributes.src, /^(https?:|data:image\/)/i);
+    return uri ? { kind: 'picture', uri, label: attributes.alt, link } : undefined;
+  }
+  if (name === 'blockquote') return { kind: 'quote', blocks: read(children) };
+  if (name !== 'ul' && name !== 'ol') return undefined;
+  const items = children.filter((child) => typeof child !== 'string').map((child) => read([child]));
+  return { kind: 'list', ordered: name === 'ol', items };
+}
+
+/** An address of one of the allowed kinds; one without a scheme ("//host/…") is taken over https. */
+function address(value = '', allowed: RegExp): string | undefined {
+  const full = value.trim().replace(/^\/\//, 'https://');
+  return allowed.test(full) ? full : undefined;
+}
