@@ -2,11 +2,8 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 
 import type { RootStackParamList, RouteName } from '../../services/navigation/routes';
 import { rootScreens } from './rootScreens';
-import { screen } from './screen';
 
 const Stack = createNativeStackNavigator<RootStackParamList>();
-
-const Kit = screen(() => import('../dev/Kit').then((module) => module.Kit));
 
 /** Swiping back from here would leave the app's home or the business side by accident. */
 const WITHOUT_BACK_SWIPE: RouteName[] = ['MainTabs', 'Buz'];
@@ -23,7 +20,7 @@ export function RootStack() {
           options={{ gestureEnabled: !WITHOUT_BACK_SWIPE.includes(name) }}
         />
       ))}
-      {__DEV__ && <Stack.Screen name={'Kit' as RouteName} component={Kit} />}
+      {__DEV__ && <Stack.Screen name={'Kit' as RouteName} getComponent={() => require('../dev/Kit').Kit} />}
     </Stack.Navigator>
   );
 }
