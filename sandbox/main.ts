@@ -1,4 +1,5 @@
 import { STEERING_PATH } from './core/steering';
+import { NEWCOMERS } from './demonstration';
 import { startSandbox } from './startSandbox';
 
 const [port = '8090', webFolder = 'dist'] = process.argv.slice(2);
@@ -20,4 +21,5 @@ console.log(`\nLumora 已启动：${origin}\n\n演示账号：`);
 for (const { profile, password, demonstrates } of platform.people.all()) {
   if (demonstrates) console.log(`  ${profile.phone}  密码 ${password ?? '（未设置）'}  ${demonstrates}`);
 }
+for (const way of NEWCOMERS) console.log(`  ${way}`);
 console.log(`\n短信验证码会显示在这里，也在 ${origin}${STEERING_PATH}（可让服务器变慢、出错或断线）。按 Ctrl+C 停止。\n`);

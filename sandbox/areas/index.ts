@@ -1,5 +1,6 @@
 import type { Platform } from '../core/Platform';
 import { agreements } from './agreements';
+import { otherApps } from '../otherApps';
 import { chat } from './chat';
 import { cityCatalogue } from './cities';
 import { configuration } from './configuration';
@@ -9,14 +10,17 @@ import { map } from './map';
 import { pictures } from './pictures';
 import { profile } from './profile';
 import { shops } from './shops';
+import { signIn } from './signIn';
 import { website } from './website';
 
 /** Each area of the platform is a file of its own that adds its endpoints. */
 export const areas: ((platform: Platform) => void)[] = [
+  signIn,
   profile,
   website,
   agreements,
   configuration,
+  otherApps,
   cityCatalogue,
   map,
   pictures,

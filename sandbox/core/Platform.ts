@@ -6,6 +6,7 @@ import { Chat } from '../chat/Chat';
 import { FakedAnswers } from './fakedAnswers';
 import { People, type Person } from './people';
 import { unauthorized, type Reply } from './replies';
+import { SmsCodes } from './smsCodes';
 
 /** A request as a handler sees it. */
 export interface Call {
@@ -47,6 +48,7 @@ export class Platform {
   readonly people = new People();
   /** Who writes to whom; see areas/chat for the way there. */
   readonly chat = new Chat(this.people);
+  readonly smsCodes = new SmsCodes((line) => this.tell(line));
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
   /** Every request that came in, oldest first. */

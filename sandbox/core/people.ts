@@ -8,6 +8,10 @@ export interface Person {
   account: ConsumerAccount;
   password?: string;
   paymentPassword?: string;
+  /** Invites newcomers in this talent's name. */
+  referralCode?: string;
+  /** The accounts of other apps that this person signs in with. */
+  linked?: { wechat?: string; apple?: string };
   /** What the account is there to show; printed at the start for the demonstration accounts. */
   demonstrates?: string;
 }
@@ -17,7 +21,7 @@ export class People {
   private readonly byUuid = new Map<string, Person>();
   private readonly byToken = new Map<string, Person>();
 
-  add(person: Pick<Person, 'password' | 'paymentPassword' | 'demonstrates'> & {
+  add(person: Omit<Person, 'profile' | 'account'> & {
     profile: Partial<UserProfile> & { phone: string };
     account?: Partial<ConsumerAccount>;
   }): Person {
@@ -29,6 +33,8 @@ export class People {
         hasPassword: Boolean(person.password),
         hasPaymentPassword: Boolean(person.paymentPassword),
         hasEmail: Boolean(person.profile.email),
+        hasWechatBound: Boolean(person.linked?.wechat),
+        hasAppleBound: Boolean(person.linked?.apple),
         ...person.profile,
       },
       account: {

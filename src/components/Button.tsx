@@ -28,7 +28,7 @@ const HEIGHTS = { large: 50, medium: 44, small: 32 };
 
 export function Button({ label, kind = 'primary', size = 'large', icon, busy, disabled, style, ...props }: Props) {
   const look = LOOKS[kind];
-  const words = disabled && !busy ? 'textFaint' : look.words;
+  const words = disabled && !busy ? (kind === 'primary' ? 'accentTextFaint' : 'textFaint') : look.words;
   return (
     <Touchable
       accessibilityLabel={label}
@@ -39,7 +39,7 @@ export function Button({ label, kind = 'primary', size = 'large', icon, busy, di
         styles[size],
         { backgroundColor: colors[look.ground] },
         look.line && { borderWidth: 1, borderColor: colors[look.line] },
-        disabled && !busy && kind !== 'quiet' && styles.disabled,
+        disabled && !busy && kind !== 'quiet' && (kind === 'primary' ? styles.waiting : styles.disabled),
         style,
       ]}
       {...props}
@@ -68,6 +68,8 @@ const styles = StyleSheet.create({
   large: { minHeight: HEIGHTS.large, paddingHorizontal: space.xl },
   medium: { minHeight: HEIGHTS.medium, paddingHorizontal: space.l },
   small: { minHeight: HEIGHTS.small, paddingHorizontal: space.m },
+  /** The next thing to do, once the page is filled in. */
+  waiting: { backgroundColor: colors.accentSoft },
   disabled: { backgroundColor: colors.sunken, borderColor: colors.sunken },
   row: { flexDirection: 'row', gap: space.m },
 });

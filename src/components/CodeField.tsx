@@ -5,17 +5,31 @@ import { space } from './tokens';
 import { Touchable } from './Touchable';
 
 interface Props extends Omit<TextFieldProps, 'end' | 'icon'> {
-  onSend: () => void;
+  /** Without it, the field has no button. */
+  onSend?: () => void;
   /** Until the next code may be sent; 0 when it may be now. */
-  secondsLeft: number;
+  secondsLeft?: number;
   sendLabel?: string;
   /** After the seconds while they run. */
   secondsUnit?: string;
   sendDisabled?: boolean;
 }
 
+export const CODE_LENGTH = 6;
+
+/** Finds the code in a whole message that was pasted. */
+const codeIn = (text: string) => /\d{6}/.exec(text)?.[0] ?? text.replace(/\s/g, '').slice(0, CODE_LENGTH);
+
 /** The code that came by SMS, with the button that sends it. */
-export function CodeField({ onSend, secondsLeft, sendLabel = '获取验证码', secondsUnit = 's', sendDisabled, ...props }: Props) {
+export function CodeField({
+  onSend,
+  secondsLeft = 0,
+  sendLabel = '获取验证码',
+  secondsUnit = 's',
+  sendDisabled,
+  onChangeText,
+  ...props
+}: Props) {
   const waiting = secondsLeft > 0;
   const disabled = waiting || sendDisabled;
   return (
@@ -25,13 +39,15 @@ export function CodeField({ onSend, secondsLeft, sendLabel = '获取验证码', 
       inputMode="numeric"
       autoComplete="one-time-code"
       textContentType="oneTimeCode"
-      maxLength={6}
+      onChangeText={(text) => onChangeText(codeIn(text))}
       end={
-        <Touchable disabled={disabled} style={styles.send} onPress={onSend}>
-          <AppText kind="small" strong color={disabled ? 'textFaint' : 'accentText'} style={styles.label}>
-            {waiting ? `${secondsLeft}${secondsUnit}` : sendLabel}
-          </AppText>
-        </Touchable>
+        onSend && (
+          <Touchable disabled={disabled} style={styles.send} onPress={onSend}>
+            <AppText kind="small" strong color={disabled ? 'textFaint' : 'accentText'} style={styles.label}>
+              {waiting ? `${secondsLeft}${secondsUnit}` : sendLabel}
+            </AppText>
+          </Touchable>
+        )
       }
       {...props}
     />

@@ -6,6 +6,8 @@ export const colors = {
   /** Accent-coloured words on a light ground: dark enough to read. */
   accentText: '#D24200',
   accentSoft: '#FFF0E8',
+  /** On a main button that waits for the page to be filled in. */
+  accentTextFaint: '#C98462',
   accentLine: '#FFD2BD',
   /** The chosen line among others. */
   accentFaint: '#FFF7ED',
@@ -30,9 +32,11 @@ export const colors = {
   info: '#2563EB',
   infoSoft: '#E9F0FE',
 
+  wechat: '#07C160',
   star: '#FFAA1D',
   badge: '#FF4444',
   scrim: 'rgba(33, 28, 24, 0.48)',
+  glow: 'rgba(255, 255, 255, 0.36)',
   onDark: 'rgba(255, 255, 255, 0.92)',
   transparent: 'transparent',
 } as const;
@@ -43,6 +47,8 @@ export type Color = keyof typeof colors;
 export const gradients = {
   /** Behind the head of the pages about shops. */
   shops: ['#F97316', '#F97316', '#9CA3AF'],
+  /** The warm light behind the head of the sign-in. */
+  welcome: ['#FFD9C4', '#FFEFE6', '#FFFFFF'],
 } as const;
 
 /** Distances; everything on a screen stands on this scale. */

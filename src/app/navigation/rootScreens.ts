@@ -10,8 +10,8 @@ import { TabNavigator } from './TabNavigator';
  */
 export const rootScreens: Record<RouteName, ComponentType> = {
   MainTabs: TabNavigator,
-  Login: comingSoon('登录'),
-  ForgotPassword: comingSoon('找回密码'),
+  Login: screen(() => import('../../screens/signIn/Login').then((module) => module.Login)),
+  ForgotPassword: screen(() => import('../../screens/signIn/ForgotPassword').then((module) => module.ForgotPassword)),
   Settings: comingSoon('设置'),
   AccountSecurity: comingSoon('账号安全'),
   RealNameAuth: comingSoon('实名认证'),

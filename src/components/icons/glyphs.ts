@@ -64,6 +64,21 @@ import Utensils from 'lucide/dist/esm/icons/utensils';
 import Wallet from 'lucide/dist/esm/icons/wallet';
 import X from 'lucide/dist/esm/icons/x';
 
+/** Two speech bubbles with eyes: WeChat's sign, which the icon set doesn't have. */
+const WeChat: typeof MessageCircle = [
+  ['path', { d: 'M16.4 8.6C15.7 5.9 12.9 4 9.5 4 5.4 4 2 6.8 2 10.2c0 1.9 1 3.6 2.7 4.7L4 17.2l2.6-1.3c.8.2 1.6.3 2.4.3' }],
+  ['path', { d: 'M22 14.6c0-3-2.7-5.3-6-5.3s-6 2.3-6 5.3 2.7 5.3 6 5.3c.8 0 1.5-.1 2.2-.3l2.2 1.2-.6-2c1.4-1 2.2-2.5 2.2-4.2Z' }],
+  ['path', { d: 'M7 8.6h.01M11.7 8.6h.01M14 13.4h.01M18 13.4h.01' }],
+];
+
+/** A place on the map, and the light in it: together Lumora's sign. */
+const LogoPin: typeof MessageCircle = [
+  ['path', { d: 'M12 19.5C7.875 15.375 6 12.94 6 10.125a6 6 0 0 1 12 0c0 2.81-1.875 5.25-6 9.375Z' }],
+];
+const LogoLight: typeof MessageCircle = [
+  ['path', { d: 'M12 6.56c.49 2.25 1.31 3.08 3.56 3.56-2.25.49-3.07 1.31-3.56 3.56-.49-2.25-1.31-3.07-3.56-3.56 2.25-.48 3.07-1.31 3.56-3.56Z' }],
+];
+
 /**
  * The app's glyphs, by name. The names that begin with "x" belong to the system: the server sends them with its
  * icon grids. Each stands for a drawing of the icon set; only the drawings listed here are bundled.
@@ -113,7 +128,7 @@ export const glyphs = {
   xzhanghao: ShieldCheck,
   xshebeizhuangtai: Smartphone,
   xyouxiang: Mail,
-  xweixin: MessageCircle,
+  xweixin: WeChat,
   xpingguo: Apple,
   xtongxunlu: Users,
   xqianyue: Handshake,
@@ -140,6 +155,8 @@ export const glyphs = {
   eye: Eye,
   eyeOff: EyeOff,
   forward: ArrowRight,
+  logoLight: LogoLight,
+  logoPin: LogoPin,
   navigate: Navigation,
   phone: Phone,
   picture: Image,

@@ -1,0 +1,25 @@
+import { TextField, type TextFieldProps } from './TextField';
+
+/** A mainland mobile number. */
+export const PHONE_LENGTH = 11;
+
+export const isPhoneNumber = (text: string) => text.trim().length === PHONE_LENGTH;
+
+/** Takes a number as contacts and autofill write it: "+86 138-0000-0001". */
+const plain = (text: string) =>
+  text.replace(/[\s-]/g, '').replace(/^(\+|00)86/, '').slice(0, PHONE_LENGTH);
+
+export function PhoneField({ onChangeText, ...props }: Omit<TextFieldProps, 'icon'>) {
+  return (
+    <TextField
+      icon="xshebeizhuangtai"
+      keyboardType="phone-pad"
+      inputMode="tel"
+      autoComplete="tel"
+      textContentType="telephoneNumber"
+      placeholder="请输入手机号"
+      onChangeText={(text) => onChangeText(plain(text))}
+      {...props}
+    />
+  );
+}

@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from './AppText';
+import { Dialog } from './Dialog';
+import { SlideVerify } from './SlideVerify';
+import { space } from './tokens';
+
+export const SLIDER_TITLE = '安全验证';
+
+/** What stands between a press on "send" and the SMS code, for a dialog or sheet that is open already. */
+export function SliderCheck({ onVerifySuccess }: { onVerifySuccess: () => void }) {
+  return (
+    <View style={styles.check}>
+      <AppText color="textSoft">请完成滑动验证以发送验证码</AppText>
+      <SlideVerify onVerifySuccess={onVerifySuccess} />
+    </View>
+  );
+}
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  onVerifySuccess: () => void;
+}
+
+/** The same in a dialog of its own. */
+export function SliderDialog({ visible, onClose, onVerifySuccess }: Props) {
+  return (
+    <Dialog visible={visible} title={SLIDER_TITLE} onClose={onClose}>
+      <SliderCheck onVerifySuccess={onVerifySuccess} />
+    </Dialog>
+  );
+}
+
+const styles = StyleSheet.create({ check: { gap: space.l } });

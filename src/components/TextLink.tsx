@@ -1,0 +1,25 @@
+import { StyleSheet } from 'react-native';
+
+import { AppText } from './AppText';
+import type { Color } from './tokens';
+import { Touchable, type TouchableProps } from './Touchable';
+
+interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
+  label: string;
+  color?: Color;
+}
+
+/** A few words that lead somewhere, beside what matters more. */
+export function TextLink({ label, color = 'accentText', style, ...props }: Props) {
+  return (
+    <Touchable accessibilityRole="link" accessibilityLabel={label} drawnSize={HEIGHT} style={[styles.link, style]} {...props}>
+      <AppText kind="small" color={color}>
+        {label}
+      </AppText>
+    </Touchable>
+  );
+}
+
+const HEIGHT = 34;
+
+const styles = StyleSheet.create({ link: { minHeight: HEIGHT, justifyContent: 'center' } });

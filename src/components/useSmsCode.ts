@@ -1,0 +1,37 @@
+import { useState } from 'react';
+
+import type { ApiResult } from '../api/core/ApiResult';
+import { showAlert } from '../platform/alert';
+import { useCountdown } from './useCountdown';
+import { useOneAtATime } from './useOneAtATime';
+
+type Send = () => Promise<ApiResult>;
+
+/**
+ * An SMS code on its way: first the slider, then the sending, then the seconds until the next one. Draw `slider` as a
+ * `SliderDialog`, or as a `SliderCheck` inside a dialog that is open already.
+ */
+export function useSmsCode() {
+  const countdown = useCountdown();
+  const { busy: sending, run } = useOneAtATime();
+  const [send, setSend] = useState<Send>();
+  const close = () => setSend(undefined);
+
+  const sendNow = () =>
+    run(async () => {
+      close();
+      const result = await send?.();
+      if (result?.success) countdown.start();
+      else showAlert('发送失败', result?.message || '请稍后重试');
+    });
+
+  return {
+    /** Shows the slider, and calls `send` once it is drawn. */
+    ask: (send: Send) => setSend(() => send),
+    sending,
+    secondsLeft: countdown.seconds,
+    slider: { visible: Boolean(send), onClose: close, onVerifySuccess: () => void sendNow() },
+  };
+}
+
+export type SmsCode = ReturnType<typeof useSmsCode>;

@@ -1,0 +1,34 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/AppText';
+import { Checkbox } from '../../components/Checkbox';
+import { TextLink } from '../../components/TextLink';
+
+interface Props {
+  agreed: boolean;
+  onChange: (agreed: boolean) => void;
+}
+
+/** At the foot of the page: what signing in agrees to. */
+export function AgreementRow({ agreed, onChange }: Props) {
+  const navigation = useNavigation();
+  return (
+    <View style={styles.row}>
+      <Checkbox checked={agreed} onChange={onChange} label="同意隐私策略和用户协议">
+        <AppText kind="small" color="textSoft">
+          登录即表示同意
+        </AppText>
+      </Checkbox>
+      <TextLink label="《隐私策略》" onPress={() => navigation.navigate('PrivacyPolicy')} />
+      <AppText kind="small" color="textSoft">
+        和
+      </AppText>
+      <TextLink label="《用户协议》" onPress={() => navigation.navigate('UserAgreement')} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', marginTop: 'auto' },
+});

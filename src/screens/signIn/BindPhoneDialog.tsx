@@ -1,0 +1,94 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useState } from 'react';
+import { Keyboard, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/AppText';
+import { Button } from '../../components/Button';
+import { CodeField } from '../../components/CodeField';
+import { Dialog } from '../../components/Dialog';
+import { isPhoneNumber, PhoneField } from '../../components/PhoneField';
+import { SLIDER_TITLE, SliderCheck } from '../../components/SliderCheck';
+import { useSmsCode, type SmsCode } from '../../components/useSmsCode';
+import { showAlert } from '../../platform/alert';
+import { getDeviceInfo } from '../../services/device/deviceIdentity';
+import { ReferralField } from './ReferralField';
+import { useReferral } from './useReferral';
+import { ASK_TO_AGREE, type BindTicket, type useSignIn } from './useSignIn';
+
+interface Props {
+  ticket?: BindTicket;
+  agreed: boolean;
+  busy: boolean;
+  signIn: ReturnType<typeof useSignIn>['signIn'];
+  onClose: () => void;
+}
+
+/** Asks the newcomer from another app for a phone number. Each ticket finds an empty form. */
+export function BindPhoneDialog({ ticket, ...props }: Props) {
+  const smsCode = useSmsCode();
+  return ticket && <BindPhone key={ticket.ticket} ticket={ticket} smsCode={smsCode} {...props} />;
+}
+
+const HINTS = {
+  wechat: '微信授权成功。为完成注册或登录，请验证并绑定本机常用手机号。',
+  apple: 'Apple 登录成功。为完成注册或登录，请验证并绑定本机常用手机号。',
+};
+
+function BindPhone({ ticket, agreed, busy, signIn, onClose, smsCode }: Props & { ticket: BindTicket; smsCode: SmsCode }) {
+  const [phone, setPhone] = useState('');
+  const [code, setCode] = useState('');
+  const referral = useReferral(phone, 'wx_bind');
+  const { slider } = smsCode;
+  // The scanner opens beneath a dialog: it gives way until the scanner has gone.
+  const isFocused = useIsFocused();
+
+  const handleWxBindSendCode = () => {
+    if (!isPhoneNumber(phone)) return showAlert('提示', '请输入正确的手机号');
+    if (!agreed) return showAlert('提示', ASK_TO_AGREE);
+    Keyboard.dismiss();
+    smsCode.ask(() => apiService.sendVerificationCode({ phone, type: 'bind_phone' }));
+  };
+
+  const handleWxBindSubmit = () => {
+    if (!phone || !code) return showAlert('提示', '请输入手机号和验证码');
+    void signIn('bind', async () => {
+      const recommender_uuid = referral.isNewUser ? await referral.findRecommender() : undefined;
+      if (referral.isNewUser && !recommender_uuid) return undefined;
+      return apiService.wechatBindPhone({
+        bindTicket: ticket.ticket,
+        phone,
+        code,
+        countryCode: '86',
+        recommender_uuid,
+        deviceInfo: await getDeviceInfo(),
+      });
+    });
+  };
+
+  if (slider.visible) {
+    return (
+      <Dialog visible={isFocused} title={SLIDER_TITLE} onClose={slider.onClose}>
+        <SliderCheck onVerifySuccess={slider.onVerifySuccess} />
+      </Dialog>
+    );
+  }
+  return (
+    <Dialog visible={isFocused} title="绑定手机号" onClose={onClose}>
+      <AppText color="textSoft">{HINTS[ticket.app]}</AppText>
+      <PhoneField placeholder="手机号" value={phone} onChangeText={setPhone} />
+      <View>
+        <CodeField
+          placeholder="短信验证码"
+          value={code}
+          onChangeText={setCode}
+          secondsLeft={smsCode.secondsLeft}
+          sendDisabled={busy || smsCode.sending}
+          onSend={handleWxBindSendCode}
+        />
+        <ReferralField referral={referral} target="wx_bind" />
+      </View>
+      <Button label="完成绑定并登录" busy={busy} onPress={handleWxBindSubmit} />
+    </Dialog>
+  );
+}

@@ -1,0 +1,153 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View, type TextInput } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/AppText';
+import { Button } from '../../components/Button';
+import { CODE_LENGTH, CodeField } from '../../components/CodeField';
+import { Logo } from '../../components/Logo';
+import { isPhoneNumber, PhoneField } from '../../components/PhoneField';
+import { SliderDialog } from '../../components/SliderCheck';
+import { PasswordField } from '../../components/TextField';
+import { TextLink } from '../../components/TextLink';
+import { colors, radius, space } from '../../components/tokens';
+import { useSmsCode } from '../../components/useSmsCode';
+import { showAlert } from '../../platform/alert';
+import { getDeviceInfo } from '../../services/device/deviceIdentity';
+import { useAuth } from '../../services/session/AuthContext';
+import { clearPendingReferralCode } from '../../services/signIn/pendingReferralCode';
+import { AgreementRow } from './AgreementRow';
+import { BindPhoneDialog } from './BindPhoneDialog';
+import { OtherWaysIn } from './OtherWaysIn';
+import { ReferralField } from './ReferralField';
+import { SignInScreen } from './SignInScreen';
+import { useReferral } from './useReferral';
+import { ASK_TO_AGREE, useSignIn } from './useSignIn';
+
+const SHORTEST_PASSWORD = 6;
+
+export function Login() {
+  const navigation = useNavigation();
+  const [loginMode, setLoginMode] = useState<'code' | 'password'>('code');
+  const [phone, setPhone] = useState('');
+  const [code, setCode] = useState('');
+  const [password, setPassword] = useState('');
+  const [agreed, setAgreed] = useState(true);
+  const codeField = useRef<TextInput>(null);
+
+  const { busy, signIn, ticket, dropTicket } = useSignIn(agreed);
+  const referral = useReferral(phone, 'login');
+  const smsCode = useSmsCode();
+  const byCode = loginMode === 'code';
+
+  const { isLoggedIn } = useAuth();
+  useEffect(() => {
+    if (isLoggedIn) void clearPendingReferralCode();
+  }, [isLoggedIn]);
+
+  const handleSendCode = () => {
+    if (!agreed) return showAlert('提示', ASK_TO_AGREE);
+    smsCode.ask(async () => {
+      const result = await apiService.sendVerificationCode({ phone, type: 'login' });
+      if (result.success) codeField.current?.focus();
+      return result;
+    });
+  };
+
+  const handleCodeLogin = () =>
+    signIn('code', async () => {
+      const recommender_uuid = referral.isNewUser ? await referral.findRecommender() : undefined;
+      if (referral.isNewUser && !recommender_uuid) return undefined;
+      return apiService.smsLogin({ phone, code, countryCode: '86', recommender_uuid, deviceInfo: await getDeviceInfo() });
+    }, phone);
+
+  const handlePasswordLogin = () =>
+    signIn('password', async () => apiService.passwordLogin({ phone, password, deviceInfo: await getDeviceInfo() }), phone);
+
+  const filledIn = byCode
+    ? code.length === CODE_LENGTH && !(referral.isNewUser && !referral.code.trim())
+    : password.length >= SHORTEST_PASSWORD;
+  const ready = isPhoneNumber(phone) && filledIn && agreed;
+  const submit = () => void (ready && (byCode ? handleCodeLogin() : handlePasswordLogin()));
+
+  return (
+    <SignInScreen>
+      <View style={styles.welcome}>
+        <View style={styles.halo}>
+          <View style={styles.innerHalo}>
+            <Logo />
+          </View>
+        </View>
+        <View>
+          <AppText kind="heading" center accessibilityRole="header">
+            欢迎登录
+          </AppText>
+          <AppText color="textSoft" center>
+            登录后享受更多服务
+          </AppText>
+        </View>
+      </View>
+
+      <View>
+        <PhoneField value={phone} onChangeText={setPhone} />
+        <View style={styles.secret}>
+          {byCode ? (
+            <CodeField
+              ref={codeField}
+              placeholder="请输入验证码"
+              value={code}
+              onChangeText={setCode}
+              sendLabel="发送验证码"
+              secondsUnit="秒"
+              secondsLeft={smsCode.secondsLeft}
+              sendDisabled={!isPhoneNumber(phone) || smsCode.sending}
+              onSend={handleSendCode}
+              onSubmitEditing={submit}
+            />
+          ) : (
+            <PasswordField placeholder="请输入密码" value={password} onChangeText={setPassword} onSubmitEditing={submit} />
+          )}
+        </View>
+        {byCode && <ReferralField referral={referral} target="login" />}
+        <View style={styles.actions}>
+          {!byCode && (
+            <>
+              <TextLink label="忘记密码？" color="textSoft" onPress={() => navigation.navigate('ForgotPassword')} />
+              <View style={styles.divider} />
+            </>
+          )}
+          <TextLink
+            label={byCode ? '使用账号密码登录' : '使用验证码登录'}
+            color="textSoft"
+            onPress={() => setLoginMode(byCode ? 'password' : 'code')}
+          />
+        </View>
+        <Button label={busy ? '登录中...' : '登录'} busy={busy} disabled={!ready} onPress={submit} />
+      </View>
+
+      <OtherWaysIn signIn={signIn} disabled={busy} />
+      <AgreementRow agreed={agreed} onChange={setAgreed} />
+
+      <SliderDialog {...smsCode.slider} />
+      <BindPhoneDialog ticket={ticket} agreed={agreed} busy={busy} signIn={signIn} onClose={dropTicket} />
+    </SignInScreen>
+  );
+}
+
+const styles = StyleSheet.create({
+  welcome: { alignItems: 'center', gap: space.s, marginTop: -space.l, paddingBottom: space.l },
+  // Light around the sign, in two rings.
+  halo: { padding: space.xl, borderRadius: radius.full, backgroundColor: colors.glow },
+  innerHalo: { padding: space.l, borderRadius: radius.full, backgroundColor: colors.glow },
+  secret: { paddingTop: space.m },
+  actions: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.xs,
+  },
+  divider: { width: 1, height: 12, backgroundColor: colors.line },
+});

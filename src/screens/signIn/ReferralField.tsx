@@ -1,0 +1,43 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+
+import { Reveal } from '../../components/Reveal';
+import { TextField } from '../../components/TextField';
+import { TextLink } from '../../components/TextLink';
+import { space } from '../../components/tokens';
+import { OFFICIAL_REFERRAL_CODE } from '../../config/settings';
+import type { Referral, ReferralTarget } from './useReferral';
+
+/** Comes up for newcomers only. */
+export function ReferralField({ referral, target }: { referral: Referral; target: ReferralTarget }) {
+  const navigation = useNavigation();
+  const { isNewUser, code, setCode } = referral;
+  return (
+    <Reveal visible={isNewUser === true}>
+      <View style={styles.field}>
+        <TextField
+          icon="xdaren1"
+          placeholder="达人推荐码（必填）"
+          autoCapitalize="none"
+          autoCorrect={false}
+          value={code}
+          onChangeText={setCode}
+        />
+        {!code.trim() && (
+          <View style={styles.help}>
+            <TextLink
+              label="扫码推荐码"
+              onPress={() => navigation.navigate('ScanCode', { pickReferralOnly: true, referralTarget: target })}
+            />
+            <TextLink label="没有推荐码？使用官方推荐码" onPress={() => setCode(OFFICIAL_REFERRAL_CODE)} />
+          </View>
+        )}
+      </View>
+    </Reveal>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { paddingTop: space.m },
+  help: { flexDirection: 'row', justifyContent: 'space-between', paddingTop: space.xs, paddingHorizontal: space.xs },
+});

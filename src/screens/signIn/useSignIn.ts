@@ -1,0 +1,76 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { useOneAtATime } from '../../components/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { log } from '../../platform/log';
+import { useGoBack } from '../../services/navigation/useGoBack';
+import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
+import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
+
+/** What another app's account gets when it still needs a phone number. */
+export interface BindTicket {
+  app: OtherApp;
+  ticket: string;
+}
+
+export type OtherApp = 'wechat' | 'apple';
+
+/** How each way of signing in speaks when it comes to nothing. */
+const WAYS = {
+  code: { title: '登录失败', log: '验证码登录错误:' },
+  password: { title: '登录失败', log: '密码登录错误:' },
+  wechat: { title: '登录失败', refused: '微信登录', log: '微信登录错误:' },
+  apple: { title: '登录失败', log: '苹果登录错误:' },
+  bind: { title: '绑定失败', log: '社交账号绑定手机错误:' },
+};
+
+export const ASK_TO_AGREE = '请先同意《隐私策略》和《用户协议》';
+
+/** All ways of signing in: one at a time from the press to the end, after which the screen gives way. */
+export function useSignIn(agreed: boolean) {
+  const { busy, run } = useOneAtATime();
+  const [ticket, setTicket] = useState<BindTicket>();
+  const [signedIn, setSignedIn] = useState(false);
+
+  const isFocused = useIsFocused();
+  const leave = useEffectEvent(useGoBack());
+  // Only from here: the user may have gone on to another screen in the meantime.
+  useEffect(() => {
+    if (signedIn && isFocused) leave();
+  }, [signedIn, isFocused]);
+
+  useEffect(() => stopWaitingForWechat, []);
+
+  /** `ask` gets the server's answer, or nothing when the user has been told or has changed their mind. */
+  const signIn = (way: keyof typeof WAYS, ask: () => Promise<SignInAnswer | undefined>, phone?: string) =>
+    run(async () => {
+      if (!agreed) return showAlert('提示', ASK_TO_AGREE);
+      const words: { title: string; refused?: string; log: string } = WAYS[way];
+      try {
+        const answer = await ask();
+        if (!answer) return;
+        if (answer.success && answer.needBindPhone === true && answer.bindTicket) {
+          return setTicket({ app: way as OtherApp, ticket: answer.bindTicket });
+        }
+        if (!answer.success || !answer.token) return showAlert(words.refused ?? words.title, reasonIn(answer));
+        setTicket(undefined);
+        await completeSignIn(answer.token, answer, phone);
+        setSignedIn(true);
+      } catch (error) {
+        log.warn(words.log, error);
+        showAlert(words.title, (error instanceof Error && error.message) || TRY_LATER);
+      }
+    });
+
+  return { busy, signIn, ticket, dropTicket: () => setTicket(undefined) };
+}
+
+const TRY_LATER = '请稍后重试';
+
+/** Servers have put their reason in several places. */
+function reasonIn(answer: SignInAnswer): string {
+  const { message, msg, data } = answer as { message?: unknown; msg?: unknown; data?: { message?: unknown } };
+  const reason = [message, msg, data?.message].find((text) => typeof text === 'string' && text.trim());
+  return typeof reason === 'string' ? reason.trim() : TRY_LATER;
+}
