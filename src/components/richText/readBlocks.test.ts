@@ -20,6 +20,15 @@ test('a description keeps its words, pictures, lists and links', () => {
   ]);
 });
 
+test('only preformatted text keeps its lines', () => {
+  const lines = 'a {\n  b\n}';
+  const words = (role: string, text: string) => ({ kind: 'words', role, spans: [{ text, code: true }] });
+  expect(readBlocks(`<pre><code>\n${lines}\n</code></pre><p><code>${lines}</code></p>`)).toEqual([
+    words('preformatted', lines),
+    words('paragraph', 'a { b }'),
+  ]);
+});
+
 test('nothing that runs, loads or asks gets through', () => {
   const html = `<script>alert(1)</script><style>p{}</style><iframe src="https://evil.example"></iframe>
     <form action="https://evil.example"><input name="密码"><button>登录</button></form>

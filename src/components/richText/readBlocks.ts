@@ -3,6 +3,7 @@ import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/parse
 interface Look {
   strong?: boolean;
   emphasis?: boolean;
+  code?: boolean;
   link?: string;
 }
 
@@ -10,7 +11,7 @@ export interface Span extends Look {
   text: string;
 }
 
-export type Role = 'text' | 'paragraph' | 'heading1' | 'heading2' | 'heading3';
+export type Role = 'text' | 'paragraph' | 'heading1' | 'heading2' | 'heading3' | 'preformatted';
 
 /** All that a server's HTML can become on the screen. */
 export type Block =
@@ -24,9 +25,10 @@ const named = <T>(names: string, value: T) => names.split(' ').map((name): [stri
 
 /** Elements that stand on lines of their own. */
 const ROLES = new Map<string, Role>([
-  ...named('html body div section article header footer main center figure figcaption pre li', 'text' as const),
+  ...named('html body div section article header footer main center figure figcaption li', 'text' as const),
   ...named('table caption thead tbody tfoot tr td th dl dt dd', 'text' as const),
   ...named('p', 'paragraph' as const),
+  ...named('pre', 'preformatted' as const),
   ...named('h1', 'heading1' as const),
   ...named('h2', 'heading2' as const),
   ...named('h3 h4 h5 h6', 'heading3' as const),
@@ -34,9 +36,10 @@ const ROLES = new Map<string, Role>([
 
 /** Elements within a line, with what they change about its words. */
 const LOOKS = new Map<string, Look>([
-  ...named('a span font u s del ins mark small big sub sup code label', {}),
+  ...named('a span font u s del ins mark small big sub sup label', {}),
   ...named('b strong', { strong: true }),
   ...named('i em', { emphasis: true }),
+  ...named('code', { code: true }),
 ]);
 
 /** Reads the elements named in this file. Any other (scripts, frames, forms…) is dropped with all that it holds. */
@@ -55,7 +58,7 @@ class Reader {
 
   nodes(nodes: HtmlNode[], role: Role, look: Look): void {
     for (const node of nodes) {
-      if (typeof node === 'string') this.say(node, look);
+      if (typeof node === 'string') this.say(node, role, look);
       else this.element(node, role, look);
     }
   }
@@ -81,18 +84,23 @@ class Reader {
     }
   }
 
-  /** Blanks and line ends of the source are one blank at most, as in any browser. */
-  private say(source: string, look: Look): void {
-    const before = this.line.at(-1)?.text ?? '\n';
-    const text = source.replace(/[ \t\r\n\f]+/g, ' ').replace(/^ /, /[ \n]$/.test(before) ? '' : ' ');
+  private say(source: string, role: Role, look: Look): void {
+    const text = role === 'preformatted' ? source.replace(/^\n/, this.line.length > 0 ? '\n' : '') : this.flowing(source);
     if (text) this.line.push({ ...look, text });
+  }
+
+  /** Blanks and line ends of the source are one blank at most, as in any browser. */
+  private flowing(source: string): string {
+    const before = this.line.at(-1)?.text ?? '\n';
+    return source.replace(/[ \t\r\n\f]+/g, ' ').replace(/^ /, /[ \n]$/.test(before) ? '' : ' ');
   }
 
   endLine(role: Role): void {
     const spans = this.line;
     this.line = [];
     const last = spans.findLastIndex(({ text }) => text.trim());
-    if (last >= 0) this.blocks.push({ kind: 'words', role, spans: spans.slice(0, last + 1) });
+    const end = spans[last];
+    if (end) this.blocks.push({ kind: 'words', role, spans: [...spans.slice(0, last), { ...end, text: end.text.trimEnd() }] });
     // A line that holds nothing but a break or a hard blank is there to make room.
     else if (spans.length > 0) this.blocks.push({ kind: 'gap' });
   }

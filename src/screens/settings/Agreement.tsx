@@ -1,0 +1,57 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import type { Agreement } from '../../api/help/helpCentre';
+import { AppText } from '../../components/AppText';
+import { Card } from '../../components/Card';
+import { formatDisplayDate } from '../../components/displayDate';
+import { Empty, Loading } from '../../components/PageState';
+import { AgreementRichText } from '../../components/richText/AgreementRichText';
+import { Screen } from '../../components/Screen';
+import { ScreenHeader } from '../../components/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useScreenSize } from '../../components/useScreenSize';
+
+export const UserAgreement = () => <AgreementPage id="user_agreement" title="用户协议" />;
+
+export const PrivacyPolicy = () => <AgreementPage id="privacy_policy" title="隐私策略" />;
+
+interface Props {
+  id: 'user_agreement' | 'privacy_policy';
+  title: string;
+}
+
+function AgreementPage({ id, title }: Props) {
+  const { width } = useScreenSize();
+  const [agreement, setAgreement] = useState<Partial<Agreement>>();
+
+  useEffect(() => {
+    void apiService.getUserAgreement(id, 'life').then(({ success, data }) => setAgreement((success && data) || {}));
+  }, [id]);
+
+  return (
+    <Screen header={<ScreenHeader title={title} />}>
+      <Card style={styles.page}>
+        {!agreement && <Loading />}
+        {agreement && !agreement.content && <Empty icon="xbijijilu" title="暂无内容" />}
+        {agreement?.content && (
+          <>
+            <AppText kind="heading">{agreement.title || title}</AppText>
+            {agreement.updated_at && (
+              <AppText kind="small" color="textSoft" style={styles.updated}>
+                最后更新时间：{formatDisplayDate(agreement.updated_at)}
+              </AppText>
+            )}
+            <AgreementRichText html={agreement.content} width={width - 2 * (space.l + space.xl)} />
+          </>
+        )}
+      </Card>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.m, padding: space.xl },
+  updated: { textAlign: 'right' },
+});
