@@ -6,6 +6,8 @@ interface Fixtures {
   sandbox: Sandbox;
   /** What the app finds in its storage when it first opens: an agreement given earlier, a session. */
   stored: Record<string, string>;
+  /** The phone number of the person whose session the app finds; nobody's when left out. */
+  signedInAs: string;
 }
 
 /** The agreement was given in an earlier run. */
@@ -14,6 +16,7 @@ export const AGREED = { '@app:agreement_accepted': 'true' };
 /** Each journey gets a local platform of its own, fresh, with the app served by it. */
 export const test = base.extend<Fixtures>({
   stored: [{}, { option: true }],
+  signedInAs: ['', { option: true }],
 
   sandbox: async ({}, provide) => {
     const sandbox = await startSandbox({ webFolder: 'dist' });
@@ -23,14 +26,20 @@ export const test = base.extend<Fixtures>({
 
   baseURL: async ({ sandbox }, provide) => provide(sandbox.origin),
 
-  page: async ({ page, stored }, provide) => {
+  page: async ({ page, sandbox, stored, signedInAs }, provide) => {
     await page.addInitScript((values) => {
       if (sessionStorage.getItem('filled')) return;
       sessionStorage.setItem('filled', 'yes');
       for (const [key, value] of Object.entries(values)) localStorage.setItem(key, value);
-    }, stored);
+    }, { ...stored, ...session(sandbox, signedInAs) });
     await provide(page);
   },
 });
+
+function session({ platform }: Sandbox, phone: string): Record<string, string> {
+  const person = platform.people.withPhone(phone);
+  if (!person) return {};
+  return { '@life:token': platform.people.signIn(person), '@life:userInfo': JSON.stringify({ phone, uuid: person.profile.uuid }) };
+}
 
 export { expect } from '@playwright/test';

@@ -8,6 +8,7 @@ import { favorites } from './favorites';
 import { home } from './home';
 import { map } from './map';
 import { pictures } from './pictures';
+import { preferences } from './preferences';
 import { profile } from './profile';
 import { shops } from './shops';
 import { signIn } from './signIn';
@@ -17,6 +18,7 @@ import { website } from './website';
 export const areas: ((platform: Platform) => void)[] = [
   signIn,
   profile,
+  preferences,
   website,
   agreements,
   configuration,

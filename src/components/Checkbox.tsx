@@ -18,7 +18,7 @@ export function Checkbox({ checked, onChange, label, children }: Props) {
     <Touchable
       accessibilityRole="checkbox"
       accessibilityLabel={label}
-      accessibilityState={{ checked }}
+      aria-checked={checked}
       drawnSize={20}
       style={styles.row}
       onPress={() => onChange(!checked)}

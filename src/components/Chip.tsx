@@ -20,7 +20,7 @@ export function Chip({ label, selected = false, icon, onPress }: Props) {
   return (
     <Touchable
       accessibilityLabel={label}
-      accessibilityState={{ selected }}
+      aria-selected={selected}
       drawnSize={34}
       style={[styles.chip, selected && styles.selected]}
       onPress={onPress}

@@ -43,7 +43,7 @@ export function FilterPanel({ filter: { title, options, chosen, onChoose }, top,
                 key={key}
                 accessibilityLabel={label}
                 accessibilityRole="radio"
-                accessibilityState={{ checked: selected }}
+                aria-checked={selected}
                 style={[styles.option, selected && styles.chosen]}
                 onPress={() => choose(key)}
               >

@@ -64,7 +64,7 @@ export function Dots({ count, page, onPageChange, onPicture }: DotsProps) {
         <Touchable
           key={index}
           accessibilityLabel={`第 ${index + 1} 页`}
-          accessibilityState={{ selected: index === page }}
+          aria-selected={index === page}
           drawnSize={20}
           style={[styles.dot, look.other, index === page && look.active]}
           onPress={() => onPageChange(index)}

@@ -8,7 +8,7 @@ import type { GlyphName } from './icons/glyphs';
 import { colors, space, type Color } from './tokens';
 import { Touchable } from './Touchable';
 
-interface RowProps {
+export interface RowProps {
   label: string;
   icon?: GlyphName;
   iconColor?: Color;

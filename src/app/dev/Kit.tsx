@@ -22,6 +22,7 @@ import { ScreenHeader } from '../../components/ScreenHeader';
 import { ScrollToTopFab } from '../../components/ScrollToTopFab';
 import { Sheet } from '../../components/Sheet';
 import { PasswordField, TextField } from '../../components/TextField';
+import { SwitchRow } from '../../components/SwitchRow';
 import { colors, radius, space, typography, type Color } from '../../components/tokens';
 import { useCountdown } from '../../components/useCountdown';
 import { showAlert } from '../../platform/alert';
@@ -32,6 +33,7 @@ export function Kit() {
   const [code, setCode] = useState('');
   const [password, setPassword] = useState('lumora');
   const [chip, setChip] = useState('附近');
+  const [notices, setNotices] = useState(true);
   const [open, setOpen] = useState<'sheet' | 'dialog'>();
   const countdown = useCountdown();
   const close = () => setOpen(undefined);
@@ -89,6 +91,7 @@ export function Kit() {
         <Row icon="xzhifumima" label="支付密码" note="付款时使用，请勿告诉他人" value="未设置" valueColor="accentText" onPress={() => setOpen('dialog')} />
         <Row icon="xdianpu" label="一个名字特别特别长的店铺，长到一行放不下的那种" value="很长很长的说明文字也要好看" onPress={() => setOpen('sheet')} />
         <Row label="消息" value={<Badge count={128} />} />
+        <SwitchRow icon="bell" label="推送通知" on={notices} onChange={async (on) => setNotices(on)} />
         <Row label={formatDisplayDate('2024-05-01 09:05:00')} value={formatDisplayDateTime('2024-05-01 09:05:00')} />
       </Section>
       <Card style={styles.wrap}>

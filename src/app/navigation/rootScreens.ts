@@ -12,7 +12,7 @@ export const rootScreens: Record<RouteName, ComponentType> = {
   MainTabs: TabNavigator,
   Login: screen(() => import('../../screens/signIn/Login').then((module) => module.Login)),
   ForgotPassword: screen(() => import('../../screens/signIn/ForgotPassword').then((module) => module.ForgotPassword)),
-  Settings: comingSoon('设置'),
+  Settings: screen(() => import('../../screens/settings/Settings').then((module) => module.Settings)),
   AccountSecurity: comingSoon('账号安全'),
   RealNameAuth: comingSoon('实名认证'),
   DeviceManagement: comingSoon('设备管理'),

@@ -1,0 +1,58 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/AppText';
+import { Icon } from '../../components/icons/Icon';
+import { Sheet } from '../../components/Sheet';
+import { colors, radius, space } from '../../components/tokens';
+import { Touchable } from '../../components/Touchable';
+import { FRIEND_ADD_OPTIONS, type FriendAddOption } from './friendAddOptions';
+
+interface Props {
+  visible: boolean;
+  chosen: FriendAddOption;
+  onChoose: (option: FriendAddOption) => void;
+  onClose: () => void;
+}
+
+export function FriendAddOptionSheet({ visible, chosen, onChoose, onClose }: Props) {
+  return (
+    <Sheet visible={visible} title="添加好友验证方式" onClose={onClose}>
+      {FRIEND_ADD_OPTIONS.map((option) => {
+        const isChosen = option === chosen;
+        return (
+          <Touchable
+            key={option.value}
+            accessibilityRole="radio"
+            accessibilityLabel={option.label}
+            aria-checked={isChosen}
+            style={[styles.option, isChosen && styles.chosen]}
+            onPress={() => onChoose(option)}
+          >
+            <View style={styles.words}>
+              <AppText strong color={isChosen ? 'accentText' : 'text'}>
+                {option.label}
+              </AppText>
+              <AppText kind="small" color="textSoft">
+                {option.description}
+              </AppText>
+            </View>
+            {isChosen && <Icon name="check" size={20} color="accent" />}
+          </Touchable>
+        );
+      })}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  option: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.sunken,
+  },
+  chosen: { backgroundColor: colors.accentSoft },
+  words: { flex: 1, gap: space.xxs },
+});

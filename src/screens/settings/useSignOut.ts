@@ -1,0 +1,27 @@
+import { useNavigation } from '@react-navigation/native';
+
+import { useOneAtATime } from '../../components/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { log } from '../../platform/log';
+import { useAuth } from '../../services/session/AuthContext';
+
+/** Ends the session and leaves nothing open but the sign-in. */
+export function useSignOut() {
+  const { logout } = useAuth();
+  const navigation = useNavigation();
+  const { busy, run } = useOneAtATime();
+
+  /** When it fails, the user stays here and reads why. */
+  const signOut = (failure: { title: string; message: string }) =>
+    run(async () => {
+      try {
+        await logout();
+        navigation.reset({ index: 0, routes: [{ name: 'Login' }] });
+      } catch (error) {
+        log.warn('退出登录失败:', error);
+        showAlert(failure.title, (error instanceof Error && error.message) || failure.message, [{ text: '确定' }]);
+      }
+    });
+
+  return { signingOut: busy, signOut };
+}
