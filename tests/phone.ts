@@ -29,3 +29,5 @@ jest.mock('expo-secure-store', () => {
 });
 
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
+
+jest.mock('expo-file-system', () => jest.requireActual('./fileSystem'));

@@ -5,6 +5,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 import type { SdkResult } from '../../src/platform/chatSdk.types';
 import { CODE, type CallFrame, type Login, type OutgoingMessage } from '../../src/platform/chatSocket/protocol';
 import type { Client } from '../chat/Clients';
+import { addDemonstrationChats } from '../chat/demonstration';
 import { operationsOf } from '../chat/operations';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse, Reply } from '../core/replies';
@@ -14,6 +15,8 @@ import { notFound, ok, refuse, Reply } from '../core/replies';
  * "CHAT /chat/sendMessage", and `platform.faked` answers them under the same name, with a `body` of `code` and `desc`.
  */
 export function chat(platform: Platform): void {
+  addDemonstrationChats(platform.chat, platform.people);
+
   const sockets = new WebSocketServer({ noServer: true });
   platform.onSocket('/chat', (request, socket, head) =>
     sockets.handleUpgrade(request, socket, head, (client) => serve(platform, client, `http://${request.headers.host}`)),

@@ -12,6 +12,7 @@ import { preferences } from './preferences';
 import { profile } from './profile';
 import { shops } from './shops';
 import { signIn } from './signIn';
+import { storage } from './storage';
 import { website } from './website';
 
 /** Each area of the platform is a file of its own that adds its endpoints. */
@@ -30,4 +31,5 @@ export const areas: ((platform: Platform) => void)[] = [
   shops,
   favorites,
   chat,
+  storage,
 ];

@@ -54,7 +54,7 @@ export class Chat {
   fail(msgID: string): void {
     const message = this.find(msgID)!;
     message.status = STATUS.FAILED;
-    this.clients.tell(message.sender, 'onRecvMessageModified', this.seenBy(message.sender, message));
+    this.clients.tell(message.sender, 'onRecvMessageModified', () => this.seenBy(message.sender, message));
   }
 
   revoke(msgID: string, by?: string): SdkResult {
@@ -63,7 +63,7 @@ export class Chat {
     if (by && Date.now() / 1000 - message.timestamp > REVOKE_LIMIT_S) return TOO_LATE;
     message.status = STATUS.REVOKED;
     for (const member of this.membersOf(message)) {
-      this.clients.tell(member, 'onRecvMessageRevoked', [msgID]);
+      this.clients.tell(member, 'onRecvMessageRevoked', () => [msgID]);
       this.tellChange(member, message);
     }
     return { code: CODE.OK, desc: '' };
@@ -110,7 +110,7 @@ export class Chat {
   /** Changes how `viewer` keeps a conversation, and tells their clients. */
   change(viewer: string, conversationID: string, change: (view: View, length: number) => void): void {
     change(this.views.of(viewer, conversationID), this.thread(viewer, conversationID).length);
-    this.clients.tell(viewer, 'onConversationChanged', [this.conversation(viewer, conversationID)]);
+    this.clients.tell(viewer, 'onConversationChanged', () => [this.conversation(viewer, conversationID)]);
     this.tellUnread(viewer);
   }
 
@@ -118,7 +118,7 @@ export class Chat {
     const view = this.views.of(viewer, conversationID);
     view.read = view.cleared = this.thread(viewer, conversationID).length;
     view.isListed = view.isPinned = false;
-    this.clients.tell(viewer, 'onConversationDeleted', [conversationID]);
+    this.clients.tell(viewer, 'onConversationDeleted', () => [conversationID]);
   }
 
   private add(sender: string, message: OutgoingMessage, status: Message['status'], timestamp = Math.floor(Date.now() / 1000)): Message {
@@ -128,20 +128,21 @@ export class Chat {
     for (const member of receivers) {
       const conversationID = this.conversationOf(member, added);
       const isNew = this.views.show(member, conversationID);
-      if (status === STATUS.SENT) this.clients.tell(member, 'onRecvNewMessage', this.seenBy(member, added));
+      if (status === STATUS.SENT) this.clients.tell(member, 'onRecvNewMessage', () => this.seenBy(member, added));
       this.tellChange(member, added, isNew ? 'onNewConversation' : 'onConversationChanged');
     }
     return added;
   }
 
   private tellChange(member: string, message: Message, name: 'onConversationChanged' | 'onNewConversation' = 'onConversationChanged'): void {
-    this.clients.tell(member, name, [this.conversation(member, this.conversationOf(member, message))]);
+    this.clients.tell(member, name, () => [this.conversation(member, this.conversationOf(member, message))]);
     if (member !== message.sender) this.tellUnread(member);
   }
 
   private tellUnread(viewer: string): void {
-    const total = this.conversations(viewer).reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
-    this.clients.tell(viewer, 'onTotalUnreadMessageCountChanged', total);
+    this.clients.tell(viewer, 'onTotalUnreadMessageCountChanged', () =>
+      this.conversations(viewer).reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0),
+    );
   }
 
   private refusal(sender: string, { userID }: OutgoingMessage): SdkResult | undefined {

@@ -50,9 +50,11 @@ export class Clients {
     this.of(userID).clients.delete(client);
   }
 
-  tell<Name extends keyof ChatEvents>(userID: string, name: Name, data: unknown): void {
-    const { events, clients } = this.of(userID);
-    const frame = { event: events.length + 1, name, data };
+  /** Whoever has yet to sign in learns everything then. */
+  tell(userID: string, name: keyof ChatEvents, data: () => unknown): void {
+    const { device, events, clients } = this.of(userID);
+    if (!device) return;
+    const frame = { event: events.length + 1, name, data: data() };
     events.push(frame);
     for (const client of clients) client.send(frame);
   }

@@ -174,7 +174,8 @@ export interface MessageManager {
   markC2CMessageAsRead: (userID: string) => SdkAnswer;
   markGroupMessageAsRead: (groupID: string) => SdkAnswer;
   deleteMessageFromLocalStorage: (message: { id: string }) => SdkAnswer;
-  clearC2CHistoryMessage: (userID: string) => SdkAnswer;
+  /** Missing in some versions. */
+  clearC2CHistoryMessage?: (userID: string) => SdkAnswer;
 }
 
 export interface ConversationManager {

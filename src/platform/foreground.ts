@@ -1,5 +1,8 @@
 import { AppState } from 'react-native';
 
+/** The user sees the app now. */
+export const isInFront = () => AppState.currentState === 'active';
+
 /** Calls back each time the app comes to the front again, until the returned function is called. */
 export function onForeground(listener: () => void): () => void {
   let inFront = AppState.currentState === 'active';

@@ -1,3 +1,5 @@
+export const isInFront = () => document.visibilityState === 'visible';
+
 const listeners = new Set<() => void>();
 
 document.addEventListener('visibilitychange', () => {

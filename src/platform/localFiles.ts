@@ -1,4 +1,4 @@
-import { File, FileMode } from 'expo-file-system';
+import { Directory, File, FileMode, Paths } from 'expo-file-system';
 
 export interface LocalFile {
   size: number;
@@ -7,8 +7,10 @@ export interface LocalFile {
 }
 
 /** Takes a path, with or without "file://", or an address that a picker gave. */
+const fileAt = (path: string) => new File(path.startsWith('/') ? `file://${path}` : path);
+
 export async function openLocalFile(path: string): Promise<LocalFile> {
-  const file = new File(path.startsWith('/') ? `file://${path}` : path);
+  const file = fileAt(path);
   if (!file.exists) throw new Error('文件不存在');
   return {
     size: file.size,
@@ -22,4 +24,32 @@ export async function openLocalFile(path: string): Promise<LocalFile> {
       }
     },
   };
+}
+
+/** A copy of what another app lent, under a name of this app's own. */
+export async function copyToCache(path: string, name: string): Promise<string> {
+  const copy = new File(Paths.cache, name);
+  await fileAt(path).copy(copy);
+  return copy.uri;
+}
+
+/** Nothing happens when it is gone already. */
+export async function deleteLocalFile(path: string): Promise<void> {
+  const file = fileAt(path);
+  if (file.exists) file.delete();
+}
+
+/**
+ * Keeps what lies at an address in a folder of the cache, and yields where. It goes by its name only when it is whole;
+ * an address that answers with an error leaves nothing behind.
+ */
+export async function keepDownload(address: string, folder: string, name: string): Promise<string | undefined> {
+  const directory = new Directory(Paths.cache, folder);
+  const kept = new File(directory, name);
+  if (kept.exists) return kept.uri;
+  directory.create({ intermediates: true, idempotent: true });
+  const arriving = new File(directory, `${name}.part`);
+  await File.downloadFileAsync(address, arriving, { idempotent: true });
+  await arriving.move(new File(directory, name), { overwrite: true });
+  return kept.uri;
 }

@@ -1,7 +1,20 @@
 import type { Request } from '../core/request';
 
+/**
+ * Keys that the storage service takes for this one file and for some minutes. A platform that sends none needs the
+ * permanent pair of the settings, which nobody should build into an app.
+ */
+export interface TemporaryKeys {
+  tmpSecretId?: string;
+  tmpSecretKey?: string;
+  sessionToken?: string;
+  /** Seconds, by the platform's clock, between which the keys hold. */
+  startTime?: number;
+  expiredTime?: number;
+}
+
 /** Where one file goes in object storage, as the platform chose it. */
-export interface UserUploadCredentials {
+export interface UserUploadCredentials extends TemporaryKeys {
   bucket: string;
   region: string;
   key: string;

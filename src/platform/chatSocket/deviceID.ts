@@ -1,3 +1,4 @@
+import { randomText } from '../randomText';
 import { storage } from '../storage';
 
 const KEY = '@chat:device';
@@ -6,7 +7,7 @@ const KEY = '@chat:device';
 export async function deviceID(): Promise<string> {
   const known = await storage.getItem(KEY);
   if (known) return known;
-  const fresh = `${Date.now().toString(36)}${Math.random().toString(36).slice(2)}`;
+  const fresh = randomText();
   await storage.setItem(KEY, fresh);
   return fresh;
 }

@@ -1,18 +1,20 @@
 import { ELEM, type MessageManager, type SdkAnswer, type SdkContent, type SdkMessage, type SdkResult } from '../chatSdk.types';
 import { openLocalFile } from '../localFiles';
+import { randomText } from '../randomText';
 import { CODE, type OutgoingMessage } from './protocol';
 
 type Call = (name: string, args: unknown[]) => Promise<SdkResult>;
 
-/** Gives a message its id before it leaves, so that one which goes out twice arrives once. */
-const newID = () => `${Date.now().toString(36)}-${Math.random().toString(36).slice(2, 12)}`;
-
-/** Messages on their way out: made first, with their files stored by the service, then sent. */
+/**
+ * Messages on their way out: made first, with their files stored by the service, then sent. Each has its id before it
+ * leaves, so that one which goes out twice arrives once.
+ */
 export function outgoing(call: Call) {
   const created = new Map<string, SdkContent>();
+  const sent = new Set<string>();
 
   const create = (content: SdkContent): SdkResult<{ id: string }> => {
-    const id = newID();
+    const id = randomText();
     created.set(id, content);
     return { code: CODE.OK, desc: '', data: { id } };
   };
@@ -35,10 +37,13 @@ export function outgoing(call: Call) {
     }
   };
 
-  const send = (message: OutgoingMessage) => call('sendMessage', [message]) as SdkAnswer<SdkMessage>;
+  const send = (message: OutgoingMessage) => {
+    sent.add(message.msgID);
+    return call('sendMessage', [message]) as SdkAnswer<SdkMessage>;
+  };
 
-  const toUser = (content: SdkContent, userID: string) => send({ ...content, msgID: newID(), userID });
-  const toGroup = (content: SdkContent, groupID: string) => send({ ...content, msgID: newID(), groupID });
+  const toUser = (content: SdkContent, userID: string) => send({ ...content, msgID: randomText(), userID });
+  const toGroup = (content: SdkContent, groupID: string) => send({ ...content, msgID: randomText(), groupID });
   const text = (content: string): SdkContent => ({ elemType: ELEM.TEXT, textElem: { text: content } });
   const custom = (data: string): SdkContent => ({ elemType: ELEM.CUSTOM, customElem: { data } });
 
@@ -65,6 +70,8 @@ export function outgoing(call: Call) {
 
   return {
     messages,
+    /** The service tells all of a user's pages about a message, also the one that sent it. */
+    isEcho: ({ msgID = '' }: SdkMessage) => sent.delete(msgID),
     sendC2CTextMessage: (content: string, userID: string) => toUser(text(content), userID),
     sendC2CCustomMessage: (data: string, userID: string) => toUser(custom(data), userID),
     sendGroupTextMessage: (content: string, groupID: string) => toGroup(text(content), groupID),

@@ -2,6 +2,7 @@ import type {
   ChatManager,
   SdkConversationListener,
   SdkListener,
+  SdkMessage,
   SdkMessageListener,
   SdkResult,
 } from '../chatSdk.types';
@@ -24,6 +25,7 @@ export function socketChat({ address, deviceID }: Options): ChatManager {
   const conversationListeners = new Set<SdkConversationListener>();
 
   const tell = (name: keyof ChatEvents, data?: unknown) => {
+    if (name === 'onRecvNewMessage' && isEcho(data as SdkMessage)) return;
     if (name === 'onKickedOffline' || name === 'onUserSigExpired') connection.close();
     for (const listener of [sdkListener, ...messageListeners, ...conversationListeners] as ChatEvents[]) {
       (listener[name] as ((data: unknown) => void) | undefined)?.(data);
@@ -42,7 +44,7 @@ export function socketChat({ address, deviceID }: Options): ChatManager {
     (...args: unknown[]) =>
       connection.call(name, args) as Promise<SdkResult<never>>;
 
-  const { messages: outgoingMessages, ...sending } = outgoing((name, args) => connection.call(name, args));
+  const { messages: outgoingMessages, isEcho, ...sending } = outgoing((name, args) => connection.call(name, args));
 
   const messages = {
     ...outgoingMessages,

@@ -1,15 +1,205 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { getLoginStatus, initIM, initSDKOnly, logoutIM } from './startUp';
+import { CHAT_SOCKET_URL } from '../../config/settings';
+import { socketChat } from '../../platform/chatSocket/socketChat';
+import type { MessageSendStatus } from './events';
+import type { IGroupMessage, IMessage } from './IMessage';
+import { IMService } from './IMService';
+
+/** Real conversations over the platform's WebSocket. */
 
 const sandbox = sandboxForEachTest();
+const inChat: IMService[] = [];
 
-afterEach(() => logoutIM());
+/** Somebody who opens the app on a phone of their own. */
+async function enter(userID: string, device = userID): Promise<IMService> {
+  const chat = new IMService(socketChat({ address: CHAT_SOCKET_URL, deviceID: async () => device }));
+  inChat.push(chat);
+  expect(await chat.init({ sdkAppID: 1 })).toBe(true);
+  expect(await chat.login(userID, sandbox.platform.chat.clients.issueSignature(userID))).toBe(true);
+  return chat;
+}
 
-test('logs in and out', async () => {
-  expect(await initSDKOnly()).toBe(true);
-  const userSig = sandbox.platform.chat.clients.issueSignature('person-lin');
-  expect(await initIM({ userID: 'person-lin', userSig })).toBe(true);
-  expect(getLoginStatus()).toBe(true);
-  expect(await logoutIM()).toBe(true);
-  expect(getLoginStatus()).toBe(false);
+afterEach(() => Promise.all(inChat.splice(0).map((chat) => chat.logout())));
+
+/** What a chat hears from now on, and a way to wait for it. */
+function heardBy<Event>(add: (listener: (event: Event) => void) => void) {
+  const heard: Event[] = [];
+  const waiting = new Set<() => void>();
+  add((event) => {
+    heard.push(event);
+    for (const look of waiting) look();
+  });
+  return {
+    heard,
+    until: (count: number) =>
+      new Promise<Event[]>((resolve) => {
+        const look = () => heard.length >= count && resolve(heard);
+        waiting.add(look);
+        look();
+      }),
+  };
+}
+
+const contents = (messages: IMessage[]) => messages.map(({ content }) => content);
+
+test('two people talk: each message arrives once, in order, and is there after a restart', async () => {
+  const lin = await enter('person-lin');
+  const xu = await enter('person-xu');
+  const atXu = heardBy<IMessage>(xu.addMessageListener);
+  const atLin = heardBy<IMessage>(lin.addMessageListener);
+
+  for (const text of ['一', '二', '三']) await lin.sendTextMessage('person-xu', text);
+  const [first] = await atXu.until(3);
+  expect(contents(atXu.heard)).toEqual(['一', '二', '三']);
+  expect(first).toMatchObject({ senderId: 'person-lin', isMe: false, type: 'text' });
+
+  const reply = await xu.sendReplyMessage('person-lin', '收到', first!);
+  expect(reply).toMatchObject({ isMe: true, replyToMessageId: first!.id, replyToAbstract: '一' });
+  expect(await atLin.until(1)).toMatchObject([{ content: '收到', replyToSender: 'person-lin' }]);
+
+  await lin.logout();
+  const linAgain = await enter('person-lin');
+  expect(contents(await linAgain.getC2CHistoryMessages('person-xu', 4))).toEqual(['收到', '三', '二', '一']);
+});
+
+test('the long conversation is read page by page to its beginning', async () => {
+  const lin = await enter('person-lin');
+  const ids = new Set<string>();
+  let cursor: string | undefined;
+  let hasMore = true;
+  while (hasMore) {
+    const page = await lin.getC2CHistoryPage('person-xu', 50, cursor);
+    expect(page.failed).toBe(false);
+    for (const { id } of page.messages) ids.add(id);
+    cursor = page.messages.at(-1)?.id;
+    ({ hasMore } = page);
+  }
+  expect(ids.size).toBe(242);
+});
+
+test('what was said while the network was gone arrives afterwards, once', async () => {
+  const lin = await enter('person-lin');
+  const xu = await enter('person-xu');
+  const atLin = heardBy<IMessage>(lin.addMessageListener);
+  const atXu = heardBy<IMessage>(xu.addMessageListener);
+
+  // The platform takes the message, and the answer is lost with the connection: it goes out again.
+  sandbox.platform.faked.add({ path: '/chat/sendMessage', lost: true, times: 1 });
+  const sent = lin.sendTextMessage('person-xu', '听得到吗');
+  await atXu.until(1);
+  await xu.sendTextMessage('person-lin', '听得到');
+  expect(await sent).toMatchObject({ content: '听得到吗' });
+  await xu.sendTextMessage('person-lin', '你呢');
+  await atLin.until(2);
+  expect(contents(atLin.heard)).toEqual(['听得到', '你呢']);
+  expect(contents(atXu.heard)).toEqual(['听得到吗']);
+});
+
+test.each(['connected', 'offline'])('a second sign-in ends the first, which is %s', async (state) => {
+  const first = await enter('person-lin', 'phone');
+  const kicked = heardBy<void>(first.addOnKickedOrExpiredListener);
+  if (state === 'offline') sandbox.platform.chat.clients.breakConnections('person-lin');
+  const second = await enter('person-lin', 'tablet');
+  await kicked.until(1);
+  expect([first.getLoginStatus(), second.getLoginStatus()]).toEqual([false, true]);
+  expect(await first.getConversationList()).toEqual([]);
+  expect(await second.getConversationList()).not.toEqual([]);
+});
+
+test('an expired signature ends the login', async () => {
+  const lin = await enter('person-lin');
+  const expired = heardBy<void>(lin.addOnKickedOrExpiredListener);
+  sandbox.platform.chat.clients.expire('person-lin');
+  await expired.until(1);
+  expect(lin.getCurrentUserID()).toBe('');
+});
+
+test('a revoked message is marked on both sides, also after a new login', async () => {
+  const lin = await enter('person-lin');
+  const xu = await enter('person-xu');
+  const atLin = heardBy<IMessage>(lin.addMessageListener);
+  const revoked = heardBy<string>(lin.addRevokedListener);
+  const sent = (await xu.sendTextMessage('person-lin', '发错了'))!;
+  await atLin.until(1);
+  expect(await lin.revokeMessage(sent.id)).toBe(false);
+  expect(await xu.revokeMessage(sent.id)).toBe(true);
+  expect(await revoked.until(1)).toEqual([sent.id]);
+
+  await lin.logout();
+  const linAgain = await enter('person-lin');
+  for (const chat of [linAgain, xu]) {
+    const partner = chat === xu ? 'person-lin' : 'person-xu';
+    expect(await chat.getC2CHistoryMessages(partner, 1)).toMatchObject([{ id: sent.id, isRevoked: true }]);
+  }
+});
+
+test('a refused send tells why, stays out of the history and cuts nothing off', async () => {
+  const lin = await enter('person-lin');
+  const xu = await enter('person-xu');
+  await xu.addToBlackList(['person-lin']);
+  expect(await lin.sendVoiceMessage('person-xu', 'nowhere.m4a', 3)).toBeNull();
+  expect(lin.getLastSendError()).toMatchObject({ code: 6000 });
+  for (const text of ['在吗', '？']) expect(await lin.sendTextMessage('person-xu', text)).toBeNull();
+  expect(lin.getLastSendError()).toMatchObject({ code: 20007 });
+  expect(contents(await lin.getC2CHistoryMessages('person-xu', 2))).toEqual(['就是这碗！辣椒另放', '图片']);
+
+  await xu.deleteFromBlackList(['person-lin']);
+  const sent = await lin.sendTextMessage('person-xu', '和好了？');
+  expect(lin.getLastSendError()).toBeNull();
+
+  const failures = heardBy<MessageSendStatus>(lin.addMessageSendStatusListener);
+  sandbox.platform.chat.fail(sent!.id);
+  expect(await failures.until(1)).toEqual([{ messageId: sent!.id, sendStatus: 'failed' }]);
+});
+
+test('a group hears everybody, and its own words marked so', async () => {
+  const lin = await enter('person-lin');
+  const tang = await enter('person-tang');
+  const atTang = heardBy<IGroupMessage>(tang.addGroupMessageListener);
+  await lin.sendGroupTextMessage('hiking', '带伞');
+  const order = { type: 'order', orderData: { shopName: '映月小笼包', totalPrice: 36 } };
+  await tang.sendGroupCustomMessage('hiking', order);
+  await atTang.until(1);
+  expect(atTang.heard).toMatchObject([{ senderName: '林晓雨', content: '带伞', isMe: false }]);
+  expect(await lin.getGroupHistoryMessages('hiking', 2)).toMatchObject([
+    { type: 'order', orderData: order.orderData, isMe: false },
+    { content: '带伞', isMe: true },
+  ]);
+});
+
+test('conversations carry names, counts and pins, and tell their changes across logins', async () => {
+  const lin = await enter('person-lin');
+  const updates = heardBy(lin.addConversationUpdateListener);
+  await lin.logout();
+  await lin.login('person-lin', sandbox.platform.chat.clients.issueSignature('person-lin'));
+
+  const find = async (id: string) => (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);
+  expect(await find('c2c_vaxo_services')).toMatchObject({ showName: '服务通知', type: 'C2C' });
+  expect(await find('c2c_person-tang')).toMatchObject({ showName: '唐果', unreadCount: 1 });
+  expect(await lin.markConversationAsRead('c2c_person-tang')).toBe(true);
+  expect(await lin.pinConversation('c2c_person-tang', true)).toBe(true);
+  expect(await lin.setFriendRemark('person-tang', '果果')).toBe(true);
+  await updates.until(2);
+  expect((await lin.getConversationList())[0]).toMatchObject({ showName: '果果', unreadCount: 0, isPinned: true });
+
+  await lin.clearC2CLocalHistory('C2C_person-tang');
+  expect(await lin.getC2CHistoryMessages('person-tang')).toEqual([]);
+  expect(await lin.deleteConversation('c2c_person-tang')).toBe(true);
+  expect(await find('c2c_person-tang')).toBeUndefined();
+  await updates.until(4);
+  expect(updates.heard.at(-1)).toEqual([]);
+});
+
+test('strangers ask first, friends write at once', async () => {
+  const lin = await enter('person-lin');
+  const chen = await enter('person-chen');
+  expect(await lin.canSendMessageTo('person-chen')).toEqual({ ok: false, reason: '不是好友，无法发送消息' });
+  expect(await lin.addFriend({ to: 'person-chen', wording: '我是林晓雨' })).toBe(true);
+  expect(await chen.getFriendApplicationList()).toMatchObject([{ userID: 'person-lin', addWording: '我是林晓雨' }]);
+  expect(await chen.acceptFriendApplication('person-lin')).toBe(true);
+  expect(await lin.canSendMessageTo(' person-chen ')).toEqual({ ok: true });
+
+  expect(await lin.getFriendAddOption()).toBe(1);
+  await lin.setFriendAddOption(0);
+  expect(await lin.getFriendAddOption()).toBe(0);
 });

@@ -1,6 +1,14 @@
-import type { ChatManager } from '../../platform/chatSdk.types';
+import { CONVERSATION_TYPE, type ChatManager, type SdkAnswer, type SdkConversation } from '../../platform/chatSdk.types';
+import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
-import { conversationUpdates } from './startListeners';
+import { conversationIdOf } from './conversationId';
+import type { IGroupMessage, IMessage } from './IMessage';
+import { lastMessages, type UpdatedConversation } from './lastMessages';
+import type { MessageModel } from './messageModel';
+import { within } from './within';
+
+const LIST_LIMIT_MS = 15_000;
+const PAGE = 100;
 
 export interface Conversation {
   /** "c2c_" and the user's id, or "group_" and the group's. */
@@ -11,30 +19,98 @@ export interface Conversation {
   showName: string;
   faceUrl?: string;
   unreadCount: number;
+  lastMessage?: IMessage | IGroupMessage;
   /** Seconds. */
   lastMessageTime: number;
   isPinned: boolean;
 }
 
-export function conversations(sdk: ChatManager, state: ChatState) {
-  return {
-    addConversationUpdateListener: conversationUpdates.add,
-    removeConversationUpdateListener: conversationUpdates.remove,
+/** The platform's own accounts go by these names whatever the SDK says. */
+const SYSTEM_NAMES: Record<string, string> = { vaxo_services: '服务通知', vaxo_orders: '订单助手' };
 
-    async getConversationList(): Promise<Conversation[]> {
-      if (!state.isLoggedIn) return [];
-      const { data } = await sdk.getConversationManager().getConversationList(100, '0');
-      return (data?.conversationList ?? []).map((each) => ({
-        conversationID: each.conversationID ?? '',
-        type: each.type === 2 ? 'GROUP' : 'C2C',
-        userID: each.userID,
-        groupID: each.groupID,
-        showName: each.showName ?? '未知',
-        faceUrl: each.faceUrl,
-        unreadCount: each.unreadCount ?? 0,
-        lastMessageTime: each.lastMessageTime ?? 0,
-        isPinned: each.isPinned ?? false,
-      }));
+/** The user's conversations. Each call asks the SDK afresh. */
+export function conversations(sdk: ChatManager, state: ChatState, model: MessageModel) {
+  const last = lastMessages(state, model);
+
+  function toConversation(record: SdkConversation): Conversation | undefined {
+    const conversationID = conversationIdOf(record);
+    if (!conversationID) return undefined;
+    const { userID, groupID, lastMessage } = record;
+    const isGroup = record.type === CONVERSATION_TYPE.GROUP;
+    return {
+      conversationID,
+      type: isGroup ? 'GROUP' : 'C2C',
+      ...(isGroup ? { groupID } : { userID }),
+      showName: (!isGroup && SYSTEM_NAMES[userID ?? '']) || record.showName || userID || groupID || '未知',
+      faceUrl: record.faceUrl,
+      unreadCount: record.unreadCount || 0,
+      lastMessage: lastMessage ? last.convert(conversationID, lastMessage, isGroup) : undefined,
+      lastMessageTime: lastMessage?.timestamp || record.lastMessageTime || 0,
+      isPinned: record.isPinned ?? false,
+    };
+  }
+
+  async function getConversationList(): Promise<Conversation[]> {
+    if (!state.isLoggedIn) return [];
+    try {
+      const answer = sdk.getConversationManager().getConversationList(PAGE, '0');
+      const { code, data } = await within(LIST_LIMIT_MS, answer, '获取会话列表超时');
+      return code === 0 ? merged((data?.conversationList ?? []).flatMap((each) => toConversation(each) ?? [])) : [];
+    } catch (error) {
+      imWarn('[IMService] 获取会话列表失败:', error);
+      return [];
+    }
+  }
+
+  const ask = (call: () => SdkAnswer) => (state.isLoggedIn ? succeeds(call) : Promise.resolve(false));
+
+  return {
+    getConversationList,
+
+    /** The SDK's records with only their last message made the app's own. */
+    convertSDKConversationList: (records: unknown): UpdatedConversation[] =>
+      Array.isArray(records) ? (records as SdkConversation[]).map(last.convertWithin) : [],
+
+    deleteConversation: (conversationID: string) =>
+      ask(() => sdk.getConversationManager().deleteConversation(conversationID)),
+
+    pinConversation: (conversationID: string, isPinned: boolean) =>
+      ask(() => sdk.getConversationManager().pinConversation(conversationID, isPinned)),
+
+    async markConversationAsRead(conversationID: string): Promise<boolean> {
+      const [, kind, id = ''] = /^(c2c|group)_(.*)$/s.exec(conversationID ?? '') ?? [];
+      if (kind === 'c2c') return ask(() => sdk.getMessageManager().markC2CMessageAsRead(id));
+      return kind === 'group' && ask(() => sdk.getMessageManager().markGroupMessageAsRead(id));
+    },
+
+    /** For when the history can't be read; none when it is one that the user tried to send in vain. */
+    async lastMessageWith(userID: string): Promise<IMessage | undefined> {
+      const list = await getConversationList();
+      const message = list.find(({ conversationID }) => conversationID === `c2c_${userID}`)?.lastMessage;
+      return message && !last.isOwnFailure(message) ? message : undefined;
     },
   };
+}
+
+export type ConversationRoom = ReturnType<typeof conversations>;
+
+/** The SDK may list a conversation twice; the record that knows more wins, in the first one's place. */
+function merged(list: Conversation[]): Conversation[] {
+  const byId = new Map<string, Conversation>();
+  for (const each of list) {
+    const held = byId.get(each.conversationID);
+    const knowsMore = !held || (each.lastMessage && !held.lastMessage) || (each.unreadCount > 0 && held.unreadCount === 0);
+    if (knowsMore) byId.set(each.conversationID, each);
+  }
+  return [...byId.values()];
+}
+
+/** True when the SDK carried out the call. */
+export async function succeeds(call: () => SdkAnswer): Promise<boolean> {
+  try {
+    return (await call()).code === 0;
+  } catch (error) {
+    imWarn('[IMService]', error);
+    return false;
+  }
 }

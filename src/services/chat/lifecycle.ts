@@ -2,7 +2,9 @@ import type { ChatManager, SdkAnswer, SdkResult } from '../../platform/chatSdk.t
 import { imWarn } from './chatLog';
 import { turns } from '../turns';
 import type { ChatState } from './ChatState';
-import { kickedOrExpired } from './startListeners';
+import type { EventRoom } from './events';
+import type { RevokedIdsRoom } from './revokedIds';
+import type { StartListeners } from './startListeners';
 
 const ALREADY_INITIALIZED = 6017;
 
@@ -11,15 +13,14 @@ export interface InitOptions {
   logLevel?: number;
 }
 
-/** What comes and goes with a login. */
-interface Hooks {
-  started: () => Promise<void>;
-  loggedIn: () => void;
-  loggedOut: () => void;
-}
-
 /** Starting the SDK, and one user's way in and out. */
-export function lifecycle(sdk: ChatManager, state: ChatState, hooks: Hooks) {
+export function lifecycle(
+  sdk: ChatManager,
+  state: ChatState,
+  { kickedOrExpired }: StartListeners,
+  events: EventRoom,
+  { _loadRevokedMessageIds, forgetRevokedMessageIds }: RevokedIdsRoom,
+) {
   let starting: Promise<boolean> | undefined;
   /** A login that still runs must not outlive the logout that was asked for after it. */
   const inTurn = turns();
@@ -42,7 +43,9 @@ export function lifecycle(sdk: ChatManager, state: ChatState, hooks: Hooks) {
     });
     if (!result || (result.code && !isInitializedAlready(result))) return false;
     state.isInitialized = true;
-    await hooks.started();
+    // An SDK that somebody else has started gets its listener with the first login.
+    if (!result.code) events.setupListeners();
+    await _loadRevokedMessageIds();
     return true;
   }
 
@@ -65,7 +68,8 @@ export function lifecycle(sdk: ChatManager, state: ChatState, hooks: Hooks) {
         if (!(await succeeds(sdk.login(userID, userSig)))) return false;
         state.isLoggedIn = true;
         state.currentUserID = userID;
-        hooks.loggedIn();
+        events.setupListeners();
+        events.setupConversationListener();
         return true;
       }),
 
@@ -75,7 +79,8 @@ export function lifecycle(sdk: ChatManager, state: ChatState, hooks: Hooks) {
         if (!state.isLoggedIn) return true;
         if (!(await succeeds(sdk.logout()))) return false;
         becomeLoggedOut();
-        hooks.loggedOut();
+        forgetRevokedMessageIds();
+        events.removeConversationListener();
         return true;
       }),
 

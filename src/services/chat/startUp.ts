@@ -5,7 +5,7 @@ import { storage } from '../../platform/storage';
 import { turns } from '../turns';
 import type { Conversation } from './conversations';
 import type { IMService } from './IMService';
-import { conversationUpdates, kickedOrExpired } from './startListeners';
+import { startListeners } from './startListeners';
 
 /**
  * What the start of the app, the session and the tab bars use of chat. It stays small: the service itself is loaded
@@ -24,6 +24,7 @@ const orFalse = (error: unknown) => {
   return false;
 };
 
+const { kickedOrExpired, conversationUpdates } = startListeners;
 export const { add: addOnKickedOrExpiredListener, remove: removeOnKickedOrExpiredListener } = kickedOrExpired;
 export const { add: addConversationUpdateListener, remove: removeConversationUpdateListener } = conversationUpdates;
 

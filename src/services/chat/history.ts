@@ -1,0 +1,87 @@
+import type { ChatManager, SdkMessage, SdkResult } from '../../platform/chatSdk.types';
+import { imWarn } from './chatLog';
+import type { ChatState } from './ChatState';
+import type { ConversationRoom } from './conversations';
+import type { IGroupMessage, IMessage } from './IMessage';
+import { idOf, type MessageModel } from './messageModel';
+import { within } from './within';
+
+const HISTORY_LIMIT_MS = 30_000;
+const NOTHING_THERE = 6017;
+
+export interface HistoryPage {
+  /** Newest first. */
+  messages: IMessage[];
+  /** Older ones follow. */
+  hasMore: boolean;
+  /** Some of the page could not be read: its end is not the beginning of the conversation. */
+  failed: boolean;
+}
+
+/** What was said before. */
+export function history(sdk: ChatManager, state: ChatState, model: MessageModel, { lastMessageWith }: ConversationRoom) {
+  /** One page with the user's own failed sends left out, and as many messages as asked for all the same. */
+  async function getC2CHistoryPage(userID: string, count: number | string = 20, lastMsgID?: string): Promise<HistoryPage> {
+    const user = String(userID ?? '').trim();
+    const wanted = typeof count === 'number' ? count : Number.parseInt(count, 10);
+    const messages: IMessage[] = [];
+    if (!user) return { messages, hasMore: false, failed: false };
+    if (!state.isLoggedIn) return { messages, hasMore: true, failed: true };
+
+    let cursor = lastMsgID?.trim() || undefined;
+    while (messages.length < wanted) {
+      let page: SdkMessage[] | undefined;
+      try {
+        page = await readPage(user, wanted, cursor);
+      } catch (error) {
+        imWarn('[IMService] 读取历史消息失败:', error);
+        return { messages, hasMore: true, failed: true };
+      }
+      const kept = model.filterOutSendFailedMessages(page);
+      messages.push(...kept.map((each) => model.convertSDKMessageToIMessage(each, model.inferIsMeFromSdkMessage(each))));
+      cursor = page.length < wanted ? undefined : idOf(page.at(-1)!);
+      if (!cursor) return { messages: messages.slice(0, wanted), hasMore: messages.length > wanted, failed: false };
+    }
+    return { messages: messages.slice(0, wanted), hasMore: true, failed: false };
+  }
+
+  async function readPage(user: string, count: number, cursor?: string): Promise<SdkMessage[]> {
+    const answer = sdk.getMessageManager().getC2CHistoryMessageList(user, count, cursor);
+    const result = await within(HISTORY_LIMIT_MS, answer, '获取历史消息超时');
+    if (result.code === 0) return messagesIn(result);
+    if (result.code === NOTHING_THERE || result.desc?.includes('cannot be nil')) return [];
+    throw new Error(`${result.code} ${result.desc}`);
+  }
+
+  return {
+    getC2CHistoryPage,
+
+    /** The same as a plain list. When nothing can be read, it holds the conversation's last message. */
+    async getC2CHistoryMessages(userID: string, count: number | string = 20, lastMsgID?: string): Promise<IMessage[]> {
+      const { messages, failed } = await getC2CHistoryPage(userID, count, lastMsgID);
+      if (!failed || messages.length > 0) return messages;
+      const last = await lastMessageWith(String(userID ?? '').trim());
+      return last ? [last] : [];
+    },
+
+    async getGroupHistoryMessages(groupID: string, count = 20): Promise<IGroupMessage[]> {
+      try {
+        const result = await sdk.getMessageManager().getGroupHistoryMessageList(groupID, count);
+        if (result.code !== 0) return [];
+        return messagesIn(result).map((each) =>
+          model.convertSDKMessageToIGroupMessage(each, model.extractSdkSenderId(each) === state.currentUserID),
+        );
+      } catch (error) {
+        imWarn('[IMService] 读取群历史消息失败:', error);
+        return [];
+      }
+    },
+  };
+}
+
+export type HistoryRoom = ReturnType<typeof history>;
+
+function messagesIn({ data }: SdkResult<SdkMessage[] | { messageList?: SdkMessage[] }>): SdkMessage[] {
+  const list = Array.isArray(data) ? data : data?.messageList;
+  return Array.isArray(list) ? list : [];
+}

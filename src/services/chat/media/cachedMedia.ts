@@ -1,0 +1,50 @@
+import { keepDownload } from '../../../platform/localFiles';
+import { log } from '../../../platform/log';
+
+const FOLDER = 'chat-media';
+const MOST_REMEMBERED = 200;
+
+/** Where the media of this run lie on the phone, by their address; the oldest are forgotten, their files stay. */
+const known = new Map<string, string>();
+const underWay = new Map<string, Promise<string>>();
+
+const isWebAddress = (url: string | undefined): url is string => url?.startsWith('http') ?? false;
+
+/** A copy of the medium on this phone; the address itself where there is none to be had. */
+export async function ensureCachedMedia(url: string, isVideo = false): Promise<string> {
+  if (!isWebAddress(url)) return url;
+  const there = known.get(url) ?? underWay.get(url);
+  if (there) return there;
+  const download = keep(url, isVideo).finally(() => underWay.delete(url));
+  underWay.set(url, download);
+  return download;
+}
+
+async function keep(url: string, isVideo: boolean): Promise<string> {
+  try {
+    const file = await keepDownload(url, FOLDER, `${safeKey(url)}.${getExt(url, isVideo)}`);
+    if (!file) return url;
+    known.set(url, file);
+    if (known.size > MOST_REMEMBERED) known.delete(known.keys().next().value!);
+    return file;
+  } catch (error) {
+    log.warn(`[chatMediaCache] download failed: ${url.slice(0, 80)}`, error);
+    return url;
+  }
+}
+
+/** The copy, when this run has seen to it already. */
+export const getCachedMediaUri = (url: string): string | undefined => known.get(url);
+
+export function getExt(url: string, isVideo: boolean): string {
+  const ending = url.split('?')[0]!.split('.').at(-1)!.toLowerCase();
+  if (/^[a-z\d]{1,4}$/.test(ending)) return ending;
+  return isVideo ? 'mp4' : 'jpg';
+}
+
+/** A file name for an address; files of earlier versions are found under the same one. */
+export function safeKey(url: string): string {
+  let hash = 0;
+  for (let index = 0; index < url.length; index += 1) hash = (hash << 5) - hash + url.charCodeAt(index);
+  return Math.abs(hash).toString(36) + url.length;
+}

@@ -1,0 +1,129 @@
+import type { SdkMessage } from '../../platform/chatSdk.types';
+import type { ChatState } from './ChatState';
+import { formatTime } from './formatTime';
+import type { IGroupMessage, IMessage, MessageType, OrderData } from './IMessage';
+import * as content from './messageContent';
+
+const MSG_STATUS_SEND_FAIL = 3;
+const MSG_STATUS_REVOKED = 6;
+/** The bit of `msgFlagBits` that marks a revoked message. */
+const REVOKED_BIT = 2;
+
+/** Turns the SDK's messages into the app's own. */
+export function messageModel(state: ChatState) {
+  function inferIsMeFromSdkMessage(message: SdkMessage): boolean {
+    const sender = extractSdkSenderId(message);
+    if (!sender) return isYes(message.isSelf);
+    const me = state.currentUserID.trim();
+    return me !== '' && sender === me;
+  }
+
+  function isRevoked(message: SdkMessage, text: string): boolean {
+    const id = idOf(message).trim();
+    const { status, msgFlagBits } = message;
+    if (id && state.revokedMessageIds.has(id)) return true;
+    if (message.isRevoked === true || message.revoked === true) return true;
+    if (Number(status) === MSG_STATUS_REVOKED || String(status ?? '').toLowerCase().includes('revoked')) return true;
+    const bitsCount = typeof msgFlagBits === 'number' || (message.elemType === 0 && text === '');
+    return bitsCount && (Number(msgFlagBits) & REVOKED_BIT) !== 0;
+  }
+
+  /** What the caller knows better than the message goes before it: the answer to a send lacks the local file. */
+  function convertSDKMessageToIMessage(
+    message: SdkMessage,
+    isMe: boolean,
+    givenType?: MessageType,
+    imageUri?: string,
+    orderData?: OrderData,
+    voiceDuration?: number,
+    videoUri?: string,
+    videoSnapshotUri?: string,
+    videoDuration?: number,
+  ): IMessage {
+    const payload = content.getCustomData(message);
+    const type = givenType || content.getMessageType(message, payload);
+    const text = content.getMessageContent(message, type, payload);
+    const timestamp = message.timestamp || Math.floor(Date.now() / 1000);
+    const said = isSet(message.isSelf) ? isYes(message.isSelf) : isMe;
+    const senderId = extractSdkSenderId(message) || (said ? state.currentUserID : message.userID || 'unknown');
+    const knowsBoth = state.currentUserID !== '' && senderId !== 'unknown';
+
+    const converted: IMessage = {
+      id: idOf(message) || String(Date.now()),
+      type,
+      content: text,
+      imageUri: imageUri || content.getImageUri(message, payload),
+      videoUri: videoUri ?? content.getVideoUri(message, payload),
+      videoSnapshotUri: videoSnapshotUri ?? content.getVideoSnapshotUri(message, payload),
+      videoDuration: videoDuration ?? content.getVideoDuration(message, payload),
+      voiceDuration: voiceDuration ?? content.getVoiceDuration(message),
+      voiceUri: content.getVoiceUri(message),
+      senderId,
+      isMe: knowsBoth ? senderId === state.currentUserID : said,
+      time: formatTime(timestamp),
+      timestamp,
+      orderData: orderData || content.getOrderData(message, payload),
+      ...replyOf(message),
+    };
+    if (isRevoked(message, text)) converted.isRevoked = true;
+    if (Object.keys(payload).length > 0) converted.customPayload = payload;
+    return converted;
+  }
+
+  return {
+    extractSdkSenderId,
+    inferIsMeFromSdkMessage,
+
+    /** Drops what the user tried to send in vain. */
+    filterOutSendFailedMessages: (messages: unknown): SdkMessage[] =>
+      Array.isArray(messages)
+        ? (messages as SdkMessage[]).filter((message) => !(isSendFailed(message) && inferIsMeFromSdkMessage(message)))
+        : [],
+
+    convertSDKMessageToIMessage,
+
+    convertSDKMessageToIGroupMessage(message: SdkMessage, isMe: boolean): IGroupMessage {
+      const converted = convertSDKMessageToIMessage(message, isMe);
+      const senderId = extractSdkSenderId(message) || converted.senderId;
+      return {
+        ...converted,
+        senderId,
+        senderName: message.nickName || senderId || '未知用户',
+        senderAvatar: message.faceURL || undefined,
+      };
+    },
+
+    ...content,
+    formatTime,
+  };
+}
+
+export type MessageModel = ReturnType<typeof messageModel>;
+
+const isSet = (value: unknown) => value !== undefined && value !== null;
+const isYes = (value: unknown) => value === true || value === 1 || value === '1' || value === 'true';
+
+export const idOf = ({ msgID, ID }: SdkMessage): string => String(msgID || ID || '');
+
+export const isSendFailed = ({ status }: SdkMessage) => Number(status) === MSG_STATUS_SEND_FAIL;
+
+const extractSdkSenderId = ({ senderID, sender, from }: SdkMessage): string => String(senderID || sender || from || '').trim();
+
+type Reply = Pick<IMessage, 'replyToMessageId' | 'replyToAbstract' | 'replyToSender'>;
+
+/** The message that this one quotes. */
+function replyOf({ cloudCustomData }: SdkMessage): Reply | undefined {
+  if (!cloudCustomData) return undefined;
+  try {
+    const { messageReply } = JSON.parse(cloudCustomData) as { messageReply?: Record<string, string> };
+    return (
+      messageReply && {
+        replyToMessageId: messageReply.messageID,
+        replyToAbstract: messageReply.messageAbstract,
+        replyToSender: messageReply.messageSender,
+      }
+    );
+  } catch {
+    return undefined;
+  }
+}

@@ -1,0 +1,60 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY } from '../../api/core/sessionKeys';
+import { secureStorage } from '../../platform/secureStorage';
+import { storage } from '../../platform/storage';
+import { imService } from './IMService';
+import { checkAndLoginIM, getLoginStatus, initIM, initSDKOnly, logoutIM } from './startUp';
+
+const sandbox = sandboxForEachTest();
+const lin = 'person-lin';
+
+const signatureOf = (userID: string) => sandbox.platform.chat.clients.issueSignature(userID);
+const logins = () => sandbox.platform.requests.filter(({ path }) => path === '/chat/login').length;
+
+beforeEach(async () => {
+  for (const key of [IM_TOKEN_KEY, '@buz:im_token', TOKEN_KEY]) await secureStorage.removeItem(key);
+});
+afterEach(logoutIM);
+
+test('the SDK starts without anybody in chat; a login takes one round', async () => {
+  expect(await initSDKOnly()).toBe(true);
+  expect(getLoginStatus()).toBe(false);
+  const userSig = signatureOf(lin);
+  expect(await Promise.all([initIM({ userID: lin, userSig }), initIM({ userID: lin, userSig })])).toEqual([true, true]);
+  expect(await checkAndLoginIM()).toBe(true);
+  expect(logins()).toBe(1);
+});
+
+test('another user takes the place of the first', async () => {
+  await initIM({ userID: lin, userSig: signatureOf(lin) });
+  expect(await initIM({ userID: 'person-xu', userSig: signatureOf('person-xu') })).toBe(true);
+  expect(imService.getCurrentUserID()).toBe('person-xu');
+});
+
+test('signing out while a login runs leaves nobody in chat', async () => {
+  sandbox.platform.faked.add({ path: '/chat/login', delayMs: 50 });
+  const login = initIM({ userID: lin, userSig: signatureOf(lin) });
+  await sandbox.platform.requested('/chat/login');
+  expect(await Promise.all([logoutIM(), login])).toEqual([true, true]);
+  expect(getLoginStatus()).toBe(false);
+});
+
+test('a missing signature comes from the platform, for the signed-in user only', async () => {
+  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withUuid(lin)!));
+  expect(await initIM({ userID: 'person-xu' })).toBe(false);
+  expect(await initIM({ userID: lin })).toBe(true);
+});
+
+test('stored credentials log in: the consumer’s, or else both of the merchant’s', async () => {
+  expect(await checkAndLoginIM()).toBe(false);
+  await storage.setItem(IM_UID_KEY, lin);
+  await storage.setItem('@buz:im_uid', 'person-xu');
+  await secureStorage.setItem('@buz:im_token', signatureOf('person-xu'));
+  expect(await checkAndLoginIM()).toBe(true);
+  expect(imService.getCurrentUserID()).toBe('person-xu');
+
+  await logoutIM();
+  await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
+  await checkAndLoginIM();
+  expect(imService.getCurrentUserID()).toBe(lin);
+});

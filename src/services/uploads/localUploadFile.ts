@@ -1,0 +1,32 @@
+import { openLocalFile } from '../../platform/localFiles';
+import type { PickedMedia } from '../../platform/pickMedia';
+
+const MIB = 1024 * 1024;
+
+/** A local picture, ready to be stored. */
+export interface LocalUploadFile {
+  uri: string;
+  originalPath?: string;
+  mimeType?: string;
+  fileName?: string;
+}
+
+export function toLocalFile({ path, mimeType = 'image/jpeg' }: PickedMedia): LocalUploadFile {
+  const originalPath = path.replace(/^file:\/\//, '');
+  return {
+    uri: originalPath.startsWith('/') ? `file://${originalPath}` : path,
+    originalPath,
+    mimeType,
+    fileName: originalPath.split('/').at(-1) || 'image.jpg',
+  };
+}
+
+/** Fails, with words for the user, when a file is too large. One whose size can't be read passes. */
+export async function checkFileSize(path: string, limit: number, label: string): Promise<void> {
+  const size = await openLocalFile(path).then(
+    (file) => file.size,
+    () => 0,
+  );
+  if (size <= limit) return;
+  throw new Error(`${label}大小不能超过 ${(limit / MIB).toFixed(1)}MB，当前约 ${(size / MIB).toFixed(2)}MB`);
+}

@@ -1,0 +1,81 @@
+import { File, Paths } from 'expo-file-system';
+
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { apiService } from '../../api/ApiService';
+import { TOKEN_KEY } from '../../api/core/sessionKeys';
+import { pickMedia } from '../../platform/pickMedia';
+import { secureStorage } from '../../platform/secureStorage';
+import { pickAndUploadMultipleImages, takePhotoAndUploadOne } from './pickAndUpload';
+import { uploadAvatarToCos } from './uploadAvatarToCos';
+
+jest.mock('../../platform/pickMedia', () => ({ pickMedia: jest.fn() }));
+
+const MIB = 1024 * 1024;
+const sandbox = sandboxForEachTest();
+
+beforeEach(async () => {
+  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!));
+});
+
+/** A file on the phone, of bytes that differ from place to place. */
+function fileOf(size: number, name = `${size}.jpg`) {
+  const bytes = Uint8Array.from({ length: size }, (_, index) => (index * 31 + (index >> 12)) % 251);
+  const file = new File(Paths.cache, name);
+  file.write(bytes);
+  return { path: file.uri, bytes };
+}
+
+const picks = (...photos: { path: string }[]) => jest.mocked(pickMedia).mockResolvedValueOnce(photos);
+const stored = async (address: string) => new Uint8Array(await (await fetch(address)).arrayBuffer());
+const sent = (method: string) => sandbox.platform.requests.filter((each) => each.method === method && each.path.startsWith('/object-storage'));
+
+test('picked photos are stored one after another and lie at their addresses', async () => {
+  const photos = [fileOf(1200), fileOf(3400)];
+  picks(...photos);
+  const addresses = await pickAndUploadMultipleImages({ scope: 'report', maxCount: 10 });
+  expect(jest.mocked(pickMedia)).toHaveBeenLastCalledWith(expect.objectContaining({ count: 6 }));
+  expect(await Promise.all(addresses.map(stored))).toEqual(photos.map(({ bytes }) => bytes));
+});
+
+test('changing one’s mind stores nothing and is no failure', async () => {
+  picks();
+  expect(await takePhotoAndUploadOne({ scope: 'report' })).toEqual([]);
+  expect(sandbox.platform.requests).toEqual([]);
+});
+
+test('a photo that is one byte too large stops the upload before anything is sent', async () => {
+  const options = { scope: 'shop-avatar', maxCount: 1, maxSizeBytes: 2 * MIB, maxSizeLabel: '店铺头像' };
+  picks(fileOf(2 * MIB));
+  expect(await pickAndUploadMultipleImages(options)).toHaveLength(1);
+  sandbox.platform.requests.length = 0;
+  picks(fileOf(2 * MIB + 1));
+  await expect(pickAndUploadMultipleImages(options)).rejects.toThrow('店铺头像大小不能超过 2.0MB，当前约 2.00MB');
+  expect(sandbox.platform.requests).toEqual([]);
+});
+
+test.each([
+  [{ success: false, message: '今日上传次数已用完' }, '今日上传次数已用完'],
+  [{ success: true, message: 'ok', data: { list: [] } }, '获取上传凭证失败'],
+  [{ success: true, data: { list: [{ bucket: 'b', region: 'r', key: 'k' }] } }, '上传凭证不完整'],
+  [{ success: true, data: { list: [{ bucket: 'b', region: '', key: 'k', fileUrl: 'f' }] } }, 'COS 上传参数缺失（bucket / region / key）'],
+])('credentials %j fail with “%s”', async (body, message) => {
+  sandbox.platform.faked.add({ path: '/user/cos/', body });
+  picks(fileOf(10));
+  await expect(pickAndUploadMultipleImages({ scope: 'report', maxCount: 1 })).rejects.toThrow(message);
+});
+
+test('a large file goes in parts, and an upload that breaks off goes on where it was', async () => {
+  const { path, bytes } = fileOf(11 * MIB, 'large.jpg');
+  const { data } = await apiService.getAvatarUploadCredentials();
+  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 1, times: 1 });
+  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, status: 500, times: 1 });
+  await uploadAvatarToCos({ uri: path }, data!);
+  expect(sent('PUT').map(({ query }) => query.partNumber)).toEqual(['1', '2', '2', '3']);
+  expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+});
+
+test('four failures end an upload with the storage service’s own words', async () => {
+  const { data } = await apiService.getAvatarUploadCredentials();
+  await expect(uploadAvatarToCos({ uri: fileOf(10).path }, { ...data!, tmpSecretKey: 'wrong' })).rejects.toThrow('Access Denied.');
+  expect(sent('PUT')).toHaveLength(4);
+});

@@ -1,0 +1,82 @@
+import { closeSync, copyFileSync, existsSync, mkdirSync, mkdtempSync, openSync, readSync, renameSync, rmSync, statSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { basename, join } from 'node:path';
+
+/** Stands in for the phone's file system, as far as the app uses it, on a folder of this machine. */
+
+type Part = string | Entry;
+
+class Entry {
+  protected path: string;
+
+  constructor(...parts: Part[]) {
+    this.path = join(...parts.map((part) => (typeof part === 'string' ? part.replace('file://', '') : part.path)));
+  }
+
+  get uri(): string {
+    return `file://${this.path}`;
+  }
+
+  get exists(): boolean {
+    return existsSync(this.path);
+  }
+}
+
+export class Directory extends Entry {
+  create(): void {
+    mkdirSync(this.path, { recursive: true });
+  }
+}
+
+export class File extends Entry {
+  static async downloadFileAsync(address: string, destination: File): Promise<File> {
+    const reply = await fetch(address);
+    if (!reply.ok) throw new Error(`UnableToDownload: ${reply.status}`);
+    writeFileSync(destination.path, new Uint8Array(await reply.arrayBuffer()));
+    return destination;
+  }
+
+  get size(): number {
+    return statSync(this.path).size;
+  }
+
+  write(bytes: Uint8Array): void {
+    writeFileSync(this.path, bytes);
+  }
+
+  delete(): void {
+    rmSync(this.path);
+  }
+
+  async copy(to: File): Promise<void> {
+    copyFileSync(this.path, to.path);
+  }
+
+  async move(to: File): Promise<void> {
+    renameSync(this.path, to.path);
+    this.path = to.path;
+  }
+
+  get name(): string {
+    return basename(this.path);
+  }
+
+  open() {
+    const descriptor = openSync(this.path, 'r');
+    return {
+      offset: 0,
+      readBytes(length: number): Uint8Array {
+        const bytes = new Uint8Array(length);
+        return bytes.subarray(0, readSync(descriptor, bytes, 0, length, this.offset));
+      },
+      close: () => closeSync(descriptor),
+    };
+  }
+}
+
+export const FileMode = { ReadOnly: 'r' };
+
+const cache = mkdtempSync(join(tmpdir(), 'phone-'));
+process.once('exit', () => rmSync(cache, { recursive: true, force: true }));
+
+export const Paths = { cache: new Directory(cache) };
