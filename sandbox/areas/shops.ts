@@ -15,7 +15,7 @@ export function shops(platform: Platform): void {
   platform.on('GET /api/public/shops/nearby', ({ query }) => ok(find(query)));
 
   platform.on('GET /api/public/shops/search', ({ query }) =>
-    ok(find(query).filter(({ name, address }) => `${name}${address}`.includes(query.keyword ?? ''))),
+    ok(find({ ...query, areaId: '', limit: '1000' }, true).filter(({ name, address }) => `${name}${address}`.includes(query.keyword ?? '')).slice(0, Number(query.limit))),
   );
 
   platform.on('GET /api/public/shops/merchant-info-by-owner-uuids', ({ query }) => {
@@ -30,7 +30,7 @@ export function shops(platform: Platform): void {
 }
 
 /** By distance from the point, in its city, narrowed as far as the query says. */
-function find(query: Record<string, string>): ShopRow[] {
+function find(query: Record<string, string>, withRegion = false): ShopRow[] {
   const here = { latitude: Number(query.latitude), longitude: Number(query.longitude) };
   const city = cities.find(({ id }) => String(id) === query.cityId) ?? cityAt(here) ?? cityNamed('贵阳')!;
   const fits = (shop: Shop) =>
@@ -38,7 +38,7 @@ function find(query: Record<string, string>): ShopRow[] {
     (!query.plateKey || String(shop.row.primary_category_id) === query.plateKey);
   return shopsOf(city)
     .filter(fits)
-    .map((shop) => ({ ...shop.row, distance_km: kilometresBetween(here, shop), city_name: city.name, area_name: shop.area.name }))
+    .map((shop) => ({ ...shop.row, distance_km: kilometresBetween(here, shop), ...(withRegion && { city_name: city.name, area_name: shop.area.name }) }))
     .toSorted((a, b) => a.distance_km - b.distance_km)
     .slice(Number(query.offset) || 0, (Number(query.offset) || 0) + (Number(query.limit) || 50));
 }

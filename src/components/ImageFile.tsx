@@ -8,10 +8,11 @@ export interface ImageFileProps {
   label?: string;
   /** The picture is there, so many points wide and high by itself. */
   onLoad: (size: { width: number; height: number }) => void;
+  onError?: () => void;
 }
 
 /** The file itself, as large as what it lies in; `Picture` gives it a place. */
-export const ImageFile = ({ uri, fit, label, onLoad }: ImageFileProps) => (
+export const ImageFile = ({ uri, fit, label, onLoad, onError }: ImageFileProps) => (
   <Image
     source={uri}
     contentFit={fit}
@@ -19,6 +20,7 @@ export const ImageFile = ({ uri, fit, label, onLoad }: ImageFileProps) => (
     recyclingKey={uri}
     accessibilityLabel={label}
     onLoad={({ source }) => onLoad(source)}
+    onError={onError}
     style={StyleSheet.absoluteFill as ImageStyle}
   />
 );

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import type { ImageFileProps } from './ImageFile';
 
 /** The browser loads pictures by itself, those out of sight when they come near. */
-export function ImageFile({ uri, fit, label = '', onLoad }: ImageFileProps) {
+export function ImageFile({ uri, fit, label = '', onLoad, onError }: ImageFileProps) {
   const [shown, setShown] = useState<string>();
   return (
     <img
@@ -17,6 +17,7 @@ export function ImageFile({ uri, fit, label = '', onLoad }: ImageFileProps) {
         setShown(uri);
         onLoad({ width, height });
       }}
+      onError={onError}
       style={{ ...whole, objectFit: fit, opacity: shown === uri ? 1 : 0 }}
     />
   );

@@ -6,7 +6,7 @@ import type { GlyphName } from './icons/glyphs';
 import { ImageFile, type ImageFileProps } from './ImageFile';
 import { colors } from './tokens';
 
-interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label'>> {
+interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'onError'>> {
   uri?: string | null;
   /** The place that the picture fills; it keeps its size before, while and if never the picture comes. */
   style?: StyleProp<ViewStyle>;
@@ -16,7 +16,7 @@ interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label'>> {
   onSize?: ImageFileProps['onLoad'];
 }
 
-export function Picture({ uri, style, fit = 'cover', placeholder = 'picture', label, onSize }: Props) {
+export function Picture({ uri, style, fit = 'cover', placeholder = 'picture', label, onSize, onError }: Props) {
   const [shown, setShown] = useState<string>();
   return (
     <View style={[styles.place, style]}>
@@ -26,6 +26,7 @@ export function Picture({ uri, style, fit = 'cover', placeholder = 'picture', la
           uri={uri}
           fit={fit}
           label={label}
+          onError={onError}
           onLoad={(size) => {
             setShown(uri);
             onSize?.(size);

@@ -5,7 +5,7 @@ import type { RouteName } from '../services/navigation/routes';
 import { useGoBack } from '../services/navigation/useGoBack';
 import { AppText } from './AppText';
 import { IconButton } from './IconButton';
-import { colors, space, TOUCH_SIZE } from './tokens';
+import { colors, space, TOUCH_SIZE, type Color } from './tokens';
 
 interface Props {
   title?: string;
@@ -17,18 +17,20 @@ interface Props {
   onBack?: () => void;
   /** Lies over the page's own ground, without one of its own. */
   clear?: boolean;
+  /** Of the title and the way back; a coloured or dark ground wants a light one. */
+  color?: Color;
 }
 
-export function ScreenHeader({ title, right, fallbackRoute, onBack, clear }: Props) {
+export function ScreenHeader({ title, right, fallbackRoute, onBack, clear, color = 'text' }: Props) {
   const { top } = useSafeAreaInsets();
   const goBack = useGoBack(fallbackRoute);
   return (
     <View style={[styles.header, { paddingTop: top }, !clear && styles.ground]}>
       <View style={styles.bar}>
         <View style={styles.side}>
-          <IconButton name="xfanhui" size={26} label="返回" onPress={onBack ?? goBack} />
+          <IconButton name="xfanhui" size={26} color={color} label="返回" onPress={onBack ?? goBack} />
         </View>
-        <AppText kind="title" numberOfLines={1} accessibilityRole="header" style={styles.title}>
+        <AppText kind="title" color={color} numberOfLines={1} accessibilityRole="header" style={styles.title}>
           {title}
         </AppText>
         <View style={[styles.side, styles.right]}>{right}</View>

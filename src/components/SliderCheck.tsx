@@ -7,12 +7,20 @@ import { space } from './tokens';
 
 export const SLIDER_TITLE = '安全验证';
 
+interface CheckProps {
+  onVerifySuccess: () => void;
+  /** What the check stands before. */
+  reason?: string;
+  /** On the slider itself. */
+  prompt?: string;
+}
+
 /** What stands between a press on "send" and the SMS code, for a dialog or sheet that is open already. */
-export function SliderCheck({ onVerifySuccess }: { onVerifySuccess: () => void }) {
+export function SliderCheck({ onVerifySuccess, reason = '请完成滑动验证以发送验证码', prompt }: CheckProps) {
   return (
     <View style={styles.check}>
-      <AppText color="textSoft">请完成滑动验证以发送验证码</AppText>
-      <SlideVerify onVerifySuccess={onVerifySuccess} />
+      <AppText color="textSoft">{reason}</AppText>
+      <SlideVerify text={prompt} onVerifySuccess={onVerifySuccess} />
     </View>
   );
 }

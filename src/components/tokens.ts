@@ -35,8 +35,11 @@ export const colors = {
   wechat: '#07C160',
   star: '#FFAA1D',
   badge: '#FF4444',
+  favorite: '#FACC15',
   scrim: 'rgba(33, 28, 24, 0.48)',
   glow: 'rgba(255, 255, 255, 0.36)',
+  /** The ground of a picture that fills the screen. */
+  darkroom: '#0E0B09',
   onDark: 'rgba(255, 255, 255, 0.92)',
   transparent: 'transparent',
 } as const;
@@ -49,6 +52,8 @@ export const gradients = {
   shops: ['#F97316', '#F97316', '#9CA3AF'],
   /** The warm light behind the head of the sign-in. */
   welcome: ['#FFD9C4', '#FFEFE6', '#FFFFFF'],
+  /** Behind the name of one shop. */
+  shop: ['#F97316', '#FF5000'],
 } as const;
 
 /** Distances; everything on a screen stands on this scale. */

@@ -21,6 +21,8 @@ const env = {
   mapHost: process.env.EXPO_PUBLIC_MAP_SERVICE_HOST,
   mapTiles: process.env.EXPO_PUBLIC_MAP_TILES_URL,
   shopPictures: process.env.EXPO_PUBLIC_SHOP_PLACEHOLDER_IMAGE_BASE,
+  shareThumbnail: process.env.EXPO_PUBLIC_SHARE_THUMBNAIL_URL,
+  samplePhone: process.env.EXPO_PUBLIC_SAMPLE_SHOP_PHONE,
   wechatAppId: process.env.EXPO_PUBLIC_WECHAT_APPID,
   officialReferralCode: process.env.EXPO_PUBLIC_OFFICIAL_REFERRAL_CODE,
   servicePhone: process.env.EXPO_PUBLIC_SERVICE_PHONE,
@@ -59,6 +61,15 @@ export const MAP_TILES_URL = env.mapTiles || `${pageOrigin()}/map-tiles/{z}/{x}/
 
 /** The folder of the numbered pictures that stand in for a shop without one. */
 export const SHOP_PLACEHOLDER_IMAGE_BASE = hostOr(env.shopPictures);
+/** The phone of the sample that stands in for a shop of which nothing is known. */
+export const SAMPLE_SHOP_PHONE = env.samplePhone || '400-000-0000';
+
+/** The small picture on what is shared to WeChat: 32768 bytes at most. */
+export const SHARE_THUMBNAIL_URL = env.shareThumbnail || `${SITE_URL}/120.png`;
+
+/** Where a browser or phone is led that has no map application of its own. */
+export const APPLE_MAPS_URL = 'https://maps.apple.com/';
+export const AMAP_NAVIGATION_URL = 'https://uri.amap.com/navigation';
 
 /** The app's id on WeChat's open platform; without one, nothing is registered there. */
 export const WECHAT_APPID = env.wechatAppId ?? '';

@@ -6,24 +6,24 @@ import { Icon } from '../../components/icons/Icon';
 import { Picture } from '../../components/Picture';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { Touchable } from '../../components/Touchable';
-import { formatDistance, formatProfitRatioPct } from '../../services/shops/format';
+import { formatDistance } from '../../services/shops/format';
 import type { ShopItem } from '../../services/shops/shop';
+import { pointsText } from './pointsText';
 import { Stars } from './Stars';
 
 interface Props {
   shop: ShopItem;
-  /** City and district, where shops of many places stand together. */
-  region?: string;
   /** Tells what part of a payment comes back as points. */
   showPoints?: boolean;
-  onPress: () => void;
+  /** Left out for a row that names no shop. */
+  onPress?: () => void;
 }
 
 /** A shop in a list. */
-export function ShopCard({ shop, region, showPoints, onPress }: Props) {
-  const { name, image, rating, address, distance, offlineProfitRatio } = shop;
+export function ShopCard({ shop, showPoints, onPress }: Props) {
+  const { name, image, rating, address, region, distance, offlineProfitRatio } = shop;
   return (
-    <Touchable accessibilityLabel={name} style={styles.card} onPress={onPress}>
+    <Touchable accessibilityLabel={name} disabled={!onPress} style={styles.card} onPress={onPress}>
       <Picture uri={image} placeholder="xdianpu" style={styles.picture} />
       <View style={styles.words}>
         <View style={styles.line}>
@@ -41,7 +41,7 @@ export function ShopCard({ shop, region, showPoints, onPress }: Props) {
         <AppText kind="small" color="textSoft" numberOfLines={1}>
           {address || '暂无地址'}
         </AppText>
-        {region && (
+        {region !== '' && (
           <AppText kind="small" color="textFaint" numberOfLines={1}>
             {region}
           </AppText>
@@ -67,7 +67,7 @@ function Points({ ratio }: { ratio: number | null }) {
         积分比
       </AppText>
       <AppText kind="small" strong color={ratio === null ? 'textFaint' : 'accentText'}>
-        {ratio === null ? '未填写' : `${formatProfitRatioPct(ratio)}%`}
+        {pointsText(ratio)}
       </AppText>
     </View>
   );

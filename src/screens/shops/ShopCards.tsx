@@ -21,12 +21,12 @@ export function ShopCards({ shops, showPoints }: Props) {
   const shown = all === shops ? shops : shops.slice(0, FIRST);
   return (
     <View style={styles.cards}>
-      {shown.map((shop) => (
+      {shown.map((shop, index) => (
         <ShopCard
-          key={shop.id}
+          key={shop.id || `row ${index}`}
           shop={shop}
           showPoints={showPoints}
-          onPress={() => navigation.navigate('ShopSimpleDetail', { shopId: shop.id, shop: summaryOf(shop) })}
+          onPress={shop.id ? () => navigation.navigate('ShopSimpleDetail', { shopId: shop.id, shop: summaryOf(shop) }) : undefined}
         />
       ))}
     </View>

@@ -30,6 +30,8 @@ export interface ShopItem extends Omit<ShopSummary, 'id' | 'rating' | 'distance'
   /** Null when the server sent something else than a number. */
   distance: number | null;
   address: string;
+  /** City and district, where shops of many places stand together. */
+  region: string;
   /** The id of the shop's category, which is also the key of its entry in the icon grid. */
   category: string;
   subCategoryIds: number[];
@@ -59,6 +61,7 @@ export const readShopRow = (row: ShopRow): ShopItem => ({
   image: row.image || placeholderPicture(),
   isGold: Boolean(row.isGold),
   address: row.address || '',
+  region: [trimmed(row.city_name), trimmed(row.area_name)].filter(Boolean).join(' · '),
   category: row.primary_category_id ? String(row.primary_category_id) : 'all',
   subCategoryIds: Array.isArray(row.subCategoryIds) ? row.subCategoryIds : [],
   offlineProfitRatio: readNumber(row.offline_profit_ratio),

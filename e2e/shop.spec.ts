@@ -1,0 +1,43 @@
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED });
+
+const SHOP = '花溪牛肉粉（云栖店）';
+
+test('a guest looks at a shop, its photos and licences, and is asked to sign in to mark it', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: SHOP }).click();
+  await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
+
+  await page.getByRole('button', { name: '收银台' }).click();
+  await expect(page.getByText('2 / 4')).toBeVisible();
+  await page.getByLabel('商家相册').getByRole('button', { name: '返回' }).click();
+
+  await page.getByRole('button', { name: '查看店铺资质' }).click();
+  const thumb = (await page.getByRole('slider').boundingBox())!;
+  await page.mouse.move(thumb.x + 20, thumb.y + 20);
+  await page.mouse.down();
+  await page.mouse.move(thumb.x + 400, thumb.y + 20, { steps: 8 });
+  await page.mouse.up();
+  await expect(page.getByLabel('店铺资质').getByText('营业执照')).toBeVisible();
+  await page.getByLabel('店铺资质').getByRole('button', { name: '返回' }).click();
+
+  await page.getByRole('button', { name: '收藏' }).click();
+  await expect(page.getByText('请先登录后再收藏')).toBeVisible();
+});
+
+test.describe('signed in', () => {
+  test.use({ signedInAs: '13800000001' });
+
+  test('a mark can be removed however many came after it, and stays away', async ({ page, sandbox }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: SHOP }).click();
+    await sandbox.platform.requested('/user/favorites');
+    // The platform lists the newest marks first; this one isn't among them.
+    sandbox.platform.faked.add({ method: 'GET', path: '/user/favorites', times: 1, body: { success: true, data: { list: [] } } });
+    await page.getByRole('button', { name: '收藏', exact: true }).click();
+    await page.getByRole('button', { name: '取消收藏' }).click();
+    await expect(page.getByRole('button', { name: '收藏', exact: true })).toBeVisible();
+    expect(sandbox.platform.requests.filter(({ method, path }) => method === 'DELETE' && path === '/user/favorites/1')).toHaveLength(1);
+  });
+});

@@ -1,0 +1,54 @@
+import { openLink } from '../../platform/links';
+import { openRoute } from '../../services/navigation/openRoute';
+import { parseShopHomeIconsCache } from './homeEntries';
+import { openHomeIcon, openRecommendBanner } from './openHomeEntry';
+
+jest.mock('../../platform/links', () => ({ openLink: jest.fn() }));
+jest.mock('../../services/navigation/openRoute', () => ({ openRoute: jest.fn() }));
+
+beforeEach(() => jest.clearAllMocks());
+
+it('takes from the cache what can still be drawn', () => {
+  const icon = { key: '1', label: '美食', icon: 'xmeishi', color: '' };
+  expect(parseShopHomeIconsCache(JSON.stringify([icon, { ...icon, icon: undefined }, null]))).toEqual([
+    { ...icon, link_type: undefined, link_target: undefined, link_params: null },
+  ]);
+  for (const text of [null, '', 'nonsense', '{}', '[]', '[{"key":1}]']) expect(parseShopHomeIconsCache(text)).toBeNull();
+});
+
+const icon = { key: '3', label: '超市', icon: '', color: '', link_params: null };
+
+it.each([
+  [{ ...icon }, ['PlateListPage', { plateKey: '3', plateName: '超市' }]],
+  [{ ...icon, key: 'takeout' }, ['TakeoutPage']],
+  [{ ...icon, link_type: 'navigation', link_target: 'MemberCenter' }, ['MemberCenter', undefined]],
+  [{ ...icon, link_type: 'internal_web', link_target: 'https://lumora.test' }, ['InAppWeb', { url: 'https://lumora.test' }]],
+])('an entry of the grid opens its screen: %j', (entry, route) => {
+  openHomeIcon(entry);
+  expect(openRoute).toHaveBeenCalledWith(...route);
+});
+
+it('an entry without a target does nothing, any other goes to the phone', () => {
+  openHomeIcon({ ...icon, link_type: 'navigation', link_target: '' });
+  expect(openRoute).not.toHaveBeenCalled();
+  openHomeIcon({ ...icon, link_type: 'other_app', link_target: 'pay://' });
+  expect(openLink).toHaveBeenCalledWith('pay://');
+});
+
+const banner = { id: 1, image: '' };
+
+it.each([
+  [{ ...banner, app_link_target: 'MainTabs', app_link_params: { screen: ' Video ', params: { a: 1 } } }, ['MainTabs', { screen: 'Video', params: { a: 1 } }]],
+  [{ ...banner, app_link_target: 'MainTabs', app_link_params: { screen: 'Nowhere' } }, ['MainTabs', { screen: 'Nowhere' }]],
+  [{ ...banner, app_link_target: ' Coupon ' }, ['Coupon', undefined]],
+])('a banner opens its screen: %j', (each, route) => {
+  openRecommendBanner(each);
+  expect(openRoute).toHaveBeenCalledWith(...route);
+});
+
+it('a banner without a screen opens a link, and only a web address as a last resort', () => {
+  openRecommendBanner({ ...banner, external_link: ' weixin://x ', click_value: 'https://other' });
+  openRecommendBanner({ ...banner, click_value: 'HTTPS://lumora.test' });
+  openRecommendBanner({ ...banner, click_value: 'javascript:alert(1)' });
+  expect(jest.mocked(openLink).mock.calls).toEqual([['weixin://x'], ['HTTPS://lumora.test']]);
+});

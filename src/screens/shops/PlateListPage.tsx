@@ -1,0 +1,54 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import { useState } from 'react';
+
+import { apiService } from '../../api/ApiService';
+import { FilteredPage } from '../../components/FilteredPage';
+import { Empty, Loading } from '../../components/PageState';
+import { Screen } from '../../components/Screen';
+import { ScreenHeader } from '../../components/ScreenHeader';
+import { useLatest } from '../../components/useLatest';
+import type { RootStackParamList } from '../../services/navigation/routes';
+import { arrangeShops, DISTANCES, ORDERS } from '../../services/shops/arrangeShops';
+import { ShopCards } from './ShopCards';
+import { usePlateShops } from './usePlateShops';
+
+/** The shops of one category around the user. */
+export function PlateListPage() {
+  const { plateKey = '', plateName = '板块' } = useRoute<RouteProp<RootStackParamList, 'PlateListPage'>>().params ?? {};
+  const shops = usePlateShops(plateKey);
+  const subcategories = useSubcategories(plateKey);
+  const [subcategory, setSubcategory] = useState('all');
+  const [distance, setDistance] = useState('all');
+  const [order, setOrder] = useState('default');
+
+  const types = [{ key: 'all', label: subcategories.length > 0 ? '全部商家类型' : '全部' }, ...subcategories];
+  const chosen = Number(subcategory);
+  const fitting = shops?.filter(({ subCategoryIds }) => Number.isNaN(chosen) || subCategoryIds.includes(chosen)) ?? [];
+  const shown = arrangeShops(fitting, { distance, order });
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader title={plateName} />}>
+      <FilteredPage
+        icon="xdianpu"
+        title={plateName}
+        filters={[
+          { title: '选择商家类型', options: types, chosen: subcategory, onChoose: setSubcategory },
+          { title: '选择距离', options: DISTANCES, chosen: distance, onChoose: setDistance },
+          { title: '选择排序方式', options: ORDERS, chosen: order, onChoose: setOrder },
+        ]}
+      >
+        {!shops && <Loading label="加载附近店铺中…" />}
+        {shops && shown.length === 0 && <Empty icon="xdianpu" title="暂无店铺" />}
+        <ShopCards shops={shown} />
+      </FilteredPage>
+    </Screen>
+  );
+}
+
+function useSubcategories(plateKey: string) {
+  const { latest } = useLatest(plateKey || undefined, async () => {
+    const { success, data } = await apiService.getShopSubcategories({ shop_category_id: plateKey });
+    return success && Array.isArray(data) ? data.map(({ id, key, label }) => ({ key: String(id ?? key), label })) : [];
+  });
+  return latest ?? [];
+}

@@ -1,0 +1,62 @@
+import { useNavigation } from '@react-navigation/native';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { apiService } from '../../api/ApiService';
+import { Button, ButtonRow } from '../../components/Button';
+import { colors, space } from '../../components/tokens';
+import { showAlert } from '../../platform/alert';
+import { navigateTo } from '../../platform/navigateTo';
+import { askToSignIn } from '../../services/session/askToSignIn';
+import { useAuth } from '../../services/session/AuthContext';
+import type { ShopSummary } from '../../services/shops/shop';
+import type { ShopPublicDetail } from './useShopDetail';
+
+interface Props {
+  shop: ShopSummary;
+  detail: ShopPublicDetail | undefined;
+  loading: boolean;
+}
+
+/** Paying, going there and asking: always in reach of the thumb. */
+export function ShopActions({ shop, detail, loading }: Props) {
+  const navigation = useNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const { isLoggedIn } = useAuth();
+  const { store_address: address = '', store_latitude: latitude, store_longitude: longitude } = detail ?? {};
+  const owner = detail?.owner_uuid;
+  const hasLocation = Boolean(address) || (latitude != null && longitude != null);
+
+  const openNavigation = async () => {
+    const opened = await navigateTo({ name: shop.name || '店铺', address, latitude, longitude });
+    if (!opened) showAlert('提示', '无法打开地图，请检查是否已安装地图应用');
+  };
+  const contact = async () => {
+    if (!isLoggedIn) return askToSignIn('联系商家');
+    if (!owner) return;
+    await apiService.ensureMerchantContact(owner);
+    navigation.navigate('SingleChat', { userId: owner, nickname: shop.name || '商家', faceUrl: shop.image });
+  };
+
+  return (
+    <View style={[styles.bar, { paddingBottom: Math.max(bottom, space.m) }]}>
+      <ButtonRow>
+        <Button label="扫码买单" size="medium" icon="xsaoyisao" style={styles.button} onPress={() => navigation.navigate('ScanCode')} />
+        <Button label="到店去" size="medium" kind="soft" icon="navigate" disabled={!hasLocation} style={styles.button} onPress={openNavigation} />
+        <Button
+          label={`在线联系${owner ? '' : loading ? ' …' : ' 暂无'}`}
+          size="medium"
+          kind="outline"
+          style={[styles.button, !owner && styles.faint]}
+          onPress={contact}
+        />
+      </ButtonRow>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { paddingTop: space.m, paddingHorizontal: space.m, backgroundColor: colors.card, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.line },
+  button: { flexGrow: 1, paddingHorizontal: space.s },
+  faint: { opacity: 0.5 },
+});

@@ -1,0 +1,98 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import { useState } from 'react';
+import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { Loading } from '../../components/PageState';
+import { Screen } from '../../components/Screen';
+import { SearchHeader } from '../../components/SearchField';
+import { colors, space } from '../../components/tokens';
+import { useLatest } from '../../components/useLatest';
+import { IOS_LOCATION_OPTIONS, requestPosition } from '../../platform/devicePosition';
+import type { Coordinates } from '../../services/location/coordinates';
+import { locateDevice } from '../../services/location/locateDevice';
+import { anchorOf, FALLBACK_SEARCH_POSITION, regionOf } from '../../services/location/searchAnchor';
+import type { RootStackParamList } from '../../services/navigation/routes';
+import { readNumber, readShopRow, type ShopItem } from '../../services/shops/shop';
+import { useAppSelector } from '../../store/store';
+import { ShopCards } from './ShopCards';
+
+const MOST_SHOPS = 40;
+const SETTLE_MS = 120;
+
+/** Finds shops by name or address, with their way from the user. */
+export function ShopSearch() {
+  const { initialKeyword = '' } = useRoute<RouteProp<RootStackParamList, 'ShopSearch'>>().params ?? {};
+  const [text, setText] = useState(initialKeyword);
+  const [keyword, setKeyword] = useState('');
+  const position = usePosition();
+  const { shops, searching } = useShopSearch(keyword, position);
+
+  const submit = () => {
+    if (position || !text.trim()) setKeyword(text.trim());
+  };
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <SearchHeader
+          autoFocus={!initialKeyword}
+          placeholder="全站搜索店铺（名称/地址）"
+          value={text}
+          onChangeText={setText}
+          onClear={() => setKeyword('')}
+          onSubmit={submit}
+        />
+      }
+    >
+      {!position && <Loading label="正在获取位置用于计算距离…" />}
+      {position && searching && shops.length === 0 && <Loading label="搜索中…" />}
+      {position && shops.length > 0 && (
+        <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" contentContainerStyle={styles.list}>
+          <ShopCards shops={shops} />
+        </ScrollView>
+      )}
+      {searching && shops.length > 0 && <ActivityIndicator color={colors.accent} style={styles.searching} />}
+    </Screen>
+  );
+}
+
+/** The point that distances are counted from. */
+function usePosition(): Coordinates | undefined {
+  const anchor = useAppSelector(({ city }) => JSON.stringify(anchorOf(city)));
+  const { latest } = useLatest(anchor, async () => {
+    const chosen: Coordinates | null = JSON.parse(anchor);
+    const place = chosen ?? (await locateDevice(() => requestPosition(IOS_LOCATION_OPTIONS)));
+    return typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place;
+  });
+  return latest;
+}
+
+function useShopSearch(keyword: string, position: Coordinates | undefined): { shops: ShopItem[]; searching: boolean } {
+  const region = useAppSelector(({ city }) => JSON.stringify(regionOf(city)));
+  const search = keyword && position && JSON.stringify([keyword, position, region]);
+  const { latest, loading } = useLatest(
+    search || undefined,
+    async () => {
+      const { cityId, areaId } = JSON.parse(region);
+      const { success, data } = await apiService.searchShops({
+        keyword,
+        ...position,
+        cityId,
+        areaId: cityId && areaId,
+        sort: 'default',
+        limit: MOST_SHOPS,
+        offset: 0,
+      });
+      // Here a shop that nobody has rated shows no rating.
+      return success && Array.isArray(data) ? data.map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })) : [];
+    },
+    SETTLE_MS,
+  );
+  return { shops: (keyword && latest) || [], searching: Boolean(search) && loading };
+}
+
+const styles = StyleSheet.create({
+  list: { padding: space.l, paddingTop: space.s },
+  searching: { position: 'absolute', top: 20, right: space.l, pointerEvents: 'none' },
+});

@@ -1,0 +1,104 @@
+import { useRoute, type RouteProp } from '@react-navigation/native';
+import { useEffect, useState } from 'react';
+import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+
+import { Gradient } from '../../components/Gradient';
+import { IconButton } from '../../components/IconButton';
+import { ScreenHeader } from '../../components/ScreenHeader';
+import { colors, space } from '../../components/tokens';
+import { SAMPLE_SHOP_PHONE } from '../../config/settings';
+import { addHistoryItem } from '../../services/browseHistory';
+import type { RootStackParamList } from '../../services/navigation/routes';
+import { placeholderPicture, readNumber, type ShopSummary } from '../../services/shops/shop';
+import { ShopActions } from './ShopActions';
+import { ShopAlbum } from './ShopAlbum';
+import { ShopHero } from './ShopHero';
+import { ShopInfo } from './ShopInfo';
+import { useShareShop } from './useShareShop';
+import { useShopDetail } from './useShopDetail';
+import { useShopFavorite } from './useShopFavorite';
+
+/** One shop: what is known of it at once, completed by what the platform publishes, and the ways to it. */
+export function ShopSimpleDetail() {
+  const { shop: given, shopId } = useRoute<RouteProp<RootStackParamList, 'ShopSimpleDetail'>>().params ?? {};
+  const [known] = useState(() => readSummary(given ?? sampleShop(shopId)));
+  const { detail, loading } = useShopDetail(known.id);
+  const shop: ShopSummary = {
+    ...known,
+    sales: detail?.sales ?? known.sales,
+    offlineProfitRatio: detail ? detail.offline_profit_ratio : known.offlineProfitRatio,
+    phone: detail?.contact_phone || known.phone,
+  };
+  const { isFavorite, toggleShopFavorite } = useShopFavorite(shop);
+  const { sharing, handleShareShopPress } = useShareShop(shop);
+  useBrowseHistory(shop);
+
+  return (
+    <View style={styles.screen}>
+      <StatusBar barStyle="light-content" />
+      <Gradient name="shop">
+        <ScreenHeader
+          clear
+          color="onAccent"
+          title="店铺详情"
+          right={
+            <>
+              <IconButton
+                name="xshoucang"
+                filled={isFavorite}
+                color={isFavorite ? 'favorite' : 'onAccent'}
+                label={isFavorite ? '取消收藏' : '收藏'}
+                onPress={toggleShopFavorite}
+              />
+              <IconButton
+                name="xa-fenxiangweifenxiang"
+                color="onAccent"
+                label="分享"
+                disabled={sharing}
+                onPress={handleShareShopPress}
+              />
+            </>
+          }
+        />
+      </Gradient>
+      <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
+        <ShopHero shop={shop} />
+        <ShopInfo shop={shop} detail={detail} loading={loading} />
+        <ShopAlbum shop={shop} detail={detail} />
+      </ScrollView>
+      <ShopActions shop={shop} detail={detail} loading={loading} />
+    </View>
+  );
+}
+
+/** Some lists hand on numbers as the server wrote them. */
+const readSummary = (shop: ShopSummary): ShopSummary => ({
+  ...shop,
+  rating: readNumber(shop.rating) ?? 0,
+  distance: readNumber(shop.distance) ?? 0,
+  offlineProfitRatio: readNumber(shop.offlineProfitRatio),
+});
+
+const sampleShop = (id: ShopSummary['id'] = '1'): ShopSummary => ({
+  id,
+  name: '示例店铺',
+  rating: 4.8,
+  distance: 0.8,
+  sales: 1200,
+  image: placeholderPicture(1),
+  isGold: true,
+  businessHours: '09:00-22:00',
+  phone: SAMPLE_SHOP_PHONE,
+});
+
+/** The phone remembers which shops were looked at. */
+function useBrowseHistory({ id, name, image, sales, distance, rating }: ShopSummary): void {
+  useEffect(() => {
+    if (id) addHistoryItem({ type: 'shop', itemId: id, name, image, sales, distance, rating }).catch(() => {});
+  }, [id, name, image, sales, distance, rating]);
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.background },
+  content: { gap: space.l, padding: space.l, paddingTop: 0, paddingBottom: space.xxl },
+});

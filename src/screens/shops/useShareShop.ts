@@ -1,0 +1,23 @@
+import { useRef } from 'react';
+
+import { useOneAtATime } from '../../components/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { loadShopShareThumbnail, shareShopToWechat } from '../../services/shops/shareShop';
+import type { ShopSummary } from '../../services/shops/shop';
+import type { ShareScene } from '../../services/wechat/WeChatSdk';
+
+export function useShareShop(shop: ShopSummary) {
+  const { busy: sharing, run } = useOneAtATime();
+  /** Loaded at the first share, and kept while the page is open. */
+  const thumbnail = useRef<Promise<string>>(undefined);
+  const share = (scene: ShareScene) =>
+    void run(() => shareShopToWechat(shop, scene, () => (thumbnail.current ??= loadShopShareThumbnail())));
+
+  const handleShareShopPress = () =>
+    showAlert('分享到微信', '请选择分享位置', [
+      { text: '微信好友', onPress: () => share('session') },
+      { text: '朋友圈', onPress: () => share('timeline') },
+      { text: '取消', style: 'cancel' },
+    ]);
+  return { sharing, handleShareShopPress };
+}

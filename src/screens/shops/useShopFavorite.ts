@@ -1,0 +1,76 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
+import type { Id } from '../../api/core/fields';
+import { useOneAtATime } from '../../components/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { askToSignIn } from '../../services/session/askToSignIn';
+import { useAuth } from '../../services/session/AuthContext';
+import type { ShopSummary } from '../../services/shops/shop';
+
+/** Whether the user marked a shop, and under which id the platform keeps the mark. */
+interface Favorite {
+  marked: boolean;
+  id?: Id;
+}
+
+/** As many of the newest marks as are looked through. */
+const ALL = 500;
+const NEWEST = 10;
+
+const NOT_FOUND_OUT: ApiResult = { success: false };
+
+/** Undefined when the platform didn't tell. */
+async function findFavorite(shopId: Id, among: number): Promise<Favorite | undefined> {
+  const { success, data } = await apiService.getFavorites({ item_type: 'shop', page_size: among });
+  if (!success) return undefined;
+  const record = data?.list?.find(({ item_id }) => String(item_id) === String(shopId));
+  return record ? { marked: true, id: record.id } : { marked: false };
+}
+
+export function useShopFavorite(shop: ShopSummary) {
+  const { isLoggedIn } = useAuth();
+  const [favorite, setFavorite] = useState<Favorite>({ marked: false });
+  const { run } = useOneAtATime();
+  /** Counts what has happened to the mark: an answer from before no longer tells how it stands. */
+  const changes = useRef(0);
+
+  useEffect(() => {
+    if (!isLoggedIn || !shop.id) return;
+    const before = (changes.current += 1);
+    void findFavorite(shop.id, ALL).then((found) => {
+      if (found && before === changes.current) setFavorite(found);
+    });
+  }, [shop.id, isLoggedIn]);
+
+  const add = async () => {
+    const { success, message } = await apiService.addFavorite({
+      item_type: 'shop',
+      item_id: String(shop.id),
+      item_name: shop.name,
+      item_image: shop.image,
+      item_data: { sales: shop.sales, distance: shop.distance, rating: shop.rating },
+    });
+    if (!success) return showAlert('提示', message || '收藏失败');
+    setFavorite({ marked: true });
+    const added = await findFavorite(shop.id, NEWEST);
+    setFavorite({ marked: true, id: added?.id });
+  };
+
+  const remove = async () => {
+    // The mark may have been set elsewhere, or not have been among the newest.
+    const known = favorite.id ? favorite : await findFavorite(shop.id, ALL);
+    if (known && !known.id) return setFavorite({ marked: false });
+    const { success, message } = known?.id ? await apiService.deleteFavorite(known.id) : NOT_FOUND_OUT;
+    if (success) setFavorite({ marked: false });
+    else showAlert('提示', message || '取消收藏失败');
+  };
+
+  const toggleShopFavorite = () => {
+    if (!isLoggedIn) return askToSignIn('收藏');
+    changes.current += 1;
+    void run(favorite.marked ? remove : add);
+  };
+  return { isFavorite: favorite.marked, toggleShopFavorite };
+}

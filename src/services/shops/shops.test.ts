@@ -1,0 +1,49 @@
+import type { ShopRow } from '../../api/base/shops';
+import { arrangeShops } from './arrangeShops';
+import { formatDistance, formatProfitRatioPct } from './format';
+import { readShopRow, summaryOf } from './shop';
+
+const row = (fields: Partial<ShopRow>) => readShopRow({ merchant_id: 1, name: '花溪牛肉粉', ...fields });
+
+it('reads a shop whose numbers arrive as text, and fills its gaps', () => {
+  expect(row({ merchant_id: ' 12 ', rating: '4.7', distance_km: '0.25', sales: '90', offline_profit_ratio: '12.345' })).toMatchObject({
+    id: '12',
+    rating: 4.7,
+    distance: 0.25,
+    sales: 90,
+    offlineProfitRatio: 12.345,
+    category: 'all',
+  });
+  expect(row({ merchant_id: 0, id: 7, rating: 0, distance_km: null })).toMatchObject({ id: '7', rating: 0, distance: 0, sales: 0 });
+  expect(row({ rating: null, primary_category_id: 3, distance_km: 'near' })).toMatchObject({ rating: 4.8, category: '3', distance: null });
+  expect(summaryOf(row({ distance_km: 'near' })).distance).toBe(0);
+});
+
+it.each([
+  [0, '0m'],
+  [0.25, '250m'],
+  [0.9996, '1000m'],
+  [1.04, '1km'],
+  [1.25, '1.3km'],
+  [9.96, '10km'],
+  [null, ''],
+])('shows %s kilometres as "%s"', (kilometres, text) => {
+  expect(formatDistance(kilometres)).toBe(text);
+});
+
+it('shows the points ratio to one decimal at most', () => {
+  expect([15, 12.34, 12.96].map(formatProfitRatioPct)).toEqual(['15', '12.3', '13']);
+});
+
+it('narrows and orders shops, the nearer first among equals', () => {
+  const shops = [
+    row({ merchant_id: 'far', rating: 4.8, sales: 5, distance_km: 3.01 }),
+    row({ merchant_id: 'near', rating: 4.8, sales: 5, distance_km: 1 }),
+    row({ merchant_id: 'best', rating: 4.9, sales: 1, distance_km: 3 }),
+  ];
+  const arranged = (distance: string, order: string) => arrangeShops(shops, { distance, order }).map(({ id }) => id);
+  expect(arranged('all', 'default')).toEqual(['far', 'near', 'best']);
+  expect(arranged('3', 'rating')).toEqual(['best', 'near']);
+  expect(arranged('all', 'sales')).toEqual(['near', 'far', 'best']);
+  expect(arranged('1', 'distance')).toEqual(['near']);
+});
