@@ -1,4 +1,4 @@
-import { test as base } from '@playwright/test';
+import { test as base, type Page } from '@playwright/test';
 
 import { startSandbox, type Sandbox } from '../sandbox/startSandbox';
 
@@ -40,6 +40,16 @@ function session({ platform }: Sandbox, phone: string): Record<string, string> {
   const person = platform.people.withPhone(phone);
   if (!person) return {};
   return { '@life:token': platform.people.signIn(person), '@life:userInfo': JSON.stringify({ phone, uuid: person.profile.uuid }) };
+}
+
+/** The check of the hand that stands before an SMS code. */
+export async function drawSlider(page: Page): Promise<void> {
+  const thumb = (await page.getByRole('slider').boundingBox())!;
+  const y = thumb.y + thumb.height / 2;
+  await page.mouse.move(thumb.x + 20, y);
+  await page.mouse.down();
+  await page.mouse.move(thumb.x + 400, y, { steps: 4 });
+  await page.mouse.up();
 }
 
 export { expect } from '@playwright/test';

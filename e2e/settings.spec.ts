@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, drawSlider, expect, test } from './lumora';
 
 const CHAT = { '@life:im_uid': 'person-lin', '@life:im_token': 'signature-of-lin' };
 
@@ -33,6 +33,30 @@ test('signing out leaves the sign-in alone on the screen, and nothing of the use
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
+test('a deactivation asks for a code of its own however often, goes out once, and ends the session', async ({ page, sandbox }) => {
+  const { faked, requests, smsCodes } = sandbox.platform;
+  const sentTo = (path: string) => requests.filter((request) => request.path.startsWith(path)).length;
+  await openSettings(page, sandbox);
+  await page.getByRole('link', { name: '注销账户' }).click();
+  await expect(page.getByText('138****0001')).toBeVisible();
+
+  faked.add({ path: '/user/security/send-deactivate-code', body: { success: false, message: '发送过于频繁' }, times: 1 });
+  await page.getByRole('button', { name: '发送验证码' }).click();
+  await drawSlider(page);
+  await page.getByRole('alert', { name: '发送失败' }).getByRole('button').click();
+  await drawSlider(page);
+  await expect(page.getByText('验证码已发送至 138****0001，请查收')).toBeVisible();
+  expect([sentTo('/user/security/send-deactivate-code'), sentTo('/user/sms/send')]).toEqual([2, 0]);
+
+  faked.add({ path: '/user/security/submit-deactivation', delayMs: 300 });
+  await page.getByPlaceholder('请输入6位验证码').fill(smsCodes.read('13800000001', 'deactivate')!);
+  await page.getByRole('button', { name: '确认注销' }).dblclick();
+  await page.getByRole('button', { name: '我知道了' }).click();
+  await expect(page.getByRole('heading', { name: /登录/ })).toBeVisible();
+  expect(sentTo('/user/security/submit-deactivation')).toBe(1);
+  expect(await everythingStored(page)).not.toContain('13800000001');
+});
+
 test('a switch stands where the platform says', async ({ page, sandbox }) => {
   await openSettings(page, sandbox);
   const sms = page.getByRole('switch', { name: '短信通知' });
@@ -47,4 +71,19 @@ test('a switch stands where the platform says', async ({ page, sandbox }) => {
   await page.reload();
   await page.getByRole('button', { name: '设置' }).click();
   await expect(sms).toBeChecked();
+});
+
+test('the agreements can be read, and an empty one says so', async ({ page, sandbox }) => {
+  await openSettings(page, sandbox);
+  await page.getByRole('button', { name: /^关于我们/ }).click();
+  await page.getByRole('button', { name: '用户协议' }).click();
+  await expect(page.getByText('最后更新时间：2026年5月18日')).toBeVisible();
+  await expect(page.getByText('七、账号注销')).toBeVisible();
+
+  await page.getByRole('button', { name: '返回' }).last().click();
+  const body = { success: true, data: { title: '隐私政策', content: '', updated_at: '2026-05-18' } };
+  sandbox.platform.faked.add({ path: '/help/agreements/privacy_policy', body });
+  await page.getByRole('button', { name: '隐私政策' }).click();
+  await expect(page.getByText('暂无内容')).toBeVisible();
+  await expect(page.getByText(/^最后更新时间/)).toBeHidden();
 });

@@ -4,6 +4,7 @@ import { otherApps } from '../otherApps';
 import { chat } from './chat';
 import { cityCatalogue } from './cities';
 import { configuration } from './configuration';
+import { deactivation } from './deactivation';
 import { favorites } from './favorites';
 import { home } from './home';
 import { map } from './map';
@@ -20,6 +21,7 @@ export const areas: ((platform: Platform) => void)[] = [
   signIn,
   profile,
   preferences,
+  deactivation,
   website,
   agreements,
   configuration,

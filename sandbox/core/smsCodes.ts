@@ -2,11 +2,15 @@ import { randomInt } from 'node:crypto';
 
 import type { SmsCodeType } from '../../src/api/account/signIn';
 
-const NAMES: Record<SmsCodeType, string> = {
+/** The last one is only sent by an operation of its own. */
+type Purpose = SmsCodeType | 'deactivate';
+
+const NAMES: Record<Purpose, string> = {
   login: '登录',
   bind_phone: '绑定手机号',
   reset_password: '找回密码',
   unlink_social: '解绑账号',
+  deactivate: '注销账户',
 };
 
 /** The SMS codes that people hold. Each is good for its number and purpose, until it is used or replaced. */
@@ -15,19 +19,19 @@ export class SmsCodes {
 
   constructor(private readonly tell: (line: string) => void) {}
 
-  send(phone: string, type: SmsCodeType): void {
+  send(phone: string, type: Purpose): void {
     const code = String(randomInt(100_000, 1_000_000));
     this.codes.set(phone + type, code);
     this.tell(`短信 ${phone}（${NAMES[type]}）：验证码 ${code}`);
   }
 
   /** What stands in the last message to this number. */
-  read = (phone: string, type: SmsCodeType) => this.codes.get(phone + type);
+  read = (phone: string, type: Purpose) => this.codes.get(phone + type);
 
-  fits = (phone: string, type: SmsCodeType, code: string) => Boolean(code) && this.read(phone, type) === code;
+  fits = (phone: string, type: Purpose, code: string) => Boolean(code) && this.read(phone, type) === code;
 
   /** Like `fits`, and the code is spent. */
-  use(phone: string, type: SmsCodeType, code: string): boolean {
+  use(phone: string, type: Purpose, code: string): boolean {
     const fits = this.fits(phone, type, code);
     if (fits) this.codes.delete(phone + type);
     return fits;

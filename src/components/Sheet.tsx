@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { Animated, Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { Animated, KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { keyboardBehavior } from '../platform/keyboard';
 import { AppText } from './AppText';
 import { IconButton } from './IconButton';
 import { colors, radius, shadow, space } from './tokens';
@@ -31,7 +32,7 @@ export function Sheet({ visible, onClose, title, children, footer }: Props) {
   const translateY = rise.interpolate({ inputRange: [0, 1], outputRange: [height / 2, 0] });
   return (
     <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={onClose}>
-      <View style={styles.scrim}>
+      <KeyboardAvoidingView behavior={keyboardBehavior} style={styles.scrim}>
         <Pressable accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />
         <Animated.View
           accessibilityViewIsModal
@@ -51,7 +52,7 @@ export function Sheet({ visible, onClose, title, children, footer }: Props) {
           </ScrollView>
           <View style={[footer ? styles.footer : undefined, { paddingBottom: Math.max(bottom, space.l) }]}>{footer}</View>
         </Animated.View>
-      </View>
+      </KeyboardAvoidingView>
     </Modal>
   );
 }
@@ -60,6 +61,7 @@ const styles = StyleSheet.create({
   scrim: { flex: 1, backgroundColor: colors.scrim },
   beside: { flex: 1 },
   sheet: {
+    flexShrink: 1,
     borderTopLeftRadius: radius.xl,
     borderTopRightRadius: radius.xl,
     backgroundColor: colors.card,

@@ -1,14 +1,12 @@
-import { useNavigation } from '@react-navigation/native';
-
 import { useOneAtATime } from '../../components/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { log } from '../../platform/log';
+import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { useAuth } from '../../services/session/AuthContext';
 
 /** Ends the session and leaves nothing open but the sign-in. */
 export function useSignOut() {
   const { logout } = useAuth();
-  const navigation = useNavigation();
   const { busy, run } = useOneAtATime();
 
   /** When it fails, the user stays here and reads why. */
@@ -16,7 +14,7 @@ export function useSignOut() {
     run(async () => {
       try {
         await logout();
-        navigation.reset({ index: 0, routes: [{ name: 'Login' }] });
+        rootNavigationRef.resetRoot({ index: 0, routes: [{ name: 'Login' }] });
       } catch (error) {
         log.warn('退出登录失败:', error);
         showAlert(failure.title, (error instanceof Error && error.message) || failure.message, [{ text: '确定' }]);

@@ -1,0 +1,182 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/AppText';
+import { Button } from '../../components/Button';
+import { CODE_LENGTH, CodeField } from '../../components/CodeField';
+import { Icon } from '../../components/icons/Icon';
+import { Sheet } from '../../components/Sheet';
+import { SliderCheck } from '../../components/SliderCheck';
+import { colors, radius, space } from '../../components/tokens';
+import { useCountdown } from '../../components/useCountdown';
+import { useOneAtATime } from '../../components/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { maskPhone } from '../../services/maskPhone';
+import { useAuth } from '../../services/session/AuthContext';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  /** The platform has taken the request. */
+  onSubmitted: () => void;
+}
+
+/** Asks the platform to end the account: first what that means, then a code from the bound phone. */
+export function DeactivationSheet({ visible, ...props }: Props) {
+  // These outlive a sheet that is closed and opened again while the server is still at work.
+  const sending = useOneAtATime();
+  const submitting = useOneAtATime();
+  return (
+    <Sheet visible={visible} title="注销账户" onClose={props.onClose}>
+      <Steps sending={sending} submitting={submitting} {...props} />
+    </Sheet>
+  );
+}
+
+type OneAtATime = ReturnType<typeof useOneAtATime>;
+
+/** Each opening starts anew. */
+function Steps({ sending, submitting, onClose, onSubmitted }: Omit<Props, 'visible'> & Record<'sending' | 'submitting', OneAtATime>) {
+  const [step, setStep] = useState<'confirm' | 'slideVerify' | 'verify'>('confirm');
+  const [failedSends, setFailedSends] = useState(0);
+  const [code, setCode] = useState('');
+  const countdown = useCountdown();
+  const phone = useBoundPhone();
+
+  const handleSendVerificationCode = () => setStep('slideVerify');
+
+  const handleVerifySuccess = () =>
+    sending.run(async () => {
+      const { success, message } = await apiService.sendDeactivateCode();
+      if (success) {
+        setCode('');
+        countdown.start();
+        setStep('verify');
+      } else {
+        showAlert('发送失败', message || '请稍后重试');
+        setFailedSends((count) => count + 1);
+      }
+    });
+
+  const handleVerifyCode = () => {
+    if (code.length !== CODE_LENGTH) return showAlert('提示', '请输入6位验证码', [{ text: '确定' }]);
+    void submitting.run(async () => {
+      const { success, message } = await apiService.submitDeactivation(code);
+      if (success) onSubmitted();
+      else showAlert('提示', message || '验证码错误或提交失败，请重试', [{ text: '确定' }]);
+    });
+  };
+
+  const back = (
+    <Button
+      kind="outline"
+      label="返回"
+      onPress={() => {
+        setCode('');
+        setStep('confirm');
+      }}
+    />
+  );
+
+  switch (step) {
+    case 'confirm':
+      return (
+        <>
+          <Warning />
+          <View style={styles.phone}>
+            <AppText color="textSoft">验证手机号</AppText>
+            <AppText strong>{phone}</AppText>
+          </View>
+          <Button
+            label={sending.busy ? '发送中...' : countdown.seconds > 0 ? `${countdown.seconds}秒后重发` : '发送验证码'}
+            busy={sending.busy}
+            disabled={countdown.seconds > 0}
+            onPress={handleSendVerificationCode}
+          />
+          <Button kind="outline" label="取消" onPress={onClose} />
+        </>
+      );
+    case 'slideVerify':
+      return (
+        <>
+          {/* After a failure, the thumb is back at the start. */}
+          <SliderCheck key={failedSends} onVerifySuccess={() => void handleVerifySuccess()} />
+          {back}
+        </>
+      );
+    case 'verify':
+      return (
+        <>
+          <AppText kind="title">输入验证码</AppText>
+          <AppText color="textSoft">验证码已发送至 {phone}，请查收</AppText>
+          <CodeField
+            autoFocus
+            placeholder="请输入6位验证码"
+            value={code}
+            onChangeText={setCode}
+            sendLabel="重新发送验证码"
+            secondsUnit="秒后重新发送"
+            secondsLeft={countdown.seconds}
+            onSend={handleSendVerificationCode}
+            onSubmitEditing={handleVerifyCode}
+          />
+          <Button
+            kind="danger"
+            label="确认注销"
+            busy={submitting.busy}
+            disabled={code.length !== CODE_LENGTH}
+            onPress={handleVerifyCode}
+          />
+          {back}
+        </>
+      );
+  }
+}
+
+const Warning = () => (
+  <View style={styles.warning}>
+    <View style={styles.sign}>
+      <Icon name="xjinggao" size={32} color="danger" />
+    </View>
+    <AppText kind="title" center>
+      确认注销账户
+    </AppText>
+    <AppText center>注销后将永久删除您的账户和所有相关数据，此操作不可恢复。</AppText>
+    <AppText kind="small" color="textSoft" center>
+      如果您在7天内未登录，账户将自动注销。
+    </AppText>
+  </View>
+);
+
+/** Masked; as the session knows it until the profile has come. */
+function useBoundPhone(): string {
+  const { userInfo } = useAuth();
+  const [phone, setPhone] = useState(userInfo?.phone);
+
+  useEffect(() => {
+    void apiService.getUserProfile().then(({ data }) => data?.phone && setPhone(data.phone));
+  }, []);
+
+  return phone ? maskPhone(phone) : '***';
+}
+
+const styles = StyleSheet.create({
+  warning: { alignItems: 'center', gap: space.s },
+  sign: {
+    width: 64,
+    height: 64,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: space.xs,
+    borderRadius: radius.full,
+    backgroundColor: colors.dangerSoft,
+  },
+  phone: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.sunken,
+  },
+});
