@@ -6,6 +6,7 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { space } from '../../components/tokens';
 import { Home } from '../../screens/home/Home';
 import type { MainTabsParamList } from '../../services/navigation/routes';
+import { useUnreadCounts } from '../../services/unread/useUnreadCounts';
 import { comingSoonTab } from './screen';
 import { TabBarIconWithBadge } from './TabBarIconWithBadge';
 import { tabBarColors } from './theme';
@@ -33,6 +34,8 @@ const BAR_HEIGHT = 58;
 /** The consumer's home. */
 export function TabNavigator() {
   const { bottom } = useSafeAreaInsets();
+  const unread = useUnreadCounts();
+  const badges: Partial<Record<keyof MainTabsParamList, number>> = { Message: unread.messages, Profile: unread.service };
   return (
     <Tab.Navigator
       screenOptions={{
@@ -55,7 +58,9 @@ export function TabNavigator() {
           component={component}
           options={{
             tabBarLabel: label,
-            tabBarIcon: ({ color, size }) => <TabBarIconWithBadge name={icon} color={color} size={size} />,
+            tabBarIcon: ({ color, size }) => (
+              <TabBarIconWithBadge name={icon} color={color} size={size} badgeCount={badges[name]} />
+            ),
           }}
         />
       ))}

@@ -1,0 +1,47 @@
+import { storage } from '../../platform/storage';
+import type { Conversation } from '../chat/conversations';
+import * as chat from '../chat/startUp';
+import { countUnread } from './useUnreadCounts';
+
+jest.mock('../chat/startUp');
+
+const withUser = (userID: string, unreadCount?: number) => ({ conversationID: `c2c_${userID}`, userID, unreadCount });
+
+const conversations = [
+  withUser('Friend-1', 5),
+  withUser('vaxo_orders', 2),
+  withUser('service_07', 3),
+  withUser('friend-2'),
+  { conversationID: 'group_Food', groupID: 'Food', unreadCount: 40 },
+] as Conversation[];
+
+beforeEach(() => {
+  jest.mocked(chat.getLoginStatus).mockReturnValue(true);
+  jest.mocked(chat.getConversationList).mockResolvedValue(conversations);
+});
+afterEach(() => storage.clear());
+
+test('customer service is counted apart from everybody else', async () => {
+  expect(await countUnread()).toEqual({ messages: 47, service: 3 });
+});
+
+test('muted conversations count nothing, customer service does all the same', async () => {
+  await storage.multiSet([
+    ['@chat_mute:c2c_friend-1', '1'],
+    ['@chat_mute:group_food', '1'],
+    ['@chat_mute:c2c_service_07', '1'],
+  ]);
+  expect(await countUnread()).toEqual({ messages: 2, service: 3 });
+});
+
+test('flags that cannot be read mute nothing', async () => {
+  jest.spyOn(storage, 'multiGet').mockRejectedValueOnce(new Error('full'));
+  expect(await countUnread()).toEqual({ messages: 47, service: 3 });
+});
+
+test('signed out of chat, or without an answer, there is nothing to count', async () => {
+  jest.mocked(chat.getConversationList).mockRejectedValueOnce(new Error('lost'));
+  expect(await countUnread()).toEqual({ messages: 0, service: 0 });
+  jest.mocked(chat.getLoginStatus).mockReturnValue(false);
+  expect(await countUnread()).toEqual({ messages: 0, service: 0 });
+});
