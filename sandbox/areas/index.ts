@@ -8,6 +8,7 @@ import { deactivation } from './deactivation';
 import { favorites } from './favorites';
 import { home } from './home';
 import { map } from './map';
+import { payments } from './payments';
 import { pictures } from './pictures';
 import { preferences } from './preferences';
 import { profile } from './profile';
@@ -34,4 +35,5 @@ export const areas: ((platform: Platform) => void)[] = [
   favorites,
   chat,
   storage,
+  payments,
 ];

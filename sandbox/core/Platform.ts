@@ -3,6 +3,7 @@ import type { Duplex } from 'node:stream';
 
 import type { AndroidVersionConfig } from '../../src/app/update/versionFile';
 import { Chat } from '../chat/Chat';
+import { CounterOrders } from '../payments/CounterOrders';
 import { FakedAnswers } from './fakedAnswers';
 import { People, type Person } from './people';
 import { unauthorized, type Reply } from './replies';
@@ -49,6 +50,7 @@ export class Platform {
   /** Who writes to whom; see areas/chat for the way there. */
   readonly chat = new Chat(this.people);
   readonly smsCodes = new SmsCodes((line) => this.tell(line));
+  readonly counterOrders = new CounterOrders();
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
   /** Every request that came in, oldest first. */
