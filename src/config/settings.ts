@@ -28,6 +28,9 @@ const env = {
   servicePhone: process.env.EXPO_PUBLIC_SERVICE_PHONE,
   serviceEmail: process.env.EXPO_PUBLIC_SERVICE_EMAIL,
   serviceWebsite: process.env.EXPO_PUBLIC_SERVICE_WEBSITE,
+  payMiniProgramAppId: process.env.EXPO_PUBLIC_PAY_MINI_PROGRAM_APPID,
+  payMiniProgramId: process.env.EXPO_PUBLIC_PAY_MINI_PROGRAM_ORIGINAL_ID,
+  payMiniProgramType: process.env.EXPO_PUBLIC_PAY_MINI_PROGRAM_TYPE,
 };
 
 /** A browser build without hosts of its own talks to the server it was loaded from. */
@@ -76,6 +79,12 @@ export const WECHAT_APPID = env.wechatAppId ?? '';
 
 /** Where WeChat comes back to on iOS; the phone build and the site's own files name it, too. */
 export const WECHAT_UNIVERSAL_LINK_IOS = `${SITE_URL}/app/`;
+
+/** The platform's mini-program for paying in WeChat, which opens it by the original id, else by the app id. */
+export const UNIFIED_APP_WECHAT_MINI_APPID = env.payMiniProgramAppId ?? '';
+export const UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID = env.payMiniProgramId ?? '';
+/** 0 the released version, 1 the one in development, 2 the one on trial */
+export const UNIFIED_APP_WECHAT_MINI_PROGRAM_TYPE = Number(env.payMiniProgramType) || 0;
 
 /** Invites newcomers whom no talent has invited: 12 letters. */
 export const OFFICIAL_REFERRAL_CODE = env.officialReferralCode || 'LUMORAFRIEND';

@@ -25,9 +25,11 @@ interface OrderKey {
   txn_seqno: string;
 }
 
+export const LIANLIAN_IPAY_CREATEPAY_API_PATH = '/api/pay/lianlian/ipay-createpay';
+
 export const lianlianApi = (request: Request) => ({
   createLianlianIpayOrder: (order: object) =>
-    request<LianlianCreatedPayment>('/api/pay/lianlian/ipay-createpay', { method: 'POST', data: order }),
+    request<LianlianCreatedPayment>(LIANLIAN_IPAY_CREATEPAY_API_PATH, { method: 'POST', data: order }),
 
   queryLianlianIpayOrder: (order: OrderKey) =>
     request<LianlianOrder>('/api/pay/lianlian/ipay-orderquery', { method: 'POST', data: order }),

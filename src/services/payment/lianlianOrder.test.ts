@@ -1,0 +1,24 @@
+import { isLianlianIpayCreateSuccess, LianlianIpayCreateOrder } from './lianlianOrder';
+
+test('a goods line fills what is missing and keeps what is there, be it nothing', () => {
+  expect(LianlianIpayCreateOrder.goodsLine({ goods_id: 7, goods_name: '收款音箱' })).toEqual({
+    goods_category: 'default',
+    goods_quantity: 1,
+    goods_price: 0,
+    goods_body: '收款音箱',
+    goods_id: 7,
+    goods_name: '收款音箱',
+  });
+  expect(
+    LianlianIpayCreateOrder.goodsLine({ goods_id: 7, goods_name: '收款音箱', goods_quantity: 0, goods_body: '' }),
+  ).toMatchObject({ goods_quantity: 0, goods_body: '' });
+});
+
+test.each([
+  [{ ret_code: '0000' }, true],
+  [{ ret_code: '0000 ' }, false],
+  [{}, false],
+  [null, false],
+])('%j means created: %s', (answer, created) => {
+  expect(isLianlianIpayCreateSuccess(answer)).toBe(created);
+});

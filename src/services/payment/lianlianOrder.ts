@@ -1,0 +1,43 @@
+import { apiService } from '../../api/ApiService';
+import type { LianlianAnswer } from '../../api/base/lianlian';
+import type { Id, Numeric } from '../../api/core/fields';
+
+interface GoodsLine {
+  goods_id: Id;
+  goods_name: string;
+  goods_category?: string | null;
+  goods_quantity?: number | null;
+  goods_price?: Numeric | null;
+  goods_body?: string | null;
+}
+
+/** The parts of a create-pay order for the payment provider; each payer puts its own order together. */
+export const LianlianIpayCreateOrder = {
+  payMethodWechatNative: (amount: Numeric) => ({ pay_type: 'WECHAT_NATIVE', amount }),
+
+  payMethodAlipayNative: (amount: Numeric) => ({ pay_type: 'ALIPAY_NATIVE', amount }),
+
+  payMethodAlipayApp: (amount: Numeric) => ({ pay_type: 'ALIPAY_APP', amount }),
+
+  payeeMchOwn: (payee_uid: string, payee_amount: Numeric, payee_memo: string) => ({
+    payee_uid,
+    payee_accttype: 'MCHOWN',
+    payee_type: 'MCH',
+    payee_amount,
+    payee_memo,
+  }),
+
+  goodsLine: ({ goods_id, goods_name, goods_category, goods_quantity, goods_price, goods_body }: GoodsLine) => ({
+    goods_category: goods_category ?? 'default',
+    goods_quantity: goods_quantity ?? 1,
+    goods_price: goods_price ?? 0,
+    goods_body: goods_body ?? goods_name,
+    goods_id,
+    goods_name,
+  }),
+
+  create: (order: object) => apiService.createLianlianIpayOrder(order),
+};
+
+export const isLianlianIpayCreateSuccess = (answer?: Partial<LianlianAnswer> | null): boolean =>
+  String(answer?.ret_code ?? '') === '0000';

@@ -1,0 +1,50 @@
+import { cleanAmountText, formatYuan, minus, readAmount, toCents } from './money';
+
+test.each([
+  [0, 0],
+  [0.005, 1],
+  [0.125, 13],
+  // Just below the half in binary, exactly the half as written.
+  [1.005, 101],
+  [8.345, 835],
+  [4.35, 435],
+  [1.1 + 2.2, 330],
+  [1e-7, 0],
+  [268.5, 26850],
+  [999999999999, 99999999999900],
+  [-12.5, -1250],
+])('%d yuan are %d cents', (yuan, cents) => {
+  expect(toCents(yuan)).toBe(cents);
+});
+
+test.each([
+  [100.1, 30.3, 69.8],
+  [50.01, 50, 0.01],
+  [0.3, 0.1, 0.2],
+  // The parts add up to the whole, also when one was typed to the thousandth.
+  [100, 0.125, 99.87],
+])('%d less %d leaves %d', (yuan, taken, left) => {
+  expect(minus(yuan, taken)).toBe(left);
+});
+
+test.each([
+  [0, '¥0.00'],
+  [12.5, '¥12.50'],
+  [1.005, '¥1.01'],
+  [1234567.891, '¥1234567.89'],
+])('%d shows as %s', (yuan, text) => {
+  expect(formatYuan(yuan)).toBe(text);
+});
+
+test.each([
+  ['¥1,234.5元', '1234.5', 1234.5],
+  ['1.2.3', '1.23', 1.23],
+  ['12.', '12.', 12],
+  ['.5', '.5', 0.5],
+  ['.', '.', 0],
+  ['-8', '8', 8],
+  ['一百', '', 0],
+])('the text %s is kept as %s and counts as %d', (typed, kept, amount) => {
+  expect(cleanAmountText(typed)).toBe(kept);
+  expect(readAmount(kept)).toBe(amount);
+});

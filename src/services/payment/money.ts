@@ -1,0 +1,30 @@
+/**
+ * Money travels and is kept as numbers in yuan. Whatever is rounded, added or taken off is worked out here, in whole
+ * cents, so that the parts of a sum always add up to it.
+ */
+
+/** Half a cent counts as one. Goes by the digits that were written, not by the binary number that lies next to them. */
+export function toCents(yuan: number): number {
+  const [digits, exponent = '0'] = String(yuan).split('e');
+  return Math.round(Number(`${digits}e${Number(exponent) + 2}`));
+}
+
+/** What is left of an amount, to the cent. */
+export const minus = (yuan: number, taken: number): number => (toCents(yuan) - toCents(taken)) / 100;
+
+export const roundToCents = (yuan: number): number => toCents(yuan) / 100;
+
+/** "12.50" */
+export const twoDecimals = (yuan: number): string => roundToCents(yuan).toFixed(2);
+
+/** "¥12.50" */
+export const formatYuan = (yuan: number): string => `¥${twoDecimals(yuan)}`;
+
+/** What stays of a text typed or pasted into an amount field: digits and the first point. */
+export function cleanAmountText(text: string): string {
+  const [whole = '', ...decimals] = text.replace(/[^\d.]/g, '').split('.');
+  return decimals.length > 0 ? `${whole}.${decimals.join('')}` : whole;
+}
+
+/** The amount in a cleaned text; 0 while there is no digit in it. */
+export const readAmount = (text: string): number => Number.parseFloat(text) || 0;

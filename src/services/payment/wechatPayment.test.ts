@@ -1,0 +1,51 @@
+import { counters } from '../../../tests/counters';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import type { CounterOrder } from '../../../sandbox/payments/CounterOrders';
+import { login } from '../session/session';
+import { rememberResultShown } from './shownResults';
+import { findPaymentMadeInWechat } from './wechatPayment';
+
+const sandbox = sandboxForEachTest();
+const MINUTE = 60_000;
+
+/** An order made so long ago, in ms. */
+const addOrder = (age: number, state: CounterOrder['state'] = 'paid') => {
+  const { people, counterOrders } = sandbox.platform;
+  const person = people.withPhone('13800000001')!;
+  const requestId = `request-${counterOrders.all.length}`;
+  const order = counterOrders.open({ person, shop: counters.takesCoupons, amount: 20, coupons: 0, method: 'wechat' }, requestId);
+  return Object.assign(order, { state, createdAt: new Date(Date.now() - age) });
+};
+
+/** Looks through the list once, right after coming back from a hand-over two minutes ago. */
+const lookOnce = () => {
+  const begun = Date.now();
+  return findPaymentMadeInWechat(begun - 2 * MINUTE, () => Date.now() - begun < 1000);
+};
+
+beforeEach(async () => {
+  const { people } = sandbox.platform;
+  await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
+});
+
+test('finds the order that was paid since the hand-over', async () => {
+  const order = addOrder(MINUTE);
+  addOrder(30_000, 'closed');
+  expect(await lookOnce()).toMatchObject({ orderNumber: order.orderNo, shopName: '慢时光咖啡' });
+});
+
+test('takes a pending order once the platform calls it paid', async () => {
+  const order = addOrder(MINUTE, 'pending');
+  sandbox.platform.faked.add({
+    path: '/api/pay/offline/status',
+    body: { success: true, data: { payment_status: 'PAID', status: 0 } },
+  });
+  expect(await lookOnce()).toMatchObject({ orderNumber: order.orderNo });
+});
+
+test('takes none that was made before, is unpaid, or whose result was shown already', async () => {
+  addOrder(5 * MINUTE);
+  addOrder(MINUTE, 'pending');
+  rememberResultShown(addOrder(MINUTE).orderNo);
+  expect(await lookOnce()).toBeUndefined();
+});

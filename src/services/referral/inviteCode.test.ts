@@ -1,0 +1,30 @@
+import { parsePromoteInviteCodeFromQrPayload } from './inviteCode';
+
+test.each([
+  [' AbC_9-z ', 'AbC_9-z'],
+  ['abc', undefined],
+  ['x'.repeat(64), 'x'.repeat(64)],
+  ['x'.repeat(65), undefined],
+  ['AB%43D', 'ABCD'],
+  ['AB+CD', undefined],
+  ['ABCD%', undefined],
+  ['https://host/share.html?ref=ABCD&code=ABCD&source=promote_qr', 'ABCD'],
+  ['HTTPS://host/any/page?r=ABCD', 'ABCD'],
+  ['https://host/share.html?ref=&code=WXYZ', 'WXYZ'],
+  ['https://host/share.html?code=ab&ref=WXYZ', 'WXYZ'],
+  ['https://host/share.html?ref=ab', undefined],
+  ['https://host/share.html?ref=ab&code=WXYZ', 'WXYZ'],
+  ['https://host/share.html#ref=ABCD', 'ABCD'],
+  ['https://host/p?x=1#&code=ABCD', 'ABCD'],
+  ['https://host/#/share?ref=ABCD', undefined],
+  ['https://host/p?ref=AB%252DCD', 'AB-CD'],
+  ['??ref=ABCD', 'ABCD'],
+  ['#inviteCode=ABCD', 'ABCD'],
+  ['ref=ab&code=WXYZ', undefined],
+  ['foo?ref=ABCD', undefined],
+  ['https://host/pay.html?share=T&amount=10', undefined],
+  ['lumora://friend/abcdef', undefined],
+  ['', undefined],
+])('%s holds the invite code %s', (text, code) => {
+  expect(parsePromoteInviteCodeFromQrPayload(text)).toBe(code);
+});
