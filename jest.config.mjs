@@ -2,8 +2,9 @@ import { createRequire } from 'node:module';
 
 const [, babelOptions] = createRequire(import.meta.url)('jest-expo/jest-preset').transform['\\.[jt]sx?$'];
 
-// Each worker gets a port for its local platform; the address is known before the app's settings load.
-process.env.SANDBOX_FIRST_PORT ??= String(20_000 + (process.pid % 3_000) * 12);
+// Each worker gets a port for its local platform; the address is known before the app's settings load. They stay below
+// those that the system gives to outgoing connections.
+process.env.SANDBOX_FIRST_PORT ??= String(20_000 + (process.pid % 1_000) * 12);
 
 // Where the app's users are.
 process.env.TZ = 'Asia/Shanghai';
