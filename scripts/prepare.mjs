@@ -2,8 +2,9 @@
 import { execFileSync } from 'node:child_process';
 import { copyFileSync, existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
+import { fileURLToPath } from 'node:url';
 
-export const root = join(import.meta.dirname, '..');
+export const root = fileURLToPath(new URL('..', import.meta.url));
 
 export function stop(sentence) {
   console.error(`\n${sentence}\n`);
@@ -15,11 +16,12 @@ if (major < 20 || (major === 20 && minor < 19)) {
   stop(`Lumora needs Node.js 20.19 or newer; this is ${process.versions.node}.`);
 }
 
-export const run = (command, args, env = {}) =>
-  execFileSync(command, args, { cwd: root, stdio: 'inherit', env: { ...process.env, ...env } });
+/** What a command says is shown, or with `pipe` kept for the error that it may end in. */
+export const run = (command, args, env = {}, stdio = 'inherit') =>
+  execFileSync(command, args, { cwd: root, stdio, env: { ...process.env, ...env } });
 
 /** Runs a tool of the project's own packages. */
-export const tool = (name, args, env) => run(join(root, 'node_modules/.bin', name), args, env);
+export const tool = (name, ...rest) => run(join(root, 'node_modules/.bin', name), ...rest);
 
 /** Installs the packages when the lock file is another than the one that was installed last. */
 export function installPackages() {
@@ -27,7 +29,11 @@ export function installPackages() {
   const installed = join(root, 'node_modules/.installed-lock.json');
   if (existsSync(installed) && readFileSync(installed, 'utf8') === readFileSync(lock, 'utf8')) return;
   console.log('Installing packages…');
-  run('npm', ['ci', '--no-audit', '--no-fund']);
+  try {
+    run('npm', ['ci', '--no-audit', '--no-fund', '--loglevel=error']);
+  } catch {
+    stop('The packages could not be installed: see above.');
+  }
   copyFileSync(lock, installed);
 }
 
@@ -38,7 +44,11 @@ export function buildBrowserVersion() {
   const newest = Math.max(...sources.map((each) => lastChange(join(root, each))));
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;
   console.log('Building the browser version…');
-  tool('expo', ['export', '--platform', 'web', '--output-dir', 'dist'], { CI: '1' });
+  try {
+    tool('expo', ['export', '--platform', 'web', '--output-dir', 'dist'], { CI: '1' }, 'pipe');
+  } catch (failure) {
+    stop(`${failure.stdout ?? ''}${failure.stderr ?? ''}\nThe browser version could not be built: see above.`);
+  }
   leaveSharedCodeForLater(join(root, 'dist/index.html'));
   writeFileSync(built, String(newest));
 }
