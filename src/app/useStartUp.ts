@@ -2,11 +2,9 @@ import { useEffect, useState } from 'react';
 
 import { showAlert } from '../platform/alert';
 import { log } from '../platform/log';
-import { storage } from '../platform/storage';
+import { hasAgreed, keepAgreement } from '../services/session/agreement';
 import { startServices } from './startServices';
 import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
-
-const AGREEMENT_KEY = '@app:agreement_accepted';
 
 /**
  * - `checking`: only a loading view, until it is known whether the user has agreed; if so, the services start in it
@@ -20,6 +18,7 @@ export function useStartUp() {
   const [phase, setPhase] = useState<Phase>('checking');
 
   useEffect(() => {
+    log.info('[App] 开始检查用户协议状态...');
     void hasAgreed().then(async (agreed) => {
       if (agreed) {
         await startServices();
@@ -32,7 +31,7 @@ export function useStartUp() {
   const agree = async () => {
     log.info('[App] 用户点击同意按钮');
     try {
-      await storage.setItem(AGREEMENT_KEY, 'true');
+      await keepAgreement();
     } catch (error) {
       log.warn('[App] 保存协议状态失败:', error);
       showAlert('提示', '保存失败，请重试');
@@ -46,16 +45,6 @@ export function useStartUp() {
   };
 
   return { phase, agree };
-}
-
-async function hasAgreed(): Promise<boolean> {
-  log.info('[App] 开始检查用户协议状态...');
-  try {
-    return (await storage.getItem(AGREEMENT_KEY)) === 'true';
-  } catch (error) {
-    log.warn('[App] ❌ 检查协议状态失败:', error);
-    return false;
-  }
 }
 
 export function refuseAgreement(): void {

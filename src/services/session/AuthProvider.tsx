@@ -1,7 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { AuthContext } from './AuthContext';
-import { watchForRejectedSession } from './rejectedSession';
 import {
   checkAuth,
   login,
@@ -10,13 +9,16 @@ import {
   subscribeToSession,
   syncAuthStateFromStorage,
 } from './session';
+import { watchForAgreement, watchForKick, watchForRejection } from './watchSession';
 
 /** Gives the session to the screens inside. Every provider shows the same one. */
 export function AuthProvider({ children }: { children: React.ReactNode }) {
   const session = useSyncExternalStore(subscribeToSession, sessionState);
 
+  useEffect(watchForAgreement, []);
   useEffect(() => void checkAuth(), []);
-  useEffect(watchForRejectedSession, []);
+  useEffect(watchForRejection, []);
+  useEffect(() => (session.isLoggedIn ? watchForKick() : undefined), [session.isLoggedIn]);
 
   return (
     <AuthContext value={{ ...session, login, logout, checkAuth, syncAuthStateFromStorage }}>{children}</AuthContext>

@@ -1,18 +1,21 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { Alert } from 'react-native';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
+import { afterInteractions } from '../../platform/afterInteractions';
 import { secureStorage } from '../../platform/secureStorage';
 import { storage } from '../../platform/storage';
 import { store } from '../../store/store';
 import { setConsumerAccount, setUserProfile } from '../../store/user';
+import { startListeners } from '../chat/startListeners';
+import * as chatStartUp from '../chat/startUp';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { useAuth, type AuthContextValue } from './AuthContext';
 import { AuthProvider } from './AuthProvider';
 
 const sandbox = sandboxForEachTest();
-const chat = { im_uid: 'person-lin', im_token: 'signature' };
 /** What the app's screens see. */
 let screens: { readonly current: AuthContextValue };
 
@@ -24,8 +27,11 @@ const openApp = async () => {
 };
 
 const signIn = async () => {
-  const person = sandbox.platform.people.withPhone('13800000001')!;
-  await act(() => screens.current.login(sandbox.platform.people.signIn(person), { phone: person.profile.phone }, chat));
+  const { people, chat } = sandbox.platform;
+  const person = people.withPhone('13800000001')!;
+  const { uuid, phone } = person.profile;
+  const credentials = { im_uid: uuid, im_token: chat.clients.issueSignature(uuid) };
+  await act(() => screens.current.login(people.signIn(person), { phone }, credentials));
   store.dispatch(setUserProfile(person.profile));
   store.dispatch(setConsumerAccount(person.account));
 };
@@ -104,4 +110,36 @@ test('the sign-in opens as soon as there is a navigation to open it', async () =
   sandbox.platform.faked.add({ status: 401 });
   await act(() => apiService.getUserProfile());
   await waitFor(() => expect(navigate).toHaveBeenCalledTimes(1));
+});
+
+test('a kick out of chat ends the session where the user is, and is told once for the whole app', async () => {
+  const alert = jest.spyOn(Alert, 'alert');
+  await openApp();
+  renderHook(useAuth, { wrapper: AuthProvider });
+  await signIn();
+  await act(() => startListeners.kickedOrExpired.notifyInTurn());
+  await expectNothingLeft();
+  expect(alert.mock.calls.map(([title]) => title)).toEqual(['登录已失效']);
+  expect(navigate).not.toHaveBeenCalled();
+});
+
+test('chat waits for the agreement, and ends with the session', async () => {
+  await openApp();
+  await signIn();
+  expect(chatStartUp.getLoginStatus()).toBe(false);
+
+  await storage.setItem('@app:agreement_accepted', 'true');
+  await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
+  await act(() => screens.current.logout());
+  expect(chatStartUp.getLoginStatus()).toBe(false);
+});
+
+test('a sign-out right after a sign-in leaves nobody in chat', async () => {
+  await storage.setItem('@app:agreement_accepted', 'true');
+  await openApp();
+  const enterChat = jest.spyOn(chatStartUp, 'initIM');
+  await signIn();
+  await act(() => screens.current.logout());
+  await new Promise<void>(afterInteractions);
+  expect(enterChat).not.toHaveBeenCalled();
 });

@@ -4,16 +4,13 @@ import { secureStorage } from '../../platform/secureStorage';
 import { storage } from '../../platform/storage';
 import { store } from '../../store/store';
 import { clearConsumerAccount, clearUserProfile } from '../../store/user';
+import { turns } from '../turns';
+import { endChat, requestChatLogin, storedChatCredentials, type ChatCredentials } from './chatLogin';
 
 /** Who signed in. The uuid is only known after a sign-in with WeChat or Apple. */
 export interface SessionUser {
   phone: string;
   uuid?: string;
-}
-
-export interface ChatCredentials {
-  im_uid?: string;
-  im_token?: string;
 }
 
 export interface SessionState {
@@ -48,14 +45,8 @@ function becomeSignedOut(): void {
   change(SIGNED_OUT);
 }
 
-let lastInLine: Promise<unknown> = Promise.resolve();
-
-/** A slow sign-out must not take the keys of a sign-in that came after it: each waits for the one before. */
-function inTurn<T>(work: () => Promise<T>): Promise<T> {
-  const result = lastInLine.then(work);
-  lastInLine = result.catch(() => {});
-  return result;
-}
+/** A slow sign-out must not take the keys of a sign-in that came after it. */
+const inTurn = turns();
 
 /** Stores a new session. What is left out keeps its earlier value. */
 export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentials = {}) =>
@@ -69,6 +60,7 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       if (chat.im_uid) await storage.setItem(IM_UID_KEY, chat.im_uid);
       if (chat.im_token) await secureStorage.setItem(IM_TOKEN_KEY, chat.im_token);
       change({ token, isLoggedIn: true });
+      await requestChatLogin(chat);
     } catch (error) {
       log.warn('保存登录信息失败:', error);
       throw error;
@@ -77,6 +69,7 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
 
 export const logout = () =>
   inTurn(async () => {
+    await endChat();
     try {
       await secureStorage.removeItem(TOKEN_KEY);
       await storage.removeItem(USER_INFO_KEY);
@@ -95,6 +88,7 @@ export const checkAuth = () =>
     change({ isLoading: true });
     try {
       await restore();
+      if (state.isLoggedIn) await requestChatLogin(await storedChatCredentials());
     } catch (error) {
       log.warn('检查登录状态失败:', error);
       becomeSignedOut();

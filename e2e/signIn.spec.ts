@@ -1,0 +1,167 @@
+import type { Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED });
+
+const NEWCOMER = '13900000000';
+const LIN = '13800000001';
+
+/** The server has ended an earlier session: the app asks to sign in again. */
+async function openLogin(page: Page, { platform }: Sandbox) {
+  platform.faked.add({ path: '/api/public/ads/banners', status: 401, times: 1 });
+  await page.goto('/');
+  await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
+}
+
+async function drawSlider(page: Page) {
+  const thumb = (await page.getByRole('slider').boundingBox())!;
+  const y = thumb.y + thumb.height / 2;
+  await page.mouse.move(thumb.x + 20, y);
+  await page.mouse.down();
+  await page.mouse.move(thumb.x + 340, y, { steps: 4 });
+  await page.mouse.up();
+  await expect(page.getByRole('slider')).toBeHidden();
+}
+
+const signedInBack = (page: Page) => expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+
+const session = (page: Page) =>
+  page.evaluate(() => [localStorage.getItem('@life:token'), localStorage.getItem('@life:userInfo')]);
+
+const sentTo = (sandbox: Sandbox, path: string) => sandbox.platform.requests.filter((request) => request.path === path);
+
+test('a newcomer signs in with a code from a whole message, and an invite', async ({ page, sandbox }) => {
+  await openLogin(page, sandbox);
+  await page.getByPlaceholder('请输入手机号').fill('+86 139-0000-0000');
+  const referral = page.getByPlaceholder('达人推荐码（必填）');
+  await expect(referral).toBeVisible();
+
+  await page.getByRole('button', { name: '发送验证码' }).click();
+  await drawSlider(page);
+  await expect(page.getByText(/^\d+秒$/)).toBeVisible();
+  const code = sandbox.platform.smsCodes.read(NEWCOMER, 'login');
+  await page.getByPlaceholder('请输入验证码').fill(`【Lumora】验证码 ${code}，5分钟内有效。`);
+
+  const submit = page.getByRole('button', { name: '登录', exact: true });
+  await expect(submit).toBeDisabled();
+  await referral.fill('NOBODY');
+  await submit.click();
+  await expect(page.getByText('达人推荐码不存在')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+
+  await referral.fill('');
+  await page.getByRole('link', { name: '没有推荐码？使用官方推荐码' }).click();
+  // Two presses at once must not spend the code twice.
+  await submit.dblclick();
+  await signedInBack(page);
+  expect(sentTo(sandbox, '/user/sms/login')).toHaveLength(1);
+  expect((await session(page))[1]).toBe(JSON.stringify({ phone: NEWCOMER }));
+});
+
+test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
+  sandbox.platform.people.withPhone(LIN)!.password = 'abcde ';
+  await openLogin(page, sandbox);
+  await page.getByRole('link', { name: '使用账号密码登录' }).click();
+  await page.getByPlaceholder('请输入手机号').fill(LIN);
+  const password = page.getByPlaceholder('请输入密码');
+  await password.fill('wrong!');
+  await password.press('Enter');
+  await expect(page.getByText('手机号或密码错误')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+
+  await password.fill('abcde ');
+  await password.press('Enter');
+  await signedInBack(page);
+  const [token] = await session(page);
+  expect(sandbox.platform.people.withToken(token!)?.profile.phone).toBe(LIN);
+});
+
+test('WeChat signs in at once, or after a phone was bound; the inviter is not forgotten', async ({ page, sandbox }) => {
+  await page.addInitScript(() => localStorage.setItem('@life:pending_referral_code', 'TALENT88'));
+  await openLogin(page, sandbox);
+  const wechat = page.frameLocator('iframe[title=微信]');
+  const byWechat = page.getByRole('button', { name: '微信登录' });
+
+  await byWechat.click();
+  await wechat.getByRole('button', { name: '拒绝' }).click();
+  await expect(page.getByText('用户拒绝授权')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+
+  await byWechat.click();
+  await wechat.getByRole('button', { name: '返回 Lumora' }).click();
+  await expect(page.getByText('微信授权已取消')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+
+  await byWechat.click();
+  await wechat.getByText('新朋友').click();
+  await wechat.getByRole('button', { name: '允许' }).click();
+  const dialog = page.getByLabel('绑定手机号');
+  await dialog.getByPlaceholder('手机号').fill(NEWCOMER);
+  await expect(dialog.getByPlaceholder('达人推荐码（必填）')).toHaveValue('TALENT88');
+  await dialog.getByRole('button', { name: '获取验证码' }).click();
+  await drawSlider(page);
+  await expect(dialog.getByPlaceholder('手机号')).toHaveValue(NEWCOMER);
+  await dialog.getByPlaceholder('短信验证码').fill(sandbox.platform.smsCodes.read(NEWCOMER, 'bind_phone')!);
+  await dialog.getByRole('button', { name: '完成绑定并登录' }).click();
+  await signedInBack(page);
+
+  const person = sandbox.platform.people.withPhone(NEWCOMER)!;
+  expect((await session(page))[1]).toBe(JSON.stringify({ uuid: person.profile.uuid, phone: NEWCOMER }));
+  expect(sentTo(sandbox, '/user/wechat/bind-phone')[0]?.body).toMatchObject({ recommender_uuid: 'person-azhe' });
+});
+
+test('Apple signs in; changing one’s mind there says nothing', async ({ page, sandbox }) => {
+  await openLogin(page, sandbox);
+  const apple = page.frameLocator('iframe[title="Apple 登录"]');
+  await page.getByRole('button', { name: '苹果登录' }).click();
+  await apple.getByRole('button', { name: '拒绝' }).click();
+  await page.getByRole('button', { name: '苹果登录' }).click();
+  await apple.getByRole('button', { name: '允许' }).click();
+  await signedInBack(page);
+  expect(sentTo(sandbox, '/user/apple/login')[0]?.body).toMatchObject({ email: null, fullName: null });
+});
+
+test('a sign-in that ends after the user has gone on leaves the other screen alone', async ({ page, sandbox }) => {
+  await openLogin(page, sandbox);
+  sandbox.platform.faked.add({ path: '/user/apple/login', delayMs: 600 });
+  await page.getByRole('button', { name: '苹果登录' }).click();
+  await page.frameLocator('iframe[title="Apple 登录"]').getByRole('button', { name: '允许' }).click();
+  await page.getByRole('link', { name: '《用户协议》' }).click();
+  await expect.poll(async () => (await session(page))[1]).toContain('person-lin');
+  await expect(page.getByText('用户协议').last()).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await signedInBack(page);
+});
+
+test('a forgotten password is replaced by whoever holds the phone', async ({ page, sandbox }) => {
+  await openLogin(page, sandbox);
+  await page.getByRole('link', { name: '使用账号密码登录' }).click();
+  await page.getByRole('link', { name: '忘记密码？' }).click();
+  await expect(page.getByRole('heading', { name: '找回密码' })).toBeVisible();
+  await page.getByPlaceholder('请输入手机号').last().fill(LIN);
+  await page.getByRole('button', { name: '发送验证码' }).click();
+  await drawSlider(page);
+
+  const code = page.getByPlaceholder('请输入验证码').last();
+  await code.fill('000000');
+  await page.getByRole('button', { name: '下一步' }).click();
+  await expect(page.getByText('验证码错误或已过期')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+  await code.fill(sandbox.platform.smsCodes.read(LIN, 'reset_password')!);
+  await page.getByRole('button', { name: '下一步' }).click();
+
+  const choose = async (password: string) => {
+    await page.getByPlaceholder('请输入新密码（至少6位）').fill(password);
+    await page.getByPlaceholder('请再次输入新密码').fill(password);
+    await page.getByRole('button', { name: '完成' }).click();
+  };
+  await choose('12345');
+  await expect(page.getByText('密码长度至少6位')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+  await choose('new pass ');
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
+  expect(sandbox.platform.people.withPhone(LIN)?.password).toBe('new pass ');
+});

@@ -1,0 +1,64 @@
+import {
+  getAuthSessionInvalidationHandler,
+  setAuthSessionInvalidationHandler,
+} from '../../api/core/sessionInvalidation';
+import { showAlert } from '../../platform/alert';
+import { log } from '../../platform/log';
+import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
+import { rootNavigationRef } from '../navigation/rootNavigationRef';
+import { hasAgreed } from './agreement';
+import { requestChatLogin, storedChatCredentials } from './chatLogin';
+import { logout, sessionState } from './session';
+
+/** What can happen to a session from outside. Each function watches until the one that it returns is called. */
+
+/** The server rejects the session: it ends, and the user is asked to sign in again. */
+export function watchForRejection(): () => void {
+  const replaced = getAuthSessionInvalidationHandler();
+  const handler = () => void endRejectedSession();
+  setAuthSessionInvalidationHandler(handler);
+  return () => {
+    if (getAuthSessionInvalidationHandler() === handler) setAuthSessionInvalidationHandler(replaced);
+  };
+}
+
+const NAVIGATION_RETRY_MS = 220;
+
+async function endRejectedSession(): Promise<void> {
+  await logout().catch(() => {});
+  if (!openLogin()) setTimeout(openLogin, NAVIGATION_RETRY_MS);
+}
+
+function openLogin(): boolean {
+  if (!rootNavigationRef.isReady()) return false;
+  try {
+    rootNavigationRef.navigate('Login');
+  } catch (error) {
+    log.warn('[Auth] 401 后跳转登录失败:', error);
+  }
+  return true;
+}
+
+/** The same account chats on another phone, or its signature has expired: the session ends where the user is. */
+export function watchForKick(): () => void {
+  const endKickedSession = async () => {
+    // Another part of the app may have heard of it first.
+    if (!sessionState().isLoggedIn) return;
+    await logout();
+    showAlert('登录已失效', '您的账号已在其他设备登录或登录已过期，请重新登录。', [{ text: '确定' }]);
+  };
+  addOnKickedOrExpiredListener(endKickedSession);
+  return () => removeOnKickedOrExpiredListener(endKickedSession);
+}
+
+const AGREEMENT_POLL_MS = 500;
+
+/** A stored session may wait behind the agreement: once that is given, chat starts without a restart. */
+export function watchForAgreement(): () => void {
+  const poll = setInterval(async () => {
+    if (!(await hasAgreed())) return;
+    clearInterval(poll);
+    if (sessionState().isLoggedIn) await requestChatLogin(await storedChatCredentials());
+  }, AGREEMENT_POLL_MS);
+  return () => clearInterval(poll);
+}
