@@ -19,6 +19,7 @@ export default {
   moduleNameMapper: {
     // The phone's build of axios wants the phone's network stack; Node.js has its own.
     '^axios$': '<rootDir>/node_modules/axios/dist/node/axios.cjs',
+    '^lucide/.*': '<rootDir>/tests/noDrawing.ts',
     // The phone's builds of these are ES modules, which jest can't load.
     '^(immer|react-redux)$': '<rootDir>/node_modules/$1/dist/cjs/index.js',
   },

@@ -31,3 +31,5 @@ jest.mock('expo-secure-store', () => {
 jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
 
 jest.mock('expo-file-system', () => jest.requireActual('./fileSystem'));
+
+jest.mock('react-native-safe-area-context', () => jest.requireActual('react-native-safe-area-context/jest/mock').default);

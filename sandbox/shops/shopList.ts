@@ -3,7 +3,7 @@ import type { Coordinates } from '../../src/services/location/coordinates';
 import { pick, share } from '../core/share';
 import { pictureOf, shopPhotoOf } from '../pictures/urls';
 import type { Subject } from '../pictures/draw';
-import { cities, cityNamed, nearest, type City } from '../places/divisions';
+import { cities, cityNamed, degreesBetween, nearest, type City } from '../places/divisions';
 import { describe } from '../places/town';
 import { subcategoryId } from './categories';
 
@@ -16,6 +16,7 @@ export interface Shop extends Coordinates {
 }
 
 /** name | picture | category | second level | rating | sold a month | points in percent */
+type Entry = [string, Subject, string, string, string, string, string?];
 const SHOPS = `
 花溪牛肉粉（云栖店）|noodles|1|粉面小吃|4.9|3862|12
 老黔贵酸汤鱼馆|fish|1|酸汤鱼|4.8|2417|15
@@ -57,20 +58,21 @@ const SHOPS = `
 小森林花店|flowers|9|绿植|4.7|330|12
 街角手作汉堡|burger|1|快餐|4.5|1760|
 一个名字长到菜单都写不下的贵州家常菜馆（金阳大道旗舰店）|stirFry|1|家常菜|4.3|75|12.96
-`.trim().split('\n').map((line) => line.split('|') as [string, Subject, string, string, string, string, string]);
+`.trim().split('\n').map((line) => line.split('|') as Entry);
 
-const PHONE = '0851-8';
-
-function makeShop(city: City, index: number): Shop {
-  const [name, subject, category, second, rating, sales, ratio] = SHOPS[index]!;
-  const id = city.id * 1000 + index + 1;
-  // Around the middle of the city: the first ones next door, the last ones a drive away.
+/** Around the middle of a town: the first ones next door, the last ones a drive away. */
+function spotAround(middle: Coordinates, index: number, turn: number): Coordinates {
   const away = 0.0012 + 0.0012 * index + 0.00003 * index ** 2;
-  const angle = index * 2.4 + city.id;
-  const point = { latitude: city.latitude + away * Math.sin(angle), longitude: city.longitude + 1.1 * away * Math.cos(angle) };
+  const angle = index * 2.4 + turn;
+  return { latitude: middle.latitude + away * Math.sin(angle), longitude: middle.longitude + 1.1 * away * Math.cos(angle) };
+}
+
+function makeShop(city: City, number: number, entry: Entry, point: Coordinates): Shop {
+  const [name, subject, category, second, rating, sales, ratio] = entry;
+  const id = city.id * 1000 + number;
   const area = nearest(point, city.districts) ?? { id: 0, name: '' };
-  const { township, street, number } = describe(point);
-  const address = area.name + township + street + number;
+  const { township, street, number: house } = describe(point);
+  const address = area.name + township + street + house;
   return {
     ...point,
     id,
@@ -80,7 +82,7 @@ function makeShop(city: City, index: number): Shop {
       merchant_id: id,
       name,
       // The platform keeps decimals as text.
-      rating: rating,
+      rating,
       sales: Number(sales),
       image: pictureOf(subject, id),
       address,
@@ -91,7 +93,7 @@ function makeShop(city: City, index: number): Shop {
     },
     detail: {
       owner_uuid: `merchant-${id}`,
-      contact_phone: PHONE + String(1_000_000 + Math.floor(share('phone', id) * 8_999_999)),
+      contact_phone: `0851-8${1_000_000 + Math.floor(share('phone', id) * 8_999_999)}`,
       store_certificates: [{ name: '营业执照', url: '' }, { name: '食品经营许可证', url: '' }].slice(0, Number(category) < 4 ? 2 : 1),
       store_address: city.province + city.name + address,
       store_latitude: point.latitude,
@@ -105,14 +107,29 @@ function makeShop(city: City, index: number): Shop {
   };
 }
 
+const IN_DISTRICT = 8;
+/** In degrees; a district that lies in it has the city's own shops. */
+const MIDDLE = 0.03;
+
+const branchIn = (district: string, [name, ...rest]: Entry): Entry => [`${name.replace(/（.*/, '')}（${district.replace(/[区县市]$/, '')}店）`, ...rest];
+
 const made = new Map<number, Shop[]>();
 
-/** 贵阳 has every shop of the list, other cities some of them. */
+/** 贵阳 has every shop of the list in its middle, other cities some of them; each district has a few of its own. */
 export function shopsOf(city: City): Shop[] {
   const known = made.get(city.id);
   if (known) return known;
   const isHome = city === cityNamed('贵阳');
-  const shops = SHOPS.map((_shop, index) => index).filter((index) => isHome || pick([true, false], city.id, index)).map((index) => makeShop(city, index));
+  const spots = [
+    ...SHOPS.filter((_shop, index) => isHome || pick([true, false], city.id, index)).map((entry, index) => ({ entry, point: spotAround(city, index, city.id) })),
+    ...city.districts.filter((district) => degreesBetween(district, city) > MIDDLE).flatMap((district) =>
+      Array.from({ length: IN_DISTRICT }, (_, index) => ({
+        entry: branchIn(district.name, SHOPS[(3 * district.id + 7 * index) % SHOPS.length]!),
+        point: spotAround(district, index, district.id),
+      })),
+    ),
+  ];
+  const shops = spots.map(({ entry, point }, index) => makeShop(city, index + 1, entry, point));
   made.set(city.id, shops);
   return shops;
 }

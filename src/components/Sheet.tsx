@@ -15,10 +15,12 @@ interface Props {
   children: React.ReactNode;
   /** Stays in reach under what scrolls. */
   footer?: React.ReactNode;
+  /** Always takes most of the screen, and leaves the scrolling to what is in it. */
+  tall?: boolean;
 }
 
 /** Comes up from the lower edge with choices; a touch beside it puts it away. */
-export function Sheet({ visible, onClose, title, children, footer }: Props) {
+export function Sheet({ visible, onClose, title, children, footer, tall }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { height } = useScreenSize();
   const [rise] = useState(() => new Animated.Value(0));
@@ -37,7 +39,7 @@ export function Sheet({ visible, onClose, title, children, footer }: Props) {
         <Animated.View
           accessibilityViewIsModal
           aria-label={title}
-          style={[styles.sheet, { maxHeight: height * 0.85, transform: [{ translateY }] }]}
+          style={[styles.sheet, { maxHeight: height * 0.85, transform: [{ translateY }] }, tall && { height: height * 0.8 }]}
         >
           {title && (
             <View style={styles.head}>
@@ -47,9 +49,13 @@ export function Sheet({ visible, onClose, title, children, footer }: Props) {
               <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />
             </View>
           )}
-          <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-            {children}
-          </ScrollView>
+          {tall ? (
+            <View style={styles.whole}>{children}</View>
+          ) : (
+            <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
+              {children}
+            </ScrollView>
+          )}
           <View style={[footer ? styles.footer : undefined, { paddingBottom: Math.max(bottom, space.l) }]}>{footer}</View>
         </Animated.View>
       </KeyboardAvoidingView>
@@ -69,6 +75,7 @@ const styles = StyleSheet.create({
   },
   head: { flexDirection: 'row', alignItems: 'center', paddingTop: space.m, paddingLeft: space.xl, paddingRight: space.s },
   title: { flex: 1 },
+  whole: { flex: 1 },
   content: { paddingHorizontal: space.xl, paddingTop: space.s, paddingBottom: space.s, gap: space.m },
   footer: { paddingTop: space.m, paddingHorizontal: space.xl },
 });

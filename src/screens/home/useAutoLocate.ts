@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 
 import { getAmapWebApiKey } from '../../config/amap';
 import { log } from '../../platform/log';
@@ -13,14 +13,19 @@ const finish = () => void store.dispatch(setHomeAutoLocateFinished(true));
 export function useAutoLocate(): void {
   const isHydrated = useAppSelector(({ city }) => city.locationHydrated);
   const isPlaceKnown = useAppSelector(({ city }) => anchorOf(city) !== null || city.searchCityId !== null);
+  /** Once is enough: a place that the user chooses later and that can't be found is no reason to look again. */
+  const started = useRef(false);
 
   useEffect(() => {
     if (!isHydrated) return;
-    if (isPlaceKnown || !getAmapWebApiKey()) finish();
-    else {
-      locateAutomatically()
-        .catch((error: unknown) => log.warn('[Home] 自动定位失败:', error))
-        .finally(finish);
+    if (isPlaceKnown || !getAmapWebApiKey()) {
+      started.current = true;
+      finish();
     }
+    if (started.current) return;
+    started.current = true;
+    locateAutomatically()
+      .catch((error: unknown) => log.warn('[Home] 自动定位失败:', error))
+      .finally(finish);
   }, [isHydrated, isPlaceKnown]);
 }

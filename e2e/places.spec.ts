@@ -1,0 +1,75 @@
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED });
+
+test('another city is chosen, and the shops follow', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: '当前位置' }).click();
+  await page.getByRole('tab', { name: '国内城市' }).click();
+  await page.getByRole('button', { name: 'Z', exact: true }).click();
+  await page.getByRole('button', { name: '遵义' }).last().click();
+  await expect(page.getByRole('button', { name: '当前位置：遵义' })).toBeVisible();
+  await expect(page.getByText(/^红花岗区.*号$/).first()).toBeVisible();
+
+  await page.getByRole('button', { name: '当前位置' }).click();
+  await page.getByRole('tab', { name: '国内城市' }).click();
+  await expect(page.getByRole('heading', { name: '最近选择' })).toBeVisible();
+  await page.getByPlaceholder('搜索城市或区县').fill('花溪');
+  await page.getByRole('button', { name: '花溪区' }).click();
+  await expect(page.getByRole('button', { name: '（花溪店）' }).first()).toBeVisible();
+});
+
+test('a place is picked on the map', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: '当前位置' }).click();
+  await page.getByRole('button', { name: '重新定位' }).click();
+  await expect(page.getByTestId('map-marker')).toBeVisible();
+  await page.getByPlaceholder('搜索小区、写字楼、街道').fill('贵阳市花溪区');
+  await page.getByRole('button', { name: '花溪区' }).click();
+  await expect(page.getByText('附近地址')).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByRole('button', { name: '当前位置：花溪区' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '（花溪店）' }).first()).toBeVisible();
+});
+
+test('a district that can not be found says so instead of loading for ever', async ({ page, sandbox }) => {
+  sandbox.platform.faked.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
+  await page.clock.install();
+  await page.goto('/');
+  await page.getByRole('button', { name: '当前位置' }).click();
+  await page.getByRole('tab', { name: '国内城市' }).click();
+  await page.getByPlaceholder('搜索城市或区县').fill('碧江区');
+  await page.getByRole('button', { name: '碧江区' }).click();
+  await expect(page.getByRole('button', { name: '当前位置：铜仁碧江区' })).toBeVisible();
+  await page.clock.runFor(16_000);
+  await expect(page.getByText('当前城市解析失败，暂无法加载附近店铺。请先选择城市后重试。')).toBeVisible();
+
+  await page.getByRole('button', { name: '美食', exact: true }).click();
+  await expect(page.getByText('加载附近店铺中…')).toBeVisible();
+  await page.clock.runFor(16_000);
+  await expect(page.getByText('暂无店铺')).toBeVisible();
+});
+
+test('the city chooser waits until Home is in front', async ({ page }) => {
+  // A phone that takes its time, and says no when it is told to.
+  await page.addInitScript(() => {
+    const refusals: (() => void)[] = [];
+    navigator.geolocation.getCurrentPosition = (_found, failed) => {
+      refusals.push(() => failed?.({ code: 2, message: 'no position' } as GeolocationPositionError));
+    };
+    Object.assign(globalThis, { refusals });
+  });
+  const refuse = () => page.evaluate(() => (globalThis as unknown as { refusals: (() => void)[] }).refusals.pop()?.());
+  const asked = () => page.waitForFunction(() => (globalThis as unknown as { refusals: unknown[] }).refusals.length > 0);
+
+  await page.goto('/');
+  await asked();
+  await refuse();
+  await asked();
+  await page.getByRole('button', { name: '扫一扫' }).click();
+  await refuse();
+  await expect(page.getByText('已回退到贵阳附近门店')).toBeAttached();
+  await expect(page.getByRole('heading', { name: '扫一扫' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: '城市/区县/商场等地点' })).toBeVisible();
+});

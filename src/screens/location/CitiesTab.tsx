@@ -1,0 +1,95 @@
+import { useDeferredValue, useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import type { AreaItem, CityItem } from '../../api/base/cities';
+import { AppText } from '../../components/AppText';
+import { Failed, Loading } from '../../components/PageState';
+import { Section } from '../../components/Row';
+import { space } from '../../components/tokens';
+import { cityName, recentCities } from '../../services/location/recentPlaces';
+import { CityGrid } from './CityGrid';
+import { groupCitiesByLetter, searchPlaces } from './cityGroups';
+import { LetterIndex } from './LetterIndex';
+import { PlaceRow } from './PlaceRow';
+import type { CityCatalogue } from './useCityCatalogue';
+
+interface Props {
+  catalogue: CityCatalogue;
+  query: string;
+  onChooseCity: (city: CityItem) => void;
+  onChooseDistrict: (district: AreaItem) => void;
+}
+
+/** Every city of the platform by its letter, or what the search finds among cities and districts. */
+export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: Props) {
+  const { hot, cities, loading, error, fetchCities } = catalogue;
+  const list = useRef<ScrollView>(null);
+  const positions = useRef<Record<string, number>>({});
+  const [recents, setRecents] = useState<CityItem[]>([]);
+  useEffect(() => {
+    void recentCities.read().then(setRecents);
+  }, []);
+  // The page with its first cities comes at once, the long rest right after it.
+  const drawn = useDeferredValue(cities, cities.slice(0, 0));
+  const groups = groupCitiesByLetter(drawn).toSorted((a, b) => (a.letter < b.letter ? -1 : 1));
+
+  if (loading) return <Loading />;
+  if (error) return <Failed message={error} onRetry={fetchCities} />;
+  return (
+    <View style={styles.tab}>
+      <ScrollView ref={list} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} contentContainerStyle={[styles.list, !query && styles.besideIndex]}>
+        {!query && <CityGrid title="最近选择" cities={recents} onChoose={onChooseCity} />}
+        <CityGrid title="热门城市" cities={hot} onChoose={onChooseCity} />
+        {query ? (
+          <SearchResults {...searchPlaces(query, cities, catalogue.districts)} onChooseCity={onChooseCity} onChooseDistrict={onChooseDistrict} />
+        ) : (
+          groups.map((group) => (
+            <View key={group.letter} onLayout={({ nativeEvent }) => void (positions.current[group.letter] = nativeEvent.layout.y)}>
+              <Section title={group.letter}>
+                {group.cities.map((city) => (
+                  <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
+                ))}
+              </Section>
+            </View>
+          ))
+        )}
+      </ScrollView>
+      {!query && (
+        <LetterIndex
+          letters={groups.map(({ letter }) => letter)}
+          onPress={(letter) => list.current?.scrollTo({ y: positions.current[letter], animated: true })}
+        />
+      )}
+    </View>
+  );
+}
+
+interface ResultsProps extends Pick<Props, 'onChooseCity' | 'onChooseDistrict'> {
+  cities: CityItem[];
+  districts: AreaItem[];
+}
+
+function SearchResults({ cities, districts, onChooseCity, onChooseDistrict }: ResultsProps) {
+  return (
+    <Section title="搜索结果">
+      {cities.map((city) => (
+        <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
+      ))}
+      {districts.map((district) => (
+        <PlaceRow key={district.id} name={district.name} note={district.city_short || district.city_name} onPress={() => onChooseDistrict(district)} />
+      ))}
+      {cities.length + districts.length === 0 && (
+        <AppText color="textSoft" center style={styles.nothing}>
+          未找到相关城市或区县
+        </AppText>
+      )}
+    </Section>
+  );
+}
+
+const styles = StyleSheet.create({
+  tab: { flex: 1, flexDirection: 'row' },
+  list: { gap: space.l, padding: space.l },
+  besideIndex: { paddingRight: space.xs },
+  nothing: { padding: space.xxl },
+});

@@ -1,0 +1,66 @@
+import { useNavigation } from '@react-navigation/native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import type { ShippingAddress } from '../../api/account/addresses';
+import { AppText } from '../../components/AppText';
+import { Card } from '../../components/Card';
+import { Section } from '../../components/Row';
+import { TextLink } from '../../components/TextLink';
+import { colors, space } from '../../components/tokens';
+import { useLatest } from '../../components/useLatest';
+import { useAuth } from '../../services/session/AuthContext';
+import { PlaceRow } from './PlaceRow';
+
+/** The user's shipping addresses, each a place to shop around. */
+export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddress) => void }) {
+  const navigation = useNavigation();
+  const { isLoggedIn, isLoading } = useAuth();
+  const { latest, loading } = useLatest(isLoggedIn && !isLoading ? 'mine' : undefined, async () => {
+    const { success, data } = await apiService.getAddresses();
+    return success && Array.isArray(data) ? data : [];
+  });
+  const addresses = (isLoggedIn && latest) || [];
+
+  return (
+    <View style={styles.section}>
+      <View style={styles.head}>
+        <AppText kind="small" color="textSoft" accessibilityRole="header" style={styles.title}>
+          收货地址
+        </AppText>
+        <TextLink label="新增" onPress={() => navigation.navigate('AddAddress')} />
+        <AppText kind="small" color="line">
+          |
+        </AppText>
+        <TextLink label="管理" onPress={() => navigation.navigate('Address')} />
+      </View>
+      {isLoggedIn && loading && <ActivityIndicator color={colors.accent} />}
+      {!(isLoggedIn && loading) && addresses.length === 0 && (
+        <Card>
+          <AppText kind="small" color="textSoft" center>
+            暂无收货地址，可点击「新增」添加
+          </AppText>
+        </Card>
+      )}
+      {addresses.length > 0 && (
+        <Section>
+          {addresses.map((address) => (
+            <PlaceRow key={address.id} name={wholeAddress(address)} note={receiver(address)} onPress={() => onChoose(address)} />
+          ))}
+        </Section>
+      )}
+    </View>
+  );
+}
+
+const wholeAddress = ({ province, city, district, detail_address }: ShippingAddress) =>
+  [province, city, district, detail_address].filter(Boolean).join(' ');
+
+const receiver = ({ receiver_name, mobile }: ShippingAddress) =>
+  `${receiver_name} ${mobile.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')}`;
+
+const styles = StyleSheet.create({
+  section: { gap: space.xs },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.xs },
+  title: { flex: 1 },
+});

@@ -1,0 +1,39 @@
+import type { AreaItem, CityItem } from '../../api/base/cities';
+import { trimmed } from '../../api/core/fields';
+import { cityName } from '../../services/location/recentPlaces';
+
+export interface LetterGroup {
+  letter: string;
+  cities: CityItem[];
+}
+
+const letterOf = (city: CityItem) => city.initial || cityName(city).charAt(0).toUpperCase();
+
+const byOrder = (a: CityItem, b: CityItem) => {
+  const ordered = typeof a.sort_order === 'number' && typeof b.sort_order === 'number';
+  return (ordered && a.sort_order! - b.sort_order!) || a.id - b.id;
+};
+
+/** The letters in the order in which they first occur, each with its cities in the platform's order. */
+export function groupCitiesByLetter(cities: CityItem[]): LetterGroup[] {
+  const groups = new Map<string, CityItem[]>();
+  for (const city of cities) {
+    const letter = letterOf(city);
+    groups.set(letter, [...(groups.get(letter) ?? []), city]);
+  }
+  return [...groups].map(([letter, members]) => ({ letter, cities: members.toSorted(byOrder) }));
+}
+
+/** More than anybody reads through. */
+const MOST_DISTRICTS = 400;
+
+export function searchPlaces(query: string, cities: CityItem[], districts: AreaItem[]) {
+  return {
+    cities: groupCitiesByLetter(cities.filter((city) => cityName(city).includes(query) || city.name.includes(query))).flatMap(
+      (group) => group.cities,
+    ),
+    districts: districts
+      .filter(({ name, city_short, city_name }) => [name, city_short, city_name].some((text) => trimmed(text).includes(query)))
+      .slice(0, MOST_DISTRICTS),
+  };
+}

@@ -1,0 +1,142 @@
+import { log } from '../../platform/log';
+import { wgs84ToGcj02 as convertByFormula, type Coordinates } from '../../services/location/coordinates';
+import type { MapPickerResult } from '../../services/location/mapPickerCallbacks';
+import {
+  convertFromGps,
+  findPlacesAround,
+  geocode,
+  readPosition,
+  reverseGeocode,
+  searchPlaces,
+  textOf,
+  type Poi,
+  type RegeoReply,
+} from '../../services/location/mapService';
+import { addressParts } from '../../services/location/regeoFields';
+
+/** A row of the map picker. */
+export interface PlaceEntry {
+  name: string;
+  address: string;
+  /** What is handed back when the row is chosen. */
+  fullAddress: string;
+  distance?: string;
+  province?: string;
+  city?: string;
+  district?: string;
+  township?: string;
+  /** In GCJ-02 degrees. */
+  location: Coordinates;
+}
+
+const HERE = '当前精确位置';
+const MOST_PLACES = 20;
+
+/** Closer than this, a converted point tells that the input was converted before. */
+const SAME_PLACE_METRES = 50;
+const METRES_IN_A_DEGREE = 111_000;
+
+/** By the map service, and by the formula when it doesn't answer. */
+async function wgs84ToGcj02(latitude: number, longitude: number, key: string, signal: AbortSignal) {
+  try {
+    const reply = await convertFromGps(key, { latitude, longitude }, signal);
+    const converted = reply.status === '1' ? readPosition(reply.locations) : null;
+    if (!converted) throw new Error('坐标转换API返回失败');
+    const north = (converted.latitude - latitude) * METRES_IN_A_DEGREE;
+    const east = (converted.longitude - longitude) * METRES_IN_A_DEGREE * Math.cos((latitude * Math.PI) / 180);
+    const offset = Math.hypot(north, east);
+    if (offset >= SAME_PLACE_METRES) return { ...converted, isConverted: true };
+    log.info('📍 坐标偏移量很小，可能已经是GCJ02坐标，不转换:', `${offset.toFixed(2)}米`);
+    return { latitude, longitude, isConverted: false };
+  } catch (error) {
+    if (signal.aborted) throw error;
+    log.warn('⚠️ 坐标转换API失败，使用手动转换:', error);
+    return { ...convertByFormula(latitude, longitude), isConverted: true };
+  }
+}
+
+export interface SearchOptions {
+  key: string;
+  signal: AbortSignal;
+  /** Rows show the district in place of the whole address. */
+  compact: boolean;
+}
+
+/** The point of a device in the system of the map. */
+export const devicePoint = async ({ latitude, longitude }: Coordinates, { key, signal }: SearchOptions): Promise<Coordinates> => {
+  const point = await wgs84ToGcj02(latitude, longitude, key, signal);
+  return { latitude: point.latitude, longitude: point.longitude };
+};
+
+/** The named places around a point, nearest first; without any, the point itself. */
+export async function placesNear(point: Coordinates, shown: Coordinates, options: SearchOptions): Promise<PlaceEntry[]> {
+  const here = entryOfPoint(await reverseGeocode(options.key, point, options.signal), point, shown, options.compact);
+  const reply = await findPlacesAround(options.key, point, options.signal);
+  if (reply.status !== '1') return [here];
+  const places = (reply.pois ?? [])
+    .filter(({ name, address }) => textOf(name) && textOf(name) !== here.name && (Array.isArray(address) || textOf(address)))
+    .map((poi) => ({ entry: entryOfPoi(poi, options.compact), metres: metresOf(poi) }))
+    .filter((each): each is { entry: PlaceEntry; metres: number } => each.entry !== null)
+    .toSorted((a, b) => a.metres - b.metres)
+    .slice(0, MOST_PLACES)
+    .map(({ entry, metres }) => (Number.isFinite(metres) ? { ...entry, distance: `${Math.round(metres)}米` } : entry));
+  return places.length > 0 ? places : [here];
+}
+
+/** Places without a distance come last. */
+function metresOf({ distance }: Poi): number {
+  const text = textOf(distance);
+  return text && Number.isFinite(Number(text)) ? Number(text) : Number.POSITIVE_INFINITY;
+}
+
+function entryOfPoint(reply: RegeoReply, point: Coordinates, shown: Coordinates, compact: boolean): PlaceEntry {
+  if (reply.status !== '1' || !reply.regeocode) {
+    const address = `GPS (${shown.latitude.toFixed(6)}, ${shown.longitude.toFixed(6)})`;
+    return { name: HERE, address, fullAddress: address, location: point };
+  }
+  const parts = addressParts(reply);
+  const fullAddress = Object.values(parts).join('') || textOf(reply.regeocode.formatted_address) || HERE;
+  const { province, city, district, township } = parts;
+  const address = compact ? district + township || textOf(reply.regeocode.formatted_address) || fullAddress : fullAddress;
+  return { name: HERE, address, fullAddress, province, city, district, township, location: point };
+}
+
+function entryOfPoi(poi: Poi, compact: boolean): PlaceEntry | null {
+  const [province, city, district] = [poi.pname, poi.cityname, poi.adname].map(textOf);
+  const fullAddress = [province, city, district, textOf(poi.address)].join('');
+  const location = readPosition(poi.location);
+  return location && { name: textOf(poi.name), address: (compact && district) || fullAddress, fullAddress, province, city, district, location };
+}
+
+/** What a text finds among place names and addresses, the nearest to `centre` first. */
+export async function placesNamed(text: string, centre: Coordinates | undefined, options: SearchOptions): Promise<PlaceEntry[]> {
+  const [places, addresses] = await Promise.all([
+    searchPlaces(options.key, text, options.signal),
+    geocode(options.key, text, 'all', options.signal),
+  ]);
+  const named = places.status === '1' ? (places.pois ?? []).map((poi) => entryOfPoi(poi, options.compact)) : [];
+  const found = addresses.status === '1' ? (addresses.geocodes ?? []) : [];
+  const addressed = found.map(({ formatted_address, location, province, city, district }): PlaceEntry | null => {
+    const point = readPosition(location);
+    const address = textOf(formatted_address) || text;
+    return point && { name: address, address, fullAddress: address, province: textOf(province), city: textOf(city), district: textOf(district), location: point };
+  });
+
+  const spots = new Map<string, PlaceEntry>();
+  for (const entry of [...named, ...addressed]) {
+    const spot = entry && `${entry.location.latitude},${entry.location.longitude}`;
+    if (spot && !spots.has(spot)) spots.set(spot, entry);
+  }
+  const away = ({ location }: PlaceEntry) =>
+    centre ? (location.latitude - centre.latitude) ** 2 + (location.longitude - centre.longitude) ** 2 : 0;
+  return [...spots.values()].toSorted((a, b) => away(a) - away(b));
+}
+
+export const resultOf = ({ fullAddress, address, location, province, city, district, township }: PlaceEntry): MapPickerResult => ({
+  ...location,
+  address: fullAddress.trim() || address.trim() || '当前位置',
+  province,
+  city,
+  district,
+  township,
+});

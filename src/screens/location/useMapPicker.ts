@@ -1,0 +1,125 @@
+import { useNavigation } from '@react-navigation/native';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { getAmapWebApiKey } from '../../config/amap';
+import { showAlert } from '../../platform/alert';
+import { getDevicePositionWgs84 } from '../../platform/devicePosition';
+import { log } from '../../platform/log';
+import type { Coordinates } from '../../services/location/coordinates';
+import { invokeMapPickerCallback } from '../../services/location/mapPickerCallbacks';
+import { devicePoint, placesNamed, placesNear, resultOf, type PlaceEntry, type SearchOptions } from './nearbyPlaces';
+
+const TYPING_PAUSE_MS = 500;
+
+const LOCATE_HELP =
+  '请确认系统「定位服务」已打开；定位模式建议选「高精确度」或允许网络定位（室内 GPS 可能较慢）。部分 OPPO、vivo 机型请在应用信息中允许定位，并关闭对本应用的省电限制。';
+
+interface Options {
+  callbackId?: string;
+  compact: boolean;
+  /** The device may be located. */
+  isPermitted: boolean;
+  onMove: (target: Coordinates) => void;
+}
+
+/** What the map picker knows and does: the places around a point, those that a text finds, and the chosen one. */
+export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Options) {
+  const navigation = useNavigation();
+  const [centre, setCentre] = useState<Coordinates>();
+  const [nearby, setNearby] = useState<PlaceEntry[]>([]);
+  const [results, setResults] = useState<PlaceEntry[]>([]);
+  const [selected, setSelected] = useState<PlaceEntry>();
+  const [busy, setBusy] = useState<'locating' | 'searching' | undefined>('locating');
+  const [text, setText] = useState('');
+  /** The one search that is under way: a newer one ends it, and so does leaving. */
+  const running = useRef<AbortController>(undefined);
+  const isAnswered = useRef(false);
+
+  const select = (entry: PlaceEntry) => {
+    setSelected(entry);
+    onMove(entry.location);
+  };
+
+  /** Runs `search` in place of the one before; a failure leaves the lists as they were. */
+  const run = async (failure: string, search: (options: SearchOptions) => Promise<void>) => {
+    running.current?.abort();
+    const { signal } = (running.current = new AbortController());
+    try {
+      await search({ key: getAmapWebApiKey(), signal, compact });
+    } catch (error) {
+      if (!signal.aborted) log.warn(failure, error);
+    } finally {
+      if (!signal.aborted) setBusy(undefined);
+    }
+  };
+
+  const findNear = (point: Coordinates, isFromDevice: boolean) => {
+    if (!getAmapWebApiKey()) {
+      setBusy(undefined);
+      return showAlert('错误', '地图Key未配置');
+    }
+    setCentre(point);
+    void run('搜索地址失败:', async (options) => {
+      const place = isFromDevice ? await devicePoint(point, options) : point;
+      const found = await placesNear(place, point, options);
+      if (options.signal.aborted || !found[0]) return;
+      setNearby(found);
+      select(found[0]);
+    });
+  };
+
+  const foundDevice = useEffectEvent((point: Coordinates) => findNear(point, true));
+  const failedToLocate = useEffectEvent((error: unknown) => {
+    log.warn('定位失败:', error);
+    setBusy(undefined);
+    showAlert('定位失败', LOCATE_HELP);
+  });
+  useEffect(() => {
+    if (!isPermitted) return undefined;
+    let isHere = true;
+    getDevicePositionWgs84().then(
+      ({ latitude, longitude }) => isHere && foundDevice({ latitude, longitude }),
+      (error: unknown) => isHere && failedToLocate(error),
+    );
+    return () => {
+      isHere = false;
+      running.current?.abort();
+    };
+  }, [isPermitted]);
+
+  const search = useEffectEvent((words: string) => {
+    if (!words.trim()) return setResults([]);
+    setBusy('searching');
+    void run('搜索失败:', async (options) => {
+      const found = await placesNamed(words, centre, options);
+      if (!options.signal.aborted) setResults(found);
+    });
+  });
+  useEffect(() => {
+    if (!text) return undefined;
+    const timer = setTimeout(() => search(text), TYPING_PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [text]);
+
+  const clear = () => {
+    setText('');
+    setResults([]);
+  };
+  const chooseResult = (entry: PlaceEntry) => {
+    select(entry);
+    clear();
+    findNear(entry.location, false);
+  };
+
+  const confirm = () => {
+    if (isAnswered.current) return;
+    const entry = selected ?? nearby[0];
+    if (!entry) return showAlert('提示', '地址列表仍在加载，请稍候或从列表中选择一项后再点确定');
+    isAnswered.current = true;
+    running.current?.abort();
+    invokeMapPickerCallback(callbackId, resultOf(entry));
+    navigation.goBack();
+  };
+
+  return { nearby, results, selected, busy: isPermitted ? busy : undefined, text, setText, clear, select, chooseResult, confirm };
+}

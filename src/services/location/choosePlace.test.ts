@@ -1,0 +1,106 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import type { ShippingAddress } from '../../api/account/addresses';
+import { apiService } from '../../api/ApiService';
+import type { CityItem } from '../../api/base/cities';
+import { setCity, setNearbyAllowAreaFilter } from '../../store/city';
+import { store } from '../../store/store';
+import { chooseAddress, chooseCity, chooseDistrict, choosePickedPlace, chooseRecentPlace } from './choosePlace';
+import { recentCities, recentPlaces } from './recentPlaces';
+
+const sandbox = sandboxForEachTest();
+
+const place = () => store.getState().city;
+const mapRequests = () => sandbox.platform.requests.filter(({ path }) => path.startsWith('/v3/'));
+const knowsNoPlace = () => sandbox.platform.faked.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
+
+async function catalogue(): Promise<CityItem[]> {
+  const { data } = await apiService.getCities({ status: 1 });
+  return data!;
+}
+const named = async (name: string) => (await catalogue()).find((city) => city.name === name)!;
+const districtNamed = async (name: string) => (await apiService.getPublicAreas()).data!.find((area) => area.name === name)!;
+
+const address = (fields: Partial<ShippingAddress>): ShippingAddress => ({
+  id: 1,
+  receiver_name: '林晓雨',
+  mobile: '13800000001',
+  province: '贵州省',
+  city: '贵阳市',
+  district: '云岩区',
+  detail_address: '中华北路 1 号',
+  is_default: 0,
+  latitude: null,
+  longitude: null,
+  ...fields,
+});
+
+it('takes a city with its own point, and finds the point of another', async () => {
+  await chooseCity({ ...(await named('遵义市')), latitude: '0', longitude: 106.9 });
+  expect(place()).toMatchObject({ currentCity: '遵义', currentPreciseLocation: '', searchLatitude: 0, nearbyAllowAreaFilter: false });
+  expect(mapRequests()).toEqual([]);
+
+  const city = await named('铜仁市');
+  await chooseCity(city);
+  expect(place()).toMatchObject({ searchCityId: city.id, searchLatitude: expect.any(Number), searchAreaId: null });
+  expect((await recentCities.read()).map(({ name }) => name)).toEqual(['铜仁市', '遵义市']);
+});
+
+it('forgets the former point when a city has none to be found', async () => {
+  knowsNoPlace();
+  await chooseCity(await named('铜仁市'));
+  expect(place()).toMatchObject({ currentCity: '铜仁', searchLatitude: null, searchCityId: null });
+});
+
+it('takes a district with its point, else with that of its city, else with its ids alone', async () => {
+  const district = await districtNamed('红花岗区');
+  await chooseDistrict(district, await catalogue());
+  expect(place()).toMatchObject({ currentPreciseLocation: '贵州省 遵义 红花岗区', searchAreaId: district.id, nearbyAllowAreaFilter: true });
+
+  knowsNoPlace();
+  await chooseDistrict(district, await catalogue());
+  expect(place()).toMatchObject({ searchLatitude: Number((await named('遵义市')).latitude) });
+  await chooseDistrict(district, []);
+  expect(place()).toMatchObject({ currentCity: '遵义', searchLatitude: null, searchCityId: district.city_id });
+});
+
+it.each([0, null])('an address with the coordinates %s has no point of its own', async (nothing) => {
+  const taken = await chooseAddress(address({ latitude: nothing, longitude: nothing }), await catalogue());
+  expect(taken).toBe(true);
+  expect(place().searchLatitude).toBeCloseTo(26.605, 3);
+  expect(place()).toMatchObject({ searchCityId: (await named('贵阳市')).id, searchAreaId: (await districtNamed('云岩区')).id });
+  expect(await recentPlaces.read()).toEqual(['贵州省 贵阳市 云岩区 中华北路 1 号']);
+});
+
+it('an address that can not be found leaves no point and the flag as it was', async () => {
+  knowsNoPlace();
+  store.dispatch(setNearbyAllowAreaFilter(false));
+  await chooseAddress(address({}), await catalogue());
+  expect(place()).toMatchObject({ searchLatitude: null, searchCityId: null, nearbyAllowAreaFilter: false });
+});
+
+it('a newer choice ends one that is still looking', async () => {
+  const chengdu = await named('成都市');
+  const earlier = chooseAddress(address({}), []);
+  await chooseCity(chengdu);
+  expect(await earlier).toBe(false);
+  expect(place()).toMatchObject({ currentCity: '成都', nearbyAllowAreaFilter: false });
+});
+
+it('a place picked in a municipality is in that city', async () => {
+  store.dispatch(setCity('贵阳'));
+  const beijing = { latitude: 39.91, longitude: 116.41, address: '王府井大街 1 号', province: '北京市', city: '', district: '东城区', township: '东华门街道' };
+  await choosePickedPlace(beijing);
+  expect(place()).toMatchObject({ currentCity: '北京市', currentPreciseLocation: '东城区东华门街道', searchCityId: (await named('北京市')).id });
+
+  await choosePickedPlace({ ...beijing, province: '新疆维吾尔自治区' });
+  expect(place().currentCity).toBe('北京市');
+});
+
+it('finds a recent place anew', async () => {
+  await chooseRecentPlace('贵州省 贵阳 云岩区');
+  expect(place()).toMatchObject({ currentCity: '贵阳市', searchAreaId: (await districtNamed('云岩区')).id });
+
+  sandbox.platform.faked.add({ path: '/v3/geocode/regeo', status: 500 });
+  await chooseRecentPlace('贵州省 贵阳 云岩区');
+  expect(place()).toMatchObject({ currentPreciseLocation: '贵州省 贵阳 云岩区', searchLatitude: expect.any(Number), searchCityId: null });
+});
