@@ -23,7 +23,7 @@ export function messageModel(state: ChatState) {
     const { status, msgFlagBits } = message;
     if (id && state.revokedMessageIds.has(id)) return true;
     if (message.isRevoked === true || message.revoked === true) return true;
-    if (Number(status) === MSG_STATUS_REVOKED || String(status ?? '').toLowerCase().includes('revoked')) return true;
+    if (status === MSG_STATUS_REVOKED || (typeof status === 'string' && /^6$|revoked/i.test(status))) return true;
     const bitsCount = typeof msgFlagBits === 'number' || (message.elemType === 0 && text === '');
     return bitsCount && (Number(msgFlagBits) & REVOKED_BIT) !== 0;
   }
@@ -46,6 +46,7 @@ export function messageModel(state: ChatState) {
     const timestamp = message.timestamp || Math.floor(Date.now() / 1000);
     const said = isSet(message.isSelf) ? isYes(message.isSelf) : isMe;
     const senderId = extractSdkSenderId(message) || (said ? state.currentUserID : message.userID || 'unknown');
+    const reply = replyOf(message);
     const knowsBoth = state.currentUserID !== '' && senderId !== 'unknown';
 
     const converted: IMessage = {
@@ -63,7 +64,9 @@ export function messageModel(state: ChatState) {
       time: formatTime(timestamp),
       timestamp,
       orderData: orderData || content.getOrderData(message, payload),
-      ...replyOf(message),
+      replyToMessageId: reply?.messageID,
+      replyToAbstract: reply?.messageAbstract,
+      replyToSender: reply?.messageSender,
     };
     if (isRevoked(message, text)) converted.isRevoked = true;
     if (Object.keys(payload).length > 0) converted.customPayload = payload;
@@ -109,20 +112,13 @@ export const isSendFailed = ({ status }: SdkMessage) => Number(status) === MSG_S
 
 const extractSdkSenderId = ({ senderID, sender, from }: SdkMessage): string => String(senderID || sender || from || '').trim();
 
-type Reply = Pick<IMessage, 'replyToMessageId' | 'replyToAbstract' | 'replyToSender'>;
+type Reply = Partial<Record<'messageID' | 'messageAbstract' | 'messageSender', string>>;
 
-/** The message that this one quotes. */
+/** What the message says about the one that it quotes. */
 function replyOf({ cloudCustomData }: SdkMessage): Reply | undefined {
   if (!cloudCustomData) return undefined;
   try {
-    const { messageReply } = JSON.parse(cloudCustomData) as { messageReply?: Record<string, string> };
-    return (
-      messageReply && {
-        replyToMessageId: messageReply.messageID,
-        replyToAbstract: messageReply.messageAbstract,
-        replyToSender: messageReply.messageSender,
-      }
-    );
+    return (JSON.parse(cloudCustomData) as { messageReply?: Reply }).messageReply;
   } catch {
     return undefined;
   }

@@ -1,0 +1,107 @@
+import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import type { SdkConversation, SdkMessage } from '../../platform/chatSdk.types';
+import { IMService } from './IMService';
+
+async function logIn(answers: Parameters<typeof fakeChatSdk>[0] = {}) {
+  const fake = fakeChatSdk(answers);
+  const chat = new IMService(fake.sdk);
+  await chat.init({ sdkAppID: 1 });
+  await chat.login('me', 'sig');
+  return { ...fake, chat };
+}
+
+const message = (id: string, more: SdkMessage = {}): SdkMessage => ({ msgID: id, elemType: 1, textElem: { text: id }, sender: 'you', status: 2, ...more });
+const withLast = (lastMessage: SdkMessage, more: SdkConversation = {}): SdkConversation => ({ conversationID: 'c2c_you', type: 1, userID: 'you', lastMessage, ...more });
+const listOf = (...conversationList: SdkConversation[]) => ({ code: 0, data: { conversationList } });
+const ids = (list: { id: string }[]) => list.map(({ id }) => id);
+
+/** What the SDK answers to the last of these calls. */
+function pageOf(stored: SdkMessage[], calls: { args: unknown[] }[]): SdkMessage[] {
+  const [, count, cursor] = calls.at(-1)!.args as [string, number, string?];
+  const start = stored.findIndex(({ msgID }) => msgID === cursor) + 1;
+  return stored.slice(start, start + count);
+}
+
+test('a page is filled past the user’s own failed sends', async () => {
+  const stored = [message('5'), message('4', { sender: 'me', status: '3' }), message('3', { status: 3 }), message('2'), message('1')];
+  const { chat, answers, asked } = await logIn();
+  answers.getC2CHistoryMessageList = async () => ({
+    code: 0,
+    data: { messageList: pageOf(stored, asked('getC2CHistoryMessageList')) },
+  });
+  const newest = await chat.getC2CHistoryPage(' you ', 2);
+  expect([ids(newest.messages), newest.hasMore]).toEqual([['5', '3'], true]);
+  const oldest = await chat.getC2CHistoryPage('you', '3', '3');
+  expect([ids(oldest.messages), oldest.hasMore]).toEqual([['2', '1'], false]);
+});
+
+test.each<[string, object | undefined, string[], boolean]>([
+  ['is empty', { code: 0, data: [] }, [], false],
+  ['has nothing for this user', { code: 6017, desc: '' }, [], false],
+  ['refuses the arguments', { code: 1, desc: 'userID cannot be nil' }, [], false],
+  ['fails', { code: 9, desc: 'busy' }, ['last'], true],
+  ['says nothing', undefined, ['last'], true],
+])('when the SDK %s, the history tells so', async (_name, answer, found, failed) => {
+  const { chat } = await logIn({ getC2CHistoryMessageList: answer, getConversationList: listOf(withLast(message('last'))) });
+  expect(ids(await chat.getC2CHistoryMessages('you'))).toEqual(found);
+  expect(await chat.getC2CHistoryPage('you')).toEqual({ messages: [], hasMore: failed, failed });
+});
+
+test('an answer that never comes is no end of the conversation, and an own failed send no last message', async () => {
+  const failedSend = message('mine', { sender: 'me', status: 3 });
+  const { chat, answers } = await logIn({ getConversationList: listOf(withLast(failedSend)) });
+  answers.getC2CHistoryMessageList = () => new Promise(() => {});
+  jest.useFakeTimers();
+  const page = chat.getC2CHistoryPage('you');
+  const list = chat.getC2CHistoryMessages('you');
+  await jest.advanceTimersByTimeAsync(30_000);
+  expect(await page).toMatchObject({ hasMore: true, failed: true });
+  expect(await list).toEqual([]);
+  jest.useRealTimers();
+});
+
+test.each<[SdkConversation, string | undefined]>([
+  [{ type: 1, conversationID: 'C2Cyou' }, 'c2c_you'],
+  [{ type: 1, conversationID: 'c2c_you' }, 'c2c_you'],
+  [{ type: 1, conversationID: 'other', userID: 'you' }, 'c2c_you'],
+  [{ type: 1, userID: 'you' }, 'c2c_you'],
+  [{ type: 2, conversationID: 'g1' }, 'group_g1'],
+  [{ type: 2, conversationID: 'other', groupID: 'g1' }, 'group_g1'],
+  [{ type: 2 }, undefined],
+  [{ type: 1 }, undefined],
+])('%j is known as %s', async (record, conversationID) => {
+  const { chat } = await logIn({ getConversationList: listOf(record) });
+  expect((await chat.getConversationList())[0]?.conversationID).toBe(conversationID);
+});
+
+test('of two records for one conversation the one that knows more stands in the first one’s place', async () => {
+  const records = [withLast(undefined!, { unreadCount: 0 }), { type: 2, groupID: 'g' }, withLast(message('m')), withLast(message('n'))];
+  const { chat } = await logIn({ getConversationList: listOf(...records) });
+  const list = await chat.getConversationList();
+  expect(list.map(({ conversationID, lastMessage }) => [conversationID, lastMessage?.id])).toEqual([['c2c_you', 'm'], ['group_g', undefined]]);
+});
+
+test('only the last messages that changed are converted again', async () => {
+  const list = Array.from({ length: 100 }, (_, index) => withLast(message(`m${index}`), { conversationID: `c2c_${index}`, userID: String(index) }));
+  const { chat, answers, listeners } = await logIn({ getConversationList: listOf(...list) });
+  const first = await chat.getConversationList();
+
+  const changed = withLast(message('new'), { conversationID: 'c2c_7', userID: '7' });
+  answers.getConversationList = structuredClone(listOf(...list.with(7, changed)));
+  listeners.conversation[0]?.onConversationChanged?.([changed]);
+  const second = await chat.getConversationList();
+  expect(second.flatMap(({ lastMessage }, index) => (lastMessage === first[index]!.lastMessage ? [] : [lastMessage!.id]))).toEqual(['new']);
+
+  listeners.message[0]?.onRecvMessageRevoked?.({ msgIDList: ['m3', '', 'm4'] });
+  const third = await chat.getConversationList();
+  expect(third.flatMap(({ lastMessage }) => (lastMessage?.isRevoked ? [lastMessage.id] : []))).toEqual(['m3', 'm4']);
+});
+
+test('a history without a clear operation is deleted message by message, all of them', async () => {
+  const { chat, answers, asked } = await logIn({ clearC2CHistoryMessage: null });
+  const stored = Array.from({ length: 120 }, (_, index) => message(`m${index}`));
+  answers.getC2CHistoryMessageList = async () => ({ code: 0, data: pageOf(stored, asked('getC2CHistoryMessageList')) });
+  await chat.clearC2CLocalHistory('c2c_');
+  await chat.clearC2CLocalHistory('C2C_you');
+  expect(asked('deleteMessageFromLocalStorage').map(({ args }) => args[0])).toEqual(stored.map(({ msgID }) => ({ id: msgID })));
+});

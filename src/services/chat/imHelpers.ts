@@ -1,0 +1,73 @@
+import type { Conversation } from './conversations';
+import { monthAndDay, timeOfDay } from './formatTime';
+import type { IMessage } from './IMessage';
+
+/** How conversations look in a list. */
+
+const MINUTE = 60_000;
+const HOUR = 60 * MINUTE;
+const DAY = 24 * HOUR;
+
+/** Takes seconds. Days are spans of 24 hours. */
+export function formatMessageTime(seconds?: number): string {
+  if (!seconds) return '';
+  const date = new Date(seconds * 1000);
+  const elapsed = Date.now() - date.getTime();
+  if (elapsed >= 7 * DAY) return monthAndDay(date);
+  if (elapsed >= 2 * DAY) return `${Math.floor(elapsed / DAY)}天前`;
+  if (elapsed >= DAY) return `昨天 ${timeOfDay(date)}`;
+  if (elapsed >= HOUR) return `${Math.floor(elapsed / HOUR)}小时前`;
+  return elapsed >= MINUTE ? `${Math.floor(elapsed / MINUTE)}分钟前` : '刚刚';
+}
+
+const ICONS = {
+  order: { glyph: 'x31daifahuo', color: '#22c55e' },
+  system: { glyph: 'xtongzhizhongxin_o', color: '#3b82f6' },
+  group: { glyph: 'xtongxunlu', color: 'rgb(255,80,0)' },
+  single: { glyph: 'xwo', color: '#8b5cf6' },
+  kefu: { glyph: 'xkefu', color: '#06b6d4' },
+  merchant: { glyph: 'xshanghupiliangruzhu', color: '#f97316' },
+  service: { glyph: 'xkefu', color: '#3b82f6' },
+} as const;
+
+const OTHER_ICON = { glyph: 'xxiaoxi-zhihui', color: '#64748b' } as const;
+
+export const getMessageTypeIcon = (kind: string) => (kind in ICONS ? ICONS[kind as keyof typeof ICONS] : OTHER_ICON);
+
+export const convertConversationToMessageItem = (
+  { conversationID, userID, groupID, showName, faceUrl, lastMessage, lastMessageTime, unreadCount, isPinned }: Conversation,
+  category?: string,
+  subCategory?: string,
+) => ({
+  id: conversationID || `c2c_${userID || groupID || 'unknown'}`,
+  username: showName || '未知',
+  mess: previewOf(lastMessage) || '暂无消息',
+  category,
+  subCategory,
+  unread: unreadCount || 0,
+  time: formatMessageTime(lastMessageTime),
+  pinned: isPinned || false,
+  faceUrl,
+  userID,
+  groupID,
+});
+
+function previewOf(message: IMessage | undefined): string {
+  if (!message) return '';
+  switch (message.type) {
+    case 'text':
+      return message.content.trim() || '[文本消息]';
+    case 'image':
+      return '[图片]';
+    case 'video':
+      return '[视频]';
+    case 'voice':
+      return `[语音] ${message.voiceDuration ?? 0}秒`;
+    case 'order':
+      return '[订单]';
+    case 'emoji':
+      return message.content || '[表情]';
+    default:
+      return message.content || '[消息]';
+  }
+}

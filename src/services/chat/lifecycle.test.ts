@@ -1,0 +1,86 @@
+import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import { storage } from '../../platform/storage';
+import { IMService } from './IMService';
+
+const start = { sdkAppID: 1 };
+
+beforeEach(() => storage.clear());
+
+test.each([
+  [{ code: 0 }, true],
+  [{}, true],
+  [{ code: 6017, desc: '' }, true],
+  [{ code: 1, desc: 'SDK Already inited' }, true],
+  [{ code: 1, desc: 'sdk has been initialized' }, true],
+  [{ code: 1, desc: '已初始化' }, true],
+  [{ code: 1, desc: 'sdk not initialized' }, false],
+  [{ code: 1, desc: 'uninitialized' }, false],
+  [undefined, false],
+])('a start that is answered with %j counts as %s', async (answer, started) => {
+  const { sdk, asked } = fakeChatSdk({ initSDK: answer });
+  const chat = new IMService(sdk);
+  expect(await Promise.all([chat.init(start), chat.init(start)])).toEqual([started, started]);
+  expect(await chat.init(start)).toBe(started);
+  expect(asked('initSDK')).toHaveLength(started ? 1 : 2);
+  expect(await chat.login('me', 'sig')).toBe(started);
+});
+
+test('listeners are registered once, each time that is needed, and again when it failed', async () => {
+  const { sdk, answers, asked } = fakeChatSdk({
+    initSDK: { code: 6017 },
+    addAdvancedMsgListener: () => {
+      throw new Error('no manager yet');
+    },
+  });
+  const chat = new IMService(sdk);
+  await chat.init(start);
+  expect(asked('addAdvancedMsgListener')).toHaveLength(0);
+  await chat.login('me', 'sig');
+  delete answers.addAdvancedMsgListener;
+  for (const user of ['me', 'you']) {
+    await chat.logout();
+    await chat.login(user, 'sig');
+  }
+  expect(asked('addAdvancedMsgListener')).toHaveLength(2);
+  expect(asked('addConversationListener')).toHaveLength(3);
+  expect(asked('removeConversationListener')).toHaveLength(2);
+});
+
+test('a logout waits for the login before it, and fails where the SDK does', async () => {
+  const { sdk, answers, calls } = fakeChatSdk();
+  const chat = new IMService(sdk);
+  expect(await chat.login('me', 'sig')).toBe(false);
+  await chat.init(start);
+  expect(await Promise.all([chat.login('me', 'sig'), chat.logout()])).toEqual([true, true]);
+  expect(calls.slice(-2).map(({ name }) => name)).not.toContain('login');
+  expect(chat.getLoginStatus()).toBe(false);
+
+  await chat.login('me', 'sig');
+  answers.logout = { code: 1 };
+  expect(await chat.logout()).toBe(false);
+  expect(chat.getCurrentUserID()).toBe('me');
+});
+
+test('a kick reaches each listener in turn, also after one that fails', async () => {
+  const { sdk, listeners, asked } = fakeChatSdk();
+  const chat = new IMService(sdk);
+  await chat.init(start);
+  await chat.login('me', 'sig');
+  const order: string[] = [];
+  const done = new Promise<void>((resolve) => {
+    chat.addOnKickedOrExpiredListener(async () => {
+      await Promise.resolve();
+      order.push('first');
+      throw new Error('broken');
+    });
+    chat.addOnKickedOrExpiredListener(() => {
+      order.push(`second, logged in: ${chat.getLoginStatus()}`);
+      resolve();
+    });
+  });
+  listeners.sdk.onKickedOffline?.();
+  await done;
+  expect(order).toEqual(['first', 'second, logged in: false']);
+  expect(await chat.logout()).toBe(true);
+  expect(asked('logout')).toHaveLength(0);
+});

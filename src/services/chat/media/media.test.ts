@@ -1,0 +1,66 @@
+import { File, Paths } from 'expo-file-system';
+
+import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
+import { apiService } from '../../../api/ApiService';
+import { TOKEN_KEY } from '../../../api/core/sessionKeys';
+import { BASE_API_HOST } from '../../../config/settings';
+import { compressVideo } from '../../../platform/compressVideo';
+import { secureStorage } from '../../../platform/secureStorage';
+import { ensureCachedMedia, getCachedMediaUri, getExt, safeKey } from './cachedMedia';
+import { prepareChatVideoForUpload } from './prepareChatVideo';
+import { uploadChatMediaToCos } from './uploadChatMedia';
+
+jest.mock('../../../platform/compressVideo', () => ({ compressVideo: jest.fn() }));
+
+const sandbox = sandboxForEachTest();
+const picture = (name: string) => `${BASE_API_HOST}/pictures/noodles/${name}.svg`;
+
+function fileOf(content: string, name: string): string {
+  const file = new File(Paths.cache, name);
+  file.write(new TextEncoder().encode(content));
+  return file.uri;
+}
+
+test('a picture is downloaded once, whoever asks for it', async () => {
+  const url = picture('1');
+  const files = await Promise.all([ensureCachedMedia(url), ensureCachedMedia(url)]);
+  expect(new File(files[0]!).exists).toBe(true);
+  expect([files[1], await ensureCachedMedia(url), getCachedMediaUri(url)]).toEqual([files[0], files[0], files[0]]);
+  expect(sandbox.platform.requests).toHaveLength(1);
+});
+
+test('a broken download leaves the address, and is tried again', async () => {
+  const url = picture('2');
+  sandbox.platform.faked.add({ path: '/pictures', status: 503, times: 1 });
+  expect(await ensureCachedMedia(url)).toBe(url);
+  expect(getCachedMediaUri(url)).toBeUndefined();
+  expect(await ensureCachedMedia(url)).toMatch(/^file:/);
+  expect(await ensureCachedMedia('file:///a.jpg')).toBe('file:///a.jpg');
+});
+
+test('files keep the names of earlier versions', () => {
+  expect(['abc', 'abcdefgh'].map(safeKey)).toEqual(['22ci3', '1e74vi48']);
+  const names = ['https://a.cn/1.JPG?x=.gif', 'https://a.cn/1', 'https://a.cn/1.jpeg2'].map((url) => getExt(url, false));
+  expect([...names, getExt('https://a.cn/1', true)]).toEqual(['jpg', 'jpg', 'jpg', 'mp4']);
+});
+
+test('chat media are stored where the platform says', async () => {
+  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!));
+  const { data } = await apiService.getChatMediaUploadCredentials('video', 'a.mp4');
+  const path = fileOf('video', 'a.mp4');
+  const address = await uploadChatMediaToCos({ uri: path, path, mimeType: 'video/mp4' }, { ...data!, fileUrl: '' });
+  expect(address).toBe(data!.fileUrl);
+  expect(await (await fetch(address)).text()).toBe('video');
+  await expect(uploadChatMediaToCos({ uri: '', path: ' ' }, data!)).rejects.toThrow('upload file does not exist: path is empty');
+});
+
+test('a video is made smaller, and cleaned up after; the original serves when that fails', async () => {
+  const original = fileOf('large', 'v.mp4');
+  const smaller = fileOf('small', 'smaller.mp4');
+  jest.mocked(compressVideo!).mockResolvedValueOnce(smaller).mockRejectedValueOnce(new Error('no codec'));
+  const prepared = await prepareChatVideoForUpload(original);
+  expect(prepared).toMatchObject({ uri: smaller, path: smaller.replace('file://', ''), fileName: expect.stringMatching(/^cs_\d+\.mp4$/) });
+  await prepared.cleanup();
+  expect(new File(smaller).exists).toBe(false);
+  expect(await prepareChatVideoForUpload(original)).toMatchObject({ uri: original, fileName: 'v.mp4', mimeType: 'video/mp4' });
+});

@@ -1,0 +1,24 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { storage } from '../../platform/storage';
+import { getMerchantFaceUrl, getMerchantInfo, learnMerchants, setMerchantInfoBatch } from './merchantCache';
+
+const sandbox = sandboxForEachTest();
+const shop = { store_name: '映月小笼包', store_avatar: '', store_home_image: 'home.jpg' };
+
+test('merchants are asked for in groups of 50, nobody twice, and remembered', async () => {
+  await storage.setItem('@life:merchant_info_cache', JSON.stringify({ known: shop }));
+  expect(getMerchantInfo('known')).toBeNull();
+  const people = Array.from({ length: 70 }, (_, index) => `someone-${index}`);
+  await Promise.all([learnMerchants(['known', 'merchant-275001', ...people]), learnMerchants(people)]);
+  expect(sandbox.platform.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 21]);
+  expect(getMerchantFaceUrl(getMerchantInfo('known')!)).toBe('home.jpg');
+  expect(getMerchantInfo('merchant-275001')).toMatchObject({ store_name: '花溪牛肉粉（云栖店）' });
+  expect(JSON.parse((await storage.getItem('@life:merchant_info_cache'))!)).toHaveProperty('merchant-275001');
+});
+
+test('only shops with a name are kept', async () => {
+  setMerchantInfoBatch({ nameless: { store_name: '' }, nothing: null });
+  expect(await storage.getItem('@life:merchant_info_cache')).toBeNull();
+  setMerchantInfoBatch({ known: { store_name: '新名字' } });
+  expect(getMerchantInfo('known')).toEqual({ store_name: '新名字', store_avatar: null, store_home_image: null });
+});

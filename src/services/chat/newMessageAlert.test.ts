@@ -1,0 +1,80 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import type { SdkMessage } from '../../platform/chatSdk.types';
+import * as foreground from '../../platform/foreground';
+import { playShortSound } from '../../platform/sound';
+import { storage } from '../../platform/storage';
+import { vibrate } from '../../platform/vibrate';
+import { IMService } from './IMService';
+import { isConversationMuted, muteConversation, mutedConversations, setMutedCache } from './muteCache';
+
+jest.mock('../../platform/vibrate', () => ({ vibrate: jest.fn() }));
+jest.mock('../../platform/sound', () => ({ playShortSound: jest.fn() }));
+const inFront = jest.spyOn(foreground, 'isInFront').mockReturnValue(true);
+
+let chat: IMService;
+const heard: string[] = [];
+beforeEach(async () => {
+  jest.clearAllMocks();
+  heard.length = 0;
+  chat = new IMService(fakeChatSdk().sdk);
+  await chat.init({ sdkAppID: 1 });
+  await chat.login('me', 'sig');
+  chat.addMessageListener(() => {
+    throw new Error('a broken screen');
+  });
+  chat.addMessageListener(({ content }) => heard.push(content));
+  chat.addGroupMessageListener(({ content }) => heard.push(content));
+});
+
+const from = (sender: string, more: SdkMessage = {}): SdkMessage => ({ msgID: 'm', elemType: 1, textElem: { text: sender }, sender, ...more });
+
+test.each<[string, SdkMessage, number, string[]]>([
+  ['a friend', from('friend'), 1, ['friend']],
+  ['a muted friend', from('muted'), 0, ['muted']],
+  ['a muted friend under the SDK’s own id', from('muted', { conversationID: 'C2Cmuted' }), 0, ['muted']],
+  ['a muted group', from('friend', { groupID: 'G1' }), 0, ['friend']],
+  ['oneself on another device', from('me'), 0, []],
+  ['oneself in a group', from('me', { groupID: 'g2' }), 0, ['me']],
+])('a message from %s', (_name, message, alerts, seen) => {
+  setMutedCache('c2c_friend', false);
+  setMutedCache(' C2C_Muted', true);
+  setMutedCache('group_g1', true);
+  chat.handleNewMessage(message);
+  expect(vibrate).toHaveBeenCalledTimes(alerts);
+  expect(heard).toEqual(seen);
+});
+
+test('a conversation that the cache doesn’t know is looked up, once', async () => {
+  await storage.setItem('@chat_mute:c2c_quiet', '1 ');
+  chat.handleNewMessage(from('loud'));
+  chat.handleNewMessage(from('quiet'));
+  await waitFor(() => expect(playShortSound).toHaveBeenCalledTimes(1));
+  expect(await isConversationMuted('c2c_quiet')).toBe(true);
+  chat.handleNewMessage(from('loud'));
+  expect(vibrate).toHaveBeenCalledTimes(2);
+});
+
+test('out of sight the app stays silent', () => {
+  inFront.mockReturnValueOnce(false);
+  setMutedCache('c2c_friend', false);
+  chat.handleNewMessage(from('friend'));
+  expect(vibrate).not.toHaveBeenCalled();
+});
+
+test('a switch that is turned while its flag is being read stays as it was turned', async () => {
+  await storage.setItem('@chat_mute:c2c_switched', '0');
+  const reading = isConversationMuted('c2c_switched');
+  const listing = mutedConversations(['c2c_switched', 'c2c_other']);
+  await muteConversation('c2c_switched', true);
+  expect(await reading).toBe(true);
+  expect(await listing).toEqual(new Set(['c2c_switched']));
+  expect(await storage.getItem('@chat_mute:c2c_switched')).toBe('1');
+});
+
+test('a flag that can’t be read keeps the phone silent, and is asked for again', async () => {
+  jest.spyOn(storage, 'multiGet').mockRejectedValueOnce(new Error('locked'));
+  expect(await isConversationMuted('c2c_locked')).toBe(true);
+  expect(await isConversationMuted('c2c_locked')).toBe(false);
+});

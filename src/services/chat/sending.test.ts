@@ -1,0 +1,60 @@
+import { fakeChatSdk } from '../../../tests/fakeChatSdk';
+import type { IMessage } from './IMessage';
+import { IMService } from './IMService';
+
+const sent = { code: 0, data: { msgID: 'm1', sender: 'me', elemType: 1 } };
+const made = { code: 0, data: { id: 'draft' } };
+
+async function logIn(answers: Parameters<typeof fakeChatSdk>[0]) {
+  const fake = fakeChatSdk(answers);
+  const chat = new IMService(fake.sdk);
+  await chat.init({ sdkAppID: 1 });
+  await chat.login('me', 'sig');
+  return { ...fake, chat };
+}
+
+test('a video by address carries whole seconds and no cover as an empty text', async () => {
+  const { chat, asked } = await logIn({ sendC2CCustomMessage: sent });
+  expect(await chat.sendVideoMessageByCosUrl('you', 'v.mp4', 12.6)).toMatchObject({ type: 'video', videoUri: 'v.mp4', videoDuration: 12.6 });
+  expect(asked('sendC2CCustomMessage')[0]?.args).toEqual(['{"type":"video","url":"v.mp4","duration":13,"snapshotUrl":""}', 'you']);
+});
+
+const said = (type: IMessage['type'], content: string): IMessage => ({ id: 'q', type, content, senderId: 'you', isMe: false, time: '', timestamp: 1 });
+
+test.each<[IMessage, string, number]>([
+  [said('image', '图片'), '[图片]', 2],
+  [said('text', ` ${'长'.repeat(150)}`), '长'.repeat(100), 1],
+  [said('text', '  '), '[文本]', 1],
+  [said('custom', ''), '[消息]', 1],
+])('a reply quotes %j', async (quoted, messageAbstract, messageType) => {
+  const { chat, asked } = await logIn({ createTextMessage: made, sendMessage: sent });
+  await chat.sendReplyMessage('you', '好', quoted);
+  const messageReply = { messageID: 'q', messageAbstract, messageSender: 'you', messageType, version: 1 };
+  expect(asked('sendMessage')[0]?.args[0]).toEqual({ id: 'draft', receiver: 'you', groupID: '', cloudCustomData: JSON.stringify({ messageReply }) });
+});
+
+test('each send leaves its own reason', async () => {
+  const { chat, answers } = await logIn({ sendC2CTextMessage: { code: 20007, desc: 'blocked' } });
+  expect(await chat.sendTextMessage('you', '在吗')).toBeNull();
+  expect(chat.getLastSendError()).toEqual({ code: 20007, desc: 'blocked' });
+  answers.createSoundMessage = () => Promise.reject(new Error('no such file'));
+  expect(await chat.sendVoiceMessage('you', 'a.m4a', 2)).toBeNull();
+  expect(chat.getLastSendError()).toEqual({ desc: 'no such file' });
+  await chat.logout();
+  expect(await chat.sendCustomMessage('you', {})).toBeNull();
+  expect(chat.getLastSendError()).toBeNull();
+});
+
+test.each([
+  [{ createVideoMessage: { code: 1, desc: 'File Size exseeds limit' } }, '视频文件过大'],
+  [{ createVideoMessage: made, sendMessage: { code: 1, desc: 'failed to sign' } }, '视频上传失败：签名校验失败'],
+])('a local video that can’t travel says why: %j', async (answers, words) => {
+  const { chat } = await logIn(answers);
+  await expect(chat.sendVideoMessage('you', 'a.MOV', 3.4)).rejects.toThrow(words);
+});
+
+test('a revocation needs an id', async () => {
+  const { chat, asked } = await logIn({});
+  expect(await chat.revokeMessage('  ')).toBe(false);
+  expect(asked('revokeMessage')).toHaveLength(0);
+});
