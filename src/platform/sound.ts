@@ -1,34 +1,37 @@
-import {
-  AudioModule,
-  createAudioPlayer,
-  getRecordingPermissionsAsync,
-  RecordingPresets,
-  requestRecordingPermissionsAsync,
-  setAudioModeAsync,
-  type AudioPlayer,
-} from 'expo-audio';
+import { record, type Recording } from './microphone';
+import { pause, play } from './player';
 
 /**
- * The app's one player and one recorder. Only one thing plays at a time, and a short sound never talks over a voice
+ * What the app lets be heard, and hears. Only one thing plays at a time, and a short sound never talks over a voice
  * message that is played or recorded.
  */
 
-let player: AudioPlayer | undefined;
-/** Hears the end of what plays; set while a voice message does. */
+/** Hears the end of a voice message; set while one plays. */
 let voiceEnded: (() => void) | undefined;
 /** From the moment in which it is asked for: whoever stops it at once still stops it. */
-let recording: Promise<InstanceType<typeof AudioModule.AudioRecorder>> | undefined;
+let recording: Promise<Recording> | undefined;
 
-function play(source: string | number): void {
-  if (player) {
-    player.replace(source);
-  } else {
-    player = createAudioPlayer(source);
-    player.addListener('playbackStatusUpdate', ({ didJustFinish, error }) => {
-      if (didJustFinish || error) endVoice();
-    });
+/** `source` is a packaged sound. */
+export async function playShortSound(source: number): Promise<void> {
+  if (!voiceEnded && !recording) await play(source, () => {});
+}
+
+/** Plays a file or an address; `onEnd` is told when it is over, also because something else took its place. */
+export async function playVoice(address: string, onEnd: () => void): Promise<void> {
+  stopVoice();
+  voiceEnded = onEnd;
+  try {
+    await play(address, endVoice);
+  } catch (error) {
+    voiceEnded = undefined;
+    throw error;
   }
-  player.play();
+}
+
+export function stopVoice(): void {
+  if (!voiceEnded) return;
+  pause();
+  endVoice();
 }
 
 function endVoice(): void {
@@ -37,46 +40,10 @@ function endVoice(): void {
   ended?.();
 }
 
-/** `source` is a packaged sound. */
-export function playShortSound(source: number): void {
-  if (!voiceEnded && !recording) play(source);
-}
-
-/** Plays a file or an address; `onEnd` is told when it is over, also because something else took its place. */
-export async function playVoice(address: string, onEnd: () => void): Promise<void> {
-  stopVoice();
-  await setAudioModeAsync({ playsInSilentMode: true, allowsRecording: false });
-  voiceEnded = onEnd;
-  play(address);
-}
-
-export function stopVoice(): void {
-  if (!voiceEnded) return;
-  player?.pause();
-  endVoice();
-}
-
-/** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
-export async function askForMicrophone(): Promise<'granted' | 'denied' | 'blocked'> {
-  const known = await getRecordingPermissionsAsync();
-  if (known.granted) return 'granted';
-  if (!known.canAskAgain) return 'blocked';
-  return (await requestRecordingPermissionsAsync()).granted ? 'granted' : 'denied';
-}
-
-const VOICE = { ...RecordingPresets.HIGH_QUALITY!, numberOfChannels: 1, bitRate: 64_000, web: { bitsPerSecond: 64_000 } };
-
-async function begin(): Promise<InstanceType<typeof AudioModule.AudioRecorder>> {
-  await setAudioModeAsync({ playsInSilentMode: true, allowsRecording: true });
-  const recorder = new AudioModule.AudioRecorder(VOICE);
-  await recorder.prepareToRecordAsync();
-  recorder.record();
-  return recorder;
-}
-
+/** Asks for nothing: see `askForMicrophone`. */
 export async function startRecording(): Promise<void> {
   stopVoice();
-  recording = begin();
+  recording = record();
   try {
     await recording;
   } catch (error) {
@@ -85,14 +52,11 @@ export async function startRecording(): Promise<void> {
   }
 }
 
-/** Where the recording lies. */
+/** Yields where the recording lies. */
 export async function stopRecording(): Promise<string | undefined> {
   try {
-    const recorder = await recording;
-    await recorder?.stop();
-    return recorder?.uri ?? undefined;
+    return await (await recording)?.stop();
   } finally {
     recording = undefined;
-    await setAudioModeAsync({ allowsRecording: false });
   }
 }

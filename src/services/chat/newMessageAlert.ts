@@ -9,8 +9,5 @@ import { vibrate } from '../../platform/vibrate';
 export function triggerNewMessageNotification(): void {
   if (!isInFront()) return;
   vibrate({ ios: 400, android: 300 });
-  void import('../../platform/sound').then(
-    ({ playShortSound }) => playShortSound(newMessageSound),
-    () => {},
-  );
+  import('../../platform/sound').then(({ playShortSound }) => playShortSound(newMessageSound)).catch(() => {});
 }
