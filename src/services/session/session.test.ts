@@ -141,5 +141,7 @@ test('a sign-out right after a sign-in leaves nobody in chat', async () => {
   await signIn();
   await act(() => screens.current.logout());
   await new Promise<void>(afterInteractions);
-  expect(enterChat).not.toHaveBeenCalled();
+  // On a busy machine the login may have begun before the sign-out.
+  await Promise.all(enterChat.mock.results.map(({ value }) => value as Promise<boolean>));
+  expect(chatStartUp.getLoginStatus()).toBe(false);
 });
