@@ -39,7 +39,13 @@ export const test = base.extend<Fixtures>({
 function session({ platform }: Sandbox, phone: string): Record<string, string> {
   const person = platform.people.withPhone(phone);
   if (!person) return {};
-  return { '@life:token': platform.people.signIn(person), '@life:userInfo': JSON.stringify({ phone, uuid: person.profile.uuid }) };
+  const { uuid } = person.profile;
+  return {
+    '@life:token': platform.people.signIn(person),
+    '@life:userInfo': JSON.stringify({ phone, uuid }),
+    '@life:im_uid': uuid,
+    '@life:im_token': platform.chat.clients.issueSignature(uuid),
+  };
 }
 
 /** The check of the hand that stands before an SMS code. */

@@ -18,6 +18,9 @@ export function chat(platform: Platform): void {
   addDemonstrationChats(platform.chat, platform.people);
 
   const sockets = new WebSocketServer({ noServer: true });
+  platform.onClose(() => {
+    for (const socket of sockets.clients) socket.terminate();
+  });
   platform.onSocket('/chat', (request, socket, head) =>
     sockets.handleUpgrade(request, socket, head, (client) => serve(platform, client, `http://${request.headers.host}`)),
   );

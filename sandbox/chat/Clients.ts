@@ -73,10 +73,6 @@ export class Clients {
     for (const client of this.of(userID).clients) client.drop();
   }
 
-  closeAll(): void {
-    for (const { clients } of this.presences.values()) for (const client of clients) client.drop();
-  }
-
   private end(userID: string, name: 'onKickedOffline' | 'onUserSigExpired'): void {
     const presence = this.of(userID);
     for (const client of presence.clients) {

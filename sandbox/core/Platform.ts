@@ -60,6 +60,7 @@ export class Platform {
   offeredUpdate?: AndroidVersionConfig;
 
   private readonly arrivals = new Set<() => void>();
+  private readonly closing: (() => void)[] = [];
   private readonly routes: Route[] = [];
   private readonly sockets = new Map<string, SocketHandler>();
 
@@ -112,9 +113,14 @@ export class Platform {
     return undefined;
   }
 
+  /** For whatever an area holds open. */
+  onClose(work: () => void): void {
+    this.closing.push(work);
+  }
+
   close(): void {
     this.faked.clear();
-    this.chat.clients.closeAll();
+    for (const work of this.closing) work();
   }
 }
 

@@ -179,14 +179,15 @@ test('conversations carry names, counts and pins, and tell their changes across 
   expect(await lin.markConversationAsRead('c2c_person-tang')).toBe(true);
   expect(await lin.pinConversation('c2c_person-tang', true)).toBe(true);
   expect(await lin.setFriendRemark('person-tang', '果果')).toBe(true);
-  await updates.until(2);
+  const renewals = 2;
+  await updates.until(renewals + 2);
   expect((await lin.getConversationList())[0]).toMatchObject({ showName: '果果', unreadCount: 0, isPinned: true });
 
   await lin.clearC2CLocalHistory('C2C_person-tang');
   expect(await lin.getC2CHistoryMessages('person-tang')).toEqual([]);
   expect(await lin.deleteConversation('c2c_person-tang')).toBe(true);
   expect(await find('c2c_person-tang')).toBeUndefined();
-  await updates.until(4);
+  await updates.until(renewals + 4);
   expect(updates.heard.at(-1)).toEqual([]);
 });
 

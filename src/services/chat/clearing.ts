@@ -1,7 +1,7 @@
 import type { ChatManager } from '../../platform/chatSdk.types';
 import type { ChatState } from './ChatState';
-import { succeeds } from './conversations';
 import type { HistoryRoom } from './history';
+import { succeeds } from './succeeds';
 
 const PAGE = 50;
 const MOST_PAGES = 50;

@@ -5,6 +5,7 @@ import { conversationIdOf } from './conversationId';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { lastMessages, type UpdatedConversation } from './lastMessages';
 import type { MessageModel } from './messageModel';
+import { succeeds } from './succeeds';
 import { within } from './within';
 
 const LIST_LIMIT_MS = 15_000;
@@ -103,14 +104,4 @@ function merged(list: Conversation[]): Conversation[] {
     if (knowsMore) byId.set(each.conversationID, each);
   }
   return [...byId.values()];
-}
-
-/** True when the SDK carried out the call. */
-export async function succeeds(call: () => SdkAnswer): Promise<boolean> {
-  try {
-    return (await call()).code === 0;
-  } catch (error) {
-    imWarn('[IMService]', error);
-    return false;
-  }
 }

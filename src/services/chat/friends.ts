@@ -9,7 +9,7 @@ import type {
 } from '../../platform/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
-import { succeeds } from './conversations';
+import { succeeds } from './succeeds';
 
 const RECEIVED = 1;
 const BOTH_DIRECTIONS = 2;

@@ -1,10 +1,11 @@
-import type { ChatManager, SdkAnswer, SdkResult } from '../../platform/chatSdk.types';
+import type { ChatManager, SdkResult } from '../../platform/chatSdk.types';
 import { imWarn } from './chatLog';
 import { turns } from '../turns';
 import type { ChatState } from './ChatState';
 import type { EventRoom } from './events';
 import type { RevokedIdsRoom } from './revokedIds';
 import type { StartListeners } from './startListeners';
+import { succeeds } from './succeeds';
 
 const ALREADY_INITIALIZED = 6017;
 
@@ -17,7 +18,7 @@ export interface InitOptions {
 export function lifecycle(
   sdk: ChatManager,
   state: ChatState,
-  { kickedOrExpired }: StartListeners,
+  { kickedOrExpired, conversationUpdates }: StartListeners,
   events: EventRoom,
   { _loadRevokedMessageIds, forgetRevokedMessageIds }: RevokedIdsRoom,
 ) {
@@ -25,13 +26,17 @@ export function lifecycle(
   /** A login that still runs must not outlive the logout that was asked for after it. */
   const inTurn = turns();
 
-  function becomeLoggedOut(): void {
-    state.isLoggedIn = false;
-    state.currentUserID = '';
+  function become(userID: string): void {
+    state.isLoggedIn = userID !== '';
+    state.currentUserID = userID;
   }
 
+  /** The conversations are another user's now, or nobody's. */
+  const renewConversations = () => conversationUpdates.notify([]);
+
   async function emitKickedOrExpired(): Promise<void> {
-    becomeLoggedOut();
+    become('');
+    renewConversations();
     await kickedOrExpired.notifyInTurn();
   }
 
@@ -65,11 +70,11 @@ export function lifecycle(
       inTurn(async () => {
         if (!state.isInitialized) return false;
         if (state.isLoggedIn && state.currentUserID === userID) return true;
-        if (!(await succeeds(sdk.login(userID, userSig)))) return false;
-        state.isLoggedIn = true;
-        state.currentUserID = userID;
+        if (!(await succeeds(() => sdk.login(userID, userSig)))) return false;
+        become(userID);
         events.setupListeners();
         events.setupConversationListener();
+        renewConversations();
         return true;
       }),
 
@@ -77,10 +82,11 @@ export function lifecycle(
     logout: () =>
       inTurn(async () => {
         if (!state.isLoggedIn) return true;
-        if (!(await succeeds(sdk.logout()))) return false;
-        becomeLoggedOut();
+        if (!(await succeeds(() => sdk.logout()))) return false;
+        become('');
         forgetRevokedMessageIds();
         events.removeConversationListener();
+        renewConversations();
         return true;
       }),
 
@@ -90,12 +96,6 @@ export function lifecycle(
     removeOnKickedOrExpiredListener: kickedOrExpired.remove,
   };
 }
-
-const succeeds = (answer: SdkAnswer) =>
-  answer.then(
-    (result) => result?.code === 0,
-    () => false,
-  );
 
 function isInitializedAlready({ code, desc = '' }: SdkResult): boolean {
   return code === ALREADY_INITIALIZED || /already|已初始化|(?<!not |un)initialized/i.test(desc);

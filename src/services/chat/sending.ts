@@ -1,10 +1,10 @@
 import type { ChatManager, SdkAnswer, SdkMessage, SdkResult } from '../../platform/chatSdk.types';
 import type { ChatState } from './ChatState';
-import { succeeds } from './conversations';
 import type { IGroupMessage, IMessage } from './IMessage';
 import type { MessageModel } from './messageModel';
 import { getReplyAbstract, getReplyElemType, replyData } from './replyData';
 import type { RevokedIdsRoom } from './revokedIds';
+import { succeeds } from './succeeds';
 
 const TOO_LARGE = '视频文件过大，当前限制 28MB，请选择更短的视频';
 const NOT_SIGNED = '视频上传失败：签名校验失败，请稍后重试。若持续出现请联系管理员检查 IM 上传配置。';

@@ -1,3 +1,5 @@
+import { randomFillSync } from 'node:crypto';
+
 import { File, Paths } from 'expo-file-system';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
@@ -17,9 +19,8 @@ beforeEach(async () => {
   await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!));
 });
 
-/** A file on the phone, of bytes that differ from place to place. */
 function fileOf(size: number, name = `${size}.jpg`) {
-  const bytes = Uint8Array.from({ length: size }, (_, index) => (index * 31 + (index >> 12)) % 251);
+  const bytes = randomFillSync(new Uint8Array(size));
   const file = new File(Paths.cache, name);
   file.write(bytes);
   return { path: file.uri, bytes };
@@ -65,7 +66,7 @@ test.each([
 });
 
 test('a large file goes in parts, and an upload that breaks off goes on where it was', async () => {
-  const { path, bytes } = fileOf(11 * MIB, 'large.jpg');
+  const { path, bytes } = fileOf(10 * MIB + 1, 'large.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 1, times: 1 });
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, status: 500, times: 1 });
