@@ -1,5 +1,6 @@
 import { startSandbox, type Sandbox } from '../sandbox/startSandbox';
 import { storage } from '../src/platform/storage';
+import { logoutIM } from '../src/services/chat/startUp';
 import { sandboxPort } from './addresses';
 
 /** A fresh local platform and an empty phone for each test of the file. */
@@ -9,7 +10,11 @@ export function sandboxForEachTest(): { readonly platform: Sandbox['platform'] }
     await storage.clear();
     sandbox = await startSandbox({ port: sandboxPort });
   });
-  afterEach(() => sandbox.close());
+  afterEach(async () => {
+    // Chat would come back by itself, to the platform of the next test.
+    await logoutIM();
+    await sandbox.close();
+  });
   return {
     get platform() {
       return sandbox.platform;

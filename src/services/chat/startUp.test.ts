@@ -14,7 +14,6 @@ const logins = () => sandbox.platform.requests.filter(({ path }) => path === '/c
 beforeEach(async () => {
   for (const key of [IM_TOKEN_KEY, '@buz:im_token', TOKEN_KEY]) await secureStorage.removeItem(key);
 });
-afterEach(logoutIM);
 
 test('the SDK starts without anybody in chat; a login takes one round', async () => {
   expect(await initSDKOnly()).toBe(true);
