@@ -26,6 +26,22 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
   await expect(page.getByText('请先登录后再收藏')).toBeVisible();
 });
 
+test('a shop is found by its name, wherever the list was left', async ({ page, sandbox }) => {
+  await page.goto('/');
+  await page.getByRole('search', { name: '搜索店铺' }).click();
+  const field = page.getByPlaceholder('全站搜索店铺（名称/地址）');
+  await field.fill(' 老火锅 ');
+  await field.press('Enter');
+  await expect(page.getByText('贵阳市 · 观山湖区')).toBeVisible();
+  expect((await sandbox.platform.requested('/api/public/shops/search')).query).toMatchObject({ keyword: '老火锅', sort: 'default', limit: '40', cityId: '275' });
+
+  await page.getByRole('button', { name: '山城记忆老火锅' }).first().click();
+  await expect(page.getByRole('heading', { name: '店铺详情' })).toBeVisible();
+  await page.goBack();
+  await page.getByRole('button', { name: '清空' }).click();
+  await expect(page.getByRole('button', { name: '山城记忆老火锅' })).toHaveCount(0);
+});
+
 test.describe('signed in', () => {
   test.use({ signedInAs: '13800000001' });
 

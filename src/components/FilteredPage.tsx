@@ -59,7 +59,7 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
   };
 
   return (
-    <View style={styles.fill} onLayout={({ nativeEvent }) => measure('page', nativeEvent.layout.height)}>
+    <View style={styles.fill}>
       <ScrollView
         ref={page}
         refreshControl={refreshControl}
@@ -68,9 +68,12 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
         scrollEnabled={!open}
         scrollEventThrottle={16}
         style={styles.fill}
+        onLayout={({ nativeEvent }) => measure('page', nativeEvent.layout.height)}
         onScroll={({ nativeEvent }) => {
           scrolled.current = nativeEvent.contentOffset.y;
-          if (wanted && !open && scrolled.current >= heights.top - 1) setOpen(true);
+          if (!wanted || open || scrolled.current < heights.top - 1) return;
+          page.current?.scrollTo({ y: heights.top, animated: false });
+          setOpen(true);
         }}
       >
         <View onLayout={({ nativeEvent }) => measure('top', nativeEvent.layout.height)}>{top}</View>

@@ -15,12 +15,13 @@ interface Props {
 /** Pages side by side, moved one at a time by the finger or from outside. */
 export function Pager({ width, page, onPageChange, children }: Props) {
   const view = useRef<ScrollView>(null);
-  const shown = useRef(0);
+  /** Nothing is shown before the pager has gone to its first page, which it does at once. */
+  const shown = useRef<number>(undefined);
 
   useEffect(() => {
     if (shown.current === page) return;
+    view.current?.scrollTo({ x: page * width, animated: shown.current !== undefined });
     shown.current = page;
-    view.current?.scrollTo({ x: page * width });
   }, [page, width]);
 
   return (

@@ -14,18 +14,23 @@ import { IconButton } from '../../components/IconButton';
 import { glyphs, type GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Empty, Failed, Loading } from '../../components/PageState';
+import { Dots } from '../../components/Pager';
 import { Picture } from '../../components/Picture';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
 import { Row, Section } from '../../components/Row';
 import { Screen } from '../../components/Screen';
 import { ScreenHeader } from '../../components/ScreenHeader';
 import { ScrollToTopFab } from '../../components/ScrollToTopFab';
+import { SearchField } from '../../components/SearchField';
 import { Sheet } from '../../components/Sheet';
+import { Tabs } from '../../components/Tabs';
 import { PasswordField, TextField } from '../../components/TextField';
 import { SwitchRow } from '../../components/SwitchRow';
 import { colors, radius, space, typography, type Color } from '../../components/tokens';
 import { useCountdown } from '../../components/useCountdown';
 import { showAlert } from '../../platform/alert';
+
+const TABS = ['全部', '待付款', '已完成'].map((label) => ({ key: label, label }));
 
 /** The whole kit on one page, to look at while working on it. Open /kit in a development build. */
 export function Kit() {
@@ -33,6 +38,8 @@ export function Kit() {
   const [code, setCode] = useState('');
   const [password, setPassword] = useState('lumora');
   const [chip, setChip] = useState('附近');
+  const [tab, setTab] = useState(TABS[0]!.key);
+  const [search, setSearch] = useState('');
   const [notices, setNotices] = useState(true);
   const [open, setOpen] = useState<'sheet' | 'dialog'>();
   const countdown = useCountdown();
@@ -81,6 +88,11 @@ export function Kit() {
         <PasswordField placeholder="请输入密码" value={password} onChangeText={setPassword} />
         <TextField label="详细地址" value="" onChangeText={setPhone} placeholder="街道、门牌号" error="请填写详细地址" />
       </Card>
+      <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
+      <View style={styles.wrap}>
+        <SearchField placeholder="搜索店铺" value={search} onChangeText={setSearch} />
+      </View>
+      <Dots count={3} page={TABS.findIndex(({ key }) => key === tab)} onPageChange={(page) => setTab(TABS[page]!.key)} />
       <View style={styles.wrap}>
         {['附近', '评分最高', '人均 50 元以下', '营业中'].map((label) => (
           <Chip key={label} label={label} selected={chip === label} onPress={() => setChip(label)} />

@@ -7,14 +7,17 @@ interface Props {
   reason: string;
   onClose: () => void;
   onVerifySuccess: () => void;
+  /** What opens over the check once it is passed. */
+  children?: React.ReactNode;
 }
 
 /** Keeps machines from collecting phone numbers and licences. */
-export function SafetyCheck({ visible, reason, onClose, onVerifySuccess }: Props) {
+export function SafetyCheck({ visible, reason, onClose, onVerifySuccess, children }: Props) {
   return (
     <Dialog visible={visible} title={SLIDER_TITLE} onClose={onClose}>
       <SliderCheck reason={reason} prompt="向右拖动滑块完成验证" onVerifySuccess={onVerifySuccess} />
       <Button label="取消" kind="outline" size="medium" onPress={onClose} />
+      {children}
     </Dialog>
   );
 }

@@ -29,45 +29,48 @@ export function ShopInfo({ shop, detail, loading }: Props) {
     if (shop.phone) void openLink(`tel:${shop.phone}`);
   };
   return (
-    <Section title="店铺信息">
-      <Row label="店铺名称" value={shop.name} />
-      <Row label="综合评分" value={`${shop.rating.toFixed(1)} 分`} />
-      <Row label="月售订单" value={String(shop.sales ?? '')} />
-      <Row label="距离" value={`${shop.distance.toFixed(2)}km`} />
-      <Row
-        label="线下积分比"
-        value={typeof shop.offlineProfitRatio === 'number' ? pointsText(shop.offlineProfitRatio) : whileLoading('未填写')}
-      />
-      <Row label="营业时间" value={shop.businessHours || '09:00-22:00'} />
-      <Row
-        label="详细地址"
-        value={
-          <AppText kind="small" color="textSoft" numberOfLines={3} style={styles.address}>
-            {detail?.store_address || whileLoading('暂无')}
-          </AppText>
-        }
-      />
-      <Row
-        icon="phone"
-        label={`电话联系 ${shop.phone || whileLoading('暂无')}`}
-        onPress={canCall ? () => setOpen('callCheck') : undefined}
-      />
-      <Row icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />
-
+    <>
+      <Section title="店铺信息">
+        <Row label="店铺名称" value={shop.name} />
+        <Row label="综合评分" value={`${shop.rating.toFixed(1)} 分`} />
+        <Row label="月售订单" value={String(shop.sales ?? '')} />
+        <Row label="距离" value={`${shop.distance.toFixed(2)}km`} />
+        <Row
+          label="线下积分比"
+          value={typeof shop.offlineProfitRatio === 'number' ? pointsText(shop.offlineProfitRatio) : whileLoading('未填写')}
+        />
+        <Row label="营业时间" value={shop.businessHours || '09:00-22:00'} />
+        <Row
+          label="详细地址"
+          value={
+            <AppText kind="small" color="textSoft" numberOfLines={3} style={styles.address}>
+              {detail?.store_address || whileLoading('暂无')}
+            </AppText>
+          }
+        />
+        <Row
+          icon="phone"
+          label={`电话联系 ${shop.phone || whileLoading('暂无')}`}
+          onPress={canCall ? () => setOpen('callCheck') : undefined}
+        />
+        <Row icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />
+      </Section>
       <SafetyCheck
         visible={open === 'callCheck'}
         reason="拨打店铺电话前，请先完成滑动验证"
         onClose={close}
         onVerifySuccess={call}
       />
+      {/* The licences open from within the check: iOS shows no second window while the first is still closing. */}
       <SafetyCheck
-        visible={open === 'certificateCheck'}
+        visible={open === 'certificateCheck' || open === 'certificates'}
         reason="查看店铺资质前，请先完成滑动验证"
         onClose={close}
         onVerifySuccess={() => setOpen('certificates')}
-      />
-      <ShopCertificates visible={open === 'certificates'} certificates={detail?.store_certificates ?? []} onClose={close} />
-    </Section>
+      >
+        <ShopCertificates visible={open === 'certificates'} certificates={detail?.store_certificates ?? []} onClose={close} />
+      </SafetyCheck>
+    </>
   );
 }
 

@@ -1,0 +1,62 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { wgs84ToGcj02 } from '../../services/location/coordinates';
+import { devicePoint, placesNamed, placesNear, resultOf } from './nearbyPlaces';
+
+const sandbox = sandboxForEachTest();
+
+const here = { latitude: 26.647, longitude: 106.63 };
+const options = (signal = new AbortController().signal) => ({ key: 'web-key', signal, compact: false });
+const answer = (path: string, body: object) => sandbox.platform.faked.add({ path, body });
+
+it('takes the service for the way from the phone to the map, and the formula without it', async () => {
+  answer('/v3/assistant/coordinate/convert', { status: '1', locations: '106.630100,26.647100' });
+  expect(await devicePoint(here, options())).toEqual(here);
+
+  sandbox.platform.faked.clear();
+  answer('/v3/assistant/coordinate/convert', { status: '0' });
+  jest.spyOn(console, 'warn').mockImplementation(() => {});
+  expect(await devicePoint(here, options())).toEqual(wgs84ToGcj02(here.latitude, here.longitude));
+});
+
+it('lists named places by their distance, and those without one at the end', async () => {
+  const poi = { address: '花果街', location: '106.6,26.6', pname: '贵州省', cityname: '贵阳市', adname: '观山湖区' };
+  answer('/v3/place/around', {
+    status: '1',
+    pois: [
+      { ...poi, name: '远处', distance: [] },
+      { ...poi, name: '医院', distance: '120' },
+      { ...poi, name: '学校', distance: '12.5', address: [] },
+      { ...poi, name: '没有地址', distance: '1', address: '' },
+      { ...poi, name: '当前精确位置', distance: '0' },
+    ],
+  });
+  const places = await placesNear(here, here, options());
+  expect(places.map(({ name, distance }) => [name, distance])).toEqual([['学校', '13米'], ['医院', '120米'], ['远处', undefined]]);
+});
+
+it('lists the point itself where nothing around it has a name', async () => {
+  answer('/v3/place/around', { status: '1', pois: [] });
+  const [place] = await placesNear(here, here, options());
+  expect(resultOf(place!)).toMatchObject({ ...here, district: '观山湖区', township: expect.stringMatching(/街道$/) });
+
+  answer('/v3/geocode/regeo', { status: '0' });
+  const [unknown] = await placesNear(here, { latitude: 26.647, longitude: 106.63 }, options());
+  expect(unknown).toMatchObject({ name: '当前精确位置', address: 'GPS (26.647000, 106.630000)' });
+});
+
+it('finds places by name and by address, each spot once and the nearest first', async () => {
+  const spot = (name: string, location: string) => ({ name, location, address: '' });
+  answer('/v3/place/text', { status: '1', pois: [spot('远的', '106.9,26.9'), spot('近的', '106.63,26.65')] });
+  answer('/v3/geocode/geo', { status: '1', geocodes: [{ formatted_address: '同一处', location: '106.63,26.65' }] });
+  const found = await placesNamed('花园', here, options());
+  expect(found.map(({ name }) => name)).toEqual(['近的', '远的']);
+});
+
+it('ends with the search that it belongs to', async () => {
+  const leaving = new AbortController();
+  sandbox.platform.faked.add({ path: '/v3/assistant', silent: true });
+  const point = devicePoint(here, options(leaving.signal));
+  await sandbox.platform.requested('/v3/assistant');
+  leaving.abort();
+  await expect(point).rejects.toThrow('canceled');
+});
