@@ -1,4 +1,4 @@
-import { expect, test } from './lumora';
+import { AGREED, expect, test } from './lumora';
 
 const TABS = ['首页', '视频', '达人广场', '消息', '我的'];
 
@@ -19,4 +19,16 @@ test('a first start sends nothing until the agreement is given, and asks only on
   await page.reload();
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   await expect(agree).toBeHidden();
+});
+
+test.describe('with the agreement given', () => {
+  test.use({ stored: AGREED });
+
+  test('a part of the app that did not come can be asked for again', async ({ page }) => {
+    await page.route(/__common/, (route) => route.abort(), { times: 1 });
+    await page.goto('/');
+    await page.getByLabel('搜索店铺').click();
+    await page.getByRole('button', { name: '重试' }).click();
+    await expect(page.getByPlaceholder('全站搜索店铺')).toBeVisible();
+  });
 });
