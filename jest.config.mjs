@@ -25,6 +25,8 @@ export default {
     // The phone's builds of these are ES modules, which jest can't load.
     '^(immer|react-redux)$': '<rootDir>/node_modules/$1/dist/cjs/index.js',
   },
+  // Only what hangs runs into it, not what waits its turn on a busy machine.
+  testTimeout: 20_000,
   setupFiles: ['<rootDir>/tests/addresses.ts'],
   setupFilesAfterEnv: ['<rootDir>/tests/phone.ts'],
 };
