@@ -1,0 +1,23 @@
+const { withEntitlementsPlist, withInfoPlist } = require('expo/config-plugins');
+
+const appId = process.env.EXPO_PUBLIC_WECHAT_APPID;
+const site = process.env.EXPO_PUBLIC_SITE_URL;
+
+/** What iOS must know to open WeChat and to be opened by it. Android's part is in the module's manifest. */
+module.exports = (config) =>
+  withEntitlementsPlist(
+    withInfoPlist(config, (ios) => {
+      const { modResults: info } = ios;
+      info.LSApplicationQueriesSchemes = [...(info.LSApplicationQueriesSchemes ?? []), 'weixin', 'weixinULAPI', 'weixinURLParamsAPI'];
+      if (site) info.WeChatUniversalLink = `${site.replace(/\/$/, '')}/app/`;
+      if (appId) info.CFBundleURLTypes = [...(info.CFBundleURLTypes ?? []), { CFBundleURLName: 'weixin', CFBundleURLSchemes: [appId] }];
+      return ios;
+    }),
+    (ios) => {
+      if (site) {
+        const domains = ios.modResults['com.apple.developer.associated-domains'] ?? [];
+        ios.modResults['com.apple.developer.associated-domains'] = [...domains, `applinks:${new URL(site).hostname}`];
+      }
+      return ios;
+    },
+  );

@@ -1,0 +1,16 @@
+Pod::Spec.new do |s|
+  s.name           = 'WeChat'
+  s.version        = '1.0.0'
+  s.summary        = 'Hands calls of the app to the WeChat open SDK'
+  s.author         = 'Lumora'
+  s.homepage       = 'https://lumora.example'
+  s.license        = 'UNLICENSED'
+  s.platforms      = { :ios => '16.4' }
+  s.swift_version  = '5.9'
+  s.source         = { :path => '.' }
+  s.static_framework = true
+  s.source_files   = '**/*.swift'
+
+  s.dependency 'ExpoModulesCore'
+  s.dependency 'WechatOpenSDK', '~> 2.0'
+end

@@ -1,0 +1,95 @@
+import ExpoModulesCore
+import WechatOpenSDK
+
+/// Hands each call to the WeChat open SDK; src/platform/wechat.ts says what passes.
+public class WeChatModule: Module {
+  public func definition() -> ModuleDefinition {
+    Name("WeChat")
+    Events("WeChatResp")
+
+    OnCreate {
+      WeChatAppDelegateSubscriber.onResponse = { [weak self] answer in self?.sendEvent("WeChatResp", answer) }
+    }
+    OnDestroy { WeChatAppDelegateSubscriber.onResponse = nil }
+
+    AsyncFunction("registerApp") { (appId: String) in
+      let link = Bundle.main.object(forInfoDictionaryKey: "WeChatUniversalLink") as? String ?? ""
+      if !WXApi.registerApp(appId, universalLink: link) { throw WeChatException("微信注册失败") }
+    }.runOnQueue(.main)
+
+    AsyncFunction("isWXInstalled") { WXApi.isWXAppInstalled() }.runOnQueue(.main)
+
+    AsyncFunction("getVersion") { WXApi.getVersion() }
+
+    AsyncFunction("sendAuthRequest") { (scope: String, state: String, promise: Promise) in
+      let request = SendAuthReq()
+      request.scope = scope
+      request.state = state
+      self.send(request, promise)
+    }.runOnQueue(.main)
+
+    AsyncFunction("launchMiniProgram") { (userName: String, path: String, type: UInt, promise: Promise) in
+      let request = WXLaunchMiniProgramReq.object()
+      request.userName = userName
+      request.path = path
+      request.miniProgramType = WXMiniProgramType(rawValue: type) ?? .release
+      self.send(request, promise)
+    }.runOnQueue(.main)
+
+    AsyncFunction("pay") { (fields: [String: String], promise: Promise) in
+      let request = PayReq()
+      request.partnerId = fields["partnerId"] ?? ""
+      request.prepayId = fields["prepayId"] ?? ""
+      request.package = fields["package"] ?? ""
+      request.nonceStr = fields["nonceStr"] ?? ""
+      request.timeStamp = UInt32(fields["timeStamp"] ?? "") ?? 0
+      request.sign = fields["sign"] ?? ""
+      self.send(request, promise)
+    }.runOnQueue(.main)
+
+    AsyncFunction("shareText") { (text: String, scene: Int32, promise: Promise) in
+      let request = SendMessageToWXReq()
+      request.bText = true
+      request.text = text
+      request.scene = scene
+      self.send(request, promise)
+    }.runOnQueue(.main)
+
+    AsyncFunction("shareWebpage") { (url: String, title: String, description: String, thumbnail: String, scene: Int32, promise: Promise) in
+      let page = WXWebpageObject()
+      page.webpageUrl = url
+      let message = WXMediaMessage()
+      message.title = title
+      message.description = description
+      message.thumbData = Data(base64Encoded: thumbnail)
+      message.mediaObject = page
+      self.share(message, scene, promise)
+    }.runOnQueue(.main)
+
+    AsyncFunction("shareImage") { (image: String, scene: Int32, promise: Promise) in
+      let picture = WXImageObject()
+      picture.imageData = Data(base64Encoded: image) ?? Data()
+      let message = WXMediaMessage()
+      message.mediaObject = picture
+      self.share(message, scene, promise)
+    }.runOnQueue(.main)
+  }
+
+  private func share(_ message: WXMediaMessage, _ scene: Int32, _ promise: Promise) {
+    let request = SendMessageToWXReq()
+    request.bText = false
+    request.message = message
+    request.scene = scene
+    send(request, promise)
+  }
+
+  private func send(_ request: BaseReq, _ promise: Promise) {
+    WXApi.send(request) { taken in
+      if taken { promise.resolve() } else { promise.reject(WeChatException("无法打开微信")) }
+    }
+  }
+}
+
+internal final class WeChatException: GenericException<String> {
+  override var reason: String { param }
+}
