@@ -78,8 +78,7 @@ test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
   expect(sandbox.platform.people.withToken(token!)?.profile.phone).toBe(LIN);
 });
 
-test('WeChat signs in at once, or after a phone was bound; the inviter is not forgotten', async ({ page, sandbox }) => {
-  await page.addInitScript(() => localStorage.setItem('@life:pending_referral_code', 'TALENT88'));
+test('WeChat may refuse, or never answer', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   const wechat = page.frameLocator('iframe[title=微信]');
   const byWechat = page.getByRole('button', { name: '微信登录' });
@@ -92,9 +91,13 @@ test('WeChat signs in at once, or after a phone was bound; the inviter is not fo
   await byWechat.click();
   await wechat.getByRole('button', { name: '返回 Lumora' }).click();
   await expect(page.getByText('微信授权已取消')).toBeVisible();
-  await page.getByRole('button', { name: '好的' }).click();
+});
 
-  await byWechat.click();
+test('a newcomer from WeChat binds a phone, and the inviter is not forgotten', async ({ page, sandbox }) => {
+  await page.addInitScript(() => localStorage.setItem('@life:pending_referral_code', 'TALENT88'));
+  await openLogin(page, sandbox);
+  await page.getByRole('button', { name: '微信登录' }).click();
+  const wechat = page.frameLocator('iframe[title=微信]');
   await wechat.getByText('新朋友').click();
   await wechat.getByRole('button', { name: '允许' }).click();
   const dialog = page.getByLabel('绑定手机号');

@@ -9,21 +9,17 @@ interface Props {
 /** Makes room for its content softly, so that what stands below is not suddenly elsewhere under the finger. */
 export function Reveal({ visible, children }: Props) {
   const [height, setHeight] = useState(0);
-  const [share] = useState(() => new Animated.Value(visible ? 1 : 0));
+  const [room] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
-    const change = Animated.timing(share, { toValue: visible ? 1 : 0, duration: 200, useNativeDriver: false });
+    const change = Animated.timing(room, { toValue: visible ? height : 0, duration: 200, useNativeDriver: false });
     change.start();
     return () => change.stop();
-  }, [visible, share]);
+  }, [visible, height, room]);
 
   return (
-    <Animated.View style={[styles.window, { opacity: share, height: Animated.multiply(share, height) }]}>
-      <View
-        style={styles.content}
-        // Its last height stays while the room closes.
-        onLayout={({ nativeEvent }) => nativeEvent.layout.height > 0 && setHeight(nativeEvent.layout.height)}
-      >
+    <Animated.View style={[styles.window, { height: room }]}>
+      <View style={styles.content} onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
         {visible && children}
       </View>
     </Animated.View>

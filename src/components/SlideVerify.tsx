@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
 import { vibrate } from '../platform/vibrate';
@@ -69,9 +69,7 @@ function Slider({
   };
   useImperativeHandle(ref, () => ({ reset }));
 
-  // Whoever closes the slider during the last glide has changed their mind: a stopped glide reports nothing.
-  useEffect(() => () => position.stopAnimation(), [position]);
-
+  /** Whoever closes the slider on its last glide has changed their mind: a glide that is cut short reports nothing. */
   const glide = (toValue: number, duration: number, onEnd?: () => void) =>
     Animated.timing(position, { toValue, duration, easing: Easing.out(Easing.cubic), useNativeDriver: false }).start(
       ({ finished }) => finished && onEnd?.(),
@@ -131,6 +129,7 @@ function Slider({
         </Animated.Text>
       </View>
       <Animated.View
+        accessible
         accessibilityRole="adjustable"
         accessibilityLabel={text}
         style={[styles.thumb, { backgroundColor: thumbColor, transform: [{ translateX: position }, { scale }] }]}

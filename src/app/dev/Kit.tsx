@@ -13,8 +13,10 @@ import { formatDisplayDate, formatDisplayDateTime } from '../../components/displ
 import { IconButton } from '../../components/IconButton';
 import { glyphs, type GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import { Logo } from '../../components/Logo';
 import { Empty, Failed, Loading } from '../../components/PageState';
 import { Dots } from '../../components/Pager';
+import { PhoneField } from '../../components/PhoneField';
 import { Picture } from '../../components/Picture';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
 import { Row, Section } from '../../components/Row';
@@ -24,7 +26,9 @@ import { ScrollToTopFab } from '../../components/ScrollToTopFab';
 import { SearchField } from '../../components/SearchField';
 import { Sheet } from '../../components/Sheet';
 import { Tabs } from '../../components/Tabs';
+import { SliderCheck } from '../../components/SliderCheck';
 import { PasswordField, TextField } from '../../components/TextField';
+import { TextLink } from '../../components/TextLink';
 import { SwitchRow } from '../../components/SwitchRow';
 import { colors, radius, space, typography, type Color } from '../../components/tokens';
 import { useCountdown } from '../../components/useCountdown';
@@ -77,7 +81,7 @@ export function Kit() {
         </View>
       </Card>
       <Card style={styles.block}>
-        <TextField icon="phone" placeholder="请输入手机号" value={phone} onChangeText={setPhone} />
+        <PhoneField value={phone} onChangeText={setPhone} />
         <CodeField
           placeholder="请输入验证码"
           value={code}
@@ -93,6 +97,11 @@ export function Kit() {
         <SearchField placeholder="搜索店铺" value={search} onChangeText={setSearch} />
       </View>
       <Dots count={3} page={TABS.findIndex(({ key }) => key === tab)} onPageChange={(page) => setTab(TABS[page]!.key)} />
+      <Card style={styles.block}>
+        <Logo />
+        <SliderCheck onVerifySuccess={() => showAlert('提示', '验证成功')} />
+        <TextLink label="忘记密码？" />
+      </Card>
       <View style={styles.wrap}>
         {['附近', '评分最高', '人均 50 元以下', '营业中'].map((label) => (
           <Chip key={label} label={label} selected={chip === label} onPress={() => setChip(label)} />

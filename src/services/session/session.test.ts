@@ -138,8 +138,7 @@ test('a sign-out right after a sign-in leaves nobody in chat', async () => {
   await storage.setItem('@app:agreement_accepted', 'true');
   await openApp();
   const enterChat = jest.spyOn(chatStartUp, 'initIM');
-  await signIn();
-  await act(() => screens.current.logout());
+  await Promise.all([signIn(), act(() => screens.current.logout())]);
   await new Promise<void>(afterInteractions);
   // On a busy machine the login may have begun before the sign-out.
   await Promise.all(enterChat.mock.results.map(({ value }) => value as Promise<boolean>));

@@ -1,0 +1,54 @@
+import { act, fireEvent, render } from '@testing-library/react-native';
+
+import { SlideVerify } from './SlideVerify';
+
+beforeEach(() => jest.useFakeTimers());
+afterEach(() => jest.useRealTimers());
+
+/** A slider 300 wide, so that the thumb has 260 to go. */
+function open() {
+  const succeeded = jest.fn();
+  const failed = jest.fn();
+  const view = render(<SlideVerify onVerifySuccess={succeeded} onVerifyFail={failed} />);
+  const thumb = view.getByRole('adjustable');
+  fireEvent(thumb.parent!.parent!, 'layout', { nativeEvent: { layout: { width: 300 } } });
+  const at = (pageX: number) => ({ nativeEvent: { pageX } });
+  const draw = (distance: number) => {
+    fireEvent(thumb, 'responderGrant', at(20));
+    fireEvent(thumb, 'responderMove', at(20 + distance));
+    fireEvent(thumb, 'responderRelease', at(20 + distance));
+  };
+  const settle = () => act(() => jest.advanceTimersByTime(500));
+  return { ...view, succeeded, failed, draw, settle };
+}
+
+test.each([
+  [252, 1, 0],
+  [251, 0, 1],
+  [400, 1, 0],
+  [-30, 0, 1],
+])('letting go after %i of 260', (distance, successes, failures) => {
+  const { draw, settle, succeeded, failed } = open();
+  draw(distance);
+  settle();
+  expect([succeeded.mock.calls.length, failed.mock.calls.length]).toEqual([successes, failures]);
+});
+
+test('a second grab during the last glide is refused', () => {
+  const { draw, settle, succeeded, getByText } = open();
+  draw(260);
+  draw(260);
+  settle();
+  draw(260);
+  settle();
+  expect(succeeded).toHaveBeenCalledTimes(1);
+  expect(getByText('验证成功')).toBeTruthy();
+});
+
+test('closing during the last glide calls it off', () => {
+  const { draw, settle, succeeded, unmount } = open();
+  draw(260);
+  unmount();
+  settle();
+  expect(succeeded).not.toHaveBeenCalled();
+});
