@@ -16,8 +16,6 @@ export default {
     // Code that the app loads later, with `import()`, comes through `require` here.
     '\\.[jt]sx?$': ['babel-jest', { ...babelOptions, plugins: ['@babel/plugin-transform-dynamic-import'] }],
   },
-  // On a machine that is busy with other things a test may take its time.
-  testTimeout: 20_000,
   moduleNameMapper: {
     // The phone's build of axios wants the phone's network stack; Node.js has its own.
     '^axios$': '<rootDir>/node_modules/axios/dist/node/axios.cjs',
