@@ -1,0 +1,23 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { showAlert } from '../../platform/alert';
+import { storage } from '../../platform/storage';
+import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
+import { AuthProvider } from '../../services/session/AuthProvider';
+import { useSignOut } from './useSignOut';
+
+jest.mock('../../platform/alert', () => ({ showAlert: jest.fn() }));
+
+test('a sign-out that fails says why and leaves the user where they are, free to try again', async () => {
+  const resetRoot = jest.spyOn(rootNavigationRef, 'resetRoot').mockImplementation(() => {});
+  const { result } = renderHook(useSignOut, { wrapper: AuthProvider });
+  const signOut = () => act(() => result.current.signOut({ title: '退出失败', message: '请稍后重试' }));
+
+  jest.spyOn(storage, 'removeItem').mockRejectedValueOnce(new Error('存储空间已满'));
+  await signOut();
+  expect(showAlert).toHaveBeenCalledWith('退出失败', '存储空间已满', expect.anything());
+  expect(resetRoot).not.toHaveBeenCalled();
+
+  await signOut();
+  expect(resetRoot).toHaveBeenCalledWith({ index: 0, routes: [{ name: 'Login' }] });
+});
