@@ -167,6 +167,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     boxShadow: '0 2px 6px rgba(74, 50, 32, 0.24)',
     cursor: 'pointer',
+    userSelect: 'none',
   },
   arrow: {
     width: 32,
