@@ -13,6 +13,9 @@ test('a message shows on the tab at once, and a sign-in on another phone ends th
   // Sooner than the count is taken anew by itself.
   await expect(tab).toContainText(String(unread + 1), { timeout: 2000 });
 
+  await page.reload();
+  await expect(tab).toContainText(String(unread + 1));
+
   // The same person on a device of its own.
   const session = await page.evaluate(() => Object.entries(localStorage).filter(([key]) => key !== '@chat:device'));
   const phone = await browser.newContext({ baseURL });

@@ -4,6 +4,7 @@ import { WebSocketServer, type WebSocket } from 'ws';
 
 import type { SdkResult } from '../../src/platform/chatSdk.types';
 import { CODE, type CallFrame, type Login, type OutgoingMessage } from '../../src/platform/chatSocket/protocol';
+import { text } from '../chat/Chat';
 import type { Client } from '../chat/Clients';
 import { addDemonstrationChats } from '../chat/demonstration';
 import { operationsOf } from '../chat/operations';
@@ -24,6 +25,11 @@ export function chat(platform: Platform): void {
   platform.onSocket('/chat', (request, socket, head) =>
     sockets.handleUpgrade(request, socket, head, (client) => serve(platform, client, `http://${request.headers.host}`)),
   );
+
+  const lin = 'person-lin';
+  platform.events.set('许佳宁给林晓雨发一条消息', () => platform.chat.write('person-xu', { userID: lin }, text('在忙吗？')));
+  platform.events.set('林晓雨在别的手机上登录', () => platform.chat.clients.kick(lin));
+  platform.events.set('林晓雨的聊天登录过期', () => platform.chat.clients.expire(lin));
 
   platform.on('POST /im/userSig', signedIn(({ person, body }) =>
     body?.userID === person.profile.uuid

@@ -53,6 +53,8 @@ export class Platform {
   readonly counterOrders = new CounterOrders();
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
+  /** What a person can let happen from the steering page, by the label of its button. */
+  readonly events = new Map<string, () => void>();
   /** Every request that came in, oldest first. */
   readonly requests: LoggedRequest[] = [];
   readonly told: string[] = [];

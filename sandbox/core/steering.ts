@@ -14,6 +14,8 @@ const CHOICES: Record<string, FakedAnswer> = {
 };
 
 export function steering(platform: Platform): void {
+  platform.on(`POST ${STEERING_PATH}/events`, ({ body }) => ok(platform.events.get((body as { label: string }).label)?.()));
+
   platform.on(`GET ${STEERING_PATH}`, () => text(page(platform), 'text/html; charset=utf-8'));
 
   platform.on(`POST ${STEERING_PATH}/answers`, ({ body }) => ok(platform.faked.add(body as FakedAnswer)));
@@ -21,7 +23,7 @@ export function steering(platform: Platform): void {
   platform.on(`DELETE ${STEERING_PATH}/answers`, () => ok(platform.faked.clear()));
 }
 
-const page = ({ told, requests }: Platform) => `<!doctype html>
+const page = ({ told, requests, events }: Platform) => `<!doctype html>
 <html lang="zh-CN"><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>本地平台</title>
 <style>
   body { font: 15px/1.6 system-ui; max-width: 44em; margin: 2em auto; padding: 0 1em; color: #211c18; background: #faf8f6 }
@@ -30,15 +32,17 @@ const page = ({ told, requests }: Platform) => `<!doctype html>
 </style>
 <h1>本地平台</h1>
 <h2>服务器怎么回答</h2>
-<button onclick="steer('DELETE')">正常</button>${Object.entries(CHOICES)
-  .map(([label, answer]) => `<button onclick='steer("POST", ${JSON.stringify(answer)})'>${label}</button>`)
+<button onclick="steer('answers', 'DELETE')">正常</button>${Object.entries(CHOICES)
+  .map(([label, answer]) => `<button onclick='steer("answers", "POST", ${JSON.stringify(answer)})'>${label}</button>`)
   .join('')}
+<h2>让它发生</h2>
+${[...events.keys()].map((label) => `<button onclick='steer("events", "POST", ${JSON.stringify({ label })})'>${label}</button>`).join('')}
 <h2>短信验证码和提示</h2><ul>${rows(told)}</ul>
 <h2>最近的请求</h2><ul>${rows(requests.map(({ method, path, status }) => `${method} ${path} → ${status || '…'}`))}</ul>
 <script>
-  async function steer(method, answer) {
-    await fetch('${STEERING_PATH}/answers', {
-      method, headers: { 'Content-Type': 'application/json' }, body: answer && JSON.stringify(answer),
+  async function steer(what, method, body) {
+    await fetch('${STEERING_PATH}/' + what, {
+      method, headers: { 'Content-Type': 'application/json' }, body: body && JSON.stringify(body),
     });
     location.reload();
   }

@@ -15,7 +15,6 @@ const env = {
   chatAppId: process.env.EXPO_PUBLIC_CHAT_SDK_APP_ID,
   storageHost: process.env.EXPO_PUBLIC_COS_HOST,
   storageDomain: process.env.EXPO_PUBLIC_COS_PUBLIC_DOMAIN,
-  storageRegion: process.env.EXPO_PUBLIC_COS_REGION,
   storageKeyId: process.env.EXPO_PUBLIC_COS_SECRET_ID,
   storageKey: process.env.EXPO_PUBLIC_COS_SECRET_KEY,
   mapHost: process.env.EXPO_PUBLIC_MAP_SERVICE_HOST,
@@ -52,7 +51,6 @@ export const CHAT_SDK_APP_ID = Number(env.chatAppId || 0);
 /** Object storage: the domain under which its buckets lie, or the host of a platform that keeps files itself. */
 export const COS_PUBLIC_DOMAIN = env.storageDomain || '';
 export const COS_HOST = hostOr(env.storageHost);
-export const COS_REGION = env.storageRegion || 'ap-chengdu';
 /** Only for platforms whose credentials carry no temporary keys: whoever takes this pair out of the app has it. */
 export const COS_SECRET_ID = env.storageKeyId || '';
 export const COS_SECRET_KEY = env.storageKey || '';

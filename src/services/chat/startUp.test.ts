@@ -1,9 +1,14 @@
+import { waitFor } from '@testing-library/react-native';
+
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY } from '../../api/core/sessionKeys';
+import { onForeground } from '../../platform/foreground';
 import { secureStorage } from '../../platform/secureStorage';
 import { storage } from '../../platform/storage';
 import { imService } from './IMService';
 import { checkAndLoginIM, getLoginStatus, initIM, initSDKOnly, logoutIM } from './startUp';
+
+jest.mock('../../platform/foreground', () => ({ onForeground: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const lin = 'person-lin';
@@ -56,4 +61,14 @@ test('stored credentials log in: the consumerâ€™s, or else both of the merchantâ
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   await checkAndLoginIM();
   expect(imService.getCurrentUserID()).toBe(lin);
+});
+
+test('whoever could not get in for want of a network does so on coming back', async () => {
+  await initSDKOnly();
+  await storage.setItem(IM_UID_KEY, lin);
+  await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
+  sandbox.platform.faked.add({ path: '/chat/login', lost: true, times: 1 });
+  expect(await checkAndLoginIM()).toBe(false);
+  for (const [comeBack] of jest.mocked(onForeground).mock.calls) comeBack();
+  await waitFor(() => expect(getLoginStatus()).toBe(true));
 });

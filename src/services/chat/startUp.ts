@@ -1,9 +1,12 @@
 import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
+import { onForeground } from '../../platform/foreground';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/secureStorage';
 import { storage } from '../../platform/storage';
 import { turns } from '../turns';
+import { IM_CONFIG } from './config';
 import type { Conversation } from './conversations';
+import { getUserSig } from './getUserSig';
 import type { IMService } from './IMService';
 import { startListeners } from './startListeners';
 
@@ -13,6 +16,7 @@ import { startListeners } from './startListeners';
  */
 
 let imService: IMService | undefined;
+let isWatching = false;
 
 const load = async () => (imService ??= (await import('./IMService')).imService);
 
@@ -32,10 +36,17 @@ export const getLoginStatus = (): boolean => imService?.getLoginStatus() ?? fals
 export const getConversationList = async (): Promise<Conversation[]> => imService?.getConversationList() ?? [];
 
 /** Starts the SDK without logging anybody in. */
-export const initSDKOnly = (): Promise<boolean> => start().catch(orFalse);
+export function initSDKOnly(): Promise<boolean> {
+  if (!isWatching) {
+    isWatching = true;
+    // A login that failed for want of a network is made up for.
+    onForeground(() => void checkAndLoginIM());
+  }
+  return start().catch(orFalse);
+}
 
 async function start(sdkAppID?: number): Promise<boolean> {
-  const [service, { IM_CONFIG }] = await Promise.all([load(), import('./config')]);
+  const service = await load();
   return service.init({ sdkAppID: sdkAppID ?? IM_CONFIG.SDK_APP_ID, logLevel: IM_CONFIG.LOG_LEVEL.INFO });
 }
 
@@ -64,7 +75,6 @@ async function logIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boolean>
 
 async function fetchSignature(userID: string): Promise<string> {
   log.info('未提供 UserSig，尝试从后端获取...');
-  const { getUserSig } = await import('./getUserSig');
   const signature = await getUserSig(userID);
   if (signature) log.info('✅ UserSig 获取成功');
   return signature;
