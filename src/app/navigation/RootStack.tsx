@@ -2,8 +2,12 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 
 import type { RootStackParamList, RouteName } from '../../services/navigation/routes';
 import { rootScreens } from './rootScreens';
+import { screen } from './screen';
 
 const Stack = createNativeStackNavigator<RootStackParamList>();
+
+// Decided outside the component, where the bundler sees it and leaves the page out of what users get.
+const Kit = __DEV__ ? screen(() => import('../dev/Kit').then((module) => module.Kit)) : undefined;
 
 /** Swiping back from here would leave the app's home or the business side by accident. */
 const WITHOUT_BACK_SWIPE: RouteName[] = ['MainTabs', 'Buz'];
@@ -20,7 +24,7 @@ export function RootStack() {
           options={{ gestureEnabled: !WITHOUT_BACK_SWIPE.includes(name) }}
         />
       ))}
-      {__DEV__ && <Stack.Screen name={'Kit' as RouteName} getComponent={() => require('../dev/Kit').Kit} />}
+      {Kit && <Stack.Screen name={'Kit' as RouteName} component={Kit} />}
     </Stack.Navigator>
   );
 }
