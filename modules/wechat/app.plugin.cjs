@@ -2,6 +2,7 @@ const { withEntitlementsPlist, withInfoPlist } = require('expo/config-plugins');
 
 const appId = process.env.EXPO_PUBLIC_WECHAT_APPID;
 const site = process.env.EXPO_PUBLIC_SITE_URL;
+const WECHAT_UNIVERSAL_LINK_IOS = site && new URL('/app/', site).href;
 
 /** What iOS must know to open WeChat and to be opened by it. Android's part is in the module's manifest. */
 module.exports = (config) =>
@@ -9,7 +10,7 @@ module.exports = (config) =>
     withInfoPlist(config, (ios) => {
       const { modResults: info } = ios;
       info.LSApplicationQueriesSchemes = [...(info.LSApplicationQueriesSchemes ?? []), 'weixin', 'weixinULAPI', 'weixinURLParamsAPI'];
-      if (site) info.WeChatUniversalLink = `${site.replace(/\/$/, '')}/app/`;
+      if (site) info.WeChatUniversalLink = WECHAT_UNIVERSAL_LINK_IOS;
       if (appId) info.CFBundleURLTypes = [...(info.CFBundleURLTypes ?? []), { CFBundleURLName: 'weixin', CFBundleURLSchemes: [appId] }];
       return ios;
     }),

@@ -75,9 +75,6 @@ export const AMAP_NAVIGATION_URL = 'https://uri.amap.com/navigation';
 /** The app's id on WeChat's open platform; without one, nothing is registered there. */
 export const WECHAT_APPID = env.wechatAppId ?? '';
 
-/** Where WeChat comes back to on iOS; the phone build and the site's own files name it, too. */
-export const WECHAT_UNIVERSAL_LINK_IOS = `${SITE_URL}/app/`;
-
 /** The platform's mini-program for paying in WeChat, which opens it by the original id, else by the app id. */
 export const UNIFIED_APP_WECHAT_MINI_APPID = env.payMiniProgramAppId ?? '';
 export const UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID = env.payMiniProgramId ?? '';

@@ -7,6 +7,7 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import { Touchable } from '../../components/Touchable';
 import { offersAppleSignIn } from '../../platform/appleSignIn';
+import { log } from '../../platform/log';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { askAppleForCredential } from '../../services/signIn/askAppleForCredential';
 import { askWechatForCode } from '../../services/wechat/askWechatForCode';
@@ -22,7 +23,11 @@ export function OtherWaysIn({ signIn, disabled }: Props) {
   const handleWechatLogin = () =>
     signIn('wechat', async () => {
       const code = await askWechatForCode();
-      return code ? apiService.wechatAppLogin({ code, deviceInfo: await getDeviceInfo() }) : undefined;
+      if (!code) return undefined;
+      const deviceInfo = await getDeviceInfo();
+      log.info('[微信 APP 登录] oauthCode 已获取');
+      log.info('[微信 APP 登录] deviceInfo:', deviceInfo.deviceType, deviceInfo.deviceId, deviceInfo.deviceName);
+      return apiService.wechatAppLogin({ code, deviceInfo });
     });
 
   const handleAppleLogin = () =>

@@ -10,11 +10,9 @@ import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
 
 /** What another app's account gets when it still needs a phone number. */
 export interface BindTicket {
-  app: OtherApp;
+  app: 'wechat' | 'apple';
   ticket: string;
 }
-
-export type OtherApp = 'wechat' | 'apple';
 
 /** How each way of signing in speaks when it comes to nothing. */
 const WAYS = {
@@ -50,8 +48,9 @@ export function useSignIn(agreed: boolean) {
       try {
         const answer = await ask();
         if (!answer) return;
-        if (answer.success && answer.needBindPhone === true && answer.bindTicket) {
-          return setTicket({ app: way as OtherApp, ticket: answer.bindTicket });
+        const viaOtherApp = way === 'wechat' || way === 'apple';
+        if (viaOtherApp && answer.success && answer.needBindPhone === true && answer.bindTicket) {
+          return setTicket({ app: way, ticket: answer.bindTicket });
         }
         if (!answer.success || !answer.token) return showAlert(words.refused ?? words.title, reasonIn(answer));
         setTicket(undefined);
