@@ -1,5 +1,8 @@
 import { defineConfig } from '@playwright/test';
 
+// The local platform runs in the tests' own process and writes the times of day that the browser reads.
+process.env.TZ = 'Asia/Shanghai';
+
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,

@@ -16,7 +16,8 @@ export function AlertHost() {
     alerts.closeCurrent();
     button?.onPress?.();
   };
-  const cancel = () => alert.cancelable && press(alert.buttons.find((button) => button.style === 'cancel'));
+  const cancel = () =>
+    alert.cancelable && press(alert.buttons.find((button) => button.style === 'cancel') ?? { text: '', onPress: alert.onDismiss });
   const stacked = alert.buttons.length > 2;
 
   return (

@@ -33,6 +33,7 @@ export const colors = {
   infoSoft: '#E9F0FE',
 
   wechat: '#07C160',
+  alipay: '#1677FF',
   star: '#FFAA1D',
   badge: '#FF4444',
   favorite: '#FACC15',
@@ -41,6 +42,13 @@ export const colors = {
   /** The ground of a picture that fills the screen. */
   darkroom: '#0E0B09',
   onDark: 'rgba(255, 255, 255, 0.92)',
+  /** A round button on the camera's picture, off and on. */
+  onDarkFaint: 'rgba(255, 255, 255, 0.16)',
+  onDarkLit: 'rgba(255, 255, 255, 0.32)',
+  /** Around the scanner's frame, and over the whole picture while a code is worked on. */
+  cameraShade: 'rgba(0, 0, 0, 0.6)',
+  cameraCover: 'rgba(0, 0, 0, 0.7)',
+  scanning: '#2BD576',
   transparent: 'transparent',
 } as const;
 

@@ -9,6 +9,8 @@ export interface AlertButton {
 export interface AlertOptions {
   /** Off when one of the buttons must be chosen. */
   cancelable?: boolean;
+  /** It was closed without any of its buttons. */
+  onDismiss?: () => void;
 }
 
 /** The phone's own alert, with a single "好的" where no buttons are given. */

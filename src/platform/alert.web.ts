@@ -6,6 +6,7 @@ export interface WaitingAlert {
   message?: string;
   buttons: AlertButton[];
   cancelable: boolean;
+  onDismiss?: () => void;
 }
 
 let waiting: WaitingAlert[] = [];
@@ -20,9 +21,9 @@ export function showAlert(
   title: string,
   message?: string,
   buttons: AlertButton[] = [{ text: '好的' }],
-  { cancelable = true }: AlertOptions = {},
+  { cancelable = true, onDismiss }: AlertOptions = {},
 ): void {
-  change([...waiting, { title, message, buttons, cancelable }]);
+  change([...waiting, { title, message, buttons, cancelable, onDismiss }]);
 }
 
 export const alerts = {

@@ -9,6 +9,7 @@ import Check from 'lucide/dist/esm/icons/check';
 import ChevronDown from 'lucide/dist/esm/icons/chevron-down';
 import ChevronLeft from 'lucide/dist/esm/icons/chevron-left';
 import ChevronRight from 'lucide/dist/esm/icons/chevron-right';
+import CircleCheck from 'lucide/dist/esm/icons/circle-check';
 import CirclePlay from 'lucide/dist/esm/icons/circle-play';
 import CircleHelp from 'lucide/dist/esm/icons/circle-question-mark';
 import Clapperboard from 'lucide/dist/esm/icons/clapperboard';
@@ -20,6 +21,8 @@ import Dumbbell from 'lucide/dist/esm/icons/dumbbell';
 import Ellipsis from 'lucide/dist/esm/icons/ellipsis';
 import Eye from 'lucide/dist/esm/icons/eye';
 import EyeOff from 'lucide/dist/esm/icons/eye-off';
+import Flashlight from 'lucide/dist/esm/icons/flashlight';
+import FlashlightOff from 'lucide/dist/esm/icons/flashlight-off';
 import Flower from 'lucide/dist/esm/icons/flower-2';
 import Gem from 'lucide/dist/esm/icons/gem';
 import Gift from 'lucide/dist/esm/icons/gift';
@@ -36,10 +39,14 @@ import Lock from 'lucide/dist/esm/icons/lock';
 import Mail from 'lucide/dist/esm/icons/mail';
 import MapPin from 'lucide/dist/esm/icons/map-pin';
 import MessageCircle from 'lucide/dist/esm/icons/message-circle-more';
+import MessageSquareText from 'lucide/dist/esm/icons/message-square-text';
 import Motorbike from 'lucide/dist/esm/icons/motorbike';
 import Navigation from 'lucide/dist/esm/icons/navigation';
+import Package from 'lucide/dist/esm/icons/package';
 import Phone from 'lucide/dist/esm/icons/phone';
 import Plus from 'lucide/dist/esm/icons/plus';
+import QrCode from 'lucide/dist/esm/icons/qr-code';
+import ReceiptText from 'lucide/dist/esm/icons/receipt-text';
 import RefreshCw from 'lucide/dist/esm/icons/refresh-cw';
 import ScanLine from 'lucide/dist/esm/icons/scan-line';
 import Scissors from 'lucide/dist/esm/icons/scissors';
@@ -56,6 +63,7 @@ import Sparkles from 'lucide/dist/esm/icons/sparkles';
 import Star from 'lucide/dist/esm/icons/star';
 import Store from 'lucide/dist/esm/icons/store';
 import ThumbsUp from 'lucide/dist/esm/icons/thumbs-up';
+import Ticket from 'lucide/dist/esm/icons/ticket';
 import TriangleAlert from 'lucide/dist/esm/icons/triangle-exclamation-point';
 import Truck from 'lucide/dist/esm/icons/truck';
 import User from 'lucide/dist/esm/icons/user-round';
@@ -69,6 +77,12 @@ const WeChat: typeof MessageCircle = [
   ['path', { d: 'M16.4 8.6C15.7 5.9 12.9 4 9.5 4 5.4 4 2 6.8 2 10.2c0 1.9 1 3.6 2.7 4.7L4 17.2l2.6-1.3c.8.2 1.6.3 2.4.3' }],
   ['path', { d: 'M22 14.6c0-3-2.7-5.3-6-5.3s-6 2.3-6 5.3 2.7 5.3 6 5.3c.8 0 1.5-.1 2.2-.3l2.2 1.2-.6-2c1.4-1 2.2-2.5 2.2-4.2Z' }],
   ['path', { d: 'M7 8.6h.01M11.7 8.6h.01M14 13.4h.01M18 13.4h.01' }],
+];
+
+/** The sign of Alipay. */
+const Alipay: typeof MessageCircle = [
+  ['rect', { x: 3, y: 3, width: 18, height: 18, rx: 4 }],
+  ['path', { d: 'M7.5 8.2h9M12 5.8v5M8.5 10.9h6.8c-1 3.2-3.8 5.8-7.6 7M9.2 13.2c2 2.4 4.6 4 8.4 4.6' }],
 ];
 
 /** A place on the map, and the light in it: together Lumora's sign. */
@@ -90,6 +104,10 @@ export const glyphs = {
   xgengduo: Ellipsis,
   xsousuo: Search,
   xsaoyisao: ScanLine,
+  xerweima: QrCode,
+  xtupian: Image,
+  xshoudiantong_guan: FlashlightOff,
+  xshoudiantong_kai: Flashlight,
   xshaixuan: SlidersHorizontal,
   xshezhi: Settings,
   'xa-3shouyeB': House,
@@ -112,6 +130,10 @@ export const glyphs = {
   xbijijilu: ClipboardList,
   xdaizhifu: Wallet,
   x31daifahuo: Truck,
+  xdaishouhuo: Package,
+  xdaipingjia: MessageSquareText,
+  xtuikuanshouhou: ReceiptText,
+  xxiaofeiquan: Ticket,
   xqianbao: Wallet,
   xzuanshi: Gem,
   xputonghuiyuan: Crown,
@@ -123,6 +145,7 @@ export const glyphs = {
   xbangzhuzhongxin: CircleHelp,
   xguanyu: Info,
   xjinggao: TriangleAlert,
+  xchenggong: CircleCheck,
   xmima: Lock,
   xzhifumima: KeyRound,
   xzhanghao: ShieldCheck,
@@ -148,6 +171,7 @@ export const glyphs = {
   xxianhua: Flower,
   xwaimai: Motorbike,
 
+  alipay: Alipay,
   bell: Bell,
   camera: Camera,
   check: Check,

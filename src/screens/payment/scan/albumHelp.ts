@@ -1,0 +1,7 @@
+/** Shown when there is no code in a picture. */
+export const pickingHelp =
+  '未识别到二维码或条形码\n\n请确保：\n1. 图片中包含清晰的二维码或条形码\n2. 二维码没有被遮挡或模糊\n3. 图片格式为 JPG 或 PNG';
+
+/** Shown when a picture can't be read at all. */
+export const readingHelp = (error: unknown) =>
+  `无法识别二维码\n\n错误：${(error instanceof Error && error.message) || '未知错误'}\n\n请检查：\n1. 图片中包含清晰的二维码或条形码\n2. 图片格式为 JPG 或 PNG\n3. 图片没有被损坏`;

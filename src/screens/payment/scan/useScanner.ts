@@ -1,0 +1,124 @@
+import { useIsFocused, useNavigation } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { useOneAtATime } from '../../../components/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { readCodesInPicture } from '../../../platform/codeScanner';
+import { openLink } from '../../../platform/links';
+import { log } from '../../../platform/log';
+import { pickMedia } from '../../../platform/pickMedia';
+import { appEvents } from '../../../services/appEvents';
+import type { RootStackParamList } from '../../../services/navigation/routes';
+import { useGoBack } from '../../../services/navigation/useGoBack';
+import { readScannedCode, type ScannedCode } from '../../../services/scannedCode';
+import { useAuth } from '../../../services/session/AuthContext';
+import { persistPendingReferralCode } from '../../../services/signIn/pendingReferralCode';
+import { pickingHelp, readingHelp } from './albumHelp';
+
+
+const LEADING_AWAY = new Set<ScannedCode['kind']>(['payment', 'wechat', 'web']);
+const OUT_OF_SIGHT_MS = 1500;
+
+/** Reads codes, from the camera or an album picture, and does what each stands for, one after the other. */
+export function useScanner({ pickReferralOnly, referralTarget }: NonNullable<RootStackParamList['ScanCode']>) {
+  const navigation = useNavigation();
+  const goBack = useGoBack();
+  const { isLoggedIn } = useAuth();
+  const { busy, run } = useOneAtATime();
+  /** Off from the moment that a code opens or closes a screen until this one is in front again. */
+  const inFront = useRef(false);
+  /** The code that led away from here, and when it was last in sight. */
+  const ledAway = useRef({ text: '', seenAt: 0 });
+
+  const focused = useIsFocused();
+  useEffect(() => {
+    inFront.current = focused;
+    ledAway.current.seenAt = Date.now();
+  }, [focused]);
+
+  const leave = (go: () => void) => {
+    inFront.current = false;
+    go();
+  };
+
+  /** Whoever comes back with the phone still held over the code must be able to stay, or to go further back. */
+  const isStillThere = (text: string) => {
+    const { text: last, seenAt } = ledAway.current;
+    if (text !== last || Date.now() - seenAt > OUT_OF_SIGHT_MS) return false;
+    ledAway.current.seenAt = Date.now();
+    return true;
+  };
+
+  const addFriend = async (qrToken: string) => {
+    const { success, message, data } = await apiService.scanAddFriend({ qrToken });
+    if (!success) return void (await ask('添加失败', message || '扫码添加好友失败，请稍后重试'));
+    const read =
+      data?.status === 'added'
+        ? await ask('添加成功', '已成功添加为好友，可以开始聊天了')
+        : await ask('申请已发送', '好友申请已发送，等待对方处理');
+    if (read) leave(goBack);
+  };
+
+  const takeReferral = async (code: string) => {
+    if (pickReferralOnly) {
+      appEvents.emit('referralCodeScanned', { code, target: referralTarget || 'login' });
+      return leave(goBack);
+    }
+    try {
+      await persistPendingReferralCode(code);
+    } catch (error) {
+      log.warn('[ScanCode] 保存推荐码失败:', error);
+      return void (await ask('提示', '保存推荐码失败，请重试'));
+    }
+    if (isLoggedIn) return void (await ask('已识别推荐码', `推荐码：${code}\n当前账号已登录，无需重复绑定`));
+    if (await ask('识别成功', `已识别推荐码：${code}，将前往登录页自动带入`)) leave(() => navigation.navigate('Login'));
+  };
+
+  const openOutside = async (link: string, refusal: string) => {
+    if (!(await openLink(link))) await ask('提示', refusal);
+  };
+
+  const handleCode = async (text: string) => {
+    const code = readScannedCode(text);
+    log.info('[ScanCode]', code.kind);
+    if (LEADING_AWAY.has(code.kind)) ledAway.current = { text, seenAt: Date.now() };
+    switch (code.kind) {
+      case 'friend':
+        return addFriend(code.token);
+      case 'referral':
+        return takeReferral(code.code);
+      case 'payment':
+        return leave(() => navigation.navigate('PayWithCoupon', { share: code.share, amount: code.amount }));
+      case 'wechat':
+        return openOutside(code.link, '当前环境无法打开该微信链接');
+      case 'web':
+        return openOutside(code.link, '当前设备无法打开该网页链接');
+      case 'text':
+        return void (await ask('扫描成功', `内容：${code.text}`));
+    }
+  };
+
+  const handlePicture = async () => {
+    const picked = await pickMedia({ from: 'album', kind: 'photo' }).catch(() => showAlert('错误', '选择图片失败'));
+    const picture = picked?.[0];
+    if (!picture) return;
+    try {
+      const [text = ''] = await readCodesInPicture(picture.path);
+      if (text.trim()) await handleCode(text.trim());
+      else showAlert('提示', pickingHelp);
+    } catch (error) {
+      showAlert('识别失败', readingHelp(error));
+    }
+  };
+
+  return {
+    busy,
+    handlePickImage: () => void run(handlePicture),
+    onCodeScanned: (text: string) => {
+      if (!inFront.current || isStillThere(text)) return;
+      void run(() => handleCode(text));
+    },
+  };
+}
