@@ -1,4 +1,6 @@
 import type { OfflinePayment, PayMerchant } from '../../src/api/base/counterPayment';
+import { maskPhone } from '../../src/services/maskPhone';
+import { needsSms } from '../../src/services/payment/bill';
 import { signedIn, type Platform } from '../core/Platform';
 import type { Person } from '../core/people';
 import { notFound, ok, refuse, text } from '../core/replies';
@@ -12,7 +14,7 @@ const SHARE_START = 'counter-';
 export const payLinkOf = (origin: string, shopId: string | number, amount?: number) =>
   `${origin}/pay.html?share=${SHARE_START}${shopId}${amount ? `&amount=${amount}` : ''}`;
 
-const shopBehind = (share: string) => shopWithId(share.replace(SHARE_START, ''));
+export const shopBehind = (share: string) => shopWithId(share.replace(SHARE_START, ''));
 
 /** Shops that give few points take no coupons, and those that give none can't be paid here. */
 const FEWEST_POINTS_FOR_COUPONS = 5;
@@ -29,7 +31,7 @@ const merchantOf = (shop: Shop): PayMerchant => ({
 
 /** Paying at a counter: the merchant's code, the orders, and how they end. */
 export function payments(platform: Platform): void {
-  const { counterOrders } = platform;
+  const { counterOrders, people, smsCodes } = platform;
 
   platform.on('POST /api/public/pay/qr-url', ({ body, headers }) =>
     ok({ url: payLinkOf(`http://${headers.host}`, body.merchant_id) }),
@@ -56,6 +58,9 @@ export function payments(platform: Platform): void {
       if (!shop) return refuse('收款码已失效，请联系商家');
       const refusal = refusalOf(shop, person, payment.amount, coupons);
       if (refusal) return refuse(refusal);
+      if (coupons > 0 && needsSms(payment.amount) && !smsCodes.use(person.profile.phone, 'offline_pay', payment.sms_code ?? '')) {
+        return refuse('验证码错误或已过期');
+      }
       const order = counterOrders.open({ person, shop, amount: payment.amount, coupons, method }, payment.request_id);
       if (method === 'coupon') counterOrders.pay(order);
       return created(order);
@@ -81,6 +86,14 @@ export function payments(platform: Platform): void {
     return ok({ list, total: list.length });
   }));
 
+  platform.on('POST /user/offline-pay/send-sms', signedIn(({ person: { profile } }) => {
+    smsCodes.send(profile.phone, 'offline_pay');
+    return ok({ phone_masked: maskPhone(profile.phone) });
+  }));
+
+  // The mini-program signs in with it.
+  platform.on('POST /user/mini-pay-bridge/create', signedIn(({ person }) => ok({ bridge_token: people.signIn(person) })));
+
   platform.on('POST /user/payment-password/verify', signedIn(({ person, body }) => {
     if (!person.paymentPassword) return refuse('请先设置支付密码');
     return person.paymentPassword === body.paymentPassword ? ok(null) : refuse('支付密码错误');
@@ -92,6 +105,7 @@ interface PaymentBody {
   amount: number;
   coupon_amount?: number;
   request_id: string;
+  sms_code?: string;
 }
 
 function refusalOf(shop: Shop, person: Person, amount: number, coupons: number): string | undefined {

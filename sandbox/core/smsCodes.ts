@@ -2,8 +2,8 @@ import { randomInt } from 'node:crypto';
 
 import type { SmsCodeType } from '../../src/api/account/signIn';
 
-/** The last one is only sent by an operation of its own. */
-type Purpose = SmsCodeType | 'deactivate';
+/** The last ones are only sent by operations of their own. */
+type Purpose = SmsCodeType | 'deactivate' | 'offline_pay';
 
 const NAMES: Record<Purpose, string> = {
   login: '登录',
@@ -11,6 +11,7 @@ const NAMES: Record<Purpose, string> = {
   reset_password: '找回密码',
   unlink_social: '解绑账号',
   deactivate: '注销账户',
+  offline_pay: '付款',
 };
 
 /** The SMS codes that people hold. Each is good for its number and purpose, until it is used or replaced. */

@@ -3,6 +3,7 @@ import type { WeChatResponse } from '../../src/platform/wechat';
 import type { Platform } from '../core/Platform';
 import { otherAccounts, type OtherApp } from './accounts';
 import { otherAppPage } from './page';
+import { payPages } from './payPages';
 
 const WECHAT_GREEN = '#07c160';
 
@@ -46,16 +47,7 @@ export function otherApps(platform: Platform): void {
     }),
   );
 
-  platform.on('GET /wechat/mini-program', () =>
-    otherAppPage({
-      title: '小程序',
-      color: WECHAT_GREEN,
-      body: `<h1>小程序</h1><p id="page"></p><main><button class="main" id="done">完成并返回</button></main>`,
-      script: `
-        at('page').textContent = handed.userName + ' ' + handed.path;
-        at('done').onclick = () => answer(${json<WeChatResponse>({ type: 'miniProgram', errCode: 0 })});`,
-    }),
-  );
+  payPages(platform);
 }
 
 interface Authorisation {

@@ -12,6 +12,8 @@ interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
   kind?: 'primary' | 'soft' | 'outline' | 'quiet' | 'danger';
   size?: 'large' | 'medium' | 'small';
   icon?: GlyphName;
+  /** For a sign that is known by its colour. */
+  iconColor?: Color;
   /** Shows that the work has begun, and takes no second press. */
   busy?: boolean;
 }
@@ -26,9 +28,10 @@ const LOOKS: Record<NonNullable<Props['kind']>, { ground: Color; words: Color; l
 
 const HEIGHTS = { large: 50, medium: 44, small: 32 };
 
-export function Button({ label, kind = 'primary', size = 'large', icon, busy, disabled, style, ...props }: Props) {
+export function Button({ label, kind = 'primary', size = 'large', icon, iconColor, busy, disabled, style, ...props }: Props) {
   const look = LOOKS[kind];
   const words = disabled && !busy ? (kind === 'primary' ? 'accentTextFaint' : 'textFaint') : look.words;
+  const sign = disabled ? words : (iconColor ?? words);
   return (
     <Touchable
       accessibilityLabel={label}
@@ -44,8 +47,15 @@ export function Button({ label, kind = 'primary', size = 'large', icon, busy, di
       ]}
       {...props}
     >
-      {busy ? <ActivityIndicator size="small" color={colors[words]} /> : icon && <Icon name={icon} size={18} color={words} />}
-      <AppText kind={size === 'small' ? 'small' : 'body'} strong color={words} numberOfLines={1}>
+      {busy ? <ActivityIndicator size="small" color={colors[words]} /> : icon && <Icon name={icon} size={18} color={sign} />}
+      <AppText
+        kind={size === 'small' ? 'small' : 'body'}
+        strong
+        center
+        color={words}
+        numberOfLines={size === 'large' ? 2 : 1}
+        style={styles.label}
+      >
         {label}
       </AppText>
     </Touchable>
@@ -65,6 +75,7 @@ const styles = StyleSheet.create({
     gap: space.s,
     borderRadius: radius.full,
   },
+  label: { flexShrink: 1 },
   large: { minHeight: HEIGHTS.large, paddingHorizontal: space.xl },
   medium: { minHeight: HEIGHTS.medium, paddingHorizontal: space.l },
   small: { minHeight: HEIGHTS.small, paddingHorizontal: space.m },

@@ -65,7 +65,7 @@ export type RootStackParamList = {
   Wallet: undefined;
   DividendRight: { regionId?: string } | undefined;
   PaymentCode: undefined;
-  PayWithCoupon: { share?: string; amount?: string } | undefined;
+  PayWithCoupon: { share?: string; amount?: number } | undefined;
   OfflineCashierPayResult: { orderNo?: string; merchantName?: string; payMode?: string } | undefined;
   MyQRCode: undefined;
   ScanCode: { pickReferralOnly?: boolean; referralTarget?: 'login' | 'wx_bind' | 'settings_rebind' } | undefined;

@@ -1,7 +1,7 @@
 import { twoDecimals } from './money';
 import type { MiniProgramQuery } from './payMiniProgram';
 
-interface WechatShare {
+export interface WechatShare {
   /** The token of the merchant's collection code, as it came. */
   share: string;
   /** As it stands in the amount field. */

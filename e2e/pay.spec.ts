@@ -1,0 +1,194 @@
+import type { Page, Route } from '@playwright/test';
+
+import { payLinkOf } from '../sandbox/areas/payments';
+import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
+import type { Sandbox } from '../sandbox/startSandbox';
+import { counters } from '../tests/counters';
+import { cameraLookingAt } from './fakeCamera';
+import { AGREED, expect, test } from './lumora';
+
+const LIN = '13800000001';
+const COUPONS = 268.5;
+
+test.use({
+  stored: AGREED,
+  signedInAs: LIN,
+  ...cameraLookingAt(payLinkOf('https://lumora.example', counters.takesCoupons.id)),
+});
+
+/** From the Home tab, with the phone held over the merchant's code. */
+async function openCashier(page: Page, amount: string): Promise<void> {
+  await page.goto('/');
+  await page.getByLabel('扫一扫').click();
+  await page.getByLabel('付款金额（元）').fill(amount);
+}
+
+async function confirmWithPassword(page: Page): Promise<void> {
+  await page.getByPlaceholder('请输入6位支付密码').fill('123456');
+  await page.getByRole('button', { name: '确认', exact: true }).click();
+}
+
+const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).click();
+const balanceOf = ({ platform }: Sandbox) => platform.people.withPhone(LIN)!.account.coupon_balance;
+const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+
+test('four taps, the amount and the password pay a coffee with coupons', async ({ page, sandbox }) => {
+  await openCashier(page, '38.5');
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await expect(title(page, '支付成功')).toBeVisible();
+  await expect(page.getByText('商家：慢时光咖啡')).toBeVisible();
+  expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+
+  await page.getByRole('button', { name: '返回首页' }).click();
+  await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
+});
+
+test('a code in an album picture opens the cashier with its amount', async ({ page }) => {
+  await page.goto('/');
+  await page.getByLabel('扫一扫').click();
+  await expect(page.getByText('收银台')).toBeVisible();
+  await goBack(page);
+
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByLabel('相册').click();
+  const picture = toPng(drawQrCode(payLinkOf('https://lumora.example', counters.takesNoCoupons.id, 12)));
+  await (await choosing).setFiles({ name: 'code.png', mimeType: 'image/png', buffer: picture });
+  await expect(page.getByText('向该商家付款（仅支持微信或支付宝）')).toBeVisible();
+  await expect(page.getByRole('button', { name: '微信支付 ¥12.00' })).toBeEnabled();
+});
+
+test('an answer that was lost costs nothing twice', async ({ page, sandbox }) => {
+  await openCashier(page, '38.5');
+  const pay = page.getByRole('button', { name: '使用消费券付款 ¥38.50' });
+  // The platform does its work, and the answer is lost on the way.
+  const lose = async (route: Route) => {
+    await route.fetch();
+    await route.abort();
+  };
+  await page.route('**/api/pay/offline/coupon', lose, { times: 1 });
+  await pay.click();
+  await confirmWithPassword(page);
+  await page.getByRole('alert', { name: '暂未收到支付结果' }).getByRole('button').click();
+
+  await pay.click();
+  await confirmWithPassword(page);
+  await expect(title(page, '支付成功')).toBeVisible();
+  expect(sandbox.platform.counterOrders.all).toHaveLength(1);
+  expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+});
+
+test('a double tap sends one check and one payment', async ({ page, sandbox }) => {
+  await openCashier(page, '20');
+  await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).dblclick();
+  await page.getByPlaceholder('请输入6位支付密码').fill('123456');
+  await page.getByRole('button', { name: '确认', exact: true }).dblclick();
+  await expect(title(page, '支付成功')).toBeVisible();
+  const sent = sandbox.platform.requests.map(({ path }) => path).filter((path) => /verify|offline\/coupon/.test(path));
+  expect(sent).toEqual(['/user/payment-password/verify', '/api/pay/offline/coupon']);
+});
+
+test('a password check releases only the payment that it was made for', async ({ page, sandbox }) => {
+  await openCashier(page, '20');
+  sandbox.platform.faked.add({ path: '/user/payment-password/verify', delayMs: 1500, times: 1 });
+  await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
+  await confirmWithPassword(page);
+  await page.getByRole('button', { name: '关闭' }).click();
+  await page.getByLabel('付款金额（元）').fill('200');
+  await page.getByRole('button', { name: '使用消费券付款 ¥200.00' }).click();
+
+  await page.waitForResponse(/payment-password\/verify/);
+  await expect(page.getByText('向「慢时光咖啡」支付 ¥200.00')).toBeVisible();
+  await page.getByRole('button', { name: '关闭' }).click();
+  expect(sandbox.platform.counterOrders.all).toEqual([]);
+});
+
+test('whoever leaves while the payment runs hears how it went, and no screen opens', async ({ page, sandbox }) => {
+  await openCashier(page, '38.5');
+  sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', delayMs: 1000 });
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await goBack(page);
+  await expect(page.getByRole('alert', { name: '支付成功' })).toContainText('已向「慢时光咖啡」支付 ¥38.50');
+  await page.getByRole('button', { name: '好的' }).click();
+  await expect(page.getByText('将二维码/条形码放入框内，即可自动扫描')).toBeVisible();
+  expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+});
+
+test('a session that ends at the cashier leaves a way to sign in, and a way out', async ({ page, sandbox }) => {
+  await openCashier(page, '38.5');
+  const { people, counterOrders } = sandbox.platform;
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  people.endSessions(people.withPhone(LIN)!);
+  await confirmWithPassword(page);
+  await expect(page.getByPlaceholder('请输入手机号')).toBeVisible();
+  await goBack(page);
+  await expect(page.getByText('请先登录...')).toBeVisible();
+  await goBack(page);
+  await expect(page.getByText('将二维码/条形码放入框内，即可自动扫描')).toBeVisible();
+  expect(counterOrders.all).toEqual([]);
+});
+
+test.describe('in WeChat', () => {
+  const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
+
+  test('coupons and WeChat share the amount, and the result is known at once', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await expect(wechat(page).getByText('¥31.50')).toBeVisible();
+    await wechat(page).getByRole('button', { name: '立即支付' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(balanceOf(sandbox)).toBe(0);
+  });
+
+  test('coming back paid but without a word finds the payment', async ({ page }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+  });
+
+  test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {
+    await openCashier(page, '38.5');
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await confirmWithPassword(page);
+    await page.getByRole('button', { name: '返回首页' }).click();
+
+    await page.getByLabel('扫一扫').click();
+    await page.getByLabel('付款金额（元）').fill('25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    const lookedUp = page.waitForResponse(/offline-orders/);
+    await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
+    await lookedUp;
+    await page.getByRole('button', { name: '同步付款结果' }).click();
+    await expect(page.getByRole('button', { name: '微信支付 ¥25.00' })).toBeEnabled();
+    expect(sandbox.platform.counterOrders.all).toHaveLength(1);
+  });
+
+  test('cancelling there ends as a closed order, not as a success', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await wechat(page).getByRole('button', { name: '取消支付' }).click();
+    await expect(title(page, '订单已关闭')).toBeVisible();
+    expect(balanceOf(sandbox)).toBe(COUPONS);
+  });
+});
+
+test('large coupon payments want an SMS code, and Alipay tells through the platform', async ({ page, sandbox }) => {
+  sandbox.platform.people.withPhone(LIN)!.account.coupon_balance = 800;
+  await openCashier(page, '1000');
+  await page.getByRole('button', { name: '消费券 ¥800.00 + 支付宝支付 ¥200.00' }).click();
+  await page.getByRole('button', { name: '确认付款' }).click();
+  await confirmWithPassword(page);
+  await expect(page.getByText('验证码已发送至 138****0001')).toBeVisible();
+  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.smsCodes.read(LIN, 'offline_pay')!);
+  await page.getByRole('button', { name: '确认支付' }).click();
+
+  const alipay = page.frameLocator('iframe[title="支付宝"]');
+  await expect(alipay.getByText('¥200.00')).toBeVisible();
+  await alipay.getByRole('button', { name: '确认付款' }).click();
+  await expect(title(page, '支付成功')).toBeVisible();
+  expect(balanceOf(sandbox)).toBe(0);
+});

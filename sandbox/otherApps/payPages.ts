@@ -1,0 +1,93 @@
+import type { WeChatMiniProgramExtraData } from '../../src/services/payment/payMiniProgram';
+import { shopBehind } from '../areas/payments';
+import { signedIn, type Platform } from '../core/Platform';
+import { notFound, ok, refuse } from '../core/replies';
+import { otherAppPage } from './page';
+
+/** What the page shows of a payment before it is made. */
+interface PaymentShown {
+  shop: string;
+  amount: string;
+}
+
+/** WeChat's mini-program and Alipay: each lets one pay, cancel, or come back without a word. */
+export function payPages(platform: Platform): void {
+  const { counterOrders } = platform;
+
+  platform.on('GET /wechat/mini-program', () =>
+    otherAppPage({
+      title: '微信支付',
+      color: '#07c160',
+      body: payment('微信支付', '立即支付'),
+      script: `${SHOW}
+        const query = Object.fromEntries(new URLSearchParams(handed.path.split('?')[1]));
+        const send = (path, body) => fetch(path, {
+          method: 'POST', body: JSON.stringify(body),
+          headers: { 'Content-Type': 'application/json', Authorization: 'Bearer ' + query.pay_bridge },
+        }).then((reply) => reply.json());
+        const order = (paid) => send('/wechat/mini-program/orders', { ...query, paid });
+        const goBack = ({ data }) => answer({ type: 'miniProgram', errCode: 0, extMsg: JSON.stringify(data) });
+
+        send('/api/public/pay/merchant-by-share', query).then(({ data }) => show(data?.store_name, query.channel_amount));
+        at('pay').onclick = () => order(true).then(goBack);
+        at('cancel').onclick = () => order(false).then(goBack);
+        at('silent').onclick = () => order(true).then(() => answer());`,
+    }),
+  );
+
+  // The order is only made when the user decides: leaving the page leaves nothing behind.
+  platform.on('POST /wechat/mini-program/orders', signedIn(({ person, body }) => {
+    const shop = shopBehind(body.share);
+    if (!shop) return refuse('收款码已失效');
+    const coupons = Number(body.coupon_amount);
+    const order = counterOrders.open(
+      { person, shop, amount: Number(body.amount), coupons, method: coupons > 0 ? 'combined' : 'wechat' },
+      body.pay_bridge,
+    );
+    if (body.paid) counterOrders.pay(order);
+    else counterOrders.close(order);
+    return ok<WeChatMiniProgramExtraData, object>({
+      scene: 'offline_cashier_pay',
+      order_no: order.orderNo,
+      merchant_name: shop.row.name,
+      paid: body.paid,
+    });
+  }));
+
+  platform.on('GET /alipay/pay', () =>
+    otherAppPage({
+      title: '支付宝',
+      color: '#1677ff',
+      body: payment('支付宝', '确认付款'),
+      script: `${SHOW}
+        const order = '/alipay/orders/' + new URL(handed.link).searchParams.get('qrcode').split('/').pop();
+        const settle = (paid) => fetch(order + (paid ? '/pay' : '/cancel'), { method: 'POST' });
+
+        fetch(order).then((reply) => reply.json()).then(({ data }) => show(data.shop, data.amount));
+        at('pay').onclick = () => settle(true).then(() => answer());
+        at('cancel').onclick = () => settle(false).then(() => answer());
+        at('silent').remove();`,
+    }),
+  );
+
+  platform.on('GET /alipay/orders/:orderNo', ({ params }) => {
+    const order = counterOrders.numbered(params.orderNo ?? '');
+    if (!order) return notFound('订单不存在');
+    return ok<PaymentShown, object>({ shop: order.shop.row.name, amount: (order.amount - order.coupons).toFixed(2) });
+  });
+
+  platform.on('POST /alipay/orders/:orderNo/:outcome', ({ params }) => {
+    const order = counterOrders.numbered(params.orderNo ?? '');
+    if (!order) return notFound('订单不存在');
+    return ok(params.outcome === 'pay' ? counterOrders.pay(order) : counterOrders.close(order));
+  });
+}
+
+const payment = (app: string, pay: string) => `<h1>${app}</h1><p id="shop"></p><h1 id="amount" style="margin: 0; font-size: 36px"></h1>
+  <main><button class="main" id="pay">${pay}</button><button class="other" id="cancel">取消支付</button>
+  <button class="other" id="silent">支付后直接切回 Lumora</button></main>`;
+
+const SHOW = `const show = (shop, amount) => {
+  at('shop').textContent = shop;
+  at('amount').textContent = '¥' + amount;
+};`;

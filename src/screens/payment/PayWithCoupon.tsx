@@ -1,0 +1,64 @@
+import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Empty, Failed, Loading } from '../../components/PageState';
+import { Screen } from '../../components/Screen';
+import { ScreenHeader } from '../../components/ScreenHeader';
+import type { RootStackParamList } from '../../services/navigation/routes';
+import { useAuth } from '../../services/session/AuthContext';
+import { CashierPage } from './cashier/CashierPage';
+import { usePayMerchant } from './cashier/usePayMerchant';
+
+/** Paying at a merchant's counter, after its collection code was scanned. */
+export function PayWithCoupon() {
+  const { share, amount } = useRoute<RouteProp<RootStackParamList, 'PayWithCoupon'>>().params ?? {};
+  const { isLoading, isLoggedIn } = useAuth();
+  const openLogin = useLoginFirst();
+  const { counter, loading, failure } = usePayMerchant(share);
+
+  const ready = isLoggedIn && !loading && counter !== undefined;
+  return (
+    <View style={styles.fill}>
+      {counter && share && (
+        // Stays while somebody signs in again: what was typed, and the wait for WeChat's answer, must not be lost.
+        <View style={ready ? styles.fill : styles.hidden}>
+          <CashierPage share={share} presetAmount={amount} counter={counter} />
+        </View>
+      )}
+      {!ready && (
+        <Screen scroll={false} header={<ScreenHeader title="收银台" />}>
+          {isLoading ? (
+            <Loading />
+          ) : !isLoggedIn ? (
+            <Empty icon="xwode" title="请先登录..." action={{ label: '去登录', onPress: openLogin }} />
+          ) : loading ? (
+            <Loading label="正在获取商家信息..." />
+          ) : (
+            <Failed title={failure} />
+          )}
+        </Screen>
+      )}
+    </View>
+  );
+}
+
+/** Sends a signed-out user to sign in, once by itself: whoever comes back without must be able to leave. */
+function useLoginFirst() {
+  const navigation = useNavigation();
+  const { isLoading, isLoggedIn } = useAuth();
+  const focused = useIsFocused();
+  const sent = useRef(false);
+  const openLogin = () => navigation.navigate('Login');
+
+  useEffect(() => {
+    if (isLoggedIn) sent.current = false;
+    if (!focused || isLoading || isLoggedIn || sent.current) return;
+    sent.current = true;
+    navigation.navigate('Login');
+  }, [focused, isLoading, isLoggedIn, navigation]);
+
+  return openLogin;
+}
+
+const styles = StyleSheet.create({ fill: { flex: 1 }, hidden: { display: 'none' } });

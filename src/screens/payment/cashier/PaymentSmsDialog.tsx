@@ -1,0 +1,67 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { AppText } from '../../../components/AppText';
+import { Button } from '../../../components/Button';
+import { CODE_LENGTH, CodeField } from '../../../components/CodeField';
+import { Dialog } from '../../../components/Dialog';
+import type { useCountdown } from '../../../components/useCountdown';
+import { useOneAtATime } from '../../../components/useOneAtATime';
+
+interface Props {
+  /** Runs on while the dialog is closed: the code that was sent stays good. */
+  countdown: ReturnType<typeof useCountdown>;
+  onPay: (code: string) => Promise<void>;
+  onClose: () => void;
+}
+
+/** Sends a code by itself when it opens, unless one is on its way. */
+export function PaymentSmsDialog({ countdown, onPay, onClose }: Props) {
+  const [code, setCode] = useState('');
+  const [error, setError] = useState('');
+  const [sentTo, setSentTo] = useState('');
+  const [paying, setPaying] = useState(false);
+  const { busy, run } = useOneAtATime();
+
+  const handleSendSmsCode = () =>
+    run(async () => {
+      if (countdown.seconds > 0) return;
+      setError('');
+      const { success, message, data } = await apiService.sendOfflineCouponPaySms();
+      setSentTo((success && data?.phone_masked) || '');
+      if (success && data?.phone_masked) countdown.start();
+      else setError((!success && message) || '发送失败');
+    });
+
+  const handleVerifySmsAndPay = () =>
+    run(async () => {
+      if (code.length !== CODE_LENGTH) return setError('请输入6位验证码');
+      setPaying(true);
+      await onPay(code);
+      setPaying(false);
+    });
+
+  const sendFirst = useEffectEvent(() => void handleSendSmsCode());
+  useEffect(() => sendFirst(), []);
+
+  return (
+    <Dialog visible title="短信验证" onClose={onClose}>
+      <AppText>{sentTo ? `验证码已发送至 ${sentTo}` : '请输入手机短信验证码'}</AppText>
+      <CodeField
+        autoFocus
+        placeholder="请输入验证码"
+        secondsLeft={countdown.seconds}
+        sendDisabled={busy}
+        error={error}
+        value={code}
+        onSend={handleSendSmsCode}
+        onChangeText={(text) => {
+          setCode(text);
+          setError('');
+        }}
+        onSubmitEditing={handleVerifySmsAndPay}
+      />
+      <Button label={paying ? '支付中...' : '确认支付'} busy={paying} disabled={busy} onPress={handleVerifySmsAndPay} />
+    </Dialog>
+  );
+}

@@ -1,0 +1,45 @@
+import { useEffect, useRef } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
+import { requestPayment, type CounterPayment } from '../../../services/payment/requestPayment';
+import { reportFailure } from './reportFailure';
+import type { ResultScreen } from './useResult';
+
+const closeOrder = (orderNo: string) => void apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
+
+/** Payments that Alipay takes, wholly or after the coupons. */
+export function useAlipayPayment(merchantName: string | undefined, { wasLeft, showResult }: ResultScreen) {
+  /** An order that Alipay was not opened for: nobody can pay it any more once the cashier is left. */
+  const unopened = useRef<string>(undefined);
+
+  useEffect(
+    () => () => {
+      if (unopened.current) closeOrder(unopened.current);
+    },
+    [],
+  );
+
+  /** True once Alipay is open. `failure` is said when there are no better words. */
+  return async (payment: CounterPayment, failure: string, smsCode?: string): Promise<boolean> => {
+    const { success, message, data } = await requestPayment(payment, smsCode);
+    const orderNo = String(data?.order_no ?? '');
+    if (!success || !orderNo) return reportFailure(message, failure);
+    if (wasLeft()) {
+      closeOrder(orderNo);
+      return false;
+    }
+    const payload = extractAlipayPayload(data?.lianlian);
+    if (!payload) return reportFailure('未获取到支付宝支付参数，请稍后重试');
+
+    unopened.current = orderNo;
+    try {
+      await launchAlipayNativePay(payload);
+    } catch (error) {
+      return reportFailure((error as Error).message, failure);
+    }
+    unopened.current = undefined;
+    showResult({ orderNo, merchantName });
+    return true;
+  };
+}

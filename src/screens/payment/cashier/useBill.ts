@@ -1,0 +1,29 @@
+import { useState } from 'react';
+
+import { makeBill } from '../../../services/payment/bill';
+import { cleanAmountText, readAmount } from '../../../services/payment/money';
+import { useAppSelector } from '../../../store/store';
+
+/** What is being paid, as far as it is typed, and how it can be paid. */
+export function useBill(takesCoupons: boolean, presetAmount?: number) {
+  const balance = useAppSelector(({ user }) => Number(user.consumerAccount?.coupon_balance) || 0);
+  const [amountText, setAmountText] = useState(presetAmount && presetAmount > 0 ? String(presetAmount) : '');
+  /** The coupons' share once the consumer has changed it; otherwise as much as possible. */
+  const [couponText, setCouponText] = useState<string>();
+
+  const wantedCoupons = couponText === undefined ? undefined : readAmount(couponText);
+  const bill = makeBill({ amountText, balance, takesCoupons, wantedCoupons });
+  if (bill.mode !== 'combined' && couponText !== undefined) setCouponText(undefined);
+
+  return {
+    bill,
+    amountText,
+    setAmountText,
+    couponText: couponText ?? String(bill.coupons || ''),
+    changeCoupons: (typed: string) => {
+      const text = cleanAmountText(typed);
+      setCouponText(readAmount(text) > bill.couponCap ? String(bill.couponCap) : text);
+    },
+    handleUseAllCoupon: () => setCouponText(undefined),
+  };
+}

@@ -1,0 +1,146 @@
+import { useNavigation } from '@react-navigation/native';
+import { useRef, useState } from 'react';
+
+import { useCountdown } from '../../../components/useCountdown';
+import { useOneAtATime } from '../../../components/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { needsSms, SMALLEST_AMOUNT, type Bill } from '../../../services/payment/bill';
+import { formatYuan } from '../../../services/payment/money';
+import { requestPayment, type CounterPayment } from '../../../services/payment/requestPayment';
+import { rememberResultShown } from '../../../services/payment/shownResults';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
+import { reportFailure } from './reportFailure';
+import { useAlipayPayment } from './useAlipayPayment';
+import type { Counter } from './usePayMerchant';
+import { useResult } from './useResult';
+import { useWechatPayment } from './useWechatPayment';
+
+export type Channel = 'wechat' | 'alipay';
+
+const CHANNEL_NAMES: Record<Channel, string> = { wechat: '微信支付', alipay: '支付宝支付' };
+
+/** A payment that takes coupons, and the proof that it still waits for. */
+export interface Proving {
+  payment: CounterPayment;
+  proof: 'password' | 'sms';
+}
+
+/** Everything that the cashier's buttons do. One payment runs at a time, from the very press. */
+export function useCashier(share: string, counter: Counter, bill: Bill, amountText: string) {
+  const navigation = useNavigation();
+  const { busy, run } = useOneAtATime();
+  const { run: askOnce } = useOneAtATime();
+  const smsCountdown = useCountdown();
+  const result = useResult();
+  const merchantName = counter.merchant.store_name || undefined;
+  const wechat = useWechatPayment(result);
+  const payByAlipay = useAlipayPayment(merchantName, result);
+
+  const [proving, setProving] = useState<Proving>();
+  /** What is being proved at this very moment: an answer to anything else releases nothing. */
+  const present = useRef<Proving>(undefined);
+  const prove = (next?: Proving) => {
+    present.current = next;
+    setProving(next);
+  };
+
+  const mayPay = (): boolean => {
+    const refuse = (title: string, reason: string) => {
+      showAlert(title, reason);
+      return false;
+    };
+    if (counter.blocked) return refuse('暂无法付款', counter.blocked);
+    if (counter.isOwnShop) return refuse('支付失败', '不能给自己的店铺付款');
+    return bill.amount >= SMALLEST_AMOUNT || refuse('提示', '单笔金额不能低于 0.01 元');
+  };
+
+  const payFromCoupons = async (payment: CounterPayment, smsCode?: string): Promise<boolean> => {
+    const { success, message, data } = await requestPayment(payment, smsCode);
+    if (!success) return reportFailure(message);
+    void refreshConsumerAccount();
+    const orderNo = String(data?.order_no ?? '');
+    if (result.wasLeft()) {
+      rememberResultShown(orderNo);
+      showAlert('支付成功', `已向「${counter.name}」支付 ${formatYuan(payment.amount)}`);
+    }
+    result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only' });
+    return true;
+  };
+
+  /** True once the payment is on its way. */
+  const payProved = async ({ payment }: Proving, smsCode?: string): Promise<boolean> => {
+    let paid = false;
+    await run(async () => {
+      paid =
+        payment.kind === 'coupon'
+          ? await payFromCoupons(payment, smsCode)
+          : await payByAlipay(payment, '组合支付失败，请稍后重试', smsCode);
+    });
+    return paid;
+  };
+
+  const setUpPaymentPassword = () => {
+    prove();
+    navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true });
+  };
+
+  return {
+    busy,
+    wechat,
+    smsCountdown,
+    proving,
+    setUpPaymentPassword,
+    cancelProof: () => prove(),
+
+    /** The password was right: on to the SMS code, or to the payment. */
+    acceptPassword: (checked: Proving) => {
+      if (present.current !== checked) return;
+      if (needsSms(checked.payment.amount)) return prove({ ...checked, proof: 'sms' });
+      prove();
+      void payProved(checked);
+    },
+
+    /** The account has no payment password yet. */
+    missPassword: async (checked: Proving) => {
+      if (present.current !== checked) return;
+      prove();
+      const text = '请先设置 6 位数字支付密码后再付款';
+      if (await ask('提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
+    },
+
+    payWithSms: async (checked: Proving, smsCode: string) => {
+      if ((await payProved(checked, smsCode)) && present.current === checked) prove();
+    },
+
+    handlePayFullCoupon: () => {
+      if (mayPay()) prove({ payment: { kind: 'coupon', share, amount: bill.amount }, proof: 'password' });
+    },
+
+    handlePayCombo: (channel: Channel) =>
+      askOnce(async () => {
+        if (!mayPay()) return;
+        const { amount, coupons, rest } = bill;
+        if (coupons <= 0) return showAlert('提示', '请先设置消费券金额');
+        if (rest <= 0) return showAlert('提示', '组合支付需保留部分金额给微信/支付宝');
+        const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
+        const text = `向「${counter.name}」支付 ${formatYuan(amount)}：\n${parts}`;
+        if (!(await ask('确认组合付款', text, { yes: '确认付款', no: '取消' }))) return;
+        if (channel === 'alipay') {
+          return prove({ payment: { kind: 'combined', share, amount, couponAmount: coupons }, proof: 'password' });
+        }
+        const split = { payMode: 'combined', couponAmount: coupons, channelAmount: rest } as const;
+        await run(() => wechat.handOver({ share, amountStr: amountText, ...split }));
+      }),
+
+    handlePayByChannel: (channel: Channel) =>
+      run(async () => {
+        if (!mayPay()) return;
+        const { amount } = bill;
+        if (channel === 'alipay') return void (await payByAlipay({ kind: 'aggregate', share, amount }, '支付宝支付创建失败'));
+        await wechat.handOver({ share, amountStr: amountText, payMode: 'aggregate', couponAmount: 0, channelAmount: amount });
+      }),
+  };
+}
+
+export type Cashier = ReturnType<typeof useCashier>;

@@ -1,0 +1,60 @@
+import { useIsFocused } from '@react-navigation/native';
+import { useEffect, useEffectEvent } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { PayMerchant } from '../../../api/base/counterPayment';
+import { useLatest } from '../../../components/useLatest';
+import { useAuth } from '../../../services/session/AuthContext';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
+import { currentUserUuid } from '../../../services/session/userUuid';
+
+export interface Counter {
+  merchant: PayMerchant;
+  /** "商家" for one without a name. */
+  name: string;
+  takesCoupons: boolean;
+  /** Why nothing can be paid here. */
+  blocked?: string;
+  isOwnShop: boolean;
+}
+
+/** How long the page waits for the balance, which decides what the page shows. */
+const BALANCE_LIMIT_MS = 3000;
+
+/** The merchant behind a collection code, or why there is none; and the consumer's balance, fresh each time they look. */
+export function usePayMerchant(share?: string) {
+  const { isLoggedIn, userInfo } = useAuth();
+  const focused = useIsFocused();
+
+  const question = isLoggedIn ? `${userInfo?.phone} ${share}` : undefined;
+  const { latest, loading } = useLatest(question, async (): Promise<Counter | string> => {
+    if (!share) return '缺少付款参数';
+    const [{ success, message, data }, uuid] = await Promise.all([
+      apiService.getPayMerchantByShare(share),
+      currentUserUuid(),
+      Promise.race([refreshConsumerAccount(), new Promise((resolve) => setTimeout(resolve, BALANCE_LIMIT_MS))]),
+    ]);
+    return success && data ? counterOf(data, uuid) : message || '获取商家信息失败';
+  });
+
+  const counter = typeof latest === 'object' ? latest : undefined;
+  const catchUp = useEffectEvent(() => {
+    if (counter?.takesCoupons) void refreshConsumerAccount();
+  });
+  useEffect(() => {
+    if (focused) catchUp();
+  }, [focused]);
+
+  return { counter, loading, failure: typeof latest === 'string' ? latest : undefined };
+}
+
+const counterOf = (merchant: PayMerchant, uuid: string | null): Counter => ({
+  merchant,
+  name: merchant.store_name || '商家',
+  takesCoupons: merchant.universal_exchange_coupon_enabled !== false,
+  blocked:
+    merchant.cashier_pay_allowed === false
+      ? merchant.cashier_block_message || '该商家未配置线下积分比，暂无法收款'
+      : undefined,
+  isOwnShop: Boolean(uuid) && String(merchant.owner_uuid ?? '') === uuid,
+});
