@@ -2,8 +2,7 @@ import { execFileSync } from 'node:child_process';
 
 import { run, stop } from './prepare.mjs';
 
-// The browser without windows first: it is the quickest.
-const NAMES = ['chromium-headless-shell', 'chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
+const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
 /** The browser for the journeys: the one on this machine, else the package manager's. */
 export function findBrowser() {
@@ -12,7 +11,7 @@ export function findBrowser() {
   console.log('Installing Chromium…');
   try {
     run('apt-get', ['update', '-qq']);
-    run('apt-get', ['install', '-y', '-qq', 'chromium-headless-shell', 'fonts-noto-cjk']);
+    run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk']);
   } catch {
     // Told below.
   }
