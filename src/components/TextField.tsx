@@ -85,7 +85,8 @@ export function PasswordField(props: Omit<TextFieldProps, 'end' | 'secureTextEnt
 }
 
 const styles = StyleSheet.create({
-  field: { gap: space.s },
+  // Beside other things, it takes the room that is left.
+  field: { flexShrink: 1, gap: space.s },
   box: {
     minHeight: 52,
     flexDirection: 'row',
