@@ -12,6 +12,7 @@ export function addDemonstrationPeople(people: People): void {
   });
   people.add({
     demonstrates: '商家',
+    isMerchant: true,
     password: 'lumora123',
     paymentPassword: '123456',
     profile: { uuid: 'person-chen', phone: '13800000002', nickname: '陈建国' },

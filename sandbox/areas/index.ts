@@ -8,6 +8,8 @@ import { deactivation } from './deactivation';
 import { favorites } from './favorites';
 import { home } from './home';
 import { map } from './map';
+import { membership } from './membership';
+import { merchant } from './merchant';
 import { payments } from './payments';
 import { pictures } from './pictures';
 import { preferences } from './preferences';
@@ -36,4 +38,6 @@ export const areas: ((platform: Platform) => void)[] = [
   chat,
   storage,
   payments,
+  membership,
+  merchant,
 ];

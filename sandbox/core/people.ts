@@ -12,6 +12,7 @@ export interface Person {
   referralCode?: string;
   /** The accounts of other apps that this person signs in with. */
   linked?: { wechat?: string; apple?: string };
+  isMerchant?: boolean;
   /** What the account is there to show; printed at the start for the demonstration accounts. */
   demonstrates?: string;
 }

@@ -1,5 +1,8 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from './AppText';
 import { Picture } from './Picture';
-import { radius } from './tokens';
+import { colors, radius } from './tokens';
 
 interface Props {
   uri?: string | null;
@@ -7,15 +10,24 @@ interface Props {
   size?: number;
   /** People are round, shops and groups have corners. */
   square?: boolean;
+  /** Stands there when there is no picture. */
+  letter?: string;
 }
 
-export function Avatar({ uri, name, size = 44, square }: Props) {
-  return (
-    <Picture
-      uri={uri}
-      label={name}
-      placeholder={square ? 'xdianpu' : 'xwode'}
-      style={{ width: size, height: size, borderRadius: square ? radius.m : radius.full }}
-    />
-  );
+export function Avatar({ uri, name, size = 44, square, letter }: Props) {
+  const shape = { width: size, height: size, borderRadius: square ? radius.m : radius.full };
+  if (!uri && letter) {
+    return (
+      <View accessibilityLabel={name} style={[styles.letter, shape]}>
+        <AppText strong color="accentText" style={{ fontSize: size * 0.42, lineHeight: size * 0.6 }}>
+          {letter}
+        </AppText>
+      </View>
+    );
+  }
+  return <Picture uri={uri} label={name} placeholder={square ? 'xdianpu' : 'xwode'} style={shape} />;
 }
+
+const styles = StyleSheet.create({
+  letter: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.accentLine },
+});

@@ -60,6 +60,8 @@ export const gradients = {
   shops: ['#F97316', '#F97316', '#9CA3AF'],
   /** The warm light behind the head of the sign-in. */
   welcome: ['#FFD9C4', '#FFEFE6', '#FFFFFF'],
+  /** The same, over the ground of a page. */
+  profile: ['#FFD9C4', '#FDEBE1', '#FAF8F6'],
   /** Behind the name of one shop. */
   shop: ['#F97316', '#FF5000'],
 } as const;

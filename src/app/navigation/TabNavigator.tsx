@@ -7,7 +7,7 @@ import { space } from '../../components/tokens';
 import { Home } from '../../screens/home/Home';
 import type { MainTabsParamList } from '../../services/navigation/routes';
 import { useUnreadCounts } from '../../services/unread/useUnreadCounts';
-import { comingSoonTab } from './screen';
+import { comingSoonTab, screen } from './screen';
 import { TabBarIconWithBadge } from './TabBarIconWithBadge';
 import { tabBarColors } from './theme';
 
@@ -25,7 +25,7 @@ const TABS: TabEntry[] = [
   { name: 'Video', label: '视频', icon: 'xbofang', component: comingSoonTab('视频') },
   { name: 'Talent', label: '达人广场', icon: 'xdaren1', component: comingSoonTab('达人广场') },
   { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: comingSoonTab('消息') },
-  { name: 'Profile', label: '我的', icon: 'xwode', component: comingSoonTab('我的') },
+  { name: 'Profile', label: '我的', icon: 'xwode', component: screen(() => import('../../screens/profile/Profile').then((module) => module.Profile)) },
 ];
 
 /** Room for a glyph and its word, above what the phone keeps for itself. */

@@ -1,12 +1,10 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
 import { isGlyphName } from '../../components/icons/glyphs';
-import { Icon } from '../../components/icons/Icon';
+import { IconCell } from '../../components/IconCell';
 import { Dots, Pager } from '../../components/Pager';
-import { colors, radius, space } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
+import { space } from '../../components/tokens';
 import { useScreenSize } from '../../components/useScreenSize';
 import type { ShopHomeIcon } from './homeEntries';
 import { openHomeIcon } from './openHomeEntry';
@@ -27,19 +25,14 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] }) {
         {pages.map((shown) => (
           <View key={shown[0]?.key} style={styles.page}>
             {shown.map((icon) => (
-              <Touchable
+              <IconCell
                 key={icon.key}
-                accessibilityLabel={icon.label}
-                style={[styles.cell, { width: width / IN_ROW }]}
+                icon={isGlyphName(icon.icon) ? icon.icon : 'xgouwu'}
+                label={icon.label}
+                inRow={IN_ROW}
+                size={34}
                 onPress={() => openHomeIcon(icon)}
-              >
-                <View style={styles.glyph}>
-                  <Icon name={isGlyphName(icon.icon) ? icon.icon : 'xgouwu'} size={34} color="accent" strokeWidth={1.5} />
-                </View>
-                <AppText numberOfLines={1} style={styles.label}>
-                  {icon.label}
-                </AppText>
-              </Touchable>
+              />
             ))}
           </View>
         ))}
@@ -52,15 +45,4 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] }) {
 const styles = StyleSheet.create({
   grid: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m },
   page: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s },
-  cell: { alignItems: 'center' },
-  glyph: {
-    width: 50,
-    height: 50,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginBottom: space.xs,
-    borderRadius: radius.l,
-    backgroundColor: colors.accentSoft,
-  },
-  label: { fontSize: 12, lineHeight: 17 },
 });

@@ -1,0 +1,45 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/AppText';
+import { Avatar } from '../../components/Avatar';
+import { IconButton } from '../../components/IconButton';
+import { space } from '../../components/tokens';
+import { Touchable } from '../../components/Touchable';
+import { maskPhone } from '../../services/maskPhone';
+import { useAuth } from '../../services/session/AuthContext';
+import { useAppSelector } from '../../store/store';
+import type { Open } from './useOpen';
+
+/** Who is signed in, and the way to change it. */
+export function ProfileHeader({ open }: { open: Open }) {
+  const { isLoggedIn, userInfo } = useAuth();
+  const profile = useAppSelector(({ user }) => user.profile);
+  const phone = profile?.phone || userInfo?.phone;
+  const name = isLoggedIn ? profile?.nickname || profile?.username || 'Lumora用户' : '未登录';
+  const letter = isLoggedIn ? (profile?.nickname || profile?.username || userInfo?.phone || 'U').charAt(0).toUpperCase() : '?';
+  const picture = isLoggedIn && profile?.avatar?.startsWith('http') ? profile.avatar : undefined;
+
+  return (
+    <View style={styles.header}>
+      <Touchable accessibilityLabel={name} style={styles.person} onPress={() => open('EditProfile')}>
+        <Avatar size={60} uri={picture} letter={letter} />
+        <View style={styles.words}>
+          <AppText kind="heading" numberOfLines={1}>
+            {name}
+          </AppText>
+          <AppText kind="small" color="textSoft" numberOfLines={1}>
+            {isLoggedIn ? `${phone ? maskPhone(phone) : '——'} · 欢迎您` : '点击登录，享受更多服务'}
+          </AppText>
+        </View>
+      </Touchable>
+      {isLoggedIn && <IconButton name="xerweima" label="我的二维码" onPress={() => open('MyQRCode')} />}
+      <IconButton name="xshezhi" label="设置" onPress={() => open('Settings')} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center' },
+  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1, gap: space.xxs },
+});

@@ -1,0 +1,14 @@
+import { useNavigation } from '@react-navigation/native';
+
+import { openRoute } from '../../services/navigation/openRoute';
+import type { RouteName } from '../../services/navigation/routes';
+import { useAuth } from '../../services/session/AuthContext';
+
+export type Open = (route: RouteName, params?: object) => void;
+
+/** Opens a screen that needs a session; without one, the sign-in. */
+export function useOpen(): Open {
+  const navigation = useNavigation();
+  const { isLoggedIn } = useAuth();
+  return (route, params) => (isLoggedIn ? openRoute(route, params) : navigation.navigate('Login'));
+}

@@ -1,0 +1,37 @@
+import { useIsFocused } from '@react-navigation/native';
+
+import { apiService } from '../../api/ApiService';
+import { useLatest } from '../../components/useLatest';
+import { applyMemberLevelServerConfig } from '../../services/membership/memberLevels';
+import { useAuth } from '../../services/session/AuthContext';
+import { refreshConsumerAccount } from '../../services/session/consumerAccount';
+import { store } from '../../store/store';
+import { setUserProfile } from '../../store/user';
+
+/** Fills what the page shows whenever it comes to the front. What other screens keep fresh isn't asked for again. */
+export function useProfileData(): { ownsPayingShop: boolean } {
+  const { isLoggedIn, userInfo, syncAuthStateFromStorage } = useAuth();
+  const focused = useIsFocused();
+  const visit = focused ? `${isLoggedIn} ${userInfo?.phone}` : undefined;
+
+  useLatest(visit, async (isCurrent) => {
+    await syncAuthStateFromStorage();
+    if (!isLoggedIn || !isCurrent()) return;
+    if (!store.getState().user.profile) {
+      const { success, data } = await apiService.getUserProfile();
+      if (!isCurrent()) return;
+      if (success && data) store.dispatch(setUserProfile(data));
+    }
+    if (!store.getState().user.consumerAccount) await refreshConsumerAccount();
+    const { success, data } = await apiService.getMemberLevelConfig();
+    if (isCurrent() && success && data?.levels) applyMemberLevelServerConfig(data.levels);
+  });
+
+  const { latest: ownsPayingShop = false } = useLatest(visit, async () => {
+    if (!isLoggedIn) return false;
+    const [merchant, pools] = await Promise.all([apiService.getBuzMerchantStatus(), apiService.getBuzDividendRightRegionPools()]);
+    return merchant.success && merchant.data?.isMerchant === true && pools.success && Boolean(pools.data?.list?.length);
+  });
+
+  return { ownsPayingShop: isLoggedIn && ownsPayingShop };
+}

@@ -1,0 +1,123 @@
+import { useSyncExternalStore } from 'react';
+
+import { trimmed } from '../../api/core/fields';
+
+export interface MemberLevel {
+  id: string;
+  name: string;
+  /** From 1 to 4 */
+  level: number;
+  /** The growth value from which it holds. */
+  requiredExp: number;
+  color: string;
+  gradient: string[];
+  benefits: string[];
+  /** The name of a glyph. */
+  icon: string;
+}
+
+export const memberLevels: MemberLevel[] = [
+  {
+    id: 'normal',
+    name: '普通会员',
+    level: 1,
+    requiredExp: 0,
+    color: '#6b7280',
+    gradient: ['#9ca3af', '#6b7280'],
+    benefits: ['基础积分', '普通客服', '标准配送'],
+    icon: 'xputonghuiyuan',
+  },
+  {
+    id: 'gold',
+    name: '黄金会员',
+    level: 2,
+    requiredExp: 1000,
+    color: '#fb923c',
+    gradient: ['#ffa726', '#fb923c', '#f97316'],
+    benefits: ['1.2倍积分', '优先客服', '免费配送', '专属优惠'],
+    icon: 'xhuangjinhuiyuan',
+  },
+  {
+    id: 'platinum',
+    name: '铂金会员',
+    level: 3,
+    requiredExp: 5000,
+    color: '#a78bfa',
+    gradient: ['#c4b5fd', '#a78bfa', '#8b5cf6'],
+    benefits: ['1.5倍积分', 'VIP客服', '极速配送', '专属优惠', '生日礼包'],
+    icon: 'xbojinhuiyuan',
+  },
+  {
+    id: 'black',
+    name: '黑金会员',
+    level: 4,
+    requiredExp: 20000,
+    color: '#1f2937',
+    gradient: ['#374151', '#1f2937', '#111827'],
+    benefits: ['2倍积分', '专属客服', '极速配送', '专属优惠', '生日礼包', '专属活动'],
+    icon: 'xheijinhuiyuan',
+  },
+];
+
+/** The table in force: the built-in one, or the platform's. Never changed, only replaced. */
+let levels = memberLevels;
+const listeners = new Set<() => void>();
+
+export const effectiveMemberLevels = () => levels;
+
+/** Puts the platform's levels in force, if they make a whole table; otherwise the built-in ones. */
+export function applyMemberLevelServerConfig(sent: unknown): void {
+  levels = readLevels(sent) ?? memberLevels;
+  for (const listener of listeners) listener();
+}
+
+function readLevels(sent: unknown): MemberLevel[] | undefined {
+  if (!Array.isArray(sent) || sent.length !== memberLevels.length) return undefined;
+  const read = sent.map(readLevel).toSorted((a, b) => a.level - b.level);
+  const whole = read.every(
+    ({ id, name, level, gradient, requiredExp }, index) =>
+      level === index + 1 &&
+      id &&
+      name &&
+      gradient.length > 0 &&
+      (index === 0 ? requiredExp === 0 : requiredExp > read[index - 1]!.requiredExp),
+  );
+  return whole ? read : undefined;
+}
+
+function readLevel(sent: Record<string, unknown> | null): MemberLevel {
+  const id = trimmed(sent?.id);
+  const level = Number(sent?.level);
+  const sameId = memberLevels.find((each) => each.id === id);
+  const gradient = Array.isArray(sent?.gradient) ? sent.gradient.map(trimmed).filter(Boolean) : [];
+  return {
+    id,
+    name: trimmed(sent?.name),
+    level,
+    requiredExp: Math.max(0, Number(sent?.min_exp) || 0),
+    color: gradient[1] ?? gradient[0] ?? '',
+    gradient,
+    benefits: (sameId ?? memberLevels[level - 1])?.benefits ?? [],
+    icon: trimmed(sent?.icon) || (sameId?.icon ?? 'xputonghuiyuan'),
+  };
+}
+
+export const getMemberLevelFromExp = (currentExp: number) => standing(levels, currentExp);
+
+/** The same for a screen: it changes when the platform's levels come into force. */
+export const useMemberLevel = (currentExp: number) =>
+  standing(useSyncExternalStore(subscribe, effectiveMemberLevels), currentExp);
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+function standing(table: MemberLevel[], currentExp: number) {
+  const level = table.findLast(({ requiredExp }) => requiredExp <= currentExp) ?? table[0]!;
+  const nextLevel = table.find((each) => each.level === level.level + 1);
+  const expInCurrentLevel = currentExp - level.requiredExp;
+  const expNeededForNext = nextLevel ? nextLevel.requiredExp - level.requiredExp : 0;
+  const progressPercent = nextLevel ? Math.min(100, (expInCurrentLevel / expNeededForNext) * 100) : 100;
+  return { level, nextLevel, currentExp, expInCurrentLevel, expNeededForNext, progressPercent };
+}
