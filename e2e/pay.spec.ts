@@ -5,7 +5,7 @@ import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { counters } from '../tests/counters';
 import { cameraLookingAt } from './fakeCamera';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, drawSlider, expect, test } from './lumora';
 
 const LIN = '13800000001';
 const COUPONS = 268.5;
@@ -23,8 +23,8 @@ async function openCashier(page: Page, amount: string): Promise<void> {
   await page.getByLabel('付款金额（元）').fill(amount);
 }
 
-async function confirmWithPassword(page: Page): Promise<void> {
-  await page.getByPlaceholder('请输入6位支付密码').fill('123456');
+async function confirmWithPassword(page: Page, password = '123456'): Promise<void> {
+  await page.getByPlaceholder('请输入6位支付密码').fill(password);
   await page.getByRole('button', { name: '确认', exact: true }).click();
 }
 
@@ -76,6 +76,31 @@ test('an answer that was lost costs nothing twice', async ({ page, sandbox }) =>
   await expect(title(page, '支付成功')).toBeVisible();
   expect(sandbox.platform.counterOrders.all).toHaveLength(1);
   expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+});
+
+test('who has no payment password sets one on the way, and pays', async ({ page, sandbox }) => {
+  const lin = sandbox.platform.people.withPhone(LIN)!;
+  lin.paymentPassword = undefined;
+  lin.profile.hasPaymentPassword = false;
+  await openCashier(page, '38.5');
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await page.getByRole('button', { name: '去设置' }).click();
+
+  await page.getByRole('button', { name: '发送验证码' }).click();
+  await drawSlider(page);
+  await expect(page.getByText(/秒后重发/)).toBeVisible();
+  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.smsCodes.read(LIN, 'reset_password')!);
+  await page.getByPlaceholder('请输入6位数字支付密码').fill('246810');
+  await page.getByPlaceholder('请再次输入支付密码').fill('246810');
+  await page.getByRole('button', { name: '确认设置' }).click();
+  await page.getByRole('alert', { name: '提示' }).getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('已设置')).toBeVisible();
+
+  await goBack(page);
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page, '246810');
+  await expect(title(page, '支付成功')).toBeVisible();
 });
 
 test('a double tap sends one check and one payment', async ({ page, sandbox }) => {

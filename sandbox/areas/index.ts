@@ -14,6 +14,7 @@ import { payments } from './payments';
 import { pictures } from './pictures';
 import { preferences } from './preferences';
 import { profile } from './profile';
+import { security } from './security';
 import { shops } from './shops';
 import { signIn } from './signIn';
 import { storage } from './storage';
@@ -40,4 +41,5 @@ export const areas: ((platform: Platform) => void)[] = [
   payments,
   membership,
   merchant,
+  security,
 ];

@@ -93,11 +93,6 @@ export function payments(platform: Platform): void {
 
   // The mini-program signs in with it.
   platform.on('POST /user/mini-pay-bridge/create', signedIn(({ person }) => ok({ bridge_token: people.signIn(person) })));
-
-  platform.on('POST /user/payment-password/verify', signedIn(({ person, body }) => {
-    if (!person.paymentPassword) return refuse('请先设置支付密码');
-    return person.paymentPassword === body.paymentPassword ? ok(null) : refuse('支付密码错误');
-  }));
 }
 
 interface PaymentBody {

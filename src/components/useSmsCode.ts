@@ -11,7 +11,7 @@ type Send = () => Promise<ApiResult>;
  * An SMS code on its way: first the slider, then the sending, then the seconds until the next one. Draw `slider` as a
  * `SliderDialog`, or as a `SliderCheck` inside a dialog that is open already.
  */
-export function useSmsCode() {
+export function useSmsCode({ title, message } = { title: '发送失败', message: '请稍后重试' }) {
   const countdown = useCountdown();
   const { busy: sending, run } = useOneAtATime();
   const [send, setSend] = useState<Send>();
@@ -22,7 +22,7 @@ export function useSmsCode() {
       close();
       const result = await send?.();
       if (result?.success) countdown.start();
-      else showAlert('发送失败', result?.message || '请稍后重试');
+      else showAlert(title, result?.message || message, [{ text: '确定' }]);
     });
 
   return {
@@ -30,6 +30,11 @@ export function useSmsCode() {
     ask: (send: Send) => setSend(() => send),
     sending,
     secondsLeft: countdown.seconds,
+    /** Nobody waits for the code any more: the next one may be sent at once. */
+    forget: () => {
+      close();
+      countdown.start(0);
+    },
     slider: { visible: Boolean(send), onClose: close, onVerifySuccess: () => void sendNow() },
   };
 }

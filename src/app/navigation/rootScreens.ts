@@ -13,7 +13,7 @@ export const rootScreens: Record<RouteName, ComponentType> = {
   Login: screen(() => import('../../screens/signIn/Login').then((module) => module.Login)),
   ForgotPassword: screen(() => import('../../screens/signIn/ForgotPassword').then((module) => module.ForgotPassword)),
   Settings: screen(() => import('../../screens/settings/Settings').then((module) => module.Settings)),
-  AccountSecurity: comingSoon('账号安全'),
+  AccountSecurity: screen(() => import('../../screens/profile/AccountSecurity').then((module) => module.AccountSecurity)),
   RealNameAuth: comingSoon('实名认证'),
   DeviceManagement: comingSoon('设备管理'),
   LoginHistory: comingSoon('登录记录'),

@@ -1,0 +1,68 @@
+import { StyleSheet } from 'react-native';
+
+import { Button, ButtonRow } from '../../../components/Button';
+import { CodeField } from '../../../components/CodeField';
+import { Sheet } from '../../../components/Sheet';
+import { SLIDER_TITLE, SliderCheck } from '../../../components/SliderCheck';
+import { TextField } from '../../../components/TextField';
+import { maskPhone } from '../../../services/maskPhone';
+import type { AccountCode } from './useAccountCode';
+
+interface Props {
+  visible: boolean;
+  title: string;
+  accountCode: AccountCode;
+  code: string;
+  onCodeChange: (code: string) => void;
+  /** What is to be changed. */
+  children: React.ReactNode;
+  submitLabel: string;
+  busy: boolean;
+  onSubmit: () => void;
+  onClose: () => void;
+}
+
+/** A change of the account that a code to its own phone proves. */
+export function CodeSheet({ visible, title, accountCode, code, onCodeChange, children, submitLabel, busy, onSubmit, onClose }: Props) {
+  const { slider, phone, secondsLeft, sending, send } = accountCode;
+  const close = () => {
+    accountCode.forget();
+    onClose();
+  };
+  if (slider.visible) {
+    return (
+      <Sheet visible={visible} title={SLIDER_TITLE} onClose={slider.onClose}>
+        <SliderCheck onVerifySuccess={slider.onVerifySuccess} />
+      </Sheet>
+    );
+  }
+  return (
+    <Sheet
+      visible={visible}
+      title={title}
+      onClose={close}
+      footer={
+        <ButtonRow>
+          <Button kind="outline" label="取消" style={styles.share} onPress={close} />
+          <Button label={submitLabel} busy={busy} style={styles.share} onPress={onSubmit} />
+        </ButtonRow>
+      }
+    >
+      <TextField label="手机号 *" editable={false} value={phone ? maskPhone(phone) : '未绑定'} onChangeText={() => {}} />
+      <CodeField
+        label="验证码 *"
+        placeholder="请输入验证码"
+        sendLabel="发送验证码"
+        secondsUnit="秒后重发"
+        secondsLeft={secondsLeft}
+        sendDisabled={sending}
+        value={code}
+        onSend={send}
+        onChangeText={onCodeChange}
+      />
+      {children}
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({ share: { flex: 1 } });

@@ -1,0 +1,76 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { AppText } from '../../../components/AppText';
+import { PasswordField } from '../../../components/TextField';
+import { useOneAtATime } from '../../../components/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { paymentPasswordProblem } from '../../../services/newPassword';
+import { CodeSheet } from './CodeSheet';
+import type { AccountCode } from './useAccountCode';
+
+interface Props {
+  visible: boolean;
+  /** There is one already, which this replaces. */
+  isSet: boolean;
+  accountCode: AccountCode;
+  onChanged: () => void;
+  /** After the user has read that it worked. */
+  onDone: () => void;
+  onClose: () => void;
+}
+
+const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
+
+export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, onDone, onClose }: Props) {
+  const [form, setForm] = useState(EMPTY);
+  const { busy, run } = useOneAtATime();
+  const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
+
+  const handleSetPaymentPassword = () =>
+    run(async () => {
+      const { code, newPassword, confirmPassword } = form;
+      const phone = accountCode.requirePhone();
+      if (!phone) return;
+      const problem = code.trim() ? paymentPasswordProblem(newPassword, confirmPassword) : '请输入验证码';
+      if (problem) return showAlert('提示', problem);
+
+      const { success, message } = await apiService.setPaymentPassword({ phone, code, paymentPassword: newPassword });
+      if (!success) return showAlert('提示', message || '设置失败，请稍后重试', [{ text: '确定' }]);
+      onChanged();
+      await ask('提示', isSet ? '支付密码修改成功' : '支付密码设置成功');
+      setForm(EMPTY);
+      accountCode.forget();
+      onDone();
+    });
+
+  const digits = (field: 'newPassword' | 'confirmPassword') => ({
+    value: form[field],
+    onChangeText: (text: string) => fill(field)(text.replace(/\D/g, '').slice(0, 6)),
+    inputMode: 'numeric' as const,
+    keyboardType: 'number-pad' as const,
+    autoComplete: 'off' as const,
+    textContentType: 'none' as const,
+  });
+
+  return (
+    <CodeSheet
+      visible={visible}
+      title={isSet ? '修改支付密码' : '设置支付密码'}
+      accountCode={accountCode}
+      code={form.code}
+      onCodeChange={fill('code')}
+      submitLabel={isSet ? '确认修改' : '确认设置'}
+      busy={busy}
+      onSubmit={() => void handleSetPaymentPassword()}
+      onClose={onClose}
+    >
+      <PasswordField label="支付密码 *" placeholder="请输入6位数字支付密码" {...digits('newPassword')} />
+      <PasswordField label="确认支付密码 *" placeholder="请再次输入支付密码" {...digits('confirmPassword')} />
+      <AppText kind="small" color="textSoft">
+        • 支付密码为 6 位纯数字，用于支付、提现等安全验证{'\n'}• 请妥善保管，勿告知他人
+      </AppText>
+    </CodeSheet>
+  );
+}

@@ -1,0 +1,27 @@
+import { passwordProblem, paymentPasswordProblem } from './newPassword';
+
+test.each([
+  [' ', '请输入新密码'],
+  ['abc1234', '密码长度为8-20位'],
+  ['abcd1234abcd1234abcd1', '密码长度为8-20位'],
+  ['abcd-1234', '密码只能包含数字和字母'],
+  ['12345678', '密码需包含至少一个字母'],
+  ['abcdefgh', '密码需包含至少一个数字'],
+  ['lumora123', undefined],
+])('the login password %s: %s', (password, problem) => {
+  expect(passwordProblem(password, password)).toBe(problem);
+});
+
+test.each([
+  ['', '请输入支付密码'],
+  ['12345', '支付密码为6位纯数字'],
+  ['12345a', '支付密码为6位纯数字'],
+  ['123456', undefined],
+])('the payment password %s: %s', (password, problem) => {
+  expect(paymentPasswordProblem(password, password)).toBe(problem);
+});
+
+test('both must be typed twice alike', () => {
+  expect(passwordProblem('lumora123', 'lumora124')).toBe('两次输入的密码不一致');
+  expect(paymentPasswordProblem('123456', '123457')).toBe('两次输入的支付密码不一致');
+});

@@ -1,0 +1,16 @@
+/** What keeps a login password from being taken, in the words for whoever typed it. */
+export function passwordProblem(password: string, repeated: string): string | undefined {
+  if (!password.trim()) return '请输入新密码';
+  if (password.length < 8 || password.length > 20) return '密码长度为8-20位';
+  if (!/^[A-Za-z0-9]+$/.test(password)) return '密码只能包含数字和字母';
+  if (!/[A-Za-z]/.test(password)) return '密码需包含至少一个字母';
+  if (!/\d/.test(password)) return '密码需包含至少一个数字';
+  return password === repeated ? undefined : '两次输入的密码不一致';
+}
+
+/** The same for the six digits that release payments. */
+export function paymentPasswordProblem(password: string, repeated: string): string | undefined {
+  if (!password) return '请输入支付密码';
+  if (!/^\d{6}$/.test(password)) return '支付密码为6位纯数字';
+  return password === repeated ? undefined : '两次输入的支付密码不一致';
+}
