@@ -8,18 +8,28 @@ const RUNS = 15;
 
 const kinds: SdkMessage[] = [
   { elemType: 1, textElem: { text: '今天下班早，要不要去花溪吃粉？' } },
-  { elemType: 1, textElem: { text: '好' }, cloudCustomData: '{"messageReply":{"messageID":"m1","messageAbstract":"在吗","messageSender":"you"}}' },
+  {
+    elemType: 1,
+    textElem: { text: '好' },
+    cloudCustomData: '{"messageReply":{"messageID":"m1","messageAbstract":"在吗","messageSender":"you"}}',
+  },
   { elemType: 2, customElem: { data: '{"type":"image","url":"https://pictures.example/1.jpg"}' } },
   { elemType: 4, soundElem: { url: 'https://sounds.example/1.m4a', duration: 12 } },
 ];
 const now = Math.floor(Date.now() / 1000);
-const messages = Array.from({ length: COUNT }, (_, index): SdkMessage => ({
-  ...kinds[index % kinds.length],
-  msgID: `m${index}`,
-  sender: index % 3 ? 'you' : 'me',
-  timestamp: now - index * 60,
-  status: 2,
-}));
+const sent = Array.from(
+  { length: COUNT },
+  (_, index): SdkMessage => ({
+    ...kinds[index % kinds.length],
+    msgID: `m${index}`,
+    sender: index % 3 ? 'you' : 'me',
+    timestamp: now - index * 60,
+    status: 2,
+  }),
+);
+
+// As they come out of the network.
+const messages = JSON.parse(JSON.stringify(sent)) as SdkMessage[];
 
 const state = new ChatState();
 state.currentUserID = 'me';
@@ -32,4 +42,6 @@ const times = Array.from({ length: RUNS }, () => {
 });
 const [first = 0] = times;
 const median = times.toSorted((a, b) => a - b)[Math.floor(RUNS / 2)]!;
-console.log(`Chat: ${COUNT.toLocaleString('en')} messages in ${median.toFixed(1)} ms (the first time ${first.toFixed(1)} ms)`);
+console.log(
+  `Chat: ${COUNT.toLocaleString('en')} messages in ${median.toFixed(1)} ms (the first time ${first.toFixed(1)} ms)`,
+);

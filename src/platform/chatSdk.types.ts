@@ -169,7 +169,10 @@ export interface MessageManager {
     count: number,
     lastMsgID?: string,
   ) => SdkAnswer<SdkMessage[] | { messageList?: SdkMessage[] }>;
-  getGroupHistoryMessageList: (groupID: string, count: number) => SdkAnswer<SdkMessage[] | { messageList?: SdkMessage[] }>;
+  getGroupHistoryMessageList: (
+    groupID: string,
+    count: number,
+  ) => SdkAnswer<SdkMessage[] | { messageList?: SdkMessage[] }>;
 
   markC2CMessageAsRead: (userID: string) => SdkAnswer;
   markGroupMessageAsRead: (groupID: string) => SdkAnswer;
@@ -194,7 +197,9 @@ export interface FriendshipManager {
   setFriendInfo: (userID: string, remark: string) => SdkAnswer;
   addFriend: (request: { userID: string; addSource: string; remark: string; addWording: string }) => SdkAnswer;
   deleteFriend: (request: { userIDList: string[]; deleteFriendType: number }) => SdkAnswer;
-  getFriendApplicationList: () => SdkAnswer<SdkFriendApplication[] | { friendApplicationList?: SdkFriendApplication[] }>;
+  getFriendApplicationList: () => SdkAnswer<
+    SdkFriendApplication[] | { friendApplicationList?: SdkFriendApplication[] }
+  >;
   acceptFriendApplication: (responseType: number, applicationType: number, userID: string) => SdkAnswer;
   refuseFriendApplication: (applicationType: number, userID: string) => SdkAnswer;
   deleteFriendApplication: (applicationType: number, userID: string) => SdkAnswer;

@@ -25,7 +25,9 @@ export async function record(): Promise<Recording> {
   return {
     stop: () =>
       new Promise((resolve) => {
-        recorder.addEventListener('stop', () => resolve(URL.createObjectURL(new Blob(chunks, { type: recorder.mimeType }))));
+        recorder.addEventListener('stop', () =>
+          resolve(URL.createObjectURL(new Blob(chunks, { type: recorder.mimeType }))),
+        );
         recorder.stop();
         release(stream);
       }),

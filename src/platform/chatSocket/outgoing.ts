@@ -1,4 +1,11 @@
-import { ELEM, type MessageManager, type SdkAnswer, type SdkContent, type SdkMessage, type SdkResult } from '../chatSdk.types';
+import {
+  ELEM,
+  type MessageManager,
+  type SdkAnswer,
+  type SdkContent,
+  type SdkMessage,
+  type SdkResult,
+} from '../chatSdk.types';
 import { openLocalFile } from '../localFiles';
 import { randomText } from '../randomText';
 import { CODE, type OutgoingMessage } from './protocol';

@@ -14,12 +14,23 @@ export async function transfer({ multipartFrom, partSize }: TransferConfig, uplo
   }
 }
 
-type Send = (method: string, query: Record<string, string>, body?: Uint8Array<ArrayBuffer> | string) => Promise<Response>;
+type Send = (
+  method: string,
+  query: Record<string, string>,
+  body?: Uint8Array<ArrayBuffer> | string,
+) => Promise<Response>;
 
-async function sendInParts(file: LocalFile, partSize: number, { uploadId, onUploadId }: Upload, send: Send): Promise<void> {
-  const id = uploadId ?? textOf(await (await send('POST', { uploads: '' })).text(), 'UploadId');
+async function sendInParts(
+  file: LocalFile,
+  partSize: number,
+  { uploadId, onUploadId }: Upload,
+  send: Send,
+): Promise<void> {
+  // The service forgets an upload that is complete, also when nobody heard so: then it begins anew.
+  const stored = uploadId ? await storedParts(send, uploadId).catch(() => undefined) : undefined;
+  const id = stored ? uploadId! : textOf(await (await send('POST', { uploads: '' })).text(), 'UploadId');
   onUploadId?.(id);
-  const tags = uploadId ? await storedParts(send, id) : new Map<number, string>();
+  const tags = stored ?? new Map<number, string>();
   const count = Math.ceil(file.size / partSize);
   for (let part = 1; part <= count; part += 1) {
     if (tags.has(part)) continue;
@@ -27,7 +38,9 @@ async function sendInParts(file: LocalFile, partSize: number, { uploadId, onUplo
     const reply = await send('PUT', { partNumber: String(part), uploadId: id }, bytes);
     tags.set(part, reply.headers.get('ETag') ?? '');
   }
-  const parts = [...tags].toSorted(([a], [b]) => a - b).map(([part, tag]) => `<Part><PartNumber>${part}</PartNumber><ETag>${tag}</ETag></Part>`);
+  const parts = [...tags]
+    .toSorted(([a], [b]) => a - b)
+    .map(([part, tag]) => `<Part><PartNumber>${part}</PartNumber><ETag>${tag}</ETag></Part>`);
   await send('POST', { uploadId: id }, `<CompleteMultipartUpload>${parts.join('')}</CompleteMultipartUpload>`);
 }
 
@@ -35,7 +48,10 @@ async function sendInParts(file: LocalFile, partSize: number, { uploadId, onUplo
 async function storedParts(send: Send, uploadId: string): Promise<Map<number, string>> {
   const list = await (await send('GET', { uploadId })).text();
   return new Map(
-    [...list.matchAll(/<Part>.*?<\/Part>/gs)].map(([part]) => [Number(textOf(part, 'PartNumber')), textOf(part, 'ETag')]),
+    [...list.matchAll(/<Part>.*?<\/Part>/gs)].map(([part]) => [
+      Number(textOf(part, 'PartNumber')),
+      textOf(part, 'ETag'),
+    ]),
   );
 }
 

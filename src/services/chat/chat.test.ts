@@ -1,3 +1,5 @@
+import { File, Paths } from 'expo-file-system';
+
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../config/settings';
 import { socketChat } from '../../platform/chatSocket/socketChat';
@@ -150,6 +152,19 @@ test('a refused send tells why, stays out of the history and cuts nothing off', 
   const failures = heardBy<MessageSendStatus>(lin.addMessageSendStatusListener);
   sandbox.platform.chat.fail(sent!.id);
   expect(await failures.until(1)).toEqual([{ messageId: sent!.id, sendStatus: 'failed' }]);
+});
+
+test('pictures and voices lie where the other one can fetch them', async () => {
+  const lin = await enter('person-lin');
+  const xu = await enter('person-xu');
+  const atXu = heardBy<IMessage>(xu.addMessageListener);
+  const file = new File(Paths.cache, 'spoken.m4a');
+  file.write(new TextEncoder().encode('spoken'));
+  expect(await lin.sendImageMessage('person-xu', file.uri)).toMatchObject({ type: 'image', imageUri: file.uri });
+  expect(await lin.sendVoiceMessage('person-xu', file.uri, 2)).toMatchObject({ type: 'voice', voiceDuration: 2 });
+  const [picture, voice] = await atXu.until(2);
+  expect(await xu.getVoiceMessageOnlineUrl(voice!.id)).toBe(voice!.voiceUri);
+  for (const address of [picture!.imageUri!, voice!.voiceUri!]) expect(await (await fetch(address)).text()).toBe('spoken');
 });
 
 test('a group hears everybody, and its own words marked so', async () => {

@@ -1,4 +1,9 @@
-import { CONVERSATION_TYPE, type ChatManager, type SdkAnswer, type SdkConversation } from '../../platform/chatSdk.types';
+import {
+  CONVERSATION_TYPE,
+  type ChatManager,
+  type SdkAnswer,
+  type SdkConversation,
+} from '../../platform/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import { conversationIdOf } from './conversationId';
@@ -100,7 +105,8 @@ function merged(list: Conversation[]): Conversation[] {
   const byId = new Map<string, Conversation>();
   for (const each of list) {
     const held = byId.get(each.conversationID);
-    const knowsMore = !held || (each.lastMessage && !held.lastMessage) || (each.unreadCount > 0 && held.unreadCount === 0);
+    const knowsMore =
+      !held || (each.lastMessage && !held.lastMessage) || (each.unreadCount > 0 && held.unreadCount === 0);
     if (knowsMore) byId.set(each.conversationID, each);
   }
   return [...byId.values()];

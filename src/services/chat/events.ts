@@ -51,7 +51,10 @@ export function events(
     const sender = model.extractSdkSenderId(message);
     const ownKey = message.groupID ? `group_${message.groupID}` : `c2c_${sender || message.userID || 'unknown'}`;
     const key = message.conversationID || ownKey;
-    const known = [isConversationMutedSync(key), !message.groupID && sender ? isConversationMutedSync(`c2c_${sender}`) : undefined];
+    const known = [
+      isConversationMutedSync(key),
+      !message.groupID && sender ? isConversationMutedSync(`c2c_${sender}`) : undefined,
+    ];
     if (known.includes(true)) return;
     if (known.includes(false)) triggerNewMessageNotification();
     else void checkMutedAndTriggerNotification(message, key);

@@ -50,7 +50,8 @@ export function friends(sdk: ChatManager, state: ChatState) {
     getBlackList: async (): Promise<SdkFriend[]> => (await read(() => manager().getBlackList())) ?? [],
 
     addToBlackList: (userIDs: string[]) => change(userIDs?.length, (friendship) => friendship.addToBlackList(userIDs)),
-    deleteFromBlackList: (userIDs: string[]) => change(userIDs?.length, (friendship) => friendship.deleteFromBlackList(userIDs)),
+    deleteFromBlackList: (userIDs: string[]) =>
+      change(userIDs?.length, (friendship) => friendship.deleteFromBlackList(userIDs)),
     setFriendRemark: (userID: string, remark?: string) =>
       change(userID, (friendship) => friendship.setFriendInfo(userID, remark ?? '')),
 
@@ -64,7 +65,9 @@ export function friends(sdk: ChatManager, state: ChatState) {
     },
 
     deleteFriend: (userIDList: string[]) =>
-      change(userIDList?.length, (friendship) => friendship.deleteFriend({ userIDList, deleteFriendType: BOTH_DIRECTIONS })),
+      change(userIDList?.length, (friendship) =>
+        friendship.deleteFriend({ userIDList, deleteFriendType: BOTH_DIRECTIONS }),
+      ),
 
     async getFriendApplicationList(): Promise<SdkFriendApplication[]> {
       const data = await read(() => manager().getFriendApplicationList());
@@ -93,7 +96,9 @@ export function friends(sdk: ChatManager, state: ChatState) {
     async canSendMessageTo(userID: string): Promise<{ ok: boolean; reason?: string }> {
       const wanted = String(userID ?? '').trim();
       if (!wanted) return { ok: false, reason: '请选择发送对象' };
-      const isFriend = (await getFriendList()).some((friend) => String(friend.userID ?? friend.userId ?? '').trim() === wanted);
+      const isFriend = (await getFriendList()).some(
+        (friend) => String(friend.userID ?? friend.userId ?? '').trim() === wanted,
+      );
       return isFriend ? { ok: true } : { ok: false, reason: '不是好友，无法发送消息' };
     },
   };

@@ -19,9 +19,18 @@ export interface HistoryPage {
 }
 
 /** What was said before. */
-export function history(sdk: ChatManager, state: ChatState, model: MessageModel, { lastMessageWith }: ConversationRoom) {
+export function history(
+  sdk: ChatManager,
+  state: ChatState,
+  model: MessageModel,
+  { lastMessageWith }: ConversationRoom,
+) {
   /** One page with the user's own failed sends left out, and as many messages as asked for all the same. */
-  async function getC2CHistoryPage(userID: string, count: number | string = 20, lastMsgID?: string): Promise<HistoryPage> {
+  async function getC2CHistoryPage(
+    userID: string,
+    count: number | string = 20,
+    lastMsgID?: string,
+  ): Promise<HistoryPage> {
     const user = String(userID ?? '').trim();
     const wanted = typeof count === 'number' ? count : Number.parseInt(count, 10);
     const messages: IMessage[] = [];
@@ -38,7 +47,9 @@ export function history(sdk: ChatManager, state: ChatState, model: MessageModel,
         return { messages, hasMore: true, failed: true };
       }
       const kept = model.filterOutSendFailedMessages(page);
-      messages.push(...kept.map((each) => model.convertSDKMessageToIMessage(each, model.inferIsMeFromSdkMessage(each))));
+      messages.push(
+        ...kept.map((each) => model.convertSDKMessageToIMessage(each, model.inferIsMeFromSdkMessage(each))),
+      );
       cursor = page.length < wanted ? undefined : idOf(page.at(-1)!);
       if (!cursor) return { messages: messages.slice(0, wanted), hasMore: messages.length > wanted, failed: false };
     }

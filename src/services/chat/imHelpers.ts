@@ -35,7 +35,17 @@ const OTHER_ICON = { glyph: 'xxiaoxi-zhihui', color: '#64748b' } as const;
 export const getMessageTypeIcon = (kind: string) => (kind in ICONS ? ICONS[kind as keyof typeof ICONS] : OTHER_ICON);
 
 export const convertConversationToMessageItem = (
-  { conversationID, userID, groupID, showName, faceUrl, lastMessage, lastMessageTime, unreadCount, isPinned }: Conversation,
+  {
+    conversationID,
+    userID,
+    groupID,
+    showName,
+    faceUrl,
+    lastMessage,
+    lastMessageTime,
+    unreadCount,
+    isPinned,
+  }: Conversation,
   category?: string,
   subCategory?: string,
 ) => ({

@@ -112,7 +112,13 @@ export function getVideoUri(message: SdkMessage, payload = getCustomData(message
 export function getVideoSnapshotUri(message: SdkMessage, payload = getCustomData(message)): string | undefined {
   if (urlIn(payload, 'video') && typeof payload.snapshotUrl === 'string') return payload.snapshotUrl;
   const { videoElem } = message;
-  return videoElem?.snapshotUrl || videoElem?.snapshotPath || videoElem?.coverUrl || videoElem?.snapshotList?.[0]?.url || undefined;
+  return (
+    videoElem?.snapshotUrl ||
+    videoElem?.snapshotPath ||
+    videoElem?.coverUrl ||
+    videoElem?.snapshotList?.[0]?.url ||
+    undefined
+  );
 }
 
 export function getVideoDuration(message: SdkMessage, payload = getCustomData(message)): number | undefined {

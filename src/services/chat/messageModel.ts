@@ -110,7 +110,8 @@ export const idOf = ({ msgID, ID }: SdkMessage): string => String(msgID || ID ||
 
 export const isSendFailed = ({ status }: SdkMessage) => Number(status) === MSG_STATUS_SEND_FAIL;
 
-const extractSdkSenderId = ({ senderID, sender, from }: SdkMessage): string => String(senderID || sender || from || '').trim();
+const extractSdkSenderId = ({ senderID, sender, from }: SdkMessage): string =>
+  String(senderID || sender || from || '').trim();
 
 type Reply = Partial<Record<'messageID' | 'messageAbstract' | 'messageSender', string>>;
 

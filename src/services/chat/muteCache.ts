@@ -36,7 +36,8 @@ export async function isConversationMuted(conversationID: string): Promise<boole
 }
 
 /** Nothing when the cache doesn't know the conversation. */
-export const isConversationMutedSync = (conversationID: string): boolean | undefined => cache.get(keyOf(conversationID));
+export const isConversationMutedSync = (conversationID: string): boolean | undefined =>
+  cache.get(keyOf(conversationID));
 
 export function setMutedCache(conversationID: string, muted: boolean): void {
   const key = keyOf(conversationID);

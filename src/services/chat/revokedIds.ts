@@ -40,7 +40,10 @@ function extractRevokedMessageIds(revoked: unknown): string[] {
   if (typeof revoked === 'string') return revoked.trim() ? [revoked.trim()] : [];
   if (Array.isArray(revoked)) return [...new Set(revoked.flatMap(extractRevokedMessageIds))];
   if (typeof revoked !== 'object' || revoked === null) return [];
-  const { msgID, messageID, msgId, messageId, msgIDList, messageIDList, revokedMessageIDList } = revoked as Record<string, unknown>;
+  const { msgID, messageID, msgId, messageId, msgIDList, messageIDList, revokedMessageIDList } = revoked as Record<
+    string,
+    unknown
+  >;
   const id = [msgID, messageID, msgId, messageId].find((each) => each !== undefined);
   if (id !== undefined && id !== null && id !== '') return [String(id)];
   const ids = msgIDList ?? messageIDList ?? revokedMessageIDList;

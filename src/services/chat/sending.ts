@@ -12,7 +12,12 @@ const NOT_SIGNED = '视频上传失败：签名校验失败，请稍后重试。
 type Given = Partial<IMessage>;
 
 /** Everything that the user sends. A send yields the message, or null: then `getLastSendError` knows why. */
-export function sending(sdk: ChatManager, state: ChatState, model: MessageModel, { _addRevokedMessageId }: RevokedIdsRoom) {
+export function sending(
+  sdk: ChatManager,
+  state: ChatState,
+  model: MessageModel,
+  { _addRevokedMessageId }: RevokedIdsRoom,
+) {
   const manager = () => sdk.getMessageManager();
 
   /** The sent message, with what only the sender knows about it. */
@@ -71,27 +76,48 @@ export function sending(sdk: ChatManager, state: ChatState, model: MessageModel,
       toUser(() => sendCreated(manager().createImageMessage(path), { receiver }), { type: 'image', imageUri: path }),
 
     /** Fails with a text for the user when the video is too large or may not be stored. */
-    async sendVideoMessage(receiver: string, path: string, videoDuration: number, snapshotPath?: string): Promise<IMessage | null> {
+    async sendVideoMessage(
+      receiver: string,
+      path: string,
+      videoDuration: number,
+      snapshotPath?: string,
+    ): Promise<IMessage | null> {
       const type = path.toLowerCase().endsWith('.mov') ? 'mov' : 'mp4';
       const cover = snapshotPath?.trim() ? snapshotPath : path;
       const create = () => manager().createVideoMessage(path, type, Math.round(videoDuration), cover);
-      const sent = await toUser(() => sendCreated(create(), { receiver }), { type: 'video', videoUri: path, videoDuration });
-      const reason = state.lastSendError?.desc ?? '';
+      let reason = '';
+      const send = async () => {
+        const result = await sendCreated(create(), { receiver });
+        reason = result.desc;
+        return result;
+      };
+      const sent = await toUser(send, { type: 'video', videoUri: path, videoDuration });
       if (!sent && /file\s*size\s*ex[cs]eeds?\s*limit/i.test(reason)) throw new Error(TOO_LARGE);
       if (!sent && /cos-signature|failed to sign/i.test(reason)) throw new Error(NOT_SIGNED);
       return sent;
     },
 
     sendVoiceMessage: (receiver: string, path: string, voiceDuration: number) =>
-      toUser(() => sendCreated(manager().createSoundMessage(path, voiceDuration), { receiver }), { type: 'voice', voiceDuration }),
+      toUser(() => sendCreated(manager().createSoundMessage(path, voiceDuration), { receiver }), {
+        type: 'voice',
+        voiceDuration,
+      }),
 
     sendCustomMessage: (receiver: string, payload: object) =>
       toUser(() => sdk.sendC2CCustomMessage(JSON.stringify(payload), receiver), { type: 'order', orderData: payload }),
 
     sendImageMessageByCosUrl: (receiver: string, url: string) =>
-      toUser(() => sdk.sendC2CCustomMessage(JSON.stringify({ type: 'image', url }), receiver), { type: 'image', imageUri: url }),
+      toUser(() => sdk.sendC2CCustomMessage(JSON.stringify({ type: 'image', url }), receiver), {
+        type: 'image',
+        imageUri: url,
+      }),
 
-    sendVideoMessageByCosUrl(receiver: string, url: string, videoDuration: number, snapshotUrl = ''): Promise<IMessage | null> {
+    sendVideoMessageByCosUrl(
+      receiver: string,
+      url: string,
+      videoDuration: number,
+      snapshotUrl = '',
+    ): Promise<IMessage | null> {
       const payload = { type: 'video', url, duration: Math.round(videoDuration), snapshotUrl };
       return toUser(() => sdk.sendC2CCustomMessage(JSON.stringify(payload), receiver), {
         type: 'video',

@@ -24,9 +24,16 @@ interface AlbumOptions extends PhotoOptions {
 }
 
 /** Lets the user pick photos and stores them. Yields their addresses, none when the user changes their mind. */
-export async function pickAndUploadMultipleImages({ maxCount, cropping = false, ...options }: AlbumOptions): Promise<string[]> {
+export async function pickAndUploadMultipleImages({
+  maxCount,
+  cropping = false,
+  ...options
+}: AlbumOptions): Promise<string[]> {
   const count = Math.min(MOST_PHOTOS, Math.max(1, maxCount));
-  return upload(await pickMedia({ from: 'album', kind: 'photo', count, photos: formOf(options, cropping && count === 1) }), options);
+  return upload(
+    await pickMedia({ from: 'album', kind: 'photo', count, photos: formOf(options, cropping && count === 1) }),
+    options,
+  );
 }
 
 /** The same with one photo from the camera. */
@@ -34,13 +41,20 @@ export const takePhotoAndUploadOne = async (options: PhotoOptions): Promise<stri
   upload(await pickMedia({ from: 'camera', kind: 'photo', photos: formOf(options, false) }), options);
 
 function formOf(
-  { compressImageQuality: quality = 0.8, compressImageMaxWidth: maxWidth = 1200, compressImageMaxHeight: maxHeight = 1200 }: PhotoOptions,
+  {
+    compressImageQuality: quality = 0.8,
+    compressImageMaxWidth: maxWidth = 1200,
+    compressImageMaxHeight: maxHeight = 1200,
+  }: PhotoOptions,
   isCropped: boolean,
 ) {
   return { quality, maxWidth, maxHeight, ...(isCropped && { crop: { width: maxWidth, height: maxHeight } }) };
 }
 
-async function upload(photos: PickedMedia[], { scope, maxSizeBytes, maxSizeLabel = '图片' }: PhotoOptions): Promise<string[]> {
+async function upload(
+  photos: PickedMedia[],
+  { scope, maxSizeBytes, maxSizeLabel = '图片' }: PhotoOptions,
+): Promise<string[]> {
   if (photos.length === 0) return [];
   if (maxSizeBytes) for (const { path } of photos) await checkFileSize(path, maxSizeBytes, maxSizeLabel);
 

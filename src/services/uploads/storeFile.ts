@@ -12,7 +12,11 @@ export interface Progress {
 }
 
 /** Brings a local file to where its credentials say: the one way into object storage. */
-export async function storeFile(path: string, credentials: ChatMediaUploadCredentials, progress: Progress = {}): Promise<void> {
+export async function storeFile(
+  path: string,
+  credentials: ChatMediaUploadCredentials,
+  progress: Progress = {},
+): Promise<void> {
   const { bucket, region, key } = credentials;
   if (!bucket || !region || !key) throw new Error(INCOMPLETE_CREDENTIALS);
   await getTransferManager().upload({
@@ -26,7 +30,14 @@ export async function storeFile(path: string, credentials: ChatMediaUploadCreden
   });
 }
 
-function keysIn({ tmpSecretId, tmpSecretKey, sessionToken, startTime, expiredTime }: ChatMediaUploadCredentials): StorageKeys {
-  if (tmpSecretId && tmpSecretKey) return { secretId: tmpSecretId, secretKey: tmpSecretKey, sessionToken, startTime, expiredTime };
+function keysIn({
+  tmpSecretId,
+  tmpSecretKey,
+  sessionToken,
+  startTime,
+  expiredTime,
+}: ChatMediaUploadCredentials): StorageKeys {
+  if (tmpSecretId && tmpSecretKey)
+    return { secretId: tmpSecretId, secretKey: tmpSecretKey, sessionToken, startTime, expiredTime };
   return { secretId: COS_SECRET_ID, secretKey: COS_SECRET_KEY };
 }

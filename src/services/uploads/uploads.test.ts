@@ -75,6 +75,15 @@ test('a large file goes in parts, and an upload that breaks off goes on where it
   expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
 });
 
+test('an upload is good even when nobody heard that it was complete', async () => {
+  const { path, bytes } = fileOf(5 * MIB, 'unheard.jpg');
+  const { data } = await apiService.getAvatarUploadCredentials();
+  sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', delayMs: 1, times: 1 });
+  sandbox.platform.faked.add({ method: 'POST', path: '/object-storage', lost: true, times: 1 });
+  await uploadAvatarToCos({ uri: path }, data!);
+  expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+});
+
 test('four failures end an upload with the storage service’s own words', async () => {
   const { data } = await apiService.getAvatarUploadCredentials();
   await expect(uploadAvatarToCos({ uri: fileOf(10).path }, { ...data!, tmpSecretKey: 'wrong' })).rejects.toThrow('Access Denied.');

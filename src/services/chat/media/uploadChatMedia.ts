@@ -16,7 +16,10 @@ const isVideo = ({ mimeType, fileName = '' }: ChatUploadFile) =>
   mimeType ? mimeType.startsWith('video/') : /\.(mp4|mov|m4v|3gp)$/i.test(fileName);
 
 /** Stores a picture or a video for chat and yields its address, for everybody to see. */
-export async function uploadChatMediaToCos(file: ChatUploadFile, credentials: ChatMediaUploadCredentials): Promise<string> {
+export async function uploadChatMediaToCos(
+  file: ChatUploadFile,
+  credentials: ChatMediaUploadCredentials,
+): Promise<string> {
   const source = file.originalPath || file.path;
   if (!source?.trim()) throw new Error('upload file does not exist: path is empty');
   const copy = source.startsWith('content://')
