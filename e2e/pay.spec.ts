@@ -33,7 +33,11 @@ const balanceOf = ({ platform }: Sandbox) => platform.people.withPhone(LIN)!.acc
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
 test('four taps, the amount and the password pay a coffee with coupons', async ({ page, sandbox }) => {
+  sandbox.platform.faked.add({ path: '/user/consumer-account', delayMs: 700 });
   await openCashier(page, '38.5');
+  // The page comes up whole: a balance that arrived later would move the buttons under the finger.
+  expect(await page.getByText('¥268.50').isVisible()).toBe(true);
+  await expect(page.locator('video')).toHaveCount(0);
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await confirmWithPassword(page);
   await expect(title(page, '支付成功')).toBeVisible();

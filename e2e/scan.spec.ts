@@ -1,0 +1,23 @@
+import { cameraLookingAt } from './fakeCamera';
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED, ...cameraLookingAt('https://lumora.example/share.html?ref=TALENT88&code=TALENT88&source=promote_qr') });
+
+test('a newcomer scans the code of the talent who invited them, right from the sign-in', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '未登录' }).click();
+  await page.getByPlaceholder('请输入手机号').fill('13900000000');
+  await page.getByRole('link', { name: '扫码推荐码' }).click();
+  await expect(page.getByPlaceholder(/推荐码/)).toHaveValue('TALENT88');
+});
+
+test('a code scanned before signing in waits there', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: '扫一扫' }).click();
+  const alert = page.getByRole('alert', { name: '识别成功' });
+  await expect(alert).toContainText('已识别推荐码：TALENT88');
+  await alert.getByRole('button').click();
+  await page.getByPlaceholder('请输入手机号').fill('13900000000');
+  await expect(page.getByPlaceholder(/推荐码/)).toHaveValue('TALENT88');
+});

@@ -1,0 +1,17 @@
+import { IM_UID_KEY } from '../../api/core/sessionKeys';
+import { storage } from '../../platform/storage';
+import { store } from '../../store/store';
+import { setUserProfile } from '../../store/user';
+import { login } from './session';
+import { currentUserUuid } from './userUuid';
+
+test('the session tells who is signed in, else the profile, else chat', async () => {
+  expect(await currentUserUuid()).toBeNull();
+  await storage.setItem(IM_UID_KEY, 'from-chat');
+  await login('token', { phone: '13800000001' });
+  expect(await currentUserUuid()).toBe('from-chat');
+  store.dispatch(setUserProfile({ uuid: 'from-profile', phone: '13800000001' }));
+  expect(await currentUserUuid()).toBe('from-profile');
+  await login('token', { phone: '13800000001', uuid: 'from-session' });
+  expect(await currentUserUuid()).toBe('from-session');
+});
