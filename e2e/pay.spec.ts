@@ -62,24 +62,41 @@ test('a code in an album picture opens the cashier with its amount', async ({ pa
   await expect(page.getByRole('button', { name: '微信支付 ¥12.00' })).toBeEnabled();
 });
 
-test('an answer that was lost costs nothing twice', async ({ page, sandbox }) => {
-  await openCashier(page, '38.5');
-  const pay = page.getByRole('button', { name: '使用消费券付款 ¥38.50' });
-  // The platform does its work, and the answer is lost on the way.
-  const lose = async (route: Route) => {
-    await route.fetch();
-    await route.abort();
-  };
-  await page.route('**/api/pay/offline/coupon', lose, { times: 1 });
-  await pay.click();
-  await confirmWithPassword(page);
-  await page.getByRole('alert', { name: '暂未收到支付结果' }).getByRole('button').click();
+test.describe('when the answer to a payment is lost', () => {
+  /** The platform does its work, and the phone hears nothing for a while. */
+  async function payAndHearNothing(page: Page): Promise<void> {
+    const lose = async (route: Route) => {
+      await route.fetch();
+      await route.abort();
+    };
+    await page.route('**/api/pay/offline/coupon', lose, { times: 1 });
+    await page.route('**/user/offline-orders', (route) => route.abort(), { times: 1 });
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await confirmWithPassword(page);
+    await page.getByRole('alert', { name: '暂未收到支付结果' }).getByRole('button').click();
+  }
 
-  await pay.click();
-  await confirmWithPassword(page);
-  await expect(title(page, '支付成功')).toBeVisible();
-  expect(sandbox.platform.counterOrders.all).toHaveLength(1);
-  expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+  test.afterEach(({ sandbox }) => {
+    expect(sandbox.platform.counterOrders.all).toHaveLength(1);
+    expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+  });
+
+  test('the payment is found by itself', async ({ page }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    await expect(title(page, '支付成功')).toBeVisible();
+  });
+
+  test('whoever scans again is told before they pay again', async ({ page }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    await goBack(page);
+    await goBack(page);
+    await page.getByLabel('扫一扫').click();
+    await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
+    await page.getByRole('button', { name: '好的' }).click();
+    await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
+  });
 });
 
 test('who has no payment password sets one on the way, and pays', async ({ page, sandbox }) => {

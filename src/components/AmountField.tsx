@@ -26,7 +26,7 @@ export function AmountField({ label, value, onChangeText, ...props }: Props) {
           maxLength={12}
           placeholderTextColor={colors.textFaint}
           selectionColor={colors.accent}
-          style={styles.input}
+          style={[styles.input, !value && styles.empty]}
           value={value}
           onChangeText={(text) => onChangeText(cleanAmountText(text))}
           {...props}
@@ -55,4 +55,5 @@ const styles = StyleSheet.create({
     outlineWidth: 0,
     fontVariant: ['tabular-nums'],
   },
+  empty: { fontSize: typography.heading.fontSize, fontWeight: '400' },
 });

@@ -17,8 +17,15 @@ export type CounterPayment = {
   | { kind: 'aggregate' }
 );
 
+interface OpenRequest {
+  payment: CounterPayment;
+  phone?: string;
+  requestId: string;
+  sentAt: number;
+}
+
 /** The request that has had no answer yet: it may have been carried out. */
-let open: { payment: string; requestId: string; sentAt: number } | undefined;
+let open: OpenRequest | undefined;
 
 /** Whoever pays the same at the same counter much later means a new payment. */
 const REPEAT_MS = 10 * 60 * 1000;
@@ -30,15 +37,26 @@ const REPEAT_MS = 10 * 60 * 1000;
 export async function requestPayment(payment: CounterPayment, smsCode?: string): Promise<ApiResult<OfflinePayment>> {
   const requestId = requestIdFor(payment);
   const result = await send(payment, requestId, smsCode);
-  if (result.message !== NO_ANSWER_MESSAGE && open?.requestId === requestId) open = undefined;
+  if (result.message !== NO_ANSWER_MESSAGE && open?.requestId === requestId) forgetUnansweredPayment();
   return result;
 }
 
+/** What the signed-in user lately began to pay at this counter without learning how it ended. */
+export function unansweredPayment(share: string): OpenRequest | undefined {
+  const isTheirs = open?.phone === sessionState().userInfo?.phone && open?.payment.share === share;
+  return isTheirs && open && Date.now() - open.sentAt < REPEAT_MS ? open : undefined;
+}
+
+/** It is known now how the payment ended: the same once more would be another one. */
+export const forgetUnansweredPayment = () => {
+  open = undefined;
+};
+
 function requestIdFor(payment: CounterPayment): string {
-  const described = JSON.stringify([sessionState().userInfo?.phone, payment]);
-  const isRepeat = open?.payment === described && Date.now() - open.sentAt < REPEAT_MS;
-  const requestId = isRepeat && open ? open.requestId : generateRequestId(`offline_${payment.kind}`);
-  open = { payment: described, requestId, sentAt: Date.now() };
+  const unanswered = unansweredPayment(payment.share);
+  const isRepeat = JSON.stringify(unanswered?.payment) === JSON.stringify(payment);
+  const requestId = isRepeat && unanswered ? unanswered.requestId : generateRequestId(`offline_${payment.kind}`);
+  open = { payment, phone: sessionState().userInfo?.phone, requestId, sentAt: Date.now() };
   return requestId;
 }
 

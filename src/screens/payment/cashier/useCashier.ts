@@ -12,6 +12,7 @@ import { rememberResultShown } from '../../../services/payment/shownResults';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { reportFailure } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
+import { useLostPayment } from './useLostPayment';
 import type { Counter } from './usePayMerchant';
 import { useResult } from './useResult';
 import { useWechatPayment } from './useWechatPayment';
@@ -36,6 +37,7 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
   const merchantName = counter.merchant.store_name || undefined;
   const wechat = useWechatPayment(result);
   const payByAlipay = useAlipayPayment(merchantName, result);
+  const findLostPayment = useLostPayment(share, counter, result);
 
   const [proving, setProving] = useState<Proving>();
   /** What is being proved at this very moment: an answer to anything else releases nothing. */
@@ -57,7 +59,10 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
 
   const payFromCoupons = async (payment: CounterPayment, smsCode?: string): Promise<boolean> => {
     const { success, message, data } = await requestPayment(payment, smsCode);
-    if (!success) return reportFailure(message);
+    if (!success) {
+      findLostPayment();
+      return reportFailure(message);
+    }
     void refreshConsumerAccount();
     const orderNo = String(data?.order_no ?? '');
     if (result.wasLeft()) {

@@ -4,6 +4,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { showAlert } from '../../../platform/alert';
 import { onForeground } from '../../../platform/foreground';
 import { buildAppWechatPayMiniQuery, type WechatShare } from '../../../services/payment/counterMiniQuery';
+import { findPayment } from '../../../services/payment/findPayment';
 import {
   attachAppPayBridgeToMiniQuery,
   isWechatMiniProgramLaunchSupported,
@@ -12,7 +13,6 @@ import {
   WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY,
   WECHAT_MP_SCENE_OFFLINE_CASHIER,
 } from '../../../services/payment/payMiniProgram';
-import { findPaymentMadeInWechat } from '../../../services/payment/wechatPayment';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { ResultScreen } from './useResult';
 
@@ -56,7 +56,7 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
     if (syncing.current || since === undefined) return;
     if (Date.now() - since > WAIT_MS) return wait();
     syncing.current = true;
-    const order = await findPaymentMadeInWechat(since, () => !wasLeft() && waitingSince.current !== undefined);
+    const order = await findPayment({ since, isWaiting: () => !wasLeft() && waitingSince.current !== undefined });
     syncing.current = false;
     if (!order) return;
     wait();

@@ -2,8 +2,8 @@ import { counters } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import type { CounterOrder } from '../../../sandbox/payments/CounterOrders';
 import { login } from '../session/session';
+import { findPayment } from './findPayment';
 import { rememberResultShown } from './shownResults';
-import { findPaymentMadeInWechat } from './wechatPayment';
 
 const sandbox = sandboxForEachTest();
 const MINUTE = 60_000;
@@ -17,10 +17,10 @@ const addOrder = (age: number, state: CounterOrder['state'] = 'paid') => {
   return Object.assign(order, { state, createdAt: new Date(Date.now() - age) });
 };
 
-/** Looks through the list once, right after coming back from a hand-over two minutes ago. */
+/** Looks through the list once, for a payment begun two minutes ago. */
 const lookOnce = () => {
   const begun = Date.now();
-  return findPaymentMadeInWechat(begun - 2 * MINUTE, () => Date.now() - begun < 1000);
+  return findPayment({ since: begun - 2 * MINUTE, isWaiting: () => Date.now() - begun < 1000 });
 };
 
 beforeEach(async () => {
@@ -28,7 +28,7 @@ beforeEach(async () => {
   await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
 });
 
-test('finds the order that was paid since the hand-over', async () => {
+test('finds the order that was paid since then', async () => {
   const order = addOrder(MINUTE);
   addOrder(30_000, 'closed');
   expect(await lookOnce()).toMatchObject({ orderNumber: order.orderNo, shopName: '慢时光咖啡' });

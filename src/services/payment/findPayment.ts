@@ -10,39 +10,41 @@ const ORDERS_LOOKED_AT = 25;
 /** How far the phone's clock and the platform's may lie apart. */
 const CLOCK_TOLERANCE_MS = 120_000;
 
-/**
- * Back from WeChat without a word about the payment: looks for the order that it may have made. Stops without a find
- * as soon as `isWaiting` says no.
- */
-export async function findPaymentMadeInWechat(
-  handedOverAt: number,
-  isWaiting: () => boolean,
-): Promise<OfflineOrder | undefined> {
+interface Search {
+  /** When the payment was begun. */
+  since: number;
+  /** Asked between the looks; the search ends without a find as soon as it says no. */
+  isWaiting: () => boolean;
+  fits?: (order: OfflineOrder) => boolean;
+}
+
+/** Nobody said how a payment ended: looks for the order that it may have made. */
+export async function findPayment({ since, isWaiting, fits = () => true }: Search): Promise<OfflineOrder | undefined> {
   await refreshConsumerAccount();
   for (const pause of PAUSES_MS) {
     if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
     if (!isWaiting()) return undefined;
-    const order = await findPaidOrder(handedOverAt);
+    const order = await findPaidOrder((each) => isCandidate(each, since) && fits(each));
     if (order) return isWaiting() ? order : undefined;
   }
   return undefined;
 }
 
-async function findPaidOrder(handedOverAt: number): Promise<OfflineOrder | undefined> {
+async function findPaidOrder(fits: (order: OfflineOrder) => boolean): Promise<OfflineOrder | undefined> {
   const { data } = await apiService.getMyOfflineOrders();
   for (const order of (data?.list ?? []).slice(0, ORDERS_LOOKED_AT)) {
-    if (isCandidate(order, handedOverAt) && (await isPaid(order))) return order;
+    if (fits(order) && (await isPaid(order))) return order;
   }
   return undefined;
 }
 
-/** Only what was made since the hand-over, and isn't known to the consumer already. */
-function isCandidate({ orderNumber, createdAt }: OfflineOrder, handedOverAt: number): boolean {
+/** Only what was made since then, and isn't known to the consumer already. */
+function isCandidate({ orderNumber, createdAt }: OfflineOrder, since: number): boolean {
   const created = Date.parse(String(createdAt).trim().replace(' ', 'T'));
   return (
     Boolean(orderNumber) &&
     !wasResultShown(String(orderNumber)) &&
-    created >= handedOverAt - CLOCK_TOLERANCE_MS &&
+    created >= since - CLOCK_TOLERANCE_MS &&
     created <= Date.now() + CLOCK_TOLERANCE_MS
   );
 }

@@ -1,0 +1,55 @@
+import { renderHook } from '@testing-library/react-native';
+
+import { counters, shareOf } from '../../../../tests/counters';
+import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
+import { showAlert } from '../../../platform/alert';
+import { openAlipay } from '../../../platform/alipay';
+import type { CounterPayment } from '../../../services/payment/requestPayment';
+import { login } from '../../../services/session/session';
+import { useAlipayPayment } from './useAlipayPayment';
+
+jest.mock('../../../platform/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../platform/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
+
+const sandbox = sandboxForEachTest();
+const payment: CounterPayment = { kind: 'aggregate', share: shareOf(counters.takesCoupons), amount: 20 };
+const result = { wasLeft: jest.fn(() => false), showResult: jest.fn(), replaceByResult: jest.fn() };
+
+beforeEach(async () => {
+  const { people } = sandbox.platform;
+  await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
+});
+afterEach(() => jest.clearAllMocks());
+
+/** The order as it stands once the platform has been told that nobody will pay it. */
+const closedOrder = async () => {
+  const { body } = await sandbox.platform.requested('/api/pay/offline/timeout-close');
+  expect(body).toEqual({ order_no: sandbox.platform.counterOrders.all[0]!.orderNo, reason: 'user_leave_cashier', force: true });
+};
+
+test('an order that Alipay could not be opened for is closed with the cashier', async () => {
+  jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
+  const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
+  expect(await cashier.result.current(payment, '支付宝支付创建失败')).toBe(false);
+  expect(showAlert).toHaveBeenCalledWith('支付失败', '无法打开支付宝，请确认已安装支付宝客户端');
+  cashier.unmount();
+  await closedOrder();
+  expect(result.showResult).not.toHaveBeenCalled();
+});
+
+test('a cashier that was left while the order was made does not open Alipay any more', async () => {
+  const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
+  result.wasLeft.mockReturnValueOnce(true);
+  await cashier.result.current(payment, '支付宝支付创建失败');
+  await closedOrder();
+  expect(openAlipay).not.toHaveBeenCalled();
+});
+
+test('once Alipay is open, the order is its own and the result is waited for', async () => {
+  const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
+  expect(await cashier.result.current(payment, '支付宝支付创建失败')).toBe(true);
+  cashier.unmount();
+  const { orderNo } = sandbox.platform.counterOrders.all[0]!;
+  expect(result.showResult).toHaveBeenCalledWith({ orderNo, merchantName: '慢时光咖啡' });
+  expect(sandbox.platform.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);
+});
