@@ -1,6 +1,8 @@
 import { useState } from 'react';
+import { View } from 'react-native';
 
 import { FilteredPage } from '../../components/FilteredPage';
+import { Failed } from '../../components/PageState';
 import { PullToRefresh } from '../../components/PullToRefresh';
 import { arrangeShops, DISTANCES, ORDERS } from '../../services/shops/arrangeShops';
 import { ShopCards, ShopCardShadows } from '../shops/ShopCards';
@@ -46,6 +48,11 @@ export function Recommend() {
       }
     >
       {nearby?.hint && <LocationHint hint={nearby.hint} />}
+      {nearby?.failure && (
+        <View>
+          <Failed message={nearby.failure} onRetry={refreshAll} />
+        </View>
+      )}
       {nearby ? <ShopCards showPoints shops={arrangeShops(fitting, { distance, order })} /> : <ShopCardShadows />}
     </FilteredPage>
   );

@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { positiveId } from '../../services/location/findPlatformIds';
@@ -13,6 +14,8 @@ export type NearbyHint = LocateFailure | 'region_missing';
 export interface NearbyShops {
   shops: ShopItem[];
   hint?: NearbyHint;
+  /** Why the shops did not come. */
+  failure?: string;
 }
 
 const MOST_SHOPS = 50;
@@ -37,7 +40,7 @@ export async function findNearbyShops(isCurrent: () => boolean, refresh = false)
   if (typeof place !== 'string') return loadNearbyFromGcj(place, {});
   log.info('[Recommend/nearbyShops] 定位流程结束失败', place);
   const fallback = await resolveRegion(FALLBACK_SEARCH_POSITION);
-  return { shops: fallback ? await requestShops(FALLBACK_SEARCH_POSITION, fallback) : [], hint: place };
+  return { ...(fallback ? await requestShops(FALLBACK_SEARCH_POSITION, fallback) : { shops: [] }), hint: place };
 }
 
 async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<NearbyShops> {
@@ -46,12 +49,14 @@ async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<Nea
     log.info('[Recommend/nearbyShops] 缺少 cityId，跳过 nearby 请求');
     return { shops: [], hint: 'region_missing' };
   }
-  return { shops: await requestShops(point, region) };
+  return requestShops(point, region);
 }
 
-async function requestShops(point: Coordinates, region: Region): Promise<ShopItem[]> {
-  const { success, data } = await apiService.getNearbyShops({ ...point, sort: 'distance', limit: MOST_SHOPS, ...region });
-  return success && Array.isArray(data) ? data.map(readShopRow).filter(({ id }) => id) : [];
+async function requestShops(point: Coordinates, region: Region): Promise<NearbyShops> {
+  const query = { ...point, sort: 'distance', limit: MOST_SHOPS, ...region } as const;
+  const { success, data, message } = await apiService.getNearbyShops(query);
+  if (!success) return { shops: [], failure: message || REQUEST_FAILED_MESSAGE };
+  return { shops: Array.isArray(data) ? data.map(readShopRow).filter(({ id }) => id) : [] };
 }
 
 /** The platform's city, and the district where the search may be narrowed to it. */
