@@ -1,21 +1,17 @@
 import { apiService } from '../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { positiveId } from '../../services/location/findPlatformIds';
 import { locateDevice, type LocateFailure } from '../../services/location/locateDevice';
 import { anchorOf, FALLBACK_SEARCH_POSITION, POINT_LIMIT_MS, regionOf, type Region } from '../../services/location/searchAnchor';
-import { readShopRow, type ShopItem } from '../../services/shops/shop';
+import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
 import { store } from '../../store/store';
 
 /** Why the list is not what the user might expect. */
 export type NearbyHint = LocateFailure | 'region_missing';
 
-export interface NearbyShops {
-  shops: ShopItem[];
+export interface NearbyShops extends FoundShops {
   hint?: NearbyHint;
-  /** Why the shops did not come. */
-  failure?: string;
 }
 
 const MOST_SHOPS = 50;
@@ -52,12 +48,8 @@ async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<Nea
   return requestShops(point, region);
 }
 
-async function requestShops(point: Coordinates, region: Region): Promise<NearbyShops> {
-  const query = { ...point, sort: 'distance', limit: MOST_SHOPS, ...region } as const;
-  const { success, data, message } = await apiService.getNearbyShops(query);
-  if (!success) return { shops: [], failure: message || REQUEST_FAILED_MESSAGE };
-  return { shops: Array.isArray(data) ? data.map(readShopRow).filter(({ id }) => id) : [] };
-}
+const requestShops = (point: Coordinates, region: Region) =>
+  requestNearbyShops({ ...point, limit: MOST_SHOPS, ...region });
 
 /** The platform's city, and the district where the search may be narrowed to it. */
 async function resolveRegion(place: { city?: string } & Partial<Coordinates>): Promise<Region | null> {

@@ -3,7 +3,7 @@ import { useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { FilteredPage } from '../../components/FilteredPage';
-import { Empty, Loading } from '../../components/PageState';
+import { Empty, Failed, Loading } from '../../components/PageState';
 import { Screen } from '../../components/Screen';
 import { ScreenHeader } from '../../components/ScreenHeader';
 import { useLatest } from '../../components/useLatest';
@@ -15,7 +15,7 @@ import { usePlateShops } from './usePlateShops';
 /** The shops of one category around the user. */
 export function PlateListPage() {
   const { plateKey = '', plateName = '板块' } = useRoute<RouteProp<RootStackParamList, 'PlateListPage'>>().params ?? {};
-  const shops = usePlateShops(plateKey);
+  const { found, retry } = usePlateShops(plateKey);
   const subcategories = useSubcategories(plateKey);
   const [subcategory, setSubcategory] = useState('all');
   const [distance, setDistance] = useState('all');
@@ -23,7 +23,7 @@ export function PlateListPage() {
 
   const types = [{ key: 'all', label: subcategories.length > 0 ? '全部商家类型' : '全部' }, ...subcategories];
   const chosen = Number(subcategory);
-  const fitting = shops?.filter(({ subCategoryIds }) => Number.isNaN(chosen) || subCategoryIds.includes(chosen)) ?? [];
+  const fitting = found?.shops.filter(({ subCategoryIds }) => Number.isNaN(chosen) || subCategoryIds.includes(chosen)) ?? [];
   const shown = arrangeShops(fitting, { distance, order });
 
   return (
@@ -37,8 +37,9 @@ export function PlateListPage() {
           { title: '选择排序方式', options: ORDERS, chosen: order, onChoose: setOrder },
         ]}
       >
-        {!shops && <Loading label="加载附近店铺中…" />}
-        {shops && shown.length === 0 && <Empty icon="xdianpu" title="暂无店铺" />}
+        {!found && <Loading label="加载附近店铺中…" />}
+        {found?.failure && <Failed title="暂无店铺" message={found.failure} onRetry={retry} />}
+        {found && !found.failure && shown.length === 0 && <Empty icon="xdianpu" title="暂无店铺" />}
         <ShopCards shops={shown} />
       </FilteredPage>
     </Screen>

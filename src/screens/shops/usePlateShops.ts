@@ -1,22 +1,23 @@
-import { apiService } from '../../api/ApiService';
 import { useLatest } from '../../components/useLatest';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
 import { anchorOf, FALLBACK_SEARCH_POSITION, POINT_LIMIT_MS, regionOf, type Region } from '../../services/location/searchAnchor';
-import { readShopRow, type ShopItem } from '../../services/shops/shop';
+import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
 import { store, useAppSelector } from '../../store/store';
 
 const MOST_SHOPS = 80;
 
+const NOTHING: FoundShops = { shops: [] };
+
 /** The shops of a category around the place that the user chose; undefined while they are looked up. */
-export function usePlateShops(plateKey: string): ShopItem[] | undefined {
+export function usePlateShops(plateKey: string): { found: FoundShops | undefined; retry: () => void } {
   const place = useAppSelector(({ city }) => JSON.stringify([anchorOf(city), city.searchCityId, regionOf(city)]));
-  const { latest, loading } = useLatest(plateKey && plateKey + place, (isCurrent) => findPlateShops(plateKey, isCurrent));
-  return loading ? undefined : latest;
+  const { latest, loading, run } = useLatest(plateKey && plateKey + place, (isCurrent) => findPlateShops(plateKey, isCurrent));
+  return { found: loading ? undefined : latest, retry: () => void run() };
 }
 
-async function findPlateShops(plateKey: string, isCurrent: () => boolean): Promise<ShopItem[]> {
-  if (!plateKey) return [];
+async function findPlateShops(plateKey: string, isCurrent: () => boolean): Promise<FoundShops> {
+  if (!plateKey) return NOTHING;
   const { city } = store.getState();
   const anchor = anchorOf(city);
   if (anchor) return requestShops(plateKey, anchor, regionOf(city));
@@ -24,14 +25,12 @@ async function findPlateShops(plateKey: string, isCurrent: () => boolean): Promi
   if (city.searchCityId) {
     // The point of the chosen place is still being looked for; when it comes, this search starts anew.
     await new Promise((resolve) => setTimeout(resolve, POINT_LIMIT_MS));
-    return [];
+    return NOTHING;
   }
   const place = await locateDevice();
-  if (!isCurrent()) return [];
+  if (!isCurrent()) return NOTHING;
   return requestShops(plateKey, typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place, {});
 }
 
-async function requestShops(plateKey: string, point: Coordinates, region: Region): Promise<ShopItem[]> {
-  const { success, data } = await apiService.getNearbyShops({ ...point, plateKey, sort: 'distance', limit: MOST_SHOPS, ...region });
-  return success && Array.isArray(data) ? data.map(readShopRow).filter(({ id }) => id) : [];
-}
+const requestShops = (plateKey: string, point: Coordinates, region: Region) =>
+  requestNearbyShops({ ...point, plateKey, limit: MOST_SHOPS, ...region });
