@@ -85,7 +85,13 @@ test('an empty id deletes nothing instead of everything', async () => {
   expect(sent()).toEqual([]);
 });
 
-test('a promotion page without a key is still asked for', async () => {
+test('a promotion page without a key is still asked for, but no key leads to another endpoint', async () => {
   await apiService.getMarketingPromoPage();
-  expect(sent()[0]?.path).toBe('/api/public/marketing-promo-pages/');
+  await apiService.getMarketingPromoPage('..');
+  expect(sent().map(({ path }) => path)).toEqual(['/api/public/marketing-promo-pages/']);
+});
+
+test('a search that is cut within an emoji is sent without it', async () => {
+  await apiService.getTalentGroupBuyProducts({ q: `${'杯'.repeat(63)}😀` });
+  expect(sent()[0]?.query.q).toBe('杯'.repeat(63));
 });

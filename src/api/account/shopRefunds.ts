@@ -44,14 +44,14 @@ export const shopRefundsApi = (request: Request) => {
     /** Refunds an order only after the platform has agreed to it. */
     runBuzOfflineOrderRefund: async (orderNo: string, reason?: string): Promise<ApiResult<RefundOutcome>> => {
       const check = await checkBuzOfflineOrderRefund(orderNo);
-      if (!check?.success) return stopped(check?.message || '退款资格校验失败', { stage: 'check' });
+      if (!check.success) return stopped(check.message || '退款资格校验失败', { stage: 'check' });
       if (check.data?.canRefund !== true) {
         const { reason, message } = check.data ?? {};
         return stopped(message || '当前订单不可退款', { stage: 'check', canRefund: false, reason, message });
       }
 
       const refund = await executeBuzOfflineOrderRefund(orderNo, reason);
-      if (!refund?.success) return stopped(refund?.message || '退款执行失败', { stage: 'execute' });
+      if (!refund.success) return stopped(refund.message || '退款执行失败', { stage: 'execute' });
       return { success: true, data: { ...refund.data, stage: 'execute', canRefund: true, reason: 'OK' } };
     },
   };

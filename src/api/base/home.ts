@@ -1,4 +1,5 @@
 import { trimmed, type Id } from '../core/fields';
+import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 
 export interface RecommendBanner {
@@ -23,7 +24,7 @@ export interface HomeIconRow {
   link_params?: object | null;
 }
 
-export interface PromoPage {
+export interface MarketingPromoPage {
   title: string;
   content_html: string;
 }
@@ -33,11 +34,13 @@ export const homeApi = (request: Request) => ({
 
   getShopHomeIcons: () => request<HomeIconRow[]>('/api/public/shop-home-icons', { method: 'GET' }),
 
-  /** The platform answers for an empty key too, so it is sent as it is. */
-  getMarketingPromoPage: (key?: string) =>
-    request<PromoPage>(`/api/public/marketing-promo-pages/${encodeURIComponent(trimmed(key).toLowerCase())}`, {
+  /** The platform answers for an empty key, too. */
+  getMarketingPromoPage: (key?: string) => {
+    const slug = trimmed(key).toLowerCase();
+    return request<MarketingPromoPage>(`/api/public/marketing-promo-pages/${slug && pathSegment(slug)}`, {
       method: 'GET',
-    }),
+    });
+  },
 
   getRecommendBanners: (position: string, platform?: string) =>
     request<RecommendBanner[]>('/api/public/ads/banners', {

@@ -39,6 +39,7 @@ test('a signed-in call carries the token and yields the body as it came', async 
 test.each([
   ['an error with a message', 500, { success: false, message: '库存不足', data: { left: 0 } }, { message: '库存不足', data: { left: 0 } }],
   ['an error without one', 502, {}, { message: '请求失败（502），请稍后重试' }],
+  ['an answer that says nothing', 200, 'null', { message: '网络请求失败，请稍后重试' }],
 ])('%s becomes a failure record', async (_, status, body, expected) => {
   answerOnce(status, body);
   const result = await apiService.getUserProfile();

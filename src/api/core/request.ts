@@ -29,8 +29,8 @@ export const onHost = (request: Request, baseURL: string): Request =>
 export async function send(httpClient: AxiosInstance, path: string, options: RequestOptions = {}): Promise<ApiResult> {
   if (isRefusedPath(path)) return failure('参数错误，请稍后重试');
   try {
-    const response = await httpClient.request<ApiResult>({ ...options, url: path });
-    return response.data;
+    const response = await httpClient.request<ApiResult | null>({ ...options, url: path });
+    return response.data ?? failure(REQUEST_FAILED_MESSAGE);
   } catch (error) {
     if (isResult(error)) return error;
     log.warn('API request error:', error);
