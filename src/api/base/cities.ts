@@ -66,7 +66,7 @@ export const citiesApi = (request: Request) => ({
   getCitiesByInitial: (initial: string) =>
     request<CityItem[]>(`/api/public/cities/by-initial/${pathSegment(initial)}`, { method: 'GET' }),
 
-  getPublicAreas: ({ city_id }: { city_id?: unknown } = {}) =>
+  getPublicAreas: ({ city_id }: { city_id?: Id | null } = {}) =>
     request<AreaItem[]>('/api/public/areas', {
       method: 'GET',
       params: { city_id: Number.isFinite(city_id) ? city_id : undefined },

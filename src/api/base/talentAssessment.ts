@@ -9,7 +9,7 @@ export interface TalentAssessmentProgress {
   contractSigned: boolean;
 }
 
-export interface AssessmentQuestion {
+export interface TalentAssessmentQuestion {
   id: Id;
   title: string;
   multi_select?: boolean | number;
@@ -21,7 +21,7 @@ export interface AssessmentQuestion {
   correct_letters?: string;
 }
 
-export interface AssessmentPaper {
+export interface TalentAssessmentPaper {
   id: Id;
   name: string;
   question_count: number;
@@ -30,8 +30,8 @@ export interface AssessmentPaper {
 
 export interface AssessmentAttempt {
   attemptId: Id;
-  questions: AssessmentQuestion[];
-  paper?: Partial<AssessmentPaper>;
+  questions: TalentAssessmentQuestion[];
+  paper?: Partial<TalentAssessmentPaper>;
 }
 
 export interface AssessmentOutcome {
@@ -49,12 +49,12 @@ export const talentAssessmentApi = (request: Request) => ({
     request<TalentAssessmentProgress>(`${ASSESSMENT}/progress`, { method: 'GET' }),
 
   getTalentAssessmentPracticeQuestions: () =>
-    request<Rows<AssessmentQuestion>>(`${ASSESSMENT}/practice-questions`, { method: 'GET' }),
+    request<Rows<TalentAssessmentQuestion>>(`${ASSESSMENT}/practice-questions`, { method: 'GET' }),
 
   postTalentAssessmentPracticeComplete: () =>
     request(`${ASSESSMENT}/practice-complete`, { method: 'POST', data: {} }),
 
-  getTalentAssessmentPapers: () => request<Rows<AssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET' }),
+  getTalentAssessmentPapers: () => request<Rows<TalentAssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET' }),
 
   postTalentAssessmentExamStart: (paper_id: Id) =>
     request<AssessmentAttempt>(`${ASSESSMENT}/exam/start`, { method: 'POST', data: { paper_id } }),

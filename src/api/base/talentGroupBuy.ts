@@ -18,7 +18,7 @@ export interface GroupBuyReceiver {
 }
 
 /** The signed-in user's part in a group. Instants in milliseconds. */
-export interface GroupBuyParticipant {
+export interface GroupBuyParticipantRecord {
   participantId: number;
   paymentStatus?: string;
   joinPayAmount?: number;
@@ -83,7 +83,7 @@ export const talentGroupBuyApi = (request: Request) => ({
     request<TalentOrderRow>(`${ORDERS}/by-uuid/${pathSegment(uuid)}`, { method: 'GET' }),
 
   getTalentGroupBuyMyParticipant: (order_id: Id) =>
-    request<GroupBuyParticipant>(`${ORDERS}/participant/me`, { method: 'GET', params: { order_id } }),
+    request<GroupBuyParticipantRecord>(`${ORDERS}/participant/me`, { method: 'GET', params: { order_id } }),
 
   getTalentGroupBuyRoster: (order_id: Id, share_uuid: string) =>
     request<GroupBuyRoster>(`${ORDERS}/roster`, { method: 'GET', params: { order_id, share_uuid } }),

@@ -9,7 +9,7 @@ export interface MyMaterial {
   type: 'uploaded' | 'favorited';
   image_url: string;
   title?: string;
-  extra_info?: unknown;
+  extra_info?: string | null;
   public_material_id?: number;
 }
 
@@ -18,7 +18,7 @@ export interface PublicMaterial {
   image_url: string;
   title?: string;
   category_name?: string;
-  extra_info?: unknown;
+  extra_info?: string | null;
 }
 
 interface MyMaterialsQuery {

@@ -15,10 +15,10 @@ export interface MallGoods {
   /** 1 for new and for recommended articles. */
   is_new?: number;
   is_recommend?: number;
-  skus?: MallSku[];
+  skus?: TerminalSku[];
 }
 
-export interface MallSku {
+export interface TerminalSku {
   id?: number;
   sku_id?: number;
   price: Numeric;
@@ -58,7 +58,7 @@ export interface MallOrderDraft {
 }
 
 /** An order's fields come under camel-case and snake-case names, so readers convert it. */
-export type MallOrderRow = Record<string, unknown>;
+export type TerminalOrder = Record<string, unknown>;
 
 interface OrdersQuery {
   merchant_id: Id;
@@ -124,7 +124,7 @@ export const createMerchantMallOrder = (order: MallOrderDraft) =>
   callAsMerchant(`${MALL}/order`, { method: 'POST', data: order, failed: '下单失败' });
 
 export const getMerchantMallOrders = (query: OrdersQuery) =>
-  callAsMerchant<PagedList<MallOrderRow>>(`${MALL}/orders`, {
+  callAsMerchant<PagedList<TerminalOrder>>(`${MALL}/orders`, {
     method: 'GET',
     params: query,
     failed: '获取失败',
@@ -132,7 +132,7 @@ export const getMerchantMallOrders = (query: OrdersQuery) =>
   });
 
 export const getMerchantMallOrderDetail = (id: Id, merchant_id: Id) =>
-  callAsMerchant<MallOrderRow | null>(`${MALL}/orders/${pathSegment(id)}`, {
+  callAsMerchant<TerminalOrder | null>(`${MALL}/orders/${pathSegment(id)}`, {
     method: 'GET',
     params: { merchant_id },
     failed: '获取失败',
