@@ -25,6 +25,8 @@ export class Connection {
   /** The service knows who is speaking on this socket. */
   private ready = false;
   private lastCall = 0;
+  /** Counts what came in: when nothing does, the network may be gone without a word. */
+  private heard = 0;
   private pauseMs = 0;
   private retry?: ReturnType<typeof setTimeout>;
   private heartbeat?: ReturnType<typeof setInterval>;
@@ -62,10 +64,10 @@ export class Connection {
 
   private ask(call: string, args: unknown[], send: (frame: string) => void): Promise<SdkResult> {
     const frame = { id: ++this.lastCall, call, args };
+    const heardBefore = this.heard;
     return new Promise((resolve) => {
       const limit = setTimeout(() => {
-        // The network may be gone without a word: a fresh connection tells.
-        this.socket?.close();
+        if (this.ready && this.heard === heardBefore) this.comeBack();
         answer(NO_ANSWER);
       }, ANSWER_LIMIT_MS);
       const answer = (result: SdkResult) => {
@@ -82,24 +84,29 @@ export class Connection {
     const socket = new WebSocket(this.address);
     this.socket = socket;
     let greeting = 0;
-    const limit = setTimeout(() => socket.close(), CONNECT_LIMIT_MS);
     return new Promise((resolve) => {
+      /** Doesn't wait for the socket to close: without a network that takes up to a minute. */
+      const end = (result: SdkResult) => {
+        clearTimeout(limit);
+        resolve(result);
+        if (this.socket === socket) this.comeBack();
+      };
+      const limit = setTimeout(end, CONNECT_LIMIT_MS, NO_NETWORK);
       socket.addEventListener('open', async () => {
         clearTimeout(limit);
+        if (this.socket !== socket) return socket.close();
         greeting = this.lastCall + 1;
         const result = await this.ask('login', [this.login], (frame) => socket.send(frame));
-        if (result.code === CODE.OK) this.becomeReady();
-        else socket.close();
+        if (result.code !== CODE.OK) return end(result);
+        this.becomeReady();
         resolve(result);
       });
       socket.addEventListener('message', ({ data }) => {
         if (this.socket === socket) this.receive(JSON.parse(String(data)) as ServerFrame);
       });
       socket.addEventListener('close', () => {
-        clearTimeout(limit);
         this.waiting.get(greeting)?.answer(NO_NETWORK);
-        resolve(NO_NETWORK);
-        if (this.socket === socket) this.comeBack();
+        end(NO_NETWORK);
       });
     });
   }
@@ -112,6 +119,7 @@ export class Connection {
   }
 
   private receive(frame: ServerFrame): void {
+    this.heard += 1;
     if ('answers' in frame) return this.waiting.get(frame.answers)?.answer(frame.result);
     this.login!.after = frame.event;
     this.onEvent(frame);
