@@ -10,6 +10,9 @@ import { openLocalFile } from '../localFiles';
 import { randomText } from '../randomText';
 import { CODE, type OutgoingMessage } from './protocol';
 
+/** A message whose file doesn't arrive has failed, and can be sent again. */
+const STORE_LIMIT_MS = 120_000;
+
 type Call = (name: string, args: unknown[]) => Promise<SdkResult>;
 
 /**
@@ -31,7 +34,8 @@ export function outgoing(call: Call) {
     const { code, desc, data } = (await call('createUpload', [])) as SdkResult<{ url: string }>;
     if (code !== CODE.OK || !data) throw new Error(desc);
     const file = await openLocalFile(path);
-    const reply = await fetch(data.url, { method: 'PUT', body: await file.read(0, file.size) });
+    const body = await file.read(0, file.size);
+    const reply = await fetch(data.url, { method: 'PUT', body, signal: AbortSignal.timeout(STORE_LIMIT_MS) });
     if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
     return data.url;
   }

@@ -3,6 +3,9 @@ import type { ObjectPlace, TransferConfig, Upload } from '../objectStorage';
 import { objectAddress } from '../objectStorage';
 import { contentMD5, signature, type StorageKeys } from './signature';
 
+/** For one part, also on a slow network; whoever waits longer waits for nothing. */
+const PART_LIMIT_MS = 120_000;
+
 /** Brings one local file to its place, in parts when it is large. */
 export async function transfer({ multipartFrom, partSize }: TransferConfig, upload: Upload): Promise<void> {
   const file = await openLocalFile(upload.path);
@@ -62,6 +65,7 @@ const sender =
     const reply = await fetch(objectAddress(place) + (parameters && `?${parameters}`), {
       method,
       body,
+      signal: AbortSignal.timeout(PART_LIMIT_MS),
       headers: {
         Authorization: signature(keys, { method, path: `/${place.key}`, query }),
         ...(keys.sessionToken && { 'x-cos-security-token': keys.sessionToken }),

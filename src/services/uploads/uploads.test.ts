@@ -84,6 +84,19 @@ test('an upload is good even when nobody heard that it was complete', async () =
   expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
 });
 
+test('an upload that nobody answers is tried again', async () => {
+  const { path, bytes } = fileOf(10, 'unanswered.jpg');
+  const { data } = await apiService.getAvatarUploadCredentials();
+  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', silent: true, times: 1 });
+  const limit = new AbortController();
+  jest.spyOn(AbortSignal, 'timeout').mockReturnValueOnce(limit.signal);
+  const upload = uploadAvatarToCos({ uri: path }, data!);
+  await sandbox.platform.requested('/object-storage');
+  limit.abort();
+  await upload;
+  expect(await stored(data!.fileUrl)).toEqual(bytes);
+});
+
 test('four failures end an upload with the storage service’s own words', async () => {
   const { data } = await apiService.getAvatarUploadCredentials();
   await expect(uploadAvatarToCos({ uri: fileOf(10).path }, { ...data!, tmpSecretKey: 'wrong' })).rejects.toThrow('Access Denied.');
