@@ -27,7 +27,11 @@ export function chat(platform: Platform): void {
   );
 
   const lin = 'person-lin';
+  const lastOf = (sender: string, receiver: string) =>
+    platform.chat.history(sender, `c2c_${receiver}`, Infinity).find(({ isSelf }) => isSelf)!.msgID!;
   platform.events.set('许佳宁给林晓雨发一条消息', () => platform.chat.write('person-xu', { userID: lin }, text('在忙吗？')));
+  platform.events.set('许佳宁撤回自己的最后一条消息', () => platform.chat.revoke(lastOf('person-xu', lin)));
+  platform.events.set('林晓雨给许佳宁的最后一条消息发送失败', () => platform.chat.fail(lastOf(lin, 'person-xu')));
   platform.events.set('林晓雨在别的手机上登录', () => platform.chat.clients.kick(lin));
   platform.events.set('林晓雨的聊天登录过期', () => platform.chat.clients.expire(lin));
 

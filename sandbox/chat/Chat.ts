@@ -192,10 +192,12 @@ export class Chat {
     return { type: CONVERSATION_TYPE.C2C, userID: id, showName: remark || nickName, faceUrl };
   }
 
-  private seenBy(viewer: string, { userID, groupID, ...message }: Message): SdkMessage {
+  private seenBy(viewer: string, stored: Message): SdkMessage {
+    const { userID, groupID, ...message } = stored;
     const { nickName, faceUrl } = this.contacts.profile(message.sender);
     return {
       ...message,
+      conversationID: this.conversationOf(viewer, stored),
       isSelf: message.sender === viewer,
       nickName,
       faceURL: faceUrl,

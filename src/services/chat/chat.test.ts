@@ -79,6 +79,15 @@ test('the long conversation is read page by page to its beginning', async () => 
   expect(ids.size).toBe(242);
 });
 
+test('a deleted message is gone for whoever deleted it, and for nobody else', async () => {
+  const lin = await enter('person-lin');
+  const xu = await enter('person-xu');
+  const [last] = await lin.getC2CHistoryMessages('person-xu', 1);
+  await lin.deleteMessageFromLocalStorage(last!.id);
+  expect(await lin.getC2CHistoryMessages('person-xu', 1)).not.toMatchObject([{ id: last!.id }]);
+  expect(await xu.getC2CHistoryMessages('person-lin', 1)).toMatchObject([{ id: last!.id }]);
+});
+
 test('what was said while the network was gone arrives afterwards, once', async () => {
   const lin = await enter('person-lin');
   const xu = await enter('person-xu');
