@@ -1,4 +1,5 @@
 import type { ChatManager } from '../../platform/chatSdk.types';
+import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { HistoryRoom } from './history';
 import { succeeds } from './succeeds';
@@ -31,9 +32,13 @@ export function clearing(sdk: ChatManager, state: ChatState, { getC2CHistoryMess
     async clearC2CLocalHistory(conversationID: string): Promise<void> {
       const userID = String(conversationID ?? '').replace(/^c2c_/i, '');
       if (!userID || !state.isLoggedIn) return;
-      const manager = sdk.getMessageManager();
-      if (manager.clearC2CHistoryMessage) await succeeds(() => manager.clearC2CHistoryMessage!(userID));
-      else await deleteOneByOne(userID);
+      try {
+        const manager = sdk.getMessageManager();
+        if (manager.clearC2CHistoryMessage) await manager.clearC2CHistoryMessage(userID);
+        else await deleteOneByOne(userID);
+      } catch (error) {
+        imWarn('[IMService] 清空聊天记录失败:', error);
+      }
     },
 
     /** For a chat screen that may be open below: it empties itself when it comes back. */

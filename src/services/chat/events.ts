@@ -134,7 +134,11 @@ export function events(
 
     removeConversationListener(): void {
       if (!nativeConversationListener) return;
-      sdk.getConversationManager().removeConversationListener(nativeConversationListener);
+      try {
+        sdk.getConversationManager().removeConversationListener(nativeConversationListener);
+      } catch (error) {
+        imWarn('[IMService] 移除会话监听失败:', error);
+      }
       nativeConversationListener = null;
     },
 

@@ -58,10 +58,12 @@ export function friends(sdk: ChatManager, state: ChatState) {
     async addFriend({ to, source = 'AddType_Sdk', remark = '', wording = '' }: FriendToAdd): Promise<boolean> {
       if (!state.isLoggedIn || !to) return false;
       const request = { userID: to, addSource: source, remark, addWording: wording };
-      const { code } = await manager()
-        .addFriend(request)
-        .catch((error: { code?: number }) => ({ code: error?.code }));
-      return code === 0 || AS_GOOD_AS_ADDED.includes(code!);
+      try {
+        const { code } = await manager().addFriend(request);
+        return code === 0 || AS_GOOD_AS_ADDED.includes(code);
+      } catch (error) {
+        return AS_GOOD_AS_ADDED.includes((error as { code?: number }).code!);
+      }
     },
 
     deleteFriend: (userIDList: string[]) =>

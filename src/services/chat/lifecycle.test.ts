@@ -84,3 +84,18 @@ test('a kick reaches each listener in turn, also after one that fails', async ()
   expect(await chat.logout()).toBe(true);
   expect(asked('logout')).toHaveLength(0);
 });
+
+test.each([
+  [30_539, true],
+  [30_515, false],
+])('an SDK that fails with code %s instead of answering: a friend was added: %s', async (code, added) => {
+  const { sdk } = fakeChatSdk({
+    addFriend: () => {
+      throw Object.assign(new Error('refused'), { code });
+    },
+  });
+  const chat = new IMService(sdk);
+  await chat.init(start);
+  await chat.login('me', 'sig');
+  expect(await chat.addFriend({ to: 'you' })).toBe(added);
+});
