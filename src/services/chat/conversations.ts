@@ -11,7 +11,7 @@ import type { IGroupMessage, IMessage } from './IMessage';
 import { lastMessages, type UpdatedConversation } from './lastMessages';
 import type { MessageModel } from './messageModel';
 import { succeeds } from './succeeds';
-import { within } from './within';
+import { within } from '../within';
 
 const LIST_LIMIT_MS = 15_000;
 const PAGE = 100;

@@ -4,7 +4,7 @@ import type { ChatState } from './ChatState';
 import type { ConversationRoom } from './conversations';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { idOf, type MessageModel } from './messageModel';
-import { within } from './within';
+import { within } from '../within';
 
 const HISTORY_LIMIT_MS = 30_000;
 const NOTHING_THERE = 6017;

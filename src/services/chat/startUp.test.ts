@@ -43,6 +43,13 @@ test('signing out while a login runs leaves nobody in chat', async () => {
   expect(getLoginStatus()).toBe(false);
 });
 
+test('a stored login that was being read at the sign-out lets nobody in', async () => {
+  await storage.setItem(IM_UID_KEY, lin);
+  await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
+  expect(await Promise.all([checkAndLoginIM(), logoutIM()])).toEqual([true, true]);
+  expect(getLoginStatus()).toBe(false);
+});
+
 test('a missing signature comes from the platform, for the signed-in user only', async () => {
   await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withUuid(lin)!));
   expect(await initIM({ userID: 'person-xu' })).toBe(false);
@@ -64,7 +71,6 @@ test('stored credentials log in: the consumerâ€™s, or else both of the merchantâ
 });
 
 test('whoever could not get in for want of a network does so on coming back', async () => {
-  await initSDKOnly();
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   sandbox.platform.faked.add({ path: '/chat/login', lost: true, times: 1 });

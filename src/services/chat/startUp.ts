@@ -36,14 +36,7 @@ export const getLoginStatus = (): boolean => imService?.getLoginStatus() ?? fals
 export const getConversationList = async (): Promise<Conversation[]> => imService?.getConversationList() ?? [];
 
 /** Starts the SDK without logging anybody in. */
-export function initSDKOnly(): Promise<boolean> {
-  if (!isWatching) {
-    isWatching = true;
-    // A login that failed for want of a network is made up for.
-    onForeground(() => void checkAndLoginIM());
-  }
-  return start().catch(orFalse);
-}
+export const initSDKOnly = (): Promise<boolean> => start().catch(orFalse);
 
 async function start(sdkAppID?: number): Promise<boolean> {
   const service = await load();
@@ -61,6 +54,7 @@ export interface ChatLogin {
 export const initIM = (login: ChatLogin): Promise<boolean> => inTurn(() => logIn(login)).catch(orFalse);
 
 async function logIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boolean> {
+  watchForReturn();
   const service = await load();
   const signature = userSig || (await fetchSignature(userID));
   if (!signature) return false;
@@ -71,6 +65,13 @@ async function logIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boolean>
   if (!(await start(sdkAppID))) return false;
   log.info('[IM] SDK 已就绪');
   return (await service.login(userID, signature)) && isThere();
+}
+
+/** A login that failed for want of a network is made up for when the user comes back. */
+function watchForReturn(): void {
+  if (isWatching) return;
+  isWatching = true;
+  onForeground(() => void checkAndLoginIM());
 }
 
 async function fetchSignature(userID: string): Promise<string> {
@@ -87,16 +88,13 @@ const BUSINESS_UID_KEY = '@buz:im_uid';
 const BUSINESS_TOKEN_KEY = '@buz:im_token';
 
 /** Logs into chat with the stored credentials unless somebody is logged in. */
-export async function checkAndLoginIM(): Promise<boolean> {
-  if (getLoginStatus()) return true;
-  try {
+export const checkAndLoginIM = (): Promise<boolean> =>
+  inTurn(async () => {
+    if (getLoginStatus()) return true;
     const login =
       (await storedLogin(IM_UID_KEY, IM_TOKEN_KEY)) ?? (await storedLogin(BUSINESS_UID_KEY, BUSINESS_TOKEN_KEY));
-    return login ? await initIM(login) : false;
-  } catch (error) {
-    return orFalse(error);
-  }
-}
+    return login ? logIn(login) : false;
+  }).catch(orFalse);
 
 async function storedLogin(uidKey: string, tokenKey: string): Promise<ChatLogin | undefined> {
   const userID = await storage.getItem(uidKey);

@@ -4,6 +4,7 @@ import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/secureStorage';
 import { storage } from '../../platform/storage';
 import { initIM, logoutIM } from '../chat/startUp';
+import { within } from '../within';
 import { hasAgreed } from './agreement';
 
 export interface ChatCredentials {
@@ -29,7 +30,10 @@ export async function requestChatLogin({ im_uid, im_token }: ChatCredentials): P
   });
 }
 
+const END_LIMIT_MS = 2_000;
+
+/** Behind a login that nobody answers chat ends later, still before the next login: whoever signs out doesn't wait. */
 export async function endChat(): Promise<void> {
   ends += 1;
-  await logoutIM();
+  await within(END_LIMIT_MS, logoutIM(), '退出聊天超时').catch(() => {});
 }

@@ -123,6 +123,14 @@ test('a kick out of chat ends the session where the user is, and is told once fo
   expect(navigate).not.toHaveBeenCalled();
 });
 
+test('a chat that doesn’t end keeps nobody signed in', async () => {
+  await openApp();
+  await signIn();
+  jest.spyOn(chatStartUp, 'logoutIM').mockReturnValueOnce(new Promise(() => {}));
+  await act(() => screens.current.logout());
+  await expectNothingLeft();
+});
+
 test('chat waits for the agreement, and ends with the session', async () => {
   await openApp();
   await signIn();
