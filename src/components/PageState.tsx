@@ -2,8 +2,10 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { AppText } from './AppText';
 import { Button } from './Button';
+import { Card } from './Card';
 import { Icon } from './icons/Icon';
 import type { GlyphName } from './icons/glyphs';
+import { TextLink } from './TextLink';
 import { colors, radius, space } from './tokens';
 
 export function Loading({ label = '加载中...' }: { label?: string }) {
@@ -52,6 +54,18 @@ export function Failed({ message, title = '加载失败', onRetry }: { message?:
   );
 }
 
+/** The same for a part of a page whose other parts are there. */
+export function FailedCard({ message = '加载失败', onRetry }: { message?: string; onRetry: () => void }) {
+  return (
+    <Card accessibilityRole="alert" style={styles.card}>
+      <AppText kind="small" color="textSoft" style={styles.reason}>
+        {message}
+      </AppText>
+      <TextLink label="重试" onPress={onRetry} />
+    </Card>
+  );
+}
+
 const styles = StyleSheet.create({
   state: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space.s, padding: space.xxxl },
   disc: {
@@ -64,4 +78,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.accentSoft,
   },
   action: { marginTop: space.m, paddingHorizontal: space.xxl },
+  card: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  reason: { flex: 1 },
 });

@@ -2,7 +2,7 @@ import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flas
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { AppText } from './AppText';
-import { Failed, Loading } from './PageState';
+import { Failed, FailedCard, Loading } from './PageState';
 import { PullToRefresh } from './PullToRefresh';
 import { colors, space } from './tokens';
 import type { PagedListState } from './usePagedList';
@@ -30,7 +30,8 @@ export function PagedList<T>({ list, keyOf, empty, gap = 'card', contentContaine
       data={list.items}
       keyExtractor={keyOf}
       refreshControl={<PullToRefresh refreshing={list.refreshing} onRefresh={list.refresh} />}
-      onEndReached={list.loadMore}
+      // A page that did not come is asked for by hand: the end is still in sight, and would ask without end.
+      onEndReached={list.incomplete ? undefined : list.loadMore}
       onEndReachedThreshold={0.6}
       ItemSeparatorComponent={GAPS[gap]}
       ListEmptyComponent={<State list={list} empty={empty} />}
@@ -49,6 +50,13 @@ function State<T>({ list, empty }: Pick<Props<T>, 'list' | 'empty'>) {
 
 function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
   if (list.loadingMore) return <ActivityIndicator color={colors.accent} style={styles.foot} />;
+  if (list.incomplete) {
+    return (
+      <View style={styles.foot}>
+        <FailedCard message={list.message} onRetry={list.loadMore} />
+      </View>
+    );
+  }
   const complete = list.phase === 'ready' && list.items.length > 0 && list.items.length >= list.total;
   return complete ? (
     <AppText kind="small" color="textFaint" center style={styles.foot}>

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import type { ApiResult, PagedList } from '../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, type ApiResult, type PagedList } from '../api/core/ApiResult';
+import { showAlert } from '../platform/alert';
 
 interface State<T> {
   /** Which list this is the state of. */
@@ -12,6 +13,8 @@ interface State<T> {
   message?: string;
   refreshing: boolean;
   loadingMore: boolean;
+  /** The next page did not come: there is more than the list shows. */
+  incomplete: boolean;
 }
 
 export interface PagedListState<T> extends State<T> {
@@ -26,6 +29,7 @@ const notYetLoaded = <T>(key: string): State<T> => ({
   phase: 'loading',
   refreshing: false,
   loadingMore: false,
+  incomplete: false,
 });
 
 /**
@@ -45,11 +49,14 @@ export function usePagedList<T>(
     const run = (lastRun.current += 1);
     const { success, data, message } = await load(page);
     if (run !== lastRun.current) return;
+    const failed = !success || !data;
+    if (failed && page === 1 && state.phase === 'ready') showAlert('提示', message || REQUEST_FAILED_MESSAGE);
     setState((old) => {
       const before = old.key === key ? old : notYetLoaded<T>(key);
-      const settled = { ...before, message, refreshing: false, loadingMore: false };
+      const incomplete = failed && (page > 1 || before.incomplete);
+      const settled = { ...before, message, refreshing: false, loadingMore: false, incomplete };
       // What is on the screen stays there; only a list that never came counts as failed.
-      if (!success || !data) return { ...settled, phase: before.phase === 'ready' ? 'ready' : 'failed' };
+      if (failed) return { ...settled, phase: before.phase === 'ready' ? 'ready' : 'failed' };
       nextPage.current = page + 1;
       return {
         ...settled,
@@ -72,7 +79,7 @@ export function usePagedList<T>(
   };
   const loadMore = () => {
     if (state.phase !== 'ready' || state.loadingMore || state.refreshing || state.items.length >= state.total) return;
-    setState({ ...state, loadingMore: true });
+    setState({ ...state, loadingMore: true, incomplete: false });
     void fetchPage(nextPage.current);
   };
 
