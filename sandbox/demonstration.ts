@@ -1,5 +1,7 @@
 import type { People } from './core/people';
 
+const LIN = { receiver_name: '林晓雨', mobile: '13800000001', province: '贵州省', city: '贵阳市' };
+
 /** The accounts that are there from the start, each to show one side of the app. */
 export function addDemonstrationPeople(people: People): void {
   people.add({
@@ -9,6 +11,11 @@ export function addDemonstrationPeople(people: People): void {
     profile: { uuid: 'person-lin', phone: '13800000001', nickname: '林晓雨', bio: '周末喜欢找好吃的' },
     account: { coupon_balance: 268.5, diamond_balance: 1280, vip_exp: 3460 },
     linked: { wechat: 'wx-lin', apple: 'apple-lin' },
+    addresses: [
+      { ...LIN, id: 1, district: '观山湖区', detail_address: '云栖路 8 号 3 栋 1202', is_default: 1, latitude: 26.6477, longitude: 106.6302 },
+      // From before addresses were placed on the map.
+      { ...LIN, id: 2, district: '花溪区', detail_address: '学士路 16 号', is_default: 0, latitude: null, longitude: null },
+    ],
   });
   people.add({
     demonstrates: '商家',

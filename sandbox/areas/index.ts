@@ -1,4 +1,5 @@
 import type { Platform } from '../core/Platform';
+import { addresses } from './addresses';
 import { agreements } from './agreements';
 import { otherApps } from '../otherApps';
 import { chat } from './chat';
@@ -24,6 +25,7 @@ import { website } from './website';
 export const areas: ((platform: Platform) => void)[] = [
   signIn,
   profile,
+  addresses,
   preferences,
   deactivation,
   website,

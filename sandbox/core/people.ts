@@ -1,11 +1,13 @@
 import { randomUUID } from 'node:crypto';
 
+import type { ShippingAddress } from '../../src/api/account/addresses';
 import type { ConsumerAccount, UserProfile } from '../../src/api/account/profile';
 
 /** Someone with an account on the local platform. */
 export interface Person {
   profile: UserProfile;
   account: ConsumerAccount;
+  addresses?: ShippingAddress[];
   password?: string;
   paymentPassword?: string;
   /** Invites newcomers in this talent's name. */
