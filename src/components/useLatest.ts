@@ -28,5 +28,16 @@ export function useLatest<T>(key: string | undefined, load: Load<T>, delayMs = 0
     };
   }, [key, delayMs]);
 
-  return { latest: found?.value, loading: found?.key !== key, run };
+  const retry = () => {
+    setFound(undefined);
+    void run();
+  };
+
+  return {
+    latest: found?.value,
+    loading: found?.key !== key,
+    run,
+    /** Starts over after a failure: until the answer comes, it loads as at the first time. */
+    retry,
+  };
 }

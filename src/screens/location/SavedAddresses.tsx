@@ -5,6 +5,7 @@ import { apiService } from '../../api/ApiService';
 import type { ShippingAddress } from '../../api/account/addresses';
 import { AppText } from '../../components/AppText';
 import { Card } from '../../components/Card';
+import { FailedCard } from '../../components/PageState';
 import { Section } from '../../components/Row';
 import { TextLink } from '../../components/TextLink';
 import { colors, space } from '../../components/tokens';
@@ -16,11 +17,9 @@ import { PlaceRow } from './PlaceRow';
 export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddress) => void }) {
   const navigation = useNavigation();
   const { isLoggedIn, isLoading } = useAuth();
-  const { latest, loading } = useLatest(isLoggedIn && !isLoading ? 'mine' : undefined, async () => {
-    const { success, data } = await apiService.getAddresses();
-    return success && Array.isArray(data) ? data : [];
-  });
-  const addresses = (isLoggedIn && latest) || [];
+  const { latest, loading, retry } = useLatest(isLoggedIn && !isLoading ? 'mine' : undefined, apiService.getAddresses);
+  const failed = isLoggedIn && latest?.success === false;
+  const addresses = (isLoggedIn && latest?.data) || [];
 
   return (
     <View style={styles.section}>
@@ -34,15 +33,17 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
         </AppText>
         <TextLink label="管理" onPress={() => navigation.navigate('Address')} />
       </View>
-      {isLoggedIn && loading && <ActivityIndicator color={colors.accent} />}
-      {!(isLoggedIn && loading) && addresses.length === 0 && (
+      {isLoggedIn && loading ? (
+        <ActivityIndicator color={colors.accent} />
+      ) : failed ? (
+        <FailedCard message={latest?.message} onRetry={retry} />
+      ) : addresses.length === 0 ? (
         <Card>
           <AppText kind="small" color="textSoft" center>
             暂无收货地址，可点击「新增」添加
           </AppText>
         </Card>
-      )}
-      {addresses.length > 0 && (
+      ) : (
         <Section>
           {addresses.map((address) => (
             <PlaceRow key={address.id} name={wholeAddress(address)} note={receiver(address)} onPress={() => onChoose(address)} />

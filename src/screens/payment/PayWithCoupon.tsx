@@ -15,7 +15,7 @@ export function PayWithCoupon() {
   const { share, amount } = useRoute<RouteProp<RootStackParamList, 'PayWithCoupon'>>().params ?? {};
   const { isLoading, isLoggedIn } = useAuth();
   const openLogin = useLoginFirst();
-  const { counter, loading, failure } = usePayMerchant(share);
+  const { counter, loading, failure, retry } = usePayMerchant(share);
 
   const ready = isLoggedIn && !loading && counter !== undefined;
   return (
@@ -35,7 +35,7 @@ export function PayWithCoupon() {
           ) : loading ? (
             <Loading label="正在获取商家信息..." />
           ) : (
-            <Failed title={failure} />
+            <Failed title={failure} onRetry={share ? retry : undefined} />
           )}
         </Screen>
       )}

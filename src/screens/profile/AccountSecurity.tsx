@@ -4,6 +4,7 @@ import { StyleSheet } from 'react-native';
 
 import { AppText } from '../../components/AppText';
 import { Card } from '../../components/Card';
+import { FailedCard } from '../../components/PageState';
 import { Row, Section } from '../../components/Row';
 import { Screen } from '../../components/Screen';
 import { ScreenHeader } from '../../components/ScreenHeader';
@@ -29,6 +30,7 @@ export function AccountSecurity() {
   const accountCode = useAccountCode();
   const [sheet, setSheet] = useState<OpenSheet>();
   const close = () => setSheet(undefined);
+  const missing = (word: string) => (status.isKnown ? word : undefined);
 
   const askedForPaymentPassword = params?.openPaymentPasswordModal === true;
   useEffect(() => {
@@ -40,20 +42,21 @@ export function AccountSecurity() {
 
   return (
     <Screen header={<ScreenHeader title="账户安全" />}>
-      <SecurityLevelCard level={status.securityLevel} />
+      {status.isKnown && <SecurityLevelCard level={status.securityLevel} />}
+      {status.failure && <FailedCard message={status.failure} onRetry={status.retry} />}
       <Section title="密码设置">
         <Row icon="xmima" label="修改密码" onPress={() => setSheet('password')} />
         <Row
           icon="xzhifumima"
           label="支付密码"
-          note={status.hasPaymentPassword ? '已设置' : '未设置'}
+          note={status.hasPaymentPassword ? '已设置' : missing('未设置')}
           onPress={() => setSheet('paymentPassword')}
         />
       </Section>
       <Section title="绑定设置">
         <Row icon="xzhanghao" label="手机号" note={status.phone ? maskPhone(status.phone) : '未绑定'} />
-        <Row icon="xyouxiang" label="邮箱" note={status.hasEmail && status.email ? maskEmail(status.email) : '未绑定'} />
-        <Row icon="xweixin" label="微信" note={status.hasWechatBound ? '已绑定（可用于快捷登录）' : '未绑定'} />
+        <Row icon="xyouxiang" label="邮箱" note={status.hasEmail && status.email ? maskEmail(status.email) : missing('未绑定')} />
+        <Row icon="xweixin" label="微信" note={status.hasWechatBound ? '已绑定（可用于快捷登录）' : missing('未绑定')} />
       </Section>
       <Section title="安全功能">
         <Row

@@ -1,16 +1,15 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import type { Agreement } from '../../api/help/helpCentre';
 import { AppText } from '../../components/AppText';
 import { Card } from '../../components/Card';
 import { formatDisplayDate } from '../../components/displayDate';
-import { Empty, Loading } from '../../components/PageState';
+import { Empty, Failed, Loading } from '../../components/PageState';
 import { AgreementRichText } from '../../components/richText/AgreementRichText';
 import { Screen } from '../../components/Screen';
 import { ScreenHeader } from '../../components/ScreenHeader';
 import { space } from '../../components/tokens';
+import { useLatest } from '../../components/useLatest';
 import { useScreenSize } from '../../components/useScreenSize';
 
 export const UserAgreement = () => <AgreementPage id="user_agreement" title="用户协议" />;
@@ -24,17 +23,15 @@ interface Props {
 
 function AgreementPage({ id, title }: Props) {
   const { width } = useScreenSize();
-  const [agreement, setAgreement] = useState<Partial<Agreement>>();
-
-  useEffect(() => {
-    void apiService.getUserAgreement(id, 'life').then(({ success, data }) => setAgreement((success && data) || {}));
-  }, [id]);
+  const { latest: reply, retry } = useLatest(id, () => apiService.getUserAgreement(id, 'life'));
+  const agreement = reply?.success ? reply.data : undefined;
 
   return (
     <Screen header={<ScreenHeader title={title} />}>
       <Card style={styles.page}>
-        {!agreement && <Loading />}
-        {agreement && !agreement.content && <Empty icon="xbijijilu" title="暂无内容" />}
+        {!reply && <Loading />}
+        {reply && !reply.success && <Failed title="暂无内容" message={reply.message} onRetry={retry} />}
+        {reply?.success && !agreement?.content && <Empty icon="xbijijilu" title="暂无内容" />}
         {agreement?.content && (
           <>
             <AppText kind="heading">{agreement.title || title}</AppText>

@@ -44,7 +44,7 @@ export function ShopActions({ shop, detail, loading }: Props) {
         <Button label="扫码买单" size="medium" icon="xsaoyisao" style={styles.button} onPress={() => navigation.navigate('ScanCode')} />
         <Button label="到店去" size="medium" kind="soft" icon="navigate" disabled={!hasLocation} style={styles.button} onPress={openNavigation} />
         <Button
-          label={`在线联系${owner ? '' : loading ? ' …' : ' 暂无'}`}
+          label={`在线联系${loading ? ' …' : detail && !owner ? ' 暂无' : ''}`}
           size="medium"
           kind="outline"
           style={[styles.button, !owner && styles.faint]}

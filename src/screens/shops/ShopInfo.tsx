@@ -17,11 +17,12 @@ interface Props {
 }
 
 const LOADING = '加载中…';
+const UNKNOWN = '—';
 
 export function ShopInfo({ shop, detail, loading }: Props) {
   const [open, setOpen] = useState<'callCheck' | 'certificateCheck' | 'certificates'>();
   const close = () => setOpen(undefined);
-  const whileLoading = (text: string) => (loading ? LOADING : text);
+  const missing = (text: string) => (detail ? text : loading ? LOADING : UNKNOWN);
   const canCall = Boolean(shop.phone) || loading;
 
   const call = () => {
@@ -37,20 +38,20 @@ export function ShopInfo({ shop, detail, loading }: Props) {
         <Row label="距离" value={`${shop.distance.toFixed(2)}km`} />
         <Row
           label="线下积分比"
-          value={typeof shop.offlineProfitRatio === 'number' ? pointsText(shop.offlineProfitRatio) : whileLoading('未填写')}
+          value={typeof shop.offlineProfitRatio === 'number' ? pointsText(shop.offlineProfitRatio) : missing('未填写')}
         />
         <Row label="营业时间" value={shop.businessHours || '09:00-22:00'} />
         <Row
           label="详细地址"
           value={
             <AppText kind="small" color="textSoft" numberOfLines={3} style={styles.address}>
-              {detail?.store_address || whileLoading('暂无')}
+              {detail?.store_address || missing('暂无')}
             </AppText>
           }
         />
         <Row
           icon="phone"
-          label={`电话联系 ${shop.phone || whileLoading('暂无')}`}
+          label={`电话联系 ${shop.phone || missing('暂无')}`}
           onPress={canCall ? () => setOpen('callCheck') : undefined}
         />
         <Row icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />

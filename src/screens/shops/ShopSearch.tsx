@@ -3,7 +3,8 @@ import { useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { Loading } from '../../components/PageState';
+import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
+import { Failed, Loading } from '../../components/PageState';
 import { Screen } from '../../components/Screen';
 import { SearchHeader } from '../../components/SearchField';
 import { colors, space } from '../../components/tokens';
@@ -13,7 +14,8 @@ import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
 import { anchorOf, FALLBACK_SEARCH_POSITION, regionOf } from '../../services/location/searchAnchor';
 import type { RootStackParamList } from '../../services/navigation/routes';
-import { readNumber, readShopRow, type ShopItem } from '../../services/shops/shop';
+import type { FoundShops } from '../../services/shops/requestNearbyShops';
+import { readNumber, readShopRow } from '../../services/shops/shop';
 import { useAppSelector } from '../../store/store';
 import { ShopCards } from './ShopCards';
 
@@ -26,7 +28,7 @@ export function ShopSearch() {
   const [text, setText] = useState(initialKeyword);
   const [keyword, setKeyword] = useState('');
   const position = usePosition();
-  const { shops, searching } = useShopSearch(keyword, position);
+  const { shops, failure, searching, retry } = useShopSearch(keyword, position);
 
   const submit = () => {
     if (position || !text.trim()) setKeyword(text.trim());
@@ -47,6 +49,7 @@ export function ShopSearch() {
     >
       {!position && <Loading label="正在获取位置用于计算距离…" />}
       {position && searching && shops.length === 0 && <Loading label="搜索中…" />}
+      {!searching && failure && <Failed message={failure} onRetry={retry} />}
       {position && shops.length > 0 && (
         <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" contentContainerStyle={styles.list}>
           <ShopCards shops={shops} />
@@ -68,14 +71,14 @@ function usePosition(): Coordinates | undefined {
   return latest;
 }
 
-function useShopSearch(keyword: string, position: Coordinates | undefined): { shops: ShopItem[]; searching: boolean } {
+function useShopSearch(keyword: string, position: Coordinates | undefined) {
   const region = useAppSelector(({ city }) => JSON.stringify(regionOf(city)));
   const search = keyword && position && JSON.stringify([keyword, position, region]);
-  const { latest, loading } = useLatest(
+  const { latest, loading, retry } = useLatest(
     search || undefined,
-    async () => {
+    async (): Promise<FoundShops> => {
       const { cityId, areaId } = JSON.parse(region);
-      const { success, data } = await apiService.searchShops({
+      const { success, data, message } = await apiService.searchShops({
         keyword,
         ...position,
         cityId,
@@ -84,13 +87,17 @@ function useShopSearch(keyword: string, position: Coordinates | undefined): { sh
         limit: MOST_SHOPS,
         offset: 0,
       });
+      if (!success) return { shops: [], failure: message || REQUEST_FAILED_MESSAGE };
       // Here a shop that nobody has rated shows no rating.
-      return success && Array.isArray(data) ? data.map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })) : [];
+      return { shops: Array.isArray(data) ? data.map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })) : [] };
     },
     SETTLE_MS,
   );
-  return { shops: (keyword && latest) || [], searching: Boolean(search) && loading };
+  const found = (keyword && latest) || NOTHING;
+  return { ...found, searching: Boolean(search) && loading, retry };
 }
+
+const NOTHING: FoundShops = { shops: [] };
 
 const styles = StyleSheet.create({
   list: { padding: space.l, paddingTop: space.s },

@@ -4,6 +4,7 @@ import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 
 import { Gradient } from '../../components/Gradient';
 import { IconButton } from '../../components/IconButton';
+import { FailedCard } from '../../components/PageState';
 import { ScreenHeader } from '../../components/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { SAMPLE_SHOP_PHONE } from '../../config/settings';
@@ -22,7 +23,7 @@ import { useShopFavorite } from './useShopFavorite';
 export function ShopSimpleDetail() {
   const { shop: given, shopId } = useRoute<RouteProp<RootStackParamList, 'ShopSimpleDetail'>>().params ?? {};
   const [known] = useState(() => readSummary(given ?? sampleShop(shopId)));
-  const { detail, loading } = useShopDetail(known.id);
+  const { detail, loading, failure, retry } = useShopDetail(known.id);
   const shop: ShopSummary = {
     ...known,
     sales: detail?.sales ?? known.sales,
@@ -63,6 +64,7 @@ export function ShopSimpleDetail() {
       </Gradient>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
         <ShopHero shop={shop} />
+        {failure && <FailedCard message={failure} onRetry={retry} />}
         <ShopInfo shop={shop} detail={detail} loading={loading} />
         <ShopAlbum shop={shop} detail={detail} />
       </ScrollView>

@@ -1,5 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { ShopDetail } from '../../api/base/shops';
+import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import type { Id } from '../../api/core/fields';
 import { useLatest } from '../../components/useLatest';
 import { readNumber } from '../../services/shops/shop';
@@ -24,11 +25,17 @@ const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
   sales: readNumber(detail.sales),
 });
 
-export function useShopDetail(id: Id): { detail: ShopPublicDetail | undefined; loading: boolean } {
+export function useShopDetail(id: Id) {
   const key = id ? String(id) : undefined;
-  const { latest, loading } = useLatest(key, async () => {
-    const { success, data } = await apiService.getShopDetail(id);
-    return success && data ? readDetail(data) : undefined;
+  const { latest, loading, retry } = useLatest(key, async (): Promise<ShopPublicDetail | string> => {
+    const { success, data, message } = await apiService.getShopDetail(id);
+    return success && data ? readDetail(data) : message || REQUEST_FAILED_MESSAGE;
   });
-  return { detail: loading ? undefined : latest, loading: loading && key !== undefined };
+  const answer = loading ? undefined : latest;
+  return {
+    detail: typeof answer === 'object' ? answer : undefined,
+    loading: loading && key !== undefined,
+    failure: typeof answer === 'string' ? answer : undefined,
+    retry,
+  };
 }

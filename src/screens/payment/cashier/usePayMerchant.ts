@@ -27,7 +27,7 @@ export function usePayMerchant(share?: string) {
   const focused = useIsFocused();
 
   const question = isLoggedIn ? `${userInfo?.phone} ${share}` : undefined;
-  const { latest, loading } = useLatest(question, async (): Promise<Counter | string> => {
+  const { latest, loading, retry } = useLatest(question, async (): Promise<Counter | string> => {
     if (!share) return '缺少付款参数';
     const [{ success, message, data }, uuid] = await Promise.all([
       apiService.getPayMerchantByShare(share),
@@ -45,7 +45,7 @@ export function usePayMerchant(share?: string) {
     if (focused) catchUp();
   }, [focused]);
 
-  return { counter, loading, failure: typeof latest === 'string' ? latest : undefined };
+  return { counter, loading, failure: typeof latest === 'string' ? latest : undefined, retry };
 }
 
 const counterOf = (merchant: PayMerchant, uuid: string | null): Counter => ({

@@ -15,9 +15,10 @@ export function useSecurityStatus() {
   /** What was changed here, for when the profile could not be loaded. */
   const [changed, setChanged] = useState<Partial<UserProfile>>({});
 
-  useLatest(String(userInfo?.phone), async (isCurrent) => {
-    const { success, data } = await apiService.getUserProfile();
-    if (success && data && isCurrent()) store.dispatch(setUserProfile(data));
+  const { latest: reply, retry } = useLatest(String(userInfo?.phone), async (isCurrent) => {
+    const answer = await apiService.getUserProfile();
+    if (answer.success && answer.data && isCurrent()) store.dispatch(setUserProfile(answer.data));
+    return answer;
   });
 
   const profile: Partial<UserProfile> = { ...changed, ...known };
@@ -25,6 +26,10 @@ export function useSecurityStatus() {
   return {
     ...profile,
     phone,
+    /** Without it, what is missing above may well be there. */
+    isKnown: known !== null,
+    failure: known === null && reply?.success === false ? reply.message || '加载失败' : undefined,
+    retry,
     securityLevel: calculateSecurityLevel({ ...profile, phone }),
     update: (changes: Partial<UserProfile>) => {
       setChanged({ ...changed, ...changes });

@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test';
+
+import { payLinkOf } from '../sandbox/areas/payments';
+import { counters } from '../tests/counters';
+import { cameraLookingAt } from './fakeCamera';
+import { AGREED, expect, test } from './lumora';
+
+test.use({
+  stored: AGREED,
+  signedInAs: '13800000001',
+  ...cameraLookingAt(payLinkOf('https://lumora.example', counters.takesCoupons.id)),
+});
+
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
+
+/** Pages that load something: what never arrives at first, the way there, and what shows that it came. */
+const PAGES: [string, RegExp, (page: Page) => Promise<void>, RegExp][] = [
+  ['a search', /\/shops\/search/, searchHotpot, /贵阳市 · 观山湖区/],
+  ['a shop', /\/api\/public\/shops\/\d+$/, (page) => press(page, '花溪牛肉粉（云栖店）'), /^贵州省贵阳市观山湖区/],
+  ['the user’s addresses', /\/user\/addresses/, (page) => press(page, '当前位置'), /云栖路 8 号/],
+  ['the merchant at a counter', /merchant-by-share/, (page) => press(page, '扫一扫'), /^付款金额/],
+  ['an agreement', /\/help\/agreements/, openAgreement, /七、账号注销/],
+];
+
+for (const [what, request, open, content] of PAGES) {
+  test(`${what} that did not come says why, and comes with another try`, async ({ page }) => {
+    await page.route(request, (route) => route.abort(), { times: 1 });
+    await page.goto('/');
+    await open(page);
+    await expect(page.getByText('网络连接失败，请检查网络设置')).toBeVisible();
+    await page.getByText('重试', { exact: true }).click();
+    await expect(page.getByText(content).first()).toBeVisible();
+    await expect(page.getByText('网络连接失败，请检查网络设置')).toBeHidden();
+  });
+}
+
+test('an account whose profile did not come is not called unsafe', async ({ page }) => {
+  const profile = /\/user\/profile/;
+  await page.route(profile, (route) => route.abort());
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await press(page, '设置');
+  await press(page, '账户安全');
+  await expect(page.getByText('网络连接失败，请检查网络设置')).toBeVisible();
+  await expect(page.getByText(/未设置|未绑定|账号安全等级/)).toHaveCount(0);
+
+  await page.unroute(profile);
+  await page.getByText('重试', { exact: true }).click();
+  await expect(page.getByText('已设置')).toBeVisible();
+});
+
+async function searchHotpot(page: Page): Promise<void> {
+  await page.getByRole('search', { name: '搜索店铺' }).click();
+  const field = page.getByPlaceholder('全站搜索店铺（名称/地址）');
+  await field.fill('老火锅');
+  await field.press('Enter');
+}
+
+async function openAgreement(page: Page): Promise<void> {
+  await page.getByRole('tab', { name: '我的' }).click();
+  await press(page, '设置');
+  await press(page, /^关于我们/);
+  await expect(page.getByText('官方网站')).toBeVisible();
+  await press(page, '用户协议');
+}
