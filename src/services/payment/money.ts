@@ -20,9 +20,10 @@ export const twoDecimals = (yuan: number): string => roundToCents(yuan).toFixed(
 /** "¥12.50" */
 export const formatYuan = (yuan: number): string => `¥${twoDecimals(yuan)}`;
 
-/** What stays of a text typed or pasted into an amount field: digits and the first point. */
+/** What stays of a text typed or pasted into an amount field: digits and the first point, Chinese ones included. */
 export function cleanAmountText(text: string): string {
-  const [whole = '', ...decimals] = text.replace(/[^\d.]/g, '').split('.');
+  const plain = text.normalize('NFKC').replaceAll('。', '.');
+  const [whole = '', ...decimals] = plain.replace(/[^\d.]/g, '').split('.');
   return decimals.length > 0 ? `${whole}.${decimals.join('')}` : whole;
 }
 

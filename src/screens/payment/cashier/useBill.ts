@@ -14,16 +14,15 @@ export function useBill(takesCoupons: boolean, presetAmount?: number) {
   const wantedCoupons = couponText === undefined ? undefined : readAmount(couponText);
   const bill = makeBill({ amountText, balance, takesCoupons, wantedCoupons });
   if (bill.mode !== 'combined' && couponText !== undefined) setCouponText(undefined);
+  /** What was typed gives way when there are fewer coupons, or since some were spent elsewhere. */
+  const typedCoupons = wantedCoupons !== undefined && wantedCoupons <= bill.couponCap ? couponText : undefined;
 
   return {
     bill,
     amountText,
     setAmountText,
-    couponText: couponText ?? String(bill.coupons || ''),
-    changeCoupons: (typed: string) => {
-      const text = cleanAmountText(typed);
-      setCouponText(readAmount(text) > bill.couponCap ? String(bill.couponCap) : text);
-    },
+    couponText: typedCoupons ?? String(bill.coupons || ''),
+    changeCoupons: (typed: string) => setCouponText(cleanAmountText(typed)),
     handleUseAllCoupon: () => setCouponText(undefined),
   };
 }
