@@ -1,7 +1,7 @@
 import { counters } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import type { CounterOrder } from '../../../sandbox/payments/CounterOrders';
-import { login } from '../session/session';
+import { login, logout } from '../session/session';
 import { findPayment } from './findPayment';
 import { rememberResultShown } from './shownResults';
 
@@ -41,6 +41,13 @@ test('takes a pending order once the platform calls it paid', async () => {
     body: { success: true, data: { payment_status: 'PAID', status: 0 } },
   });
   expect(await lookOnce()).toMatchObject({ orderNumber: order.orderNo });
+});
+
+test('asks for nothing once the session has ended', async () => {
+  addOrder(MINUTE);
+  await logout();
+  expect(await lookOnce()).toBeUndefined();
+  expect(sandbox.platform.requests).toEqual([]);
 });
 
 test('takes none that was made before, is unpaid, or whose result was shown already', async () => {

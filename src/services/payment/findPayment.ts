@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { refreshConsumerAccount } from '../session/consumerAccount';
+import { sessionState } from '../session/session';
 import { isOfflinePaidFromStatusApi } from './pollOfflinePay';
 import { wasResultShown } from './shownResults';
 
@@ -15,15 +16,18 @@ interface Search {
   since: number;
   /** Asked between the looks; the search ends without a find as soon as it says no. */
   isWaiting: () => boolean;
+  /** How often the list is looked through at most. */
+  looks?: number;
   fits?: (order: OfflineOrder) => boolean;
 }
 
 /** Nobody said how a payment ended: looks for the order that it may have made. */
-export async function findPayment({ since, isWaiting, fits = () => true }: Search): Promise<OfflineOrder | undefined> {
+export async function findPayment({ since, isWaiting, looks, fits = () => true }: Search): Promise<OfflineOrder | undefined> {
   await refreshConsumerAccount();
-  for (const pause of PAUSES_MS) {
+  for (const pause of PAUSES_MS.slice(0, looks)) {
     if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
-    if (!isWaiting()) return undefined;
+    // Asked without a session, the platform would send the consumer to the sign-in each time.
+    if (!isWaiting() || !sessionState().isLoggedIn) return undefined;
     const order = await findPaidOrder((each) => isCandidate(each, since) && fits(each));
     if (order) return isWaiting() ? order : undefined;
   }

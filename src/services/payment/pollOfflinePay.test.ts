@@ -35,6 +35,12 @@ test('asks every two seconds, at most 45 times, whatever is answered', async () 
   jest.useRealTimers();
 });
 
+test('a session that has ended ends the poll, too', async () => {
+  const fetchStatus = jest.fn(async () => ({ success: false, requiresLogin: true }));
+  expect(await pollOfflinePayUntilSettled('LM1', fetchStatus, { intervalMs: 0 })).toEqual({ outcome: 'timeout' });
+  expect(fetchStatus).toHaveBeenCalledTimes(1);
+});
+
 test('nothing is asked about an order without a number', async () => {
   const fetchStatus = jest.fn();
   expect(await pollOfflinePayUntilSettled('  ', fetchStatus)).toEqual({ outcome: 'timeout' });

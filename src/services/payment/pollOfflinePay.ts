@@ -30,7 +30,9 @@ export async function pollOfflinePayUntilSettled(
   let last: Omit<PollResult, 'outcome'> = {};
   for (let attempt = 0; attempt < maxAttempts; attempt += 1) {
     if (attempt > 0) await new Promise((resolve) => setTimeout(resolve, intervalMs));
-    const { success, data } = await fetchStatus(wanted);
+    const { success, data, requiresLogin } = await fetchStatus(wanted);
+    // Each refusal opens the sign-in: one is enough.
+    if (requiresLogin) break;
     if (!success || !data) continue;
     last = { lastPaymentStatus: data.payment_status, lastStatus: Number(data.status ?? 0) };
     const outcome = settledOutcome(data);
