@@ -87,11 +87,17 @@ test.describe('when the answer to a payment is lost', () => {
     await expect(title(page, '支付成功')).toBeVisible();
   });
 
-  test('whoever scans again is told before they pay again', async ({ page }) => {
+  test('paying in another way is not needed', async ({ page }) => {
     await openCashier(page, '38.5');
     await payAndHearNothing(page);
-    await goBack(page);
-    await goBack(page);
+    await page.getByRole('button', { name: '支付宝支付 ¥38.50' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+  });
+
+  test('whoever restarts the app and scans again is told before they pay again', async ({ page }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    await page.reload();
     await page.getByLabel('扫一扫').click();
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
     await page.getByRole('button', { name: '好的' }).click();

@@ -5,6 +5,8 @@ export interface ApiResult<T = unknown> {
   data?: T;
   /** A fresh bearer token; the client has already stored it. */
   token?: string;
+  /** No word came from the server itself, which may have carried out the call all the same. */
+  unanswered?: boolean;
   /** The server rejected the session (HTTP 401); the app is already opening the sign-in screen. */
   requiresLogin?: boolean;
 }
@@ -23,7 +25,7 @@ export interface PagedList<T> {
   pageSize: number;
 }
 
-/** No answer came at all, so the server may or may not have carried out the call. */
+/** No answer came at all. */
 export const NO_ANSWER_MESSAGE = '网络连接失败，请检查网络设置';
 
 export const REQUEST_FAILED_MESSAGE = '网络请求失败，请稍后重试';

@@ -38,7 +38,7 @@ test('a signed-in call carries the token and yields the body as it came', async 
 
 test.each([
   ['an error with a message', 500, { success: false, message: '库存不足', data: { left: 0 } }, { message: '库存不足', data: { left: 0 } }],
-  ['an error without one', 502, {}, { message: '请求失败（502），请稍后重试' }],
+  ['an error without one', 502, {}, { message: '请求失败（502），请稍后重试', unanswered: true }],
   ['an answer that says nothing', 200, 'null', { message: '网络请求失败，请稍后重试' }],
 ])('%s becomes a failure record', async (_, status, body, expected) => {
   answerOnce(status, body);
@@ -49,7 +49,7 @@ test.each([
 test('no answer is told apart from a refusal', async () => {
   sandbox.platform.faked.add({ silent: true });
   const result = await apiService.request('/user/profile', { method: 'GET', timeout: 50 });
-  expect(result).toEqual({ success: false, message: NO_ANSWER_MESSAGE });
+  expect(result).toEqual({ success: false, message: NO_ANSWER_MESSAGE, unanswered: true });
 });
 
 test('only a token at the top of a reply replaces the stored one', async () => {

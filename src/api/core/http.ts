@@ -61,10 +61,15 @@ async function failAsRecord(error: AxiosError<Partial<ApiResult> | undefined>): 
     success: false,
     message: response ? response.data?.message || describeStatus(response.status) : NO_ANSWER_MESSAGE,
     data: response?.data?.data,
+    ...(isUnanswered(response) && { unanswered: true }),
     ...(unauthorized && { requiresLogin: true }),
   };
   throw failure;
 }
+
+/** What stands between us and the server speaks for it when it is silent, without words of its own. */
+const isUnanswered = (response?: AxiosResponse<Partial<ApiResult> | undefined>) =>
+  !response || (response.status >= 500 && !response.data?.message);
 
 /** For an error reply without words of its own; the HTTP client would say it in English. */
 const describeStatus = (status: number) => `请求失败（${status}），请稍后重试`;

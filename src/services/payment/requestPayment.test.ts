@@ -3,6 +3,7 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { login } from '../session/session';
 import { requestPayment, type CounterPayment } from './requestPayment';
+import { unansweredPayment } from './unansweredPayment';
 
 const sandbox = sandboxForEachTest();
 const coffee: CounterPayment = { kind: 'coupon', share: shareOf(counters.takesCoupons), amount: 38.5 };
@@ -27,6 +28,19 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
   expect(answered).toMatchObject({ success: true, data: { order_no: sandbox.platform.counterOrders.all[0]!.orderNo } });
   expect(sandbox.platform.counterOrders.all).toHaveLength(1);
   expect(lin.account.coupon_balance).toBe(230);
+});
+
+test('a payment that was sent twice is looked for from its first sending on', async () => {
+  await signIn();
+  const begunAt = Date.now();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(begunAt);
+  loseNextAnswer();
+  await requestPayment(coffee);
+  clock.mockReturnValue(begunAt + 5 * 60 * 1000);
+  loseNextAnswer();
+  await requestPayment(coffee);
+  expect(unansweredPayment(coffee.share)).toMatchObject({ begunAt });
+  clock.mockRestore();
 });
 
 test('a second coffee after an answer is a payment of its own', async () => {

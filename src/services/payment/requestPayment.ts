@@ -1,8 +1,15 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
-import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import type { ApiResult } from '../../api/core/ApiResult';
 import { generateRequestId } from '../../api/core/requestId';
 import { sessionState } from '../session/session';
+import {
+  forgetUnansweredPayment,
+  keepUnansweredPayment,
+  restoreUnansweredPayment,
+  unansweredPayment,
+  type UnansweredPayment,
+} from './unansweredPayment';
 
 /** What a consumer pays at a counter through the platform. Amounts in yuan. */
 export type CounterPayment = {
@@ -17,48 +24,30 @@ export type CounterPayment = {
   | { kind: 'aggregate' }
 );
 
-interface OpenRequest {
-  payment: CounterPayment;
-  phone?: string;
-  requestId: string;
-  sentAt: number;
-}
-
-/** The request that has had no answer yet: it may have been carried out. */
-let open: OpenRequest | undefined;
-
-/** Whoever pays the same at the same counter much later means a new payment. */
-const REPEAT_MS = 10 * 60 * 1000;
-
 /**
  * Asks the platform for the payment. When no answer came at all and the same payment is asked for again, it goes out
  * under the same request id, so that the platform takes the money only once.
  */
 export async function requestPayment(payment: CounterPayment, smsCode?: string): Promise<ApiResult<OfflinePayment>> {
-  const requestId = requestIdFor(payment);
-  const result = await send(payment, requestId, smsCode);
-  if (result.message !== NO_ANSWER_MESSAGE && open?.requestId === requestId) forgetUnansweredPayment();
+  await restoreUnansweredPayment();
+  const asked = { ...(repeatOf(payment) ?? newRequest(payment)), sentAt: Date.now() };
+  await keepUnansweredPayment(asked);
+  const result = await send(payment, asked.requestId, smsCode);
+  if (!result.unanswered) forgetUnansweredPayment(asked);
   return result;
 }
 
-/** What the signed-in user lately began to pay at this counter without learning how it ended. */
-export function unansweredPayment(share: string): OpenRequest | undefined {
-  const isTheirs = open?.phone === sessionState().userInfo?.phone && open?.payment.share === share;
-  return isTheirs && open && Date.now() - open.sentAt < REPEAT_MS ? open : undefined;
+function repeatOf(payment: CounterPayment): UnansweredPayment | undefined {
+  const earlier = unansweredPayment(payment.share);
+  return JSON.stringify(earlier?.payment) === JSON.stringify(payment) ? earlier : undefined;
 }
 
-/** It is known now how the payment ended: the same once more would be another one. */
-export const forgetUnansweredPayment = () => {
-  open = undefined;
-};
-
-function requestIdFor(payment: CounterPayment): string {
-  const unanswered = unansweredPayment(payment.share);
-  const isRepeat = JSON.stringify(unanswered?.payment) === JSON.stringify(payment);
-  const requestId = isRepeat && unanswered ? unanswered.requestId : generateRequestId(`offline_${payment.kind}`);
-  open = { payment, phone: sessionState().userInfo?.phone, requestId, sentAt: Date.now() };
-  return requestId;
-}
+const newRequest = (payment: CounterPayment) => ({
+  payment,
+  phone: sessionState().userInfo?.phone,
+  requestId: generateRequestId(`offline_${payment.kind}`),
+  begunAt: Date.now(),
+});
 
 function send(payment: CounterPayment, requestId: string, smsCode?: string) {
   const { share, amount } = payment;

@@ -36,7 +36,7 @@ export function PayButtons({ bill, cashier, disabled }: Props) {
             label={busy ? '处理中...' : `使用消费券付款 ${formatYuan(bill.amount)}`}
             busy={busy}
             disabled={disabled}
-            onPress={handlePayFullCoupon}
+            onPress={() => void handlePayFullCoupon()}
           />
           <Group label="或直接使用微信/支付宝付款">{channels}</Group>
         </View>

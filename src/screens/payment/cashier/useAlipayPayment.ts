@@ -22,21 +22,21 @@ export function useAlipayPayment(merchantName: string | undefined, { wasLeft, sh
 
   /** True once Alipay is open. `failure` is said when there are no better words. */
   return async (payment: CounterPayment, failure: string, smsCode?: string): Promise<boolean> => {
-    const { success, message, data } = await requestPayment(payment, smsCode);
-    const orderNo = String(data?.order_no ?? '');
-    if (!success || !orderNo) return reportFailure(message, failure);
+    const answer = await requestPayment(payment, smsCode);
+    const orderNo = String(answer.data?.order_no ?? '');
+    if (!answer.success || !orderNo) return reportFailure(answer, failure);
     if (wasLeft()) {
       closeOrder(orderNo);
       return false;
     }
-    const payload = extractAlipayPayload(data?.lianlian);
-    if (!payload) return reportFailure('未获取到支付宝支付参数，请稍后重试');
+    const payload = extractAlipayPayload(answer.data?.lianlian);
+    if (!payload) return reportFailure({ message: '未获取到支付宝支付参数，请稍后重试' });
 
     unopened.current = orderNo;
     try {
       await launchAlipayNativePay(payload);
     } catch (error) {
-      return reportFailure((error as Error).message, failure);
+      return reportFailure(error as Error, failure);
     }
     unopened.current = undefined;
     showResult({ orderNo, merchantName });

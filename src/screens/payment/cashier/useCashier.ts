@@ -37,7 +37,7 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
   const merchantName = counter.merchant.store_name || undefined;
   const wechat = useWechatPayment(result);
   const payByAlipay = useAlipayPayment(merchantName, result);
-  const findLostPayment = useLostPayment(share, counter, result);
+  const { isLost, findLostPayment, wasPaid } = useLostPayment(share, counter, result);
 
   const [proving, setProving] = useState<Proving>();
   /** What is being proved at this very moment: an answer to anything else releases nothing. */
@@ -47,24 +47,27 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
     setProving(next);
   };
 
-  const mayPay = (): boolean => {
+  const mayPay = async (): Promise<boolean> => {
     const refuse = (title: string, reason: string) => {
       showAlert(title, reason);
       return false;
     };
     if (counter.blocked) return refuse('暂无法付款', counter.blocked);
     if (counter.isOwnShop) return refuse('支付失败', '不能给自己的店铺付款');
-    return bill.amount >= SMALLEST_AMOUNT || refuse('提示', '单笔金额不能低于 0.01 元');
+    if (bill.amount < SMALLEST_AMOUNT) return refuse('提示', '单笔金额不能低于 0.01 元');
+    if (!isLost()) return true;
+    let paid = false;
+    await run(async () => {
+      paid = await wasPaid(bill.amount);
+    });
+    return !paid;
   };
 
   const payFromCoupons = async (payment: CounterPayment, smsCode?: string): Promise<boolean> => {
-    const { success, message, data } = await requestPayment(payment, smsCode);
-    if (!success) {
-      findLostPayment();
-      return reportFailure(message);
-    }
-    void refreshConsumerAccount();
-    const orderNo = String(data?.order_no ?? '');
+    const answer = await requestPayment(payment, smsCode);
+    if (answer.unanswered) findLostPayment();
+    if (!answer.success) return reportFailure(answer);
+    const orderNo = String(answer.data?.order_no ?? '');
     if (result.wasLeft()) {
       rememberResultShown(orderNo);
       showAlert('支付成功', `已向「${counter.name}」支付 ${formatYuan(payment.amount)}`);
@@ -82,6 +85,8 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
           ? await payFromCoupons(payment, smsCode)
           : await payByAlipay(payment, '组合支付失败，请稍后重试', smsCode);
     });
+    // Also after a refusal: the coupons may have been spent elsewhere.
+    void refreshConsumerAccount();
     return paid;
   };
 
@@ -118,13 +123,14 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
       if ((await payProved(checked, smsCode)) && present.current === checked) prove();
     },
 
-    handlePayFullCoupon: () => {
-      if (mayPay()) prove({ payment: { kind: 'coupon', share, amount: bill.amount }, proof: 'password' });
-    },
+    handlePayFullCoupon: () =>
+      askOnce(async () => {
+        if (await mayPay()) prove({ payment: { kind: 'coupon', share, amount: bill.amount }, proof: 'password' });
+      }),
 
     handlePayCombo: (channel: Channel) =>
       askOnce(async () => {
-        if (!mayPay()) return;
+        if (!(await mayPay())) return;
         const { amount, coupons, rest } = bill;
         if (coupons <= 0) return showAlert('提示', '请先设置消费券金额');
         if (rest <= 0) return showAlert('提示', '组合支付需保留部分金额给微信/支付宝');
@@ -139,11 +145,13 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
       }),
 
     handlePayByChannel: (channel: Channel) =>
-      run(async () => {
-        if (!mayPay()) return;
+      askOnce(async () => {
+        if (!(await mayPay())) return;
         const { amount } = bill;
-        if (channel === 'alipay') return void (await payByAlipay({ kind: 'aggregate', share, amount }, '支付宝支付创建失败'));
-        await wechat.handOver({ share, amountStr: amountText, payMode: 'aggregate', couponAmount: 0, channelAmount: amount });
+        await run(async () => {
+          if (channel === 'alipay') await payByAlipay({ kind: 'aggregate', share, amount }, '支付宝支付创建失败');
+          else await wechat.handOver({ share, amountStr: amountText, payMode: 'aggregate', couponAmount: 0, channelAmount: amount });
+        });
       }),
   };
 }
