@@ -98,9 +98,10 @@ export function friends(sdk: ChatManager, state: ChatState) {
     async canSendMessageTo(userID: string): Promise<{ ok: boolean; reason?: string }> {
       const wanted = String(userID ?? '').trim();
       if (!wanted) return { ok: false, reason: '请选择发送对象' };
-      const isFriend = (await getFriendList()).some(
-        (friend) => String(friend.userID ?? friend.userId ?? '').trim() === wanted,
-      );
+      const known = await read(() => manager().getFriendList());
+      // A list that can't be read makes nobody a stranger: the sending itself will tell.
+      if (!known && state.isLoggedIn) return { ok: true };
+      const isFriend = known?.some((friend) => String(friend.userID ?? friend.userId ?? '').trim() === wanted);
       return isFriend ? { ok: true } : { ok: false, reason: '不是好友，无法发送消息' };
     },
   };
