@@ -34,11 +34,13 @@ for (const [what, request, open, content] of PAGES) {
   });
 }
 
-test('an account whose profile did not come is not called unsafe', async ({ page }) => {
+test('an account that did not come is called neither empty nor unsafe', async ({ page }) => {
   const profile = /\/user\/profile/;
   await page.route(profile, (route) => route.abort());
+  await page.route(/\/user\/consumer-account/, (route) => route.abort());
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
+  await expect(page.getByText('当前等级：—')).toBeVisible();
   await press(page, '设置');
   await press(page, '账户安全');
   await expect(page.getByText('网络连接失败，请检查网络设置')).toBeVisible();

@@ -10,11 +10,17 @@ import { useMemberLevel } from '../../services/membership/memberLevels';
 import { useAppSelector } from '../../store/store';
 import type { Open } from './useOpen';
 
+/** Until the account has come: a member of years must not read that nothing is left. */
+const UNKNOWN = '—';
+
 /** The member's level at the left, their diamonds at the right. */
 export function MemberCard({ open }: { open: Open }) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
   const exp = account?.vip_exp ?? 0;
   const { level, nextLevel } = useMemberLevel(exp);
+  const toNextLevel = nextLevel
+    ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
+    : '已是最高等级';
 
   return (
     <Gradient colors={level.gradient} style={styles.card}>
@@ -22,16 +28,14 @@ export function MemberCard({ open }: { open: Open }) {
         <View style={styles.tag}>
           <Icon name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'} size={18} color="onAccent" />
           <AppText strong color="onAccent" numberOfLines={1}>
-            VIP · {level.name}
+            {account ? `VIP · ${level.name}` : 'VIP'}
           </AppText>
         </View>
         <AppText kind="small" color="onAccent">
-          当前等级：Lv {level.level}
+          当前等级：{account ? `Lv ${level.level}` : UNKNOWN}
         </AppText>
         <AppText kind="small" color="onDark">
-          {nextLevel
-            ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
-            : '已是最高等级'}
+          {account ? toNextLevel : ' '}
         </AppText>
       </Touchable>
       <Touchable accessibilityLabel="钻石明细" style={styles.diamonds} onPress={() => open('DiamondLedger')}>
@@ -42,7 +46,7 @@ export function MemberCard({ open }: { open: Open }) {
           </AppText>
         </View>
         <AppText kind="title" color="onAccent">
-          {(account?.diamond_balance ?? 0).toLocaleString()}
+          {account ? (account.diamond_balance ?? 0).toLocaleString() : UNKNOWN}
         </AppText>
         <AppText kind="caption" color="onDark">
           明细 &gt;
