@@ -71,7 +71,10 @@ test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
   await expect(page.getByText('手机号或密码错误')).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
 
+  // What a keyboard leaves of the screen.
+  await page.setViewportSize({ width: 390, height: 461 });
   await password.fill('abcde ');
+  await expect(page.getByRole('button', { name: '登录', exact: true })).toBeInViewport({ ratio: 1 });
   await password.press('Enter');
   await signedInBack(page);
   const [token] = await session(page);

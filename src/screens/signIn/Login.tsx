@@ -74,10 +74,10 @@ export function Login() {
   return (
     <SignInScreen>
       <View style={styles.welcome}>
-        <View style={styles.halo}>
-          <View style={styles.innerHalo}>
-            <Logo />
-          </View>
+        <View>
+          <View style={[styles.ring, styles.outerRing]} />
+          <View style={styles.ring} />
+          <Logo />
         </View>
         <View>
           <AppText kind="heading" center accessibilityRole="header">
@@ -109,7 +109,7 @@ export function Login() {
             <PasswordField placeholder="请输入密码" value={password} onChangeText={setPassword} onSubmitEditing={submit} />
           )}
         </View>
-        {byCode && <ReferralField referral={referral} target="login" />}
+        <ReferralField referral={referral} target="login" hidden={!byCode} />
         <View style={styles.actions}>
           {!byCode && (
             <>
@@ -136,17 +136,18 @@ export function Login() {
 }
 
 const styles = StyleSheet.create({
-  welcome: { alignItems: 'center', gap: space.s, marginTop: -space.l, paddingBottom: space.l },
-  // Light around the sign, in two rings.
-  halo: { padding: space.xl, borderRadius: radius.full, backgroundColor: colors.glow },
-  innerHalo: { padding: space.l, borderRadius: radius.full, backgroundColor: colors.glow },
+  // Gives way when the keyboard comes, so that the button stays in sight.
+  welcome: { flexGrow: 1, flexBasis: 156, maxHeight: 220, alignItems: 'center', justifyContent: 'space-evenly' },
+  // Light around the sign.
+  ring: { position: 'absolute', inset: -space.m, borderRadius: radius.full, backgroundColor: colors.glow },
+  outerRing: { inset: -2 * space.m },
   secret: { paddingTop: space.m },
   actions: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'flex-end',
     gap: space.m,
-    paddingVertical: space.m,
+    paddingVertical: space.s,
     paddingHorizontal: space.xs,
   },
   divider: { width: 1, height: 12, backgroundColor: colors.line },

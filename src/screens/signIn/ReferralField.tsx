@@ -8,12 +8,19 @@ import { space } from '../../components/tokens';
 import { OFFICIAL_REFERRAL_CODE } from '../../config/settings';
 import type { Referral, ReferralTarget } from './useReferral';
 
+interface Props {
+  referral: Referral;
+  target: ReferralTarget;
+  /** While the user signs in in a way that asks for no invite. */
+  hidden?: boolean;
+}
+
 /** Comes up for newcomers only. */
-export function ReferralField({ referral, target }: { referral: Referral; target: ReferralTarget }) {
+export function ReferralField({ referral, target, hidden }: Props) {
   const navigation = useNavigation();
   const { isNewUser, code, setCode } = referral;
   return (
-    <Reveal visible={isNewUser === true}>
+    <Reveal visible={isNewUser === true && !hidden}>
       <View style={styles.field}>
         <TextField
           icon="xdaren1"
