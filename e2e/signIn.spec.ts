@@ -34,7 +34,8 @@ const sentTo = (sandbox: Sandbox, path: string) => sandbox.platform.requests.fil
 
 test('a newcomer signs in with a code from a whole message, and an invite', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
-  await page.getByPlaceholder('请输入手机号').fill('+86 139-0000-0000');
+  // As a phone's contacts copy it, between marks of direction.
+  await page.getByPlaceholder('请输入手机号').fill('\u202d+86 139-0000-0000\u202c');
   const referral = page.getByPlaceholder('达人推荐码（必填）');
   await expect(referral).toBeVisible();
 
@@ -42,7 +43,7 @@ test('a newcomer signs in with a code from a whole message, and an invite', asyn
   await drawSlider(page);
   await expect(page.getByText(/^\d+秒$/)).toBeVisible();
   const code = sandbox.platform.smsCodes.read(NEWCOMER, 'login');
-  await page.getByPlaceholder('请输入验证码').fill(`【Lumora】验证码 ${code}，5分钟内有效。`);
+  await page.getByPlaceholder('请输入验证码').fill(`【Lumora】${NEWCOMER} 的验证码 ${code}，5分钟内有效。`);
 
   const submit = page.getByRole('button', { name: '登录', exact: true });
   await expect(submit).toBeDisabled();

@@ -5,9 +5,12 @@ export const PHONE_LENGTH = 11;
 
 export const isPhoneNumber = (text: string) => text.trim().length === PHONE_LENGTH;
 
-/** Takes a number as contacts and autofill write it: "+86 138-0000-0001". */
+/** Takes a number as contacts and autofill write it: "+86 138-0000-0001", often between invisible marks of direction. */
 const plain = (text: string) =>
-  text.replace(/[\s-]/g, '').replace(/^(\+|00)86/, '').slice(0, PHONE_LENGTH);
+  text
+    .replace(/[\s()\u200b-\u200f\u202a-\u202e\u2066-\u2069-]/g, '')
+    .replace(/^((\+|00)86|86(?=\d{11}$))/, '')
+    .slice(0, PHONE_LENGTH);
 
 export function PhoneField({ onChangeText, ...props }: Omit<TextFieldProps, 'icon'>) {
   return (
