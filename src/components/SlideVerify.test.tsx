@@ -45,6 +45,15 @@ test('a second grab during the last glide is refused', () => {
   expect(getByText('验证成功')).toBeTruthy();
 });
 
+test('a thumb that is caught on its way back goes on from there', () => {
+  const { draw, settle, succeeded } = open();
+  draw(200);
+  act(() => jest.advanceTimersByTime(100));
+  draw(200);
+  settle();
+  expect(succeeded).toHaveBeenCalledTimes(1);
+});
+
 test('closing during the last glide calls it off', () => {
   const { draw, settle, succeeded, unmount } = open();
   draw(260);

@@ -99,7 +99,7 @@ function Slider({
 
   const release = (event: GestureResponderEvent) => {
     letGo();
-    if (displacement(event) < travel - TOLERANCE) {
+    if (grabbed.current.base + displacement(event) < travel - TOLERANCE) {
       vibrate({ ios: 100, android: 100 });
       return glide(0, 400, onVerifyFail);
     }
