@@ -1,15 +1,23 @@
 import { useEffect, useState } from 'react';
 
-/** Seconds that run down to 0 once started; they stop with the screen. */
+/**
+ * Seconds that run down to 0 once started; they stop with the screen. They go by the clock, since a phone holds the
+ * app's timers while its user reads the SMS in another app.
+ */
 export function useCountdown(): { seconds: number; start: (seconds?: number) => void } {
+  const [end, setEnd] = useState(0);
   const [seconds, setSeconds] = useState(0);
   const running = seconds > 0;
 
   useEffect(() => {
     if (!running) return undefined;
-    const timer = setInterval(() => setSeconds((left) => left - 1), 1000);
+    const timer = setInterval(() => setSeconds(Math.max(0, Math.round((end - Date.now()) / 1000))), 1000);
     return () => clearInterval(timer);
-  }, [running]);
+  }, [running, end]);
 
-  return { seconds, start: (from = 60) => setSeconds(from) };
+  const start = (from = 60) => {
+    setEnd(Date.now() + from * 1000);
+    setSeconds(from);
+  };
+  return { seconds, start };
 }
