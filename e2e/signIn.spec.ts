@@ -82,6 +82,17 @@ test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
   expect(sandbox.platform.people.withToken(token!)?.profile.phone).toBe(LIN);
 });
 
+test('a newcomer whom nobody knew as one is asked for the invite after all', async ({ page, sandbox }) => {
+  await openLogin(page, sandbox);
+  sandbox.platform.faked.add({ path: '/user/login/check-new-user', status: 500, times: 1 });
+  await page.getByPlaceholder('请输入手机号').fill(NEWCOMER);
+  sandbox.platform.smsCodes.send(NEWCOMER, 'login');
+  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.smsCodes.read(NEWCOMER, 'login')!);
+  await page.getByRole('button', { name: '登录', exact: true }).click();
+  await expect(page.getByText('新用户需要填写达人推荐码')).toBeVisible();
+  await expect(page.getByPlaceholder('达人推荐码（必填）')).toBeVisible();
+});
+
 test('WeChat may refuse, or never answer', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   const wechat = page.frameLocator('iframe[title=微信]');

@@ -52,18 +52,18 @@ function BindPhone({ ticket, agreed, busy, signIn, onClose, smsCode }: Props & {
 
   const handleWxBindSubmit = () => {
     if (!phone || !code) return showAlert('提示', '请输入手机号和验证码');
-    void signIn('bind', async () => {
-      const recommender_uuid = referral.isNewUser ? await referral.findRecommender() : undefined;
-      if (referral.isNewUser && !recommender_uuid) return undefined;
-      return apiService.wechatBindPhone({
-        bindTicket: ticket.ticket,
-        phone,
-        code,
-        countryCode: '86',
-        recommender_uuid,
-        deviceInfo: await getDeviceInfo(),
-      });
-    });
+    void signIn('bind', () =>
+      referral.signInInvited(async (recommender_uuid) =>
+        apiService.wechatBindPhone({
+          bindTicket: ticket.ticket,
+          phone,
+          code,
+          countryCode: '86',
+          recommender_uuid,
+          deviceInfo: await getDeviceInfo(),
+        }),
+      ),
+    );
   };
 
   if (slider.visible) {

@@ -56,11 +56,10 @@ export function Login() {
   };
 
   const handleCodeLogin = () =>
-    signIn('code', async () => {
-      const recommender_uuid = referral.isNewUser ? await referral.findRecommender() : undefined;
-      if (referral.isNewUser && !recommender_uuid) return undefined;
-      return apiService.smsLogin({ phone, code, countryCode: '86', recommender_uuid, deviceInfo: await getDeviceInfo() });
-    }, phone);
+    signIn('code', () =>
+      referral.signInInvited(async (recommender_uuid) =>
+        apiService.smsLogin({ phone, code, countryCode: '86', recommender_uuid, deviceInfo: await getDeviceInfo() }),
+      ), phone);
 
   const handlePasswordLogin = () =>
     signIn('password', async () => apiService.passwordLogin({ phone, password, deviceInfo: await getDeviceInfo() }), phone);

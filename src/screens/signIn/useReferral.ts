@@ -1,7 +1,8 @@
 import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useEffect, useState } from 'react';
+import { useCallback, useEffect, useEffectEvent, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
 import { isPhoneNumber } from '../../components/PhoneField';
 import { showAlert } from '../../platform/alert';
 import { log } from '../../platform/log';
@@ -13,7 +14,7 @@ export type ReferralTarget = 'login' | 'wx_bind';
 
 /** Newcomers join through a talent's invite code: whether this number needs one, and which one it has. */
 export function useReferral(phone: string, target: ReferralTarget) {
-  const isNewUser = useIsNewUser(phone);
+  const { isNewUser, askAgain } = useIsNewUser(phone);
   const [code, setCode] = useState('');
 
   useFocusEffect(
@@ -43,26 +44,36 @@ export function useReferral(phone: string, target: ReferralTarget) {
     return void showAlert('提示', data?.message || '达人推荐码无效');
   };
 
-  return { isNewUser, code, setCode, findRecommender };
+  /** Signs in with what `send` sends: newcomers together with whoever invited them, or not at all. */
+  const signInInvited = async <Answer extends ApiResult>(send: (recommender_uuid?: string) => Promise<Answer>) => {
+    if (isNewUser) {
+      const recommender = await findRecommender();
+      return recommender ? send(recommender) : undefined;
+    }
+    const answer = await send();
+    // Perhaps for want of an invite, which nobody has asked for as long as the newcomer isn't known as one.
+    if (!answer.success && isNewUser === undefined) askAgain();
+    return answer;
+  };
+
+  return { isNewUser, code, setCode, signInInvited };
 }
 
 export type Referral = ReturnType<typeof useReferral>;
 
-/** Undefined as long as nobody knows. */
-function useIsNewUser(phone: string): boolean | undefined {
+/** Undefined as long as nobody knows. Answers are kept by number, so that a late one fits nothing but its own. */
+function useIsNewUser(phone: string): { isNewUser?: boolean; askAgain: () => void } {
   const number = phone.trim();
-  const [answer, setAnswer] = useState<{ number: string; isNewUser: boolean }>();
+  const [answers, setAnswers] = useState<Record<string, boolean | undefined>>({});
 
+  const ask = () =>
+    void apiService
+      .checkNewUser(number)
+      .then(({ success, data }) => setAnswers((others) => ({ ...others, [number]: success ? data?.isNewUser : undefined })));
+  const askAboutNumber = useEffectEvent(ask);
   useEffect(() => {
-    if (!isPhoneNumber(number)) return undefined;
-    let dropped = false;
-    void apiService.checkNewUser(number).then(({ success, data }) => {
-      if (!dropped) setAnswer(success && data ? { number, isNewUser: data.isNewUser } : undefined);
-    });
-    return () => {
-      dropped = true;
-    };
+    if (isPhoneNumber(number)) askAboutNumber();
   }, [number]);
 
-  return answer?.number === number ? answer.isNewUser : undefined;
+  return { isNewUser: answers[number], askAgain: ask };
 }
