@@ -93,6 +93,38 @@ test('a newcomer whom nobody knew as one is asked for the invite after all', asy
   await expect(page.getByPlaceholder('达人推荐码（必填）')).toBeVisible();
 });
 
+test.describe('after the server has ended a session', () => {
+  test.use({ signedInAs: LIN });
+
+  async function signInAgainOverSettings(page: Page, { platform }: Sandbox, phone: string) {
+    platform.people.withPhone(phone)!.password = 'abc123';
+    await page.goto('/');
+    await page.getByRole('tab', { name: '我的' }).click();
+    await page.getByRole('button', { name: '设置' }).click();
+    platform.faked.add({ method: 'POST', path: '/user/privacy/settings', status: 401, times: 1 });
+    await page.getByText('允许通过手机号添加好友').click();
+    await page.getByRole('button', { name: '好的' }).click();
+
+    await page.getByRole('link', { name: '使用账号密码登录' }).click();
+    await page.getByPlaceholder('请输入手机号').fill(phone);
+    const password = page.getByPlaceholder('请输入密码');
+    await password.fill('abc123');
+    await password.press('Enter');
+    await expect(password).toBeHidden();
+  }
+
+  test('the same user goes on where they were', async ({ page, sandbox }) => {
+    await signInAgainOverSettings(page, sandbox, LIN);
+    await expect(page.getByText('账户设置')).toBeVisible();
+  });
+
+  test('somebody else finds none of the screens that were open', async ({ page, sandbox }) => {
+    await signInAgainOverSettings(page, sandbox, '13800000002');
+    await signedInBack(page);
+    await expect(page.getByText('账户设置')).toHaveCount(0);
+  });
+});
+
 test('WeChat may refuse, or never answer', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   const wechat = page.frameLocator('iframe[title=微信]');

@@ -4,7 +4,9 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { useOneAtATime } from '../../components/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { log } from '../../platform/log';
+import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { useGoBack } from '../../services/navigation/useGoBack';
+import { latestUserPhone, sessionState } from '../../services/session/session';
 import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
 import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
 
@@ -18,7 +20,12 @@ export interface BindTicket {
 const WAYS = {
   code: { title: '登录失败', log: '验证码登录错误:' },
   password: { title: '登录失败', log: '密码登录错误:' },
-  wechat: { title: '登录失败', refused: '微信登录', log: '微信登录错误:' },
+  wechat: {
+    title: '登录失败',
+    refused: '微信登录',
+    log: '微信登录错误:',
+    unknown: '微信登录失败，请稍后重试（请确认已安装微信；开发者请检查微信模块、Universal Link 与 WXEntryActivity 的配置）',
+  },
   apple: { title: '登录失败', log: '苹果登录错误:' },
   bind: { title: '绑定失败', log: '社交账号绑定手机错误:' },
 };
@@ -29,13 +36,15 @@ export const ASK_TO_AGREE = '请先同意《隐私策略》和《用户协议》
 export function useSignIn(agreed: boolean) {
   const { busy, run } = useOneAtATime();
   const [ticket, setTicket] = useState<BindTicket>();
-  const [signedIn, setSignedIn] = useState(false);
+  const [signedIn, setSignedIn] = useState<'asBefore' | 'asSomebodyElse'>();
 
   const isFocused = useIsFocused();
-  const leave = useEffectEvent(useGoBack());
+  const goBack = useEffectEvent(useGoBack());
   // Only from here: the user may have gone on to another screen in the meantime.
   useEffect(() => {
-    if (signedIn && isFocused) leave();
+    if (!signedIn || !isFocused) return;
+    if (signedIn === 'asBefore') goBack();
+    else rootNavigationRef.resetRoot({ index: 0, routes: [{ name: 'MainTabs' }] });
   }, [signedIn, isFocused]);
 
   useEffect(() => stopWaitingForWechat, []);
@@ -44,7 +53,7 @@ export function useSignIn(agreed: boolean) {
   const signIn = (way: keyof typeof WAYS, ask: () => Promise<SignInAnswer | undefined>, phone?: string) =>
     run(async () => {
       if (!agreed) return showAlert('提示', ASK_TO_AGREE);
-      const words: { title: string; refused?: string; log: string } = WAYS[way];
+      const words: { title: string; refused?: string; log: string; unknown?: string } = WAYS[way];
       try {
         const answer = await ask();
         if (!answer) return;
@@ -54,11 +63,13 @@ export function useSignIn(agreed: boolean) {
         }
         if (!answer.success || !answer.token) return showAlert(words.refused ?? words.title, reasonIn(answer));
         setTicket(undefined);
+        const phoneBefore = latestUserPhone();
         await completeSignIn(answer.token, answer, phone);
-        setSignedIn(true);
+        // The screens behind this one are nobody else's business.
+        setSignedIn(phoneBefore && phoneBefore !== sessionState().userInfo?.phone ? 'asSomebodyElse' : 'asBefore');
       } catch (error) {
         log.warn(words.log, error);
-        showAlert(words.title, (error instanceof Error && error.message) || TRY_LATER);
+        showAlert(words.title, (error instanceof Error && error.message) || words.unknown || TRY_LATER);
       }
     });
 

@@ -33,8 +33,14 @@ export function subscribeToSession(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
+let latestPhone: string | undefined;
+
+/** Of whoever is signed in or was last. The open screens may still show their things. */
+export const latestUserPhone = () => latestPhone;
+
 function change(changes: Partial<SessionState>): void {
   state = { ...state, ...changes };
+  latestPhone = state.userInfo?.phone ?? latestPhone;
   for (const listener of listeners) listener();
 }
 
