@@ -56,4 +56,33 @@ test.describe('signed in', () => {
     await expect(page.getByRole('button', { name: '收藏', exact: true })).toBeVisible();
     expect(sandbox.platform.requests.filter(({ method, path }) => method === 'DELETE' && path === '/user/favorites/1')).toHaveLength(1);
   });
+
+  test('a press before the mark was found does not set a second one', async ({ page, sandbox }) => {
+    const marks = () => sandbox.platform.requests.filter(({ method, path }) => method === 'POST' && path === '/user/favorites');
+    await page.goto('/');
+    await page.getByRole('button', { name: SHOP }).click();
+    await page.getByRole('button', { name: '收藏', exact: true }).click();
+    await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
+    await page.goBack();
+
+    sandbox.platform.faked.add({ method: 'GET', path: '/user/favorites', delayMs: 500 });
+    await page.getByRole('button', { name: SHOP }).click();
+    await page.getByRole('button', { name: '收藏', exact: true }).click();
+    await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
+    expect(marks()).toHaveLength(1);
+  });
+
+  test('the chat with a merchant does not open over what the user has gone on to', async ({ page, sandbox }) => {
+    sandbox.platform.faked.add({ path: '/user/friend/ensure-merchant-contact', delayMs: 500 });
+    await page.goto('/');
+    await page.getByRole('button', { name: SHOP }).click();
+    const answered = page.waitForResponse('**/user/friend/ensure-merchant-contact');
+    await page.getByRole('button', { name: '在线联系', exact: true }).click();
+    await sandbox.platform.requested('/user/friend/ensure-merchant-contact');
+    await page.getByRole('button', { name: '扫码买单' }).click();
+    await expect(page.getByRole('heading', { name: '扫一扫' })).toBeVisible();
+    await (await answered).finished();
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: '店铺详情' })).toBeVisible();
+  });
 });

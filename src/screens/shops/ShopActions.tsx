@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { apiService } from '../../api/ApiService';
 import { Button, ButtonRow } from '../../components/Button';
 import { colors, space } from '../../components/tokens';
+import { useOneAtATime } from '../../components/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { navigateTo } from '../../platform/navigateTo';
 import { askToSignIn } from '../../services/session/askToSignIn';
@@ -23,6 +24,7 @@ export function ShopActions({ shop, detail, loading }: Props) {
   const navigation = useNavigation();
   const { bottom } = useSafeAreaInsets();
   const { isLoggedIn } = useAuth();
+  const { busy: contacting, run } = useOneAtATime();
   const { store_address: address = '', store_latitude: latitude, store_longitude: longitude } = detail ?? {};
   const owner = detail?.owner_uuid;
   const hasLocation = Boolean(address) || (latitude != null && longitude != null);
@@ -35,7 +37,7 @@ export function ShopActions({ shop, detail, loading }: Props) {
     if (!isLoggedIn) return askToSignIn('联系商家');
     if (!owner) return;
     await apiService.ensureMerchantContact(owner);
-    navigation.navigate('SingleChat', { userId: owner, nickname: shop.name || '商家', faceUrl: shop.image });
+    if (navigation.isFocused()) navigation.navigate('SingleChat', { userId: owner, nickname: shop.name || '商家', faceUrl: shop.image });
   };
 
   return (
@@ -48,7 +50,8 @@ export function ShopActions({ shop, detail, loading }: Props) {
           size="medium"
           kind="outline"
           style={[styles.button, !owner && styles.faint]}
-          onPress={contact}
+          busy={contacting}
+          onPress={() => run(contact)}
         />
       </ButtonRow>
     </View>
@@ -57,6 +60,6 @@ export function ShopActions({ shop, detail, loading }: Props) {
 
 const styles = StyleSheet.create({
   bar: { paddingTop: space.m, paddingHorizontal: space.m, backgroundColor: colors.card, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.line },
-  button: { flexGrow: 1, paddingHorizontal: space.s },
+  button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: space.s },
   faint: { opacity: 0.5 },
 });

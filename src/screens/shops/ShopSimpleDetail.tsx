@@ -1,5 +1,5 @@
 import { useRoute, type RouteProp } from '@react-navigation/native';
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 
 import { Gradient } from '../../components/Gradient';
@@ -21,8 +21,13 @@ import { useShopFavorite } from './useShopFavorite';
 
 /** One shop: what is known of it at once, completed by what the platform publishes, and the ways to it. */
 export function ShopSimpleDetail() {
-  const { shop: given, shopId } = useRoute<RouteProp<RootStackParamList, 'ShopSimpleDetail'>>().params ?? {};
-  const [known] = useState(() => readSummary(given ?? sampleShop(shopId)));
+  const { shop, shopId } = useRoute<RouteProp<RootStackParamList, 'ShopSimpleDetail'>>().params ?? {};
+  const known = readSummary(shop ?? sampleShop(shopId));
+  // A link may lead from one shop to another: that one's page begins anew.
+  return <ShopPage key={known.id} known={known} />;
+}
+
+function ShopPage({ known }: { known: ShopSummary }) {
   const { detail, loading, failure, retry } = useShopDetail(known.id);
   const shop: ShopSummary = {
     ...known,

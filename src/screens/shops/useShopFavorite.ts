@@ -9,7 +9,7 @@ import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
 import type { ShopSummary } from '../../services/shops/shop';
 
-/** Whether the user marked a shop, and under which id the platform keeps the mark. */
+/** Whether the user marked a shop, and under which id the platform keeps the mark, as far as that is known. */
 interface Favorite {
   marked: boolean;
   id?: Id;
@@ -31,7 +31,8 @@ async function findFavorite(shopId: Id, among: number): Promise<Favorite | undef
 
 export function useShopFavorite(shop: ShopSummary) {
   const { isLoggedIn } = useAuth();
-  const [favorite, setFavorite] = useState<Favorite>({ marked: false });
+  /** Undefined while nobody knows: before the platform has told, and after an answer that got lost. */
+  const [favorite, setFavorite] = useState<Favorite>();
   const { run } = useOneAtATime();
   /** Counts what has happened to the mark: an answer from before no longer tells how it stands. */
   const changes = useRef(0);
@@ -45,6 +46,9 @@ export function useShopFavorite(shop: ShopSummary) {
   }, [shop.id, isLoggedIn]);
 
   const add = async () => {
+    // Marked twice, a shop would still be marked after the mark is removed.
+    const before = favorite ?? (await findFavorite(shop.id, ALL));
+    if (before?.marked) return setFavorite(before);
     const { success, message } = await apiService.addFavorite({
       item_type: 'shop',
       item_id: String(shop.id),
@@ -52,7 +56,10 @@ export function useShopFavorite(shop: ShopSummary) {
       item_image: shop.image,
       item_data: { sales: shop.sales, distance: shop.distance, rating: shop.rating },
     });
-    if (!success) return showAlert('提示', message || '收藏失败');
+    if (!success) {
+      setFavorite(undefined);
+      return showAlert('提示', message || '收藏失败');
+    }
     setFavorite({ marked: true });
     const added = await findFavorite(shop.id, NEWEST);
     setFavorite({ marked: true, id: added?.id });
@@ -60,17 +67,17 @@ export function useShopFavorite(shop: ShopSummary) {
 
   const remove = async () => {
     // The mark may have been set elsewhere, or not have been among the newest.
-    const known = favorite.id ? favorite : await findFavorite(shop.id, ALL);
+    const known = favorite?.id ? favorite : await findFavorite(shop.id, ALL);
     if (known && !known.id) return setFavorite({ marked: false });
     const { success, message } = known?.id ? await apiService.deleteFavorite(known.id) : NOT_FOUND_OUT;
-    if (success) setFavorite({ marked: false });
-    else showAlert('提示', message || '取消收藏失败');
+    setFavorite({ marked: !success });
+    if (!success) showAlert('提示', message || '取消收藏失败');
   };
 
   const toggleShopFavorite = () => {
     if (!isLoggedIn) return askToSignIn('收藏');
     changes.current += 1;
-    void run(favorite.marked ? remove : add);
+    void run(favorite?.marked ? remove : add);
   };
-  return { isFavorite: favorite.marked, toggleShopFavorite };
+  return { isFavorite: favorite?.marked ?? false, toggleShopFavorite };
 }
