@@ -6,7 +6,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { summaryOf, type ShopItem } from '../../services/shops/shop';
 import { ShopCard } from './ShopCard';
 
-/** As many as a screen can show: they are drawn at once, the others while the user looks at these. */
+/** As many as a screen can show: they are drawn first, the others while the user looks at these. */
 const FIRST = 6;
 
 interface Props {
@@ -17,11 +17,10 @@ interface Props {
 /** The shops of one load, each leading to its page. */
 export function ShopCards({ shops, showPoints }: Props) {
   const navigation = useNavigation();
-  const all = useDeferredValue(shops, NONE);
-  const shown = all === shops ? shops : shops.slice(0, FIRST);
+  const drawn = useDeferredValue(shops, shops.slice(0, FIRST));
   return (
     <View style={styles.cards}>
-      {shown.map((shop, index) => (
+      {drawn.map((shop, index) => (
         <ShopCard
           key={shop.id || `row ${index}`}
           shop={shop}
@@ -32,8 +31,6 @@ export function ShopCards({ shops, showPoints }: Props) {
     </View>
   );
 }
-
-const NONE: ShopItem[] = [];
 
 /** Keeps the place of cards that are on their way. */
 export function ShopCardShadows() {

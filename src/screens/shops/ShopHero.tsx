@@ -22,7 +22,7 @@ export function ShopHero({ shop }: { shop: ShopSummary }) {
             {shop.name}
           </AppText>
           <View style={styles.line}>
-            <Stars size={14} />
+            <Stars />
             <AppText kind="small" strong>
               {shop.rating.toFixed(1)}
             </AppText>
