@@ -1,5 +1,6 @@
 import type { Id } from '../api/core/fields';
 import { storage } from '../platform/storage';
+import { turns } from './turns';
 
 const HISTORY_KEY = '@life:browse_history';
 const MOST_ENTRIES = 300;
@@ -33,16 +34,11 @@ export async function getHistoryList(): Promise<HistoryItem[]> {
   }
 }
 
-let lastChange: Promise<void> = Promise.resolve();
+const inTurn = turns();
 
 /** One change after the other, so that none is lost when two come at once. */
-function change(edit: (list: HistoryItem[]) => HistoryItem[]): Promise<void> {
-  const done = lastChange
-    .catch(() => {})
-    .then(async () => storage.setItem(HISTORY_KEY, JSON.stringify(edit(await getHistoryList()))));
-  lastChange = done;
-  return done;
-}
+const change = (edit: (list: HistoryItem[]) => HistoryItem[]) =>
+  inTurn(async () => storage.setItem(HISTORY_KEY, JSON.stringify(edit(await getHistoryList()))));
 
 export function addHistoryItem(entry: Omit<HistoryItem, 'id' | 'viewedAt'>): Promise<void> {
   const viewedAt = new Date().toISOString();

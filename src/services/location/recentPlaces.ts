@@ -1,6 +1,7 @@
 import type { CityItem } from '../../api/base/cities';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage';
+import { turns } from '../turns';
 
 const MOST_ENTRIES = 10;
 
@@ -14,11 +15,13 @@ function recentList<T>(key: string, nameOf: (entry: T) => string) {
       return [];
     }
   };
-  const add = async (entry: T): Promise<void> => {
+  const write = async (entry: T) => {
     const others = (await read()).filter((each) => nameOf(each) !== nameOf(entry));
-    const list = [entry, ...others].slice(0, MOST_ENTRIES);
-    await storage.setItem(key, JSON.stringify(list)).catch((error: unknown) => log.warn('[Location] 保存最近选择失败:', error));
+    await storage.setItem(key, JSON.stringify([entry, ...others].slice(0, MOST_ENTRIES)));
   };
+  const inTurn = turns();
+  const add = (entry: T): Promise<void> =>
+    inTurn(() => write(entry)).catch((error: unknown) => log.warn('[Location] 保存最近选择失败:', error));
   return { read, add };
 }
 
