@@ -62,7 +62,7 @@ const SEARCH_HEIGHT = 36;
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   bar: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.m, paddingRight: space.xs, paddingBottom: space.xs },
-  place: { maxWidth: 116, height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingRight: space.s },
+  place: { maxWidth: 128, height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingRight: space.s },
   placeName: { flexShrink: 1 },
   search: {
     flex: 1,

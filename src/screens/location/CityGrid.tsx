@@ -17,7 +17,7 @@ export function CityGrid({ title, cities, onChoose }: Props) {
   if (cities.length === 0) return null;
   return (
     <View style={styles.section}>
-      <AppText kind="small" color="textSoft" accessibilityRole="header">
+      <AppText kind="small" color="textSoft" accessibilityRole="header" style={styles.title}>
         {title}
       </AppText>
       <View style={styles.grid}>
@@ -35,6 +35,7 @@ const HEIGHT = 40;
 
 const styles = StyleSheet.create({
   section: { gap: space.s },
+  title: { paddingHorizontal: space.xs },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   city: {
     // Four in a row, whatever the screen's width.
