@@ -56,7 +56,7 @@ export function FilterPanel({ filter: { title, options, chosen, onChoose }, top,
           })}
         </ScrollView>
       </View>
-      <Pressable accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />
+      <Pressable accessibilityRole="button" accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />
     </Animated.View>
   );
 }

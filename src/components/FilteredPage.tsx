@@ -84,7 +84,7 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
               {title}
             </AppText>
           </View>
-          <View style={styles.chips}>
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
             {filters.map((each) => (
               <Chip
                 key={each.title}
@@ -94,7 +94,7 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
                 onPress={() => press(each)}
               />
             ))}
-          </View>
+          </ScrollView>
         </View>
         {/* Tall enough for the head to reach the top, however short the list is. */}
         <View style={[styles.list, { minHeight: heights.page - heights.head, paddingBottom: bottom + space.l }]}>{children}</View>
@@ -113,8 +113,8 @@ const labelOf = ({ options, chosen }: Filter) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  head: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m, paddingBottom: space.s, backgroundColor: colors.background },
-  title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  chips: { flexDirection: 'row', gap: space.s },
+  head: { gap: space.s, paddingTop: space.m, paddingBottom: space.s, backgroundColor: colors.background },
+  title: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.l },
+  chips: { gap: space.s, paddingHorizontal: space.l },
   list: { paddingHorizontal: space.l, paddingTop: space.xs },
 });
