@@ -38,7 +38,8 @@ export interface ShopRow {
 
 export interface StoreCertificate {
   name: string;
-  url: string;
+  /** Nothing while the shop has not uploaded it. */
+  url?: string | null;
 }
 
 export interface ShopDetail {

@@ -38,7 +38,7 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
     <Section title="商家相册">
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
         {photos.map(({ uri, label }, index) => (
-          <Touchable key={uri} accessibilityLabel={label} style={styles.photo} onPress={() => open(index)}>
+          <Touchable key={label + uri} accessibilityLabel={label} style={styles.photo} onPress={() => open(index)}>
             <Picture uri={uri} style={styles.thumbnail} />
             <AppText kind="small" color="textSoft" center>
               {label}
@@ -56,7 +56,7 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
         onClose={() => setVisible(false)}
       >
         {photos.map((photo) => (
-          <WholePhoto key={photo.uri} {...photo} />
+          <WholePhoto key={photo.label + photo.uri} {...photo} />
         ))}
       </FullScreenPager>
     </Section>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { StoreCertificate } from '../../api/base/shops';
+import { trimmed } from '../../api/core/fields';
 import { AppText } from '../../components/AppText';
 import { FullScreenPager } from '../../components/FullScreenPager';
 import { Picture } from '../../components/Picture';
@@ -32,7 +33,7 @@ function Slide({ name, url }: StoreCertificate) {
   const watermark = failed ? '加载失败' : 'Lumora';
   return (
     <View style={styles.slide}>
-      {url.trim() && !failed ? (
+      {trimmed(url) && !failed ? (
         <Picture uri={url} fit="contain" label={name} style={styles.picture} onError={() => setFailed(true)} />
       ) : (
         <View style={[styles.picture, styles.box]}>
