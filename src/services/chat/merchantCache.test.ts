@@ -9,7 +9,11 @@ test('merchants are asked for in groups of 50, nobody twice, and remembered', as
   await storage.setItem('@life:merchant_info_cache', JSON.stringify({ known: shop }));
   expect(getMerchantInfo('known')).toBeNull();
   const people = Array.from({ length: 70 }, (_, index) => `someone-${index}`);
+  sandbox.platform.faked.add({ path: '/api/public/shops', status: 500, times: 1 });
+  await learnMerchants(people.slice(0, 1));
+  sandbox.platform.requests.length = 0;
   await Promise.all([learnMerchants(['known', 'merchant-275001', ...people]), learnMerchants(people)]);
+  await learnMerchants(people);
   expect(sandbox.platform.requests.map(({ query }) => query.uuids?.split(',').length)).toEqual([50, 21]);
   expect(getMerchantFaceUrl(getMerchantInfo('known')!)).toBe('home.jpg');
   expect(getMerchantInfo('merchant-275001')).toMatchObject({ store_name: '花溪牛肉粉（云栖店）' });

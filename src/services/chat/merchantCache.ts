@@ -38,7 +38,7 @@ export function setMerchantInfoBatch(batch: Record<string, Partial<MerchantInfo>
 
 const asked = new Map<string, Promise<void>>();
 
-/** Asks the platform for those that the cache doesn't know. Nobody is asked about twice at the same time. */
+/** Asks the platform for those that the cache doesn't know. Nobody is asked about twice: most friends have no shop. */
 export async function learnMerchants(uuids: string[]): Promise<void> {
   await loadMerchantCacheFromStorage();
   const unknown = [...new Set(uuids)].filter((uuid) => uuid && !merchants.has(uuid));
@@ -54,5 +54,5 @@ export async function learnMerchants(uuids: string[]): Promise<void> {
 async function ask(uuids: string[]): Promise<void> {
   const { success, data } = await apiService.getMerchantInfoByOwnerUuids(uuids);
   if (success) setMerchantInfoBatch(data);
-  for (const uuid of uuids) asked.delete(uuid);
+  else for (const uuid of uuids) asked.delete(uuid);
 }
