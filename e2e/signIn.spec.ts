@@ -61,6 +61,24 @@ test('a newcomer signs in with a code from a whole message, and an invite', asyn
   expect((await session(page))[1]).toBe(JSON.stringify({ phone: NEWCOMER }));
 });
 
+test.describe('on a touch screen', () => {
+  test.use({ hasTouch: true, isMobile: true });
+
+  test('a finger draws the slider without leaving the page', async ({ page, sandbox }) => {
+    await openLogin(page, sandbox);
+    await page.getByPlaceholder('请输入手机号').fill(LIN);
+    await page.getByRole('button', { name: '发送验证码' }).click();
+    const { x, y } = (await page.getByRole('slider').boundingBox())!;
+    const screen = await page.context().newCDPSession(page);
+    const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: { x: number; y: number }[]) =>
+      screen.send('Input.dispatchTouchEvent', { type, touchPoints });
+    await touch('touchStart', { x: x + 20, y: y + 20 });
+    for (let way = 0; way <= 320; way += 20) await touch('touchMove', { x: x + 20 + way, y: y + 20 });
+    await touch('touchEnd');
+    await expect(page.getByText(/^\d+秒$/)).toBeVisible();
+  });
+});
+
 test('a password that ends in a blank signs in', async ({ page, sandbox }) => {
   sandbox.platform.people.withPhone(LIN)!.password = 'abcde ';
   await openLogin(page, sandbox);
