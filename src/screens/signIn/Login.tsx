@@ -89,7 +89,7 @@ export function Login() {
       </View>
 
       <View>
-        <PhoneField value={phone} onChangeText={setPhone} />
+        <PhoneField value={phone} onChangeText={setPhone} {...(!byCode && ACCOUNT_NAME)} />
         <View style={styles.secret}>
           {byCode ? (
             <CodeField
@@ -133,6 +133,9 @@ export function Login() {
     </SignInScreen>
   );
 }
+
+/** Lets the phone fill in the number together with the password that it keeps for it. */
+const ACCOUNT_NAME = { autoComplete: 'username', textContentType: 'username' } as const;
 
 const styles = StyleSheet.create({
   // Gives way when the keyboard comes, so that the button stays in sight.
