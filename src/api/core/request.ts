@@ -29,8 +29,10 @@ export const onHost = (request: Request, baseURL: string): Request =>
 export async function send(httpClient: AxiosInstance, path: string, options: RequestOptions = {}): Promise<ApiResult> {
   if (isRefusedPath(path)) return failure('参数错误，请稍后重试');
   try {
-    const response = await httpClient.request<ApiResult | null>({ ...options, url: path });
-    return response.data ?? failure(REQUEST_FAILED_MESSAGE);
+    const { data } = await httpClient.request<ApiResult | string | null>({ ...options, url: path });
+    // An empty page, or the words of a gateway: they don't tell what became of the call.
+    if (typeof data !== 'object' || !data) return { ...failure(REQUEST_FAILED_MESSAGE), unanswered: true };
+    return data;
   } catch (error) {
     if (isResult(error)) return error;
     log.warn('API request error:', error);
