@@ -21,9 +21,9 @@ export function PayWithCoupon() {
   return (
     <View style={styles.fill}>
       {counter && share && (
-        // Stays while somebody signs in again: what was typed, and the wait for WeChat's answer, must not be lost.
+        // Stays while the same person signs in again: what was typed, and the wait for WeChat's answer, must not be lost.
         <View style={ready ? styles.fill : styles.hidden}>
-          <CashierPage share={share} presetAmount={amount} counter={counter} />
+          <CashierPage key={counter.payer} share={share} presetAmount={amount} counter={counter} />
         </View>
       )}
       {!ready && (

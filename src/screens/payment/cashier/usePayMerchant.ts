@@ -9,6 +9,8 @@ import { refreshConsumerAccount } from '../../../services/session/consumerAccoun
 import { currentUserUuid } from '../../../services/session/userUuid';
 
 export interface Counter {
+  /** The phone number of the consumer who stands at it. */
+  payer?: string;
   merchant: PayMerchant;
   /** "商家" for one without a name. */
   name: string;
@@ -26,7 +28,8 @@ export function usePayMerchant(share?: string) {
   const { isLoggedIn, userInfo } = useAuth();
   const focused = useIsFocused();
 
-  const question = isLoggedIn ? `${userInfo?.phone} ${share}` : undefined;
+  const payer = userInfo?.phone;
+  const question = isLoggedIn ? `${payer} ${share}` : undefined;
   const { latest, loading, retry } = useLatest(question, async (): Promise<Counter | string> => {
     if (!share) return '缺少付款参数';
     const [{ success, message, data }, uuid] = await Promise.all([
@@ -34,7 +37,7 @@ export function usePayMerchant(share?: string) {
       currentUserUuid(),
       Promise.race([refreshConsumerAccount(), new Promise((resolve) => setTimeout(resolve, BALANCE_LIMIT_MS))]),
     ]);
-    return success && data ? counterOf(data, uuid) : message || '获取商家信息失败';
+    return success && data ? { payer, ...counterOf(data, uuid) } : message || '获取商家信息失败';
   });
 
   const counter = typeof latest === 'object' ? latest : undefined;
