@@ -243,4 +243,8 @@ test('large coupon payments want an SMS code, and Alipay tells through the platf
   await alipay.getByRole('button', { name: '确认付款' }).click();
   await expect(title(page, '支付成功')).toBeVisible();
   expect(balanceOf(sandbox)).toBe(0);
+
+  // No cashier waits there to take the same once more.
+  await page.goBack();
+  await expect(page.getByText('将二维码/条形码放入框内，即可自动扫描')).toBeVisible();
 });

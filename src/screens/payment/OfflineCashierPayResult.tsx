@@ -1,4 +1,4 @@
-import { useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
+import { CommonActions, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
@@ -40,6 +40,15 @@ export function OfflineCashierPayResult() {
     if (!byCoupons) check();
   });
   useEffect(() => begin(), []);
+
+  useEffect(() => {
+    if (outcome !== 'success') return;
+    // Going back from here must not lead to a cashier that is ready to take the same amount again.
+    navigation.dispatch((state) => {
+      const routes = state.routes.filter(({ name }) => name !== 'PayWithCoupon');
+      return CommonActions.reset({ ...state, routes, index: routes.length - 1 });
+    });
+  }, [outcome, navigation]);
 
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
 

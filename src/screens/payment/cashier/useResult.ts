@@ -29,7 +29,7 @@ export function useResult() {
     },
 
     showResult: (result: Result) => {
-      if (!left.current) navigation.navigate('OfflineCashierPayResult', result);
+      if (!left.current) navigation.push('OfflineCashierPayResult', result);
     },
   };
 }
