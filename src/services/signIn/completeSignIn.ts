@@ -1,11 +1,16 @@
 import type { SignInReply } from '../../api/account/signIn';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
+import { log } from '../../platform/log';
 import { store } from '../../store/store';
 import { setConsumerAccount, setUserProfile } from '../../store/user';
-import { login } from '../session/session';
+import { login, sessionState } from '../session/session';
+import { within } from '../within';
 
 export type SignInAnswer = ApiResult & Partial<SignInReply>;
+
+/** Whoever is signed in needn't look at the sign-in any longer because their profile is slow. */
+const PATIENCE_MS = 5_000;
 
 /**
  * Takes up the session that a sign-in gave, and gets to know the user. `phone` is the number that they signed in with;
@@ -13,8 +18,15 @@ export type SignInAnswer = ApiResult & Partial<SignInReply>;
  */
 export async function completeSignIn(token: string, { im_uid, im_token }: SignInAnswer, phone?: string): Promise<void> {
   await login(token, phone ? { phone } : undefined, { im_uid, im_token });
+  await within(PATIENCE_MS, getToKnowUser(token, phone), '获取用户资料超时').catch((error: unknown) =>
+    log.warn('获取用户资料失败:', error),
+  );
+}
 
+async function getToKnowUser(token: string, phone?: string): Promise<void> {
   const [profile, account] = await Promise.all([apiService.getUserProfile(), apiService.getConsumerAccount()]);
+  // They may have signed out since.
+  if (sessionState().token !== token) return;
   if (profile.success && profile.data) {
     store.dispatch(setUserProfile(profile.data));
     if (!phone) await login(token, { uuid: profile.data.uuid, phone: profile.data.phone ?? '' });
