@@ -40,7 +40,7 @@ export function installPackages() {
 /** Builds the browser version unless nothing has changed since the last time. */
 export function buildBrowserVersion() {
   const built = join(root, 'dist/.built');
-  const sources = ['src', 'assets', 'public', 'modules', 'app.json', 'package-lock.json', 'metro.config.cjs', '.env'];
+  const sources = ['src', 'public', 'modules', 'app.json', 'package-lock.json', 'metro.config.cjs', '.env'];
   const newest = Math.max(...sources.map((each) => lastChange(join(root, each))));
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;
   console.log('Building the browser version…');
