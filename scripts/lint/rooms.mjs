@@ -1,0 +1,38 @@
+import { dirname, relative, resolve } from 'node:path';
+
+/** In the order of docs/architecture.md: each may use those before it. */
+const ROOMS = [
+  'src/config',
+  'src/platform',
+  'src/api',
+  'src/store',
+  'src/services',
+  'src/components',
+  'src/screens',
+  'src/buz',
+  'src/app',
+  'sandbox',
+  'tests',
+  'e2e',
+];
+
+/** A browser build talks to the server that it came from, so even the settings ask for the page's address. */
+const FOR_ALL = 'src/platform/pageOrigin';
+
+const placeOf = (path) => ROOMS.findIndex((room) => path.startsWith(`${room}/`));
+
+const upwards = {
+  create(context) {
+    const file = relative(process.cwd(), context.filename);
+    const check = ({ source }) => {
+      if (!source?.value?.startsWith('.')) return;
+      const used = relative(process.cwd(), resolve(dirname(context.filename), source.value));
+      if (placeOf(used) <= placeOf(file) || used === FOR_ALL) return;
+      const message = `${ROOMS[placeOf(file)]}/ may not use ${ROOMS[placeOf(used)]}/: see the rooms in docs/architecture.md.`;
+      context.report({ node: source, message });
+    };
+    return { ImportDeclaration: check, ImportExpression: check, ExportNamedDeclaration: check, ExportAllDeclaration: check };
+  },
+};
+
+export default { meta: { name: 'rooms' }, rules: { upwards } };
