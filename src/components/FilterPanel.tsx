@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
+import { hasNativeDriver } from '../platform/nativeDriver';
 import { AppText } from './AppText';
 import type { Filter } from './FilteredPage';
 import { Icon } from './icons/Icon';
@@ -22,7 +23,7 @@ export function FilterPanel({ filter: { title, options, chosen, onChoose }, top,
   const { height } = useScreenSize();
   const [appear] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    Animated.timing(appear, { toValue: 1, duration: 140, useNativeDriver: true }).start();
+    Animated.timing(appear, { toValue: 1, duration: 140, useNativeDriver: hasNativeDriver }).start();
   }, [appear]);
 
   const choose = (key: string) => {

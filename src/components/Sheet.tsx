@@ -3,6 +3,7 @@ import { Animated, KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleShee
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { keyboardBehavior } from '../platform/keyboard';
+import { hasNativeDriver } from '../platform/nativeDriver';
 import { AppText } from './AppText';
 import { IconButton } from './IconButton';
 import { colors, radius, shadow, space } from './tokens';
@@ -28,7 +29,7 @@ export function Sheet({ visible, onClose, title, children, footer, tall }: Props
   useEffect(() => {
     if (!visible) return;
     rise.setValue(0);
-    Animated.spring(rise, { toValue: 1, useNativeDriver: true, speed: 20, bounciness: 0 }).start();
+    Animated.spring(rise, { toValue: 1, useNativeDriver: hasNativeDriver, speed: 20, bounciness: 0 }).start();
   }, [visible, rise]);
 
   const translateY = rise.interpolate({ inputRange: [0, 1], outputRange: [height / 2, 0] });

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 
+import { hasNativeDriver } from '../platform/nativeDriver';
 import { Row, type RowProps } from './Row';
 import { colors, radius } from './tokens';
 import { Touchable } from './Touchable';
@@ -32,7 +33,7 @@ function Switch({ on, busy }: { on: boolean; busy: boolean }) {
   const [position] = useState(() => new Animated.Value(Number(on)));
 
   useEffect(() => {
-    Animated.timing(position, { toValue: busy ? 0.5 : Number(on), duration: 140, useNativeDriver: true }).start();
+    Animated.timing(position, { toValue: busy ? 0.5 : Number(on), duration: 140, useNativeDriver: hasNativeDriver }).start();
   }, [on, busy, position]);
 
   const translateX = position.interpolate({ inputRange: [0, 1], outputRange: [0, TRACK.width - TRACK.height] });

@@ -6,6 +6,7 @@ import { AppText } from '../../components/AppText';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { Touchable } from '../../components/Touchable';
+import { hasNativeDriver } from '../../platform/nativeDriver';
 
 const ROUND_MS = 2200;
 
@@ -48,7 +49,7 @@ function Traveller() {
     if (!focused) return undefined;
     way.setValue(0);
     const journey = Animated.loop(
-      Animated.timing(way, { toValue: 1, duration: ROUND_MS, easing: Easing.linear, useNativeDriver: true }),
+      Animated.timing(way, { toValue: 1, duration: ROUND_MS, easing: Easing.linear, useNativeDriver: hasNativeDriver }),
     );
     journey.start();
     return () => journey.stop();

@@ -3,6 +3,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 import { colors, radius } from '../../../components/tokens';
 import { useScreenSize } from '../../../components/useScreenSize';
+import { hasNativeDriver } from '../../../platform/nativeDriver';
 
 const SWEEP_MS = 2000;
 
@@ -16,7 +17,7 @@ export function ScanFrame({ looking }: { looking: boolean }) {
     if (!looking) return undefined;
     sweep.setValue(0);
     const running = Animated.loop(
-      Animated.timing(sweep, { toValue: 1, duration: SWEEP_MS, easing: Easing.linear, useNativeDriver: true }),
+      Animated.timing(sweep, { toValue: 1, duration: SWEEP_MS, easing: Easing.linear, useNativeDriver: hasNativeDriver }),
     );
     running.start();
     return () => running.stop();
