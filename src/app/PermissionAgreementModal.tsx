@@ -4,6 +4,7 @@ import { Modal, ScrollView, StyleSheet, View } from 'react-native';
 import { AppText } from '../components/AppText';
 import { Button } from '../components/Button';
 import { Checkbox } from '../components/Checkbox';
+import { TextLink } from '../components/TextLink';
 import { colors, radius, shadow, space } from '../components/tokens';
 import { useScreenSize } from '../components/useScreenSize';
 import { SITE_URL } from '../config/settings';
@@ -23,7 +24,7 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
   return (
     <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={stayOpen}>
       <View style={styles.scrim}>
-        <View accessibilityViewIsModal style={[styles.card, { maxHeight: Math.min(height * 0.92, 700) }]}>
+        <View accessibilityViewIsModal style={[styles.card, { height: Math.min(height * 0.92, 700) }]}>
           <View style={styles.head}>
             <AppText kind="heading" center accessibilityRole="header">
               欢迎使用Lumora
@@ -41,13 +42,13 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
             <Checkbox checked={agreed} onChange={setAgreed} label="我已阅读并同意">
               <AppText kind="small">我已阅读并同意</AppText>
             </Checkbox>
-            <PageLink label="《用户协议》" page="/rules.html" />
+            <TextLink label="《用户协议》" color="info" onPress={() => void openLink(`${SITE_URL}/rules.html`)} />
             <AppText kind="small">和</AppText>
-            <PageLink label="《隐私政策》" page="/privacy.html" />
+            <TextLink label="《隐私政策》" color="info" onPress={() => void openLink(`${SITE_URL}/privacy.html`)} />
           </View>
           <View style={styles.buttons}>
             <Button label="不同意" kind="outline" size="medium" style={[styles.button, styles.refuse]} onPress={onDisagree} />
-            <Button label="同意并继续" size="medium" disabled={!agreed} style={[styles.button, agreed && styles.agree]} onPress={onAgree} />
+            <Button label="同意并继续" kind={agreed ? 'primary' : 'soft'} size="medium" disabled={!agreed} style={[styles.button, agreed && styles.agree]} onPress={onAgree} />
           </View>
         </View>
       </View>
@@ -60,26 +61,16 @@ const stayOpen = () => {};
 function Explained({ title, introduction, items }: (typeof SECTIONS)[number]) {
   return (
     <View style={styles.section}>
-      <AppText strong accessibilityRole="header">
+      <AppText kind="title" accessibilityRole="header">
         {title}
       </AppText>
-      <AppText kind="small" color="textSoft">
-        {introduction}
-      </AppText>
+      <AppText color="textSoft">{introduction}</AppText>
       {items.map((item) => (
-        <AppText key={item} kind="small" color="textSoft">
+        <AppText key={item} color="textSoft">
           • {item}
         </AppText>
       ))}
     </View>
-  );
-}
-
-function PageLink({ label, page }: { label: string; page: string }) {
-  return (
-    <AppText kind="small" accessibilityRole="link" style={styles.link} onPress={() => void openLink(SITE_URL + page)}>
-      {label}
-    </AppText>
   );
 }
 
@@ -111,7 +102,7 @@ const styles = StyleSheet.create({
   scrim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.scrim },
   card: { width: '90%', maxWidth: 500, borderRadius: radius.xl, backgroundColor: colors.card, ...shadow.float },
   head: { gap: space.xs, paddingTop: space.xxl, paddingBottom: space.l, paddingHorizontal: space.xl },
-  body: { flexShrink: 1 },
+  body: { flex: 1 },
   sections: { gap: space.xl, paddingHorizontal: space.xl, paddingBottom: space.l },
   section: { gap: 6 },
   agreement: {
@@ -122,7 +113,6 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.line,
   },
-  link: { color: colors.info },
   buttons: { flexDirection: 'row', gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.xl },
   button: { flex: 1, minHeight: 48 },
   refuse: { backgroundColor: colors.sunken, borderColor: colors.sunken },
