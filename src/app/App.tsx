@@ -14,6 +14,8 @@ import { navigationTheme } from './navigation/theme';
 import { PermissionAgreementModal } from './PermissionAgreementModal';
 import { refuseAgreement, useStartUp } from './useStartUp';
 
+export { getCsUnreadCount, subscribeToCsUnreadCount } from '../services/unread/csUnreadCount';
+
 export function App() {
   const { phase, agree } = useStartUp();
   return (
