@@ -38,7 +38,8 @@ export function useStartUp() {
       return;
     }
     log.info('[App] ✅ 用户已同意协议，保存状态');
-    setPhase('starting');
+    // A second press that was still being stored must not take the running app away.
+    setPhase((present) => (present === 'gate' ? 'starting' : present));
     await startServices();
     setPhase('running');
     await checkAndPromptAppUpdateOnce();
