@@ -12,7 +12,7 @@ test('a first start sends nothing until the agreement is given, and asks only on
   await page.getByRole('button', { name: '重新查看' }).click();
   expect(sandbox.platform.requests).toEqual([]);
 
-  await page.getByRole('checkbox', { name: '我已阅读并同意' }).click();
+  await page.getByRole('checkbox', { name: '我已阅读并同意' }).press('Space');
   await agree.click();
   for (const tab of TABS) await expect(page.getByRole('tab', { name: tab })).toBeVisible();
 

@@ -21,7 +21,7 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose }: Props<Key>)
             key={key}
             accessibilityRole="tab"
             accessibilityLabel={label}
-            accessibilityState={{ selected }}
+            aria-selected={selected}
             style={styles.tab}
             onPress={() => onChoose(key)}
           >

@@ -9,12 +9,10 @@ export interface TouchableProps extends Omit<PressableProps, 'style'> {
 }
 
 /** Anything that is pressed: it answers the finger at once. */
-export function Touchable({ style, drawnSize = TOUCH_SIZE, disabled, ...props }: TouchableProps) {
+export function Touchable({ style, drawnSize = TOUCH_SIZE, ...props }: TouchableProps) {
   return (
     <Pressable
       accessibilityRole="button"
-      accessibilityState={{ disabled: Boolean(disabled) }}
-      disabled={disabled}
       hitSlop={Math.max(0, (TOUCH_SIZE - drawnSize) / 2)}
       style={({ pressed }) => [style, pressed && styles.pressed]}
       {...props}

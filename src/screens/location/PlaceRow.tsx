@@ -17,7 +17,7 @@ interface Props {
 /** A place to choose: a city, an address, a point on the map. */
 export function PlaceRow({ name, note, distance, selected, onPress }: Props) {
   return (
-    <Touchable accessibilityLabel={name} accessibilityState={{ selected }} style={[styles.row, selected && styles.selected]} onPress={onPress}>
+    <Touchable accessibilityLabel={name} aria-selected={selected} style={[styles.row, selected && styles.selected]} onPress={onPress}>
       <View style={styles.words}>
         <AppText strong={selected} color={selected ? 'accentText' : 'text'} numberOfLines={2}>
           {name}

@@ -53,7 +53,7 @@ export function RegionColumnList({ column, names, isFiltered, selected, isSearch
         {names.map((name) => {
           const isSelected = name === selected;
           return (
-            <Touchable key={name} accessibilityLabel={name} accessibilityState={{ selected: isSelected }} style={[styles.row, isSelected && styles.selected]} onPress={() => onTap(name)}>
+            <Touchable key={name} accessibilityLabel={name} aria-selected={isSelected} style={[styles.row, isSelected && styles.selected]} onPress={() => onTap(name)}>
               <AppText kind="small" strong={isSelected} color={isSelected ? 'accentText' : 'text'} numberOfLines={2} style={styles.fill}>
                 {name}
               </AppText>
