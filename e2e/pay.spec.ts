@@ -142,14 +142,15 @@ test('a double tap sends one check and one payment', async ({ page, sandbox }) =
 
 test('a password check releases only the payment that it was made for', async ({ page, sandbox }) => {
   await openCashier(page, '20');
-  sandbox.platform.faked.add({ path: '/user/payment-password/verify', delayMs: 1500, times: 1 });
+  sandbox.platform.faked.add({ path: '/user/payment-password/verify', delayMs: 3000, times: 1 });
+  const checked = page.waitForResponse(/payment-password\/verify/);
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
   await confirmWithPassword(page);
   await page.getByRole('button', { name: '关闭' }).click();
   await page.getByLabel('付款金额（元）').fill('200');
   await page.getByRole('button', { name: '使用消费券付款 ¥200.00' }).click();
 
-  await page.waitForResponse(/payment-password\/verify/);
+  await checked;
   await expect(page.getByText('向「慢时光咖啡」支付 ¥200.00')).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).click();
   expect(sandbox.platform.counterOrders.all).toEqual([]);
@@ -169,13 +170,15 @@ test('whoever leaves while the payment runs hears how it went, and no screen ope
 
 test('a session that ends at the cashier leaves a way to sign in, and a way out', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
-  const { people, counterOrders } = sandbox.platform;
+  const { people, counterOrders, requests } = sandbox.platform;
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   people.endSessions(people.withPhone(LIN)!);
   await confirmWithPassword(page);
   await expect(page.getByPlaceholder('请输入手机号')).toBeVisible();
+  const asked = requests.length;
   await goBack(page);
   await expect(page.getByText('请先登录...')).toBeVisible();
+  expect(requests.slice(asked)).toEqual([]);
   await goBack(page);
   await expect(page.getByText('将二维码/条形码放入框内，即可自动扫描')).toBeVisible();
   expect(counterOrders.all).toEqual([]);
