@@ -14,4 +14,5 @@ test('a row shows what was said last, or that nothing was', () => {
   const voice = { id: 'm', type: 'voice', content: '语音消息', voiceDuration: 4, senderId: 'you', isMe: false, time: '', timestamp: 1 } as const;
   expect(convertConversationToMessageItem(conversation)).toMatchObject({ id: 'c2c_you', username: '许佳宁', mess: '暂无消息', unread: 2, time: '' });
   expect(convertConversationToMessageItem({ ...conversation, lastMessage: voice }).mess).toBe('[语音] 4秒');
+  expect(convertConversationToMessageItem({ ...conversation, lastMessage: { ...voice, isRevoked: true } }).mess).toBe('[已撤回]');
 });

@@ -64,6 +64,7 @@ export const convertConversationToMessageItem = (
 
 function previewOf(message: IMessage | undefined): string {
   if (!message) return '';
+  if (message.isRevoked) return '[已撤回]';
   switch (message.type) {
     case 'text':
       return message.content.trim() || '[文本消息]';
