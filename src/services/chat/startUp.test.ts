@@ -70,11 +70,14 @@ test('stored credentials log in: the consumerâ€™s, or else both of the merchantâ
   expect(imService.getCurrentUserID()).toBe(lin);
 });
 
-test('whoever could not get in for want of a network does so on coming back', async () => {
+test.each([
+  ['on coming back', () => jest.mocked(onForeground).mock.calls.forEach(([comeBack]) => comeBack()), 1000],
+  ['by staying', () => {}, 5000],
+])('whoever could not get in for want of a network does so %s', async (_how, comeBack, timeout) => {
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   sandbox.platform.faked.add({ path: '/chat/login', lost: true, times: 1 });
   expect(await checkAndLoginIM()).toBe(false);
-  for (const [comeBack] of jest.mocked(onForeground).mock.calls) comeBack();
-  await waitFor(() => expect(getLoginStatus()).toBe(true));
+  comeBack();
+  await waitFor(() => expect(getLoginStatus()).toBe(true), { timeout });
 });

@@ -18,6 +18,12 @@ import { startListeners } from './startListeners';
 let imService: IMService | undefined;
 let isWatching = false;
 
+/** Doubled after each login that failed: the network may be back soon, a refused signature stays refused. */
+const FIRST_PAUSE_MS = 1_000;
+const LONGEST_PAUSE_MS = 5 * 60_000;
+let pauseMs = FIRST_PAUSE_MS;
+let retry: ReturnType<typeof setTimeout> | undefined;
+
 const load = async () => (imService ??= (await import('./IMService')).imService);
 
 /** A logout that is asked for during a login comes after it, and so ends it. */
@@ -53,8 +59,16 @@ export interface ChatLogin {
 /** True when chat is logged in as `userID` afterwards. */
 export const initIM = (login: ChatLogin): Promise<boolean> => inTurn(() => logIn(login)).catch(orFalse);
 
-async function logIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boolean> {
+async function logIn(login: ChatLogin): Promise<boolean> {
   watchForReturn();
+  clearTimeout(retry);
+  const isIn = await tryToLogIn(login).catch(orFalse);
+  pauseMs = isIn ? FIRST_PAUSE_MS : Math.min(LONGEST_PAUSE_MS, pauseMs * 2);
+  if (!isIn) retry = setTimeout(() => void checkAndLoginIM(), pauseMs);
+  return isIn;
+}
+
+async function tryToLogIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boolean> {
   const service = await load();
   const signature = userSig || (await fetchSignature(userID));
   if (!signature) return false;
@@ -67,7 +81,7 @@ async function logIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boolean>
   return (await service.login(userID, signature)) && isThere();
 }
 
-/** A login that failed for want of a network is made up for when the user comes back. */
+/** A login that failed for want of a network is made up for: after a while, and when the user comes back. */
 function watchForReturn(): void {
   if (isWatching) return;
   isWatching = true;
@@ -82,7 +96,12 @@ async function fetchSignature(userID: string): Promise<string> {
 }
 
 /** True when nobody is logged into chat afterwards. */
-export const logoutIM = (): Promise<boolean> => inTurn(async () => imService?.logout() ?? true).catch(orFalse);
+export const logoutIM = (): Promise<boolean> =>
+  inTurn(async () => {
+    clearTimeout(retry);
+    pauseMs = FIRST_PAUSE_MS;
+    return imService?.logout() ?? true;
+  }).catch(orFalse);
 
 const BUSINESS_UID_KEY = '@buz:im_uid';
 const BUSINESS_TOKEN_KEY = '@buz:im_token';
