@@ -17,8 +17,9 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { persistPendingReferralCode } from '../../../services/signIn/pendingReferralCode';
 import { pickingHelp, readingHelp } from './albumHelp';
 
-
+/** What opens something else. */
 const LEADING_AWAY = new Set<ScannedCode['kind']>(['payment', 'wechat', 'web']);
+/** A code that was not seen for so long is held up anew. */
 const OUT_OF_SIGHT_MS = 1500;
 
 /** Reads codes, from the camera or an album picture, and does what each stands for, one after the other. */
