@@ -204,6 +204,18 @@ test.describe('in WeChat', () => {
     await expect(title(page, '支付成功')).toBeVisible();
   });
 
+  test('whoever finds the app restarted after paying is told before they pay again', async ({ page }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    const paid = page.waitForResponse(/mini-program\/orders/);
+    await page.route('**/user/offline-orders', (route) => route.abort(), { times: 1 });
+    await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
+    await paid;
+    await page.reload();
+    await page.getByLabel('扫一扫').click();
+    await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
+  });
+
   test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {
     await openCashier(page, '38.5');
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();

@@ -1,9 +1,8 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { generateRequestId } from '../../api/core/requestId';
-import { sessionState } from '../session/session';
 import {
+  beginPayment,
   forgetUnansweredPayment,
   keepUnansweredPayment,
   restoreUnansweredPayment,
@@ -30,7 +29,7 @@ export type CounterPayment = {
  */
 export async function requestPayment(payment: CounterPayment, smsCode?: string): Promise<ApiResult<OfflinePayment>> {
   await restoreUnansweredPayment();
-  const asked = { ...(repeatOf(payment) ?? newRequest(payment)), sentAt: Date.now() };
+  const asked = { ...(repeatOf(payment) ?? beginPayment(payment)), sentAt: Date.now() };
   await keepUnansweredPayment(asked);
   const result = await send(payment, asked.requestId, smsCode);
   if (!result.unanswered) forgetUnansweredPayment(asked);
@@ -41,13 +40,6 @@ function repeatOf(payment: CounterPayment): UnansweredPayment | undefined {
   const earlier = unansweredPayment(payment.share);
   return JSON.stringify(earlier?.payment) === JSON.stringify(payment) ? earlier : undefined;
 }
-
-const newRequest = (payment: CounterPayment) => ({
-  payment,
-  phone: sessionState().userInfo?.phone,
-  requestId: generateRequestId(`offline_${payment.kind}`),
-  begunAt: Date.now(),
-});
 
 function send(payment: CounterPayment, requestId: string, smsCode?: string) {
   const { share, amount } = payment;

@@ -1,11 +1,12 @@
+import { generateRequestId } from '../../api/core/requestId';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage';
 import { sessionState } from '../session/session';
 import type { CounterPayment } from './requestPayment';
 
-/** A payment that the platform was asked for and said nothing about: it may have been carried out. */
+/** A payment that nobody has said anything about since it was asked for: it may have been carried out. */
 export interface UnansweredPayment {
-  payment: CounterPayment;
+  payment: CounterPayment | { kind: 'wechat'; share: string; amount: number };
   phone?: string;
   requestId: string;
   /** When it was asked for first, and when last. */
@@ -35,6 +36,14 @@ export function unansweredPayment(share: string): UnansweredPayment | undefined 
   const isTheirs = open?.phone === sessionState().userInfo?.phone && open?.payment.share === share;
   return isTheirs && open && Date.now() - open.sentAt < REPEAT_MS ? open : undefined;
 }
+
+export const beginPayment = (payment: UnansweredPayment['payment']): UnansweredPayment => ({
+  payment,
+  phone: sessionState().userInfo?.phone,
+  requestId: generateRequestId(`offline_${payment.kind}`),
+  begunAt: Date.now(),
+  sentAt: Date.now(),
+});
 
 export async function keepUnansweredPayment(payment: UnansweredPayment): Promise<void> {
   open = payment;

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { showAlert } from '../../../platform/alert';
@@ -15,8 +15,7 @@ import type { ResultScreen } from './useResult';
 
 /** A payment whose answer was lost may have gone through: nobody must pay once more because they can't know. */
 export function useLostPayment(share: string, { name }: Counter, { wasLeft, replaceByResult }: ResultScreen) {
-  /** It was lost in this very cashier, so its result belongs here. */
-  const lostHere = useRef(false);
+  const [openedAt] = useState(Date.now);
 
   const find = async (tell: (order: OfflineOrder) => void, looks?: number) => {
     await restoreUnansweredPayment();
@@ -49,15 +48,12 @@ export function useLostPayment(share: string, { name }: Counter, { wasLeft, repl
     isLost: () => unansweredPayment(share) !== undefined,
 
     /** Right after the loss. */
-    findLostPayment: () => {
-      lostHere.current = true;
-      void find(showResult);
-    },
+    findLostPayment: () => void find(showResult),
 
     /** Before the next payment; the phone may have had no network until now. True when nothing is left to pay. */
     wasPaid: async (amount: number): Promise<boolean> => {
       const lost = unansweredPayment(share);
-      const isSame = lostHere.current && lost?.payment.amount === amount;
+      const isSame = lost && lost.begunAt >= openedAt && lost.payment.amount === amount;
       await find(isSame ? showResult : remind, 1);
       return wasLeft() || unansweredPayment(share) !== lost;
     },

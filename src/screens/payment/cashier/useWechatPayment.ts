@@ -5,6 +5,7 @@ import { showAlert } from '../../../platform/alert';
 import { onForeground } from '../../../platform/foreground';
 import { buildAppWechatPayMiniQuery, type WechatShare } from '../../../services/payment/counterMiniQuery';
 import { findPayment } from '../../../services/payment/findPayment';
+import { readAmount } from '../../../services/payment/money';
 import {
   attachAppPayBridgeToMiniQuery,
   isWechatMiniProgramLaunchSupported,
@@ -13,6 +14,12 @@ import {
   WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY,
   WECHAT_MP_SCENE_OFFLINE_CASHIER,
 } from '../../../services/payment/payMiniProgram';
+import {
+  beginPayment,
+  forgetUnansweredPayment,
+  keepUnansweredPayment,
+  type UnansweredPayment,
+} from '../../../services/payment/unansweredPayment';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { ResultScreen } from './useResult';
 
@@ -28,6 +35,7 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
   const [handedOverAt, setHandedOverAt] = useState<number>();
   const waitingSince = useRef<number>(undefined);
   const syncing = useRef(false);
+  const unanswered = useRef<UnansweredPayment>(undefined);
   const focused = useIsFocused();
 
   const wait = (since?: number) => {
@@ -46,9 +54,16 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
     try {
       await launchWechatMiniProgramPay({ miniPagePath: WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY, query });
       wait(Date.now());
+      // WeChat may push the app out of the phone's memory, and whoever scans again must hear of this payment.
+      unanswered.current = beginPayment({ kind: 'wechat', share: payment.share, amount: readAmount(payment.amountStr) });
+      await keepUnansweredPayment(unanswered.current);
     } catch (error) {
       showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');
     }
+  };
+
+  const hearAnswer = () => {
+    if (unanswered.current) forgetUnansweredPayment(unanswered.current);
   };
 
   const sync = async () => {
@@ -60,12 +75,14 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
     syncing.current = false;
     if (!order) return;
     wait();
+    hearAnswer();
     showResult({ orderNo: String(order.orderNumber), merchantName: order.shopName, payMode: 'channel' });
   };
 
   useWeChatMiniProgramReturnWhileFocused(({ scene, order_no, merchant_name }) => {
     const orderNo = String(order_no ?? '').trim();
     if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !orderNo) return;
+    hearAnswer();
     replaceByResult({ orderNo, merchantName: String(merchant_name ?? '').trim() || undefined, payMode: 'channel' });
     void refreshConsumerAccount();
   });
