@@ -1,4 +1,4 @@
-import { KeyboardAvoidingView, Modal, StyleSheet, View } from 'react-native';
+import { KeyboardAvoidingView, Modal, ScrollView, StyleSheet, View } from 'react-native';
 
 import { keyboardBehavior } from '../platform/keyboard';
 import { AppText } from './AppText';
@@ -19,13 +19,16 @@ export function Dialog({ visible, title, onClose, children }: Props) {
     <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={onClose}>
       <KeyboardAvoidingView behavior={keyboardBehavior} style={styles.scrim}>
         <View accessibilityViewIsModal aria-label={title} style={styles.card}>
-          <View style={styles.head}>
-            <AppText kind="title" accessibilityRole="header" style={styles.title}>
-              {title}
-            </AppText>
-            <IconButton name="xguanbi" color="textSoft" label="关闭" style={styles.close} onPress={onClose} />
-          </View>
-          {children}
+          {/* Beside the keyboard of a small phone, there may be no room for all of it. */}
+          <ScrollView keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
+            <View style={styles.head}>
+              <AppText kind="title" accessibilityRole="header" style={styles.title}>
+                {title}
+              </AppText>
+              <IconButton name="xguanbi" color="textSoft" label="关闭" style={styles.close} onPress={onClose} />
+            </View>
+            {children}
+          </ScrollView>
         </View>
       </KeyboardAvoidingView>
     </Modal>
@@ -37,12 +40,12 @@ const styles = StyleSheet.create({
   card: {
     width: '100%',
     maxWidth: MAX_WIDTH - 2 * space.xl,
-    gap: space.l,
-    padding: space.xl,
+    maxHeight: '100%',
     borderRadius: radius.xl,
     backgroundColor: colors.card,
     ...shadow.float,
   },
+  content: { gap: space.l, padding: space.xl },
   head: { flexDirection: 'row', alignItems: 'center' },
   title: { flex: 1 },
   close: { marginVertical: -space.m, marginRight: -space.m },
