@@ -89,6 +89,8 @@ function Slider({
     Animated.spring(scale, { toValue: 0.95, ...SPRING }).start();
     Animated.timing(promptOpacity, { toValue: 0.7, duration: 150, useNativeDriver: false }).start();
     vibrate({ ios: 10 });
+    // Keeps the finger from a scrolling page around the slider.
+    return true;
   };
 
   const move = (event: GestureResponderEvent) => {
