@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
+import { onBackButton } from '../platform/backButton';
 import { hasNativeDriver } from '../platform/nativeDriver';
 import { AppText } from './AppText';
 import type { Filter } from './FilteredPage';
@@ -25,6 +26,7 @@ export function FilterPanel({ filter: { title, options, chosen, onChoose }, top,
   useEffect(() => {
     Animated.timing(appear, { toValue: 1, duration: 140, useNativeDriver: hasNativeDriver }).start();
   }, [appear]);
+  useEffect(() => onBackButton(onClose), [onClose]);
 
   const choose = (key: string) => {
     onChoose(key);
