@@ -4,8 +4,8 @@ import { View } from 'react-native';
 import { FilteredPage } from '../../components/FilteredPage';
 import { Failed } from '../../components/PageState';
 import { PullToRefresh } from '../../components/PullToRefresh';
-import { arrangeShops, DISTANCES, ORDERS } from '../../services/shops/arrangeShops';
 import { ShopCards, ShopCardShadows } from '../shops/ShopCards';
+import { useShopOrder } from '../shops/useShopOrder';
 import { HomeBanners } from './HomeBanners';
 import { HomeIconGrid } from './HomeIconGrid';
 import { LocationHint } from './LocationHint';
@@ -19,8 +19,7 @@ export function Recommend() {
   const { nearby, refresh } = useNearbyShops();
   const [refreshing, setRefreshing] = useState(false);
   const [category, setCategory] = useState('all');
-  const [distance, setDistance] = useState('all');
-  const [order, setOrder] = useState('default');
+  const { filters, arrange } = useShopOrder();
   useCityChooserOnce(nearby?.hint !== undefined && nearby.hint !== 'region_missing');
 
   const refreshAll = () => {
@@ -36,8 +35,7 @@ export function Recommend() {
       title="推荐"
       filters={[
         { title: '选择分类', options: categories, chosen: category, onChoose: setCategory },
-        { title: '选择距离', options: DISTANCES, chosen: distance, onChoose: setDistance },
-        { title: '选择排序方式', options: ORDERS, chosen: order, onChoose: setOrder },
+        ...filters,
       ]}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refreshAll} />}
       top={
@@ -53,7 +51,7 @@ export function Recommend() {
           <Failed message={nearby.failure} onRetry={refreshAll} />
         </View>
       )}
-      {nearby ? <ShopCards showPoints shops={arrangeShops(fitting, { distance, order })} /> : <ShopCardShadows />}
+      {nearby ? <ShopCards showPoints shops={arrange(fitting)} /> : <ShopCardShadows />}
     </FilteredPage>
   );
 }

@@ -8,9 +8,9 @@ import { Screen } from '../../components/Screen';
 import { ScreenHeader } from '../../components/ScreenHeader';
 import { useLatest } from '../../components/useLatest';
 import type { RootStackParamList } from '../../services/navigation/routes';
-import { arrangeShops, DISTANCES, ORDERS } from '../../services/shops/arrangeShops';
 import { ShopCards } from './ShopCards';
 import { usePlateShops } from './usePlateShops';
+import { useShopOrder } from './useShopOrder';
 
 /** The shops of one category around the user. */
 export function PlateListPage() {
@@ -18,13 +18,12 @@ export function PlateListPage() {
   const { found, retry } = usePlateShops(plateKey);
   const subcategories = useSubcategories(plateKey);
   const [subcategory, setSubcategory] = useState('all');
-  const [distance, setDistance] = useState('all');
-  const [order, setOrder] = useState('default');
+  const { filters, arrange } = useShopOrder();
 
   const types = [{ key: 'all', label: subcategories.length > 0 ? '全部商家类型' : '全部' }, ...subcategories];
   const chosen = Number(subcategory);
   const fitting = found?.shops.filter(({ subCategoryIds }) => Number.isNaN(chosen) || subCategoryIds.includes(chosen)) ?? [];
-  const shown = arrangeShops(fitting, { distance, order });
+  const shown = arrange(fitting);
 
   return (
     <Screen scroll={false} header={<ScreenHeader title={plateName} />}>
@@ -33,8 +32,7 @@ export function PlateListPage() {
         title={plateName}
         filters={[
           { title: '选择商家类型', options: types, chosen: subcategory, onChoose: setSubcategory },
-          { title: '选择距离', options: DISTANCES, chosen: distance, onChoose: setDistance },
-          { title: '选择排序方式', options: ORDERS, chosen: order, onChoose: setOrder },
+          ...filters,
         ]}
       >
         {!found && <Loading label="加载附近店铺中…" />}
