@@ -4,13 +4,29 @@ import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native'
 import { onBackButton } from '../platform/backButton';
 import { hasNativeDriver } from '../platform/nativeDriver';
 import { AppText } from './AppText';
-import type { Filter } from './FilteredPage';
 import { Icon } from './icons/Icon';
 import { colors, radius, shadow, space } from './tokens';
 import { Touchable } from './Touchable';
 import { useScreenSize } from './useScreenSize';
 
 const GREATEST_HEIGHT = 400;
+
+/** One thing that a list can be narrowed or ordered by. The first option is how it starts. */
+export interface Filter {
+  /** Heads the panel: what is being chosen. */
+  title: string;
+  options: FilterOption[];
+  /** The key of the chosen option. */
+  chosen: string;
+  onChoose: (key: string) => void;
+}
+
+interface FilterOption {
+  key: string;
+  label: string;
+  /** For the chip, where room is dear. */
+  short?: string;
+}
 
 interface Props {
   filter: Filter;

@@ -4,27 +4,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from './AppText';
 import { Chip } from './Chip';
-import { FilterPanel } from './FilterPanel';
+import { FilterPanel, type Filter } from './FilterPanel';
 import { Icon } from './icons/Icon';
 import type { GlyphName } from './icons/glyphs';
 import { colors, space } from './tokens';
-
-/** One thing that a list can be narrowed or ordered by. The first option is how it starts. */
-export interface Filter {
-  /** Heads the panel: what is being chosen. */
-  title: string;
-  options: FilterOption[];
-  /** The key of the chosen option. */
-  chosen: string;
-  onChoose: (key: string) => void;
-}
-
-export interface FilterOption {
-  key: string;
-  label: string;
-  /** For the chip, where room is dear. */
-  short?: string;
-}
 
 interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
   icon: GlyphName;

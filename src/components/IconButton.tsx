@@ -1,7 +1,7 @@
 import { StyleSheet } from 'react-native';
 
 import { Icon } from './icons/Icon';
-import type { IconProps } from './icons/Icon.types';
+import type { IconProps } from './icons/vector';
 import { radius, TOUCH_SIZE } from './tokens';
 import { Touchable, type TouchableProps } from './Touchable';
 

@@ -1,9 +1,8 @@
 import { createElement } from 'react';
 import { Circle, Ellipse, Line, Path, Polygon, Polyline, Rect, Svg } from 'react-native-svg';
 
-import { colors, type Color } from '../tokens';
 import { glyphs } from './glyphs';
-import type { IconProps } from './Icon.types';
+import { vectorOf, type IconProps } from './vector';
 
 const elements: Record<string, React.ElementType> = {
   circle: Circle,
@@ -15,20 +14,10 @@ const elements: Record<string, React.ElementType> = {
   rect: Rect,
 };
 
-export function Icon({ name, size = 24, color = 'text', filled, strokeWidth = 1.75 }: IconProps) {
-  const paint = colors[color as Color] ?? color;
+export function Icon(props: IconProps) {
   return (
-    <Svg
-      width={size}
-      height={size}
-      viewBox="0 0 24 24"
-      fill={filled ? paint : 'none'}
-      stroke={paint}
-      strokeWidth={strokeWidth}
-      strokeLinecap="round"
-      strokeLinejoin="round"
-    >
-      {glyphs[name].map(([element, attributes], index) =>
+    <Svg {...vectorOf(props)}>
+      {glyphs[props.name].map(([element, attributes], index) =>
         createElement(elements[element]!, { key: index, ...attributes }),
       )}
     </Svg>
