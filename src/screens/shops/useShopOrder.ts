@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import type { Filter } from '../../components/FilteredPage';
+import type { Filter } from '../../components/FilterPanel';
 import { arrangeShops, DISTANCES, ORDERS } from '../../services/shops/arrangeShops';
 import type { ShopItem } from '../../services/shops/shop';
 
