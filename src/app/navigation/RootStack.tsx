@@ -1,5 +1,6 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 
+import { CrashGuard } from '../../components/CrashGuard';
 import type { RootStackParamList, RouteName } from '../../services/navigation/routes';
 import { rootScreens } from './rootScreens';
 import { screen } from './screen';
@@ -15,7 +16,10 @@ const WITHOUT_BACK_SWIPE: RouteName[] = ['MainTabs', 'Buz'];
 /** Every consumer screen, the home with its tabs first, the business side last. */
 export function RootStack() {
   return (
-    <Stack.Navigator screenOptions={{ headerShown: false }}>
+    <Stack.Navigator
+      screenOptions={{ headerShown: false }}
+      screenLayout={({ children, route }) => <CrashGuard back={route.name !== 'MainTabs'}>{children}</CrashGuard>}
+    >
       {(Object.keys(rootScreens) as RouteName[]).map((name) => (
         <Stack.Screen
           key={name}

@@ -2,6 +2,7 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import type { ComponentType } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { CrashGuard } from '../../components/CrashGuard';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { space } from '../../components/tokens';
 import { Home } from '../../screens/home/Home';
@@ -38,6 +39,7 @@ export function TabNavigator() {
   const badges: Partial<Record<keyof MainTabsParamList, number>> = { Message: unread.messages, Profile: unread.service };
   return (
     <Tab.Navigator
+      screenLayout={({ children }) => <CrashGuard>{children}</CrashGuard>}
       screenOptions={{
         headerShown: false,
         tabBarActiveTintColor: tabBarColors.active,
