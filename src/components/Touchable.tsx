@@ -14,10 +14,14 @@ export function Touchable({ style, drawnSize = TOUCH_SIZE, ...props }: Touchable
     <Pressable
       accessibilityRole="button"
       hitSlop={Math.max(0, (TOUCH_SIZE - drawnSize) / 2)}
-      style={({ pressed }) => [style, pressed && styles.pressed]}
+      style={({ pressed }) => [styles.touchable, style, pressed && styles.pressed]}
       {...props}
     />
   );
 }
 
-const styles = StyleSheet.create({ pressed: { opacity: 0.6 } });
+const styles = StyleSheet.create({
+  // Browsers take a press for lost when it selects words.
+  touchable: { userSelect: 'none' } as ViewStyle,
+  pressed: { opacity: 0.6 },
+});

@@ -30,15 +30,17 @@ export function ReferralField({ referral, target, hidden }: Props) {
           value={code}
           onChangeText={setCode}
         />
-        {!code.trim() && (
-          <View style={styles.help}>
-            <TextLink
-              label="扫码推荐码"
-              onPress={() => navigation.navigate('ScanCode', { pickReferralOnly: true, referralTarget: target })}
-            />
-            <TextLink label="没有推荐码？使用官方推荐码" onPress={() => setCode(OFFICIAL_REFERRAL_CODE)} />
-          </View>
-        )}
+        <View style={styles.help}>
+          {!code.trim() && (
+            <>
+              <TextLink
+                label="扫码推荐码"
+                onPress={() => navigation.navigate('ScanCode', { pickReferralOnly: true, referralTarget: target })}
+              />
+              <TextLink label="没有推荐码？使用官方推荐码" onPress={() => setCode(OFFICIAL_REFERRAL_CODE)} />
+            </>
+          )}
+        </View>
       </View>
     </Reveal>
   );
@@ -46,5 +48,6 @@ export function ReferralField({ referral, target, hidden }: Props) {
 
 const styles = StyleSheet.create({
   field: { paddingTop: space.m },
-  help: { flexDirection: 'row', justifyContent: 'space-between', paddingTop: space.xs, paddingHorizontal: space.xs },
+  // Keeps its room while a code stands above it, so that nothing moves with the first letter.
+  help: { minHeight: 38, flexDirection: 'row', justifyContent: 'space-between', paddingTop: space.xs, paddingHorizontal: space.xs },
 });
