@@ -1,7 +1,7 @@
 import { useRef, useState, type PointerEvent, type TouchEvent } from 'react';
 import { ActivityIndicator, StyleSheet, View, type RefreshControlProps } from 'react-native';
 
-import { colors, space } from './tokens';
+import { colors } from './tokens';
 
 /** How far the page must be pulled, and how far it follows at most. */
 const TRIGGER = 64;
@@ -53,5 +53,5 @@ function isAtTop({ target, currentTarget }: Pick<PointerEvent<HTMLElement>, 'tar
 const frame = { display: 'flex', flexDirection: 'column', flex: 1, minHeight: 0 } as const;
 
 const styles = StyleSheet.create({
-  spinner: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', marginBottom: -space.xxs },
+  spinner: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden' },
 });

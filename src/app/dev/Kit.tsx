@@ -33,6 +33,7 @@ import { SwitchRow } from '../../components/SwitchRow';
 import { colors, radius, space, typography, type Color } from '../../components/tokens';
 import { useCountdown } from '../../components/useCountdown';
 import { showAlert } from '../../platform/alert';
+import { KitList } from './KitList';
 
 const TABS = ['全部', '待付款', '已完成'].map((label) => ({ key: label, label }));
 
@@ -135,6 +136,7 @@ export function Kit() {
         <ScrollToTopFab visible bottom={space.l} right={90} tint="coral" onPress={close} />
         <ScrollToTopFab visible bottom={space.l} right={164} tint="rose" onPress={close} />
       </Card>
+      <KitList />
       <Card>
         <Loading />
       </Card>

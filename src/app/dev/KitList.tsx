@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Empty } from '../../components/PageState';
+import { PagedList } from '../../components/PagedList';
+import { Row, Section } from '../../components/Row';
+import { usePagedList } from '../../components/usePagedList';
+
+const TOTAL = 45;
+const PAGE_SIZE = 15;
+
+let hasFailed = false;
+
+/** A long list, whose third page comes only when it is asked for again. */
+export function KitList() {
+  const list = usePagedList(async (page) => {
+    await new Promise((resolve) => setTimeout(resolve, 600));
+    if (page === 3 && !hasFailed) {
+      hasFailed = true;
+      return { success: false, message: '网络连接失败，请检查网络设置' };
+    }
+    const rows = Array.from({ length: PAGE_SIZE }, (_, index) => `第 ${(page - 1) * PAGE_SIZE + index + 1} 家店`);
+    return { success: true, data: { list: rows, total: TOTAL, page, pageSize: PAGE_SIZE } };
+  });
+  return (
+    <View style={styles.frame}>
+      <PagedList
+        list={list}
+        keyOf={(name) => name}
+        empty={<Empty icon="xdianpu" title="暂无店铺" />}
+        renderItem={({ item }) => (
+          <Section>
+            <Row icon="xdianpu" label={item} />
+          </Section>
+        )}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ frame: { height: 420 } });
