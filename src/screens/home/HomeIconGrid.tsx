@@ -6,7 +6,7 @@ import { IconCell } from '../../components/IconCell';
 import { Dots, Pager } from '../../components/Pager';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../components/useScreenSize';
-import type { ShopHomeIcon } from './homeEntries';
+import type { ShopHomeIcon } from '../../services/homeEntries';
 import { openHomeIcon } from './openHomeEntry';
 
 const ICONS_ON_PAGE = 10;

@@ -2,7 +2,7 @@ import type { RecommendBanner } from '../../api/base/home';
 import { trimmed } from '../../api/core/fields';
 import { openLink } from '../../platform/links';
 import { openRoute } from '../../services/navigation/openRoute';
-import type { ShopHomeIcon } from './homeEntries';
+import type { ShopHomeIcon } from '../../services/homeEntries';
 
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
 

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { RecommendBanner } from '../../api/base/home';
-import { loadBanners, loadIcons, readCachedIcons, type ShopHomeIcon } from './homeEntries';
+import { loadBanners, loadIcons, readCachedIcons, type ShopHomeIcon } from '../../services/homeEntries';
 
 /** The banners and the icon grid; the grid is there at once, as the last run left it. */
 export function useHomeEntries() {

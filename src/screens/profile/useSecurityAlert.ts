@@ -1,12 +1,10 @@
 import { useEffect, useState } from 'react';
 
 import { log } from '../../platform/log';
-import { storage } from '../../platform/storage';
+import { isSecurityAlertSilenced, silenceSecurityAlert } from '../../services/securityAlert';
 import { calculateSecurityLevel, type SecurityLevel } from '../../services/securityLevel';
 import { useAuth } from '../../services/session/AuthContext';
 import { useAppSelector } from '../../store/store';
-
-const DO_NOT_SHOW_KEY = '@security_alert_dont_show';
 
 /** The level to warn about, if there is one and the user wants to know. */
 export function useSecurityAlert() {
@@ -16,12 +14,7 @@ export function useSecurityAlert() {
   /** Closed for now: the alert comes back when something about the account has changed. */
   const [closedFor, setClosedFor] = useState<typeof profile>();
 
-  useEffect(() => {
-    storage.getItem(DO_NOT_SHOW_KEY).then(
-      (value) => setSilenced(value === 'true'),
-      () => setSilenced(false),
-    );
-  }, []);
+  useEffect(() => void isSecurityAlertSilenced().then(setSilenced), []);
 
   const level = profile && calculateSecurityLevel({ ...profile, phone: profile.phone || userInfo?.phone });
   const shown = isLoggedIn && !silenced && level !== 'high' && profile !== closedFor;
@@ -31,7 +24,7 @@ export function useSecurityAlert() {
     close: () => setClosedFor(profile),
     silence: async () => {
       try {
-        await storage.setItem(DO_NOT_SHOW_KEY, 'true');
+        await silenceSecurityAlert();
         setSilenced(true);
       } catch (error) {
         log.warn('保存不再提示设置失败:', error);

@@ -1,13 +1,9 @@
-import { useState } from 'react';
-
 import { apiService } from '../../../api/ApiService';
 import { PasswordField } from '../../../components/TextField';
-import { useOneAtATime } from '../../../components/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
 import { passwordProblem } from '../../../services/newPassword';
 import { CodeSheet } from './CodeSheet';
 import type { AccountCode } from './useAccountCode';
+import { useNewPassword } from './useNewPassword';
 
 interface Props {
   visible: boolean;
@@ -16,28 +12,16 @@ interface Props {
   onClose: () => void;
 }
 
-const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
-
 export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }: Props) {
-  const [form, setForm] = useState(EMPTY);
-  const { busy, run } = useOneAtATime();
-  const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
-
-  const handleChangePassword = () =>
-    run(async () => {
-      const { code, newPassword, confirmPassword } = form;
-      const phone = accountCode.requirePhone();
-      if (!phone) return;
-      const problem = code.trim() ? passwordProblem(newPassword, confirmPassword) : '请输入验证码';
-      if (problem) return showAlert('提示', problem);
-
-      const { success, message } = await apiService.changePassword({ phone, code, newPassword });
-      if (!success) return showAlert('提示', message || '密码修改失败，请稍后重试', [{ text: '确定' }]);
-      onChanged();
-      await ask('提示', '密码修改成功');
-      setForm(EMPTY);
-      onClose();
-    });
+  const { form, fill, busy, submit: handleChangePassword } = useNewPassword({
+    accountCode,
+    findProblem: passwordProblem,
+    send: (filled) => apiService.changePassword(filled),
+    done: '密码修改成功',
+    failed: '密码修改失败，请稍后重试',
+    onChanged,
+    onDone: onClose,
+  });
 
   return (
     <CodeSheet
@@ -48,7 +32,7 @@ export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }
       onCodeChange={fill('code')}
       submitLabel="确认修改"
       busy={busy}
-      onSubmit={() => void handleChangePassword()}
+      onSubmit={handleChangePassword}
       onClose={onClose}
     >
       <PasswordField

@@ -1,14 +1,10 @@
-import { useState } from 'react';
-
 import { apiService } from '../../../api/ApiService';
 import { AppText } from '../../../components/AppText';
 import { PasswordField } from '../../../components/TextField';
-import { useOneAtATime } from '../../../components/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
 import { paymentPasswordProblem } from '../../../services/newPassword';
 import { CodeSheet } from './CodeSheet';
 import type { AccountCode } from './useAccountCode';
+import { useNewPassword } from './useNewPassword';
 
 interface Props {
   visible: boolean;
@@ -21,29 +17,19 @@ interface Props {
   onClose: () => void;
 }
 
-const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
-
 export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, onDone, onClose }: Props) {
-  const [form, setForm] = useState(EMPTY);
-  const { busy, run } = useOneAtATime();
-  const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
-
-  const handleSetPaymentPassword = () =>
-    run(async () => {
-      const { code, newPassword, confirmPassword } = form;
-      const phone = accountCode.requirePhone();
-      if (!phone) return;
-      const problem = code.trim() ? paymentPasswordProblem(newPassword, confirmPassword) : '请输入验证码';
-      if (problem) return showAlert('提示', problem);
-
-      const { success, message } = await apiService.setPaymentPassword({ phone, code, paymentPassword: newPassword });
-      if (!success) return showAlert('提示', message || '设置失败，请稍后重试', [{ text: '确定' }]);
-      onChanged();
-      await ask('提示', isSet ? '支付密码修改成功' : '支付密码设置成功');
-      setForm(EMPTY);
+  const { form, fill, busy, submit: handleSetPaymentPassword } = useNewPassword({
+    accountCode,
+    findProblem: paymentPasswordProblem,
+    send: ({ newPassword, ...proof }) => apiService.setPaymentPassword({ ...proof, paymentPassword: newPassword }),
+    done: isSet ? '支付密码修改成功' : '支付密码设置成功',
+    failed: '设置失败，请稍后重试',
+    onChanged,
+    onDone: () => {
       accountCode.forget();
       onDone();
-    });
+    },
+  });
 
   const digits = (field: 'newPassword' | 'confirmPassword') => ({
     value: form[field],
@@ -63,7 +49,7 @@ export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, o
       onCodeChange={fill('code')}
       submitLabel={isSet ? '确认修改' : '确认设置'}
       busy={busy}
-      onSubmit={() => void handleSetPaymentPassword()}
+      onSubmit={handleSetPaymentPassword}
       onClose={onClose}
     >
       <PasswordField label="支付密码 *" placeholder="请输入6位数字支付密码" {...digits('newPassword')} />

@@ -3,13 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/AppText';
 import { Card } from '../../../components/Card';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space } from '../../../components/tokens';
+import { colors, radius, space, type Color } from '../../../components/tokens';
 import type { SecurityLevel } from '../../../services/securityLevel';
 
-const LEVELS: Record<SecurityLevel, { word: string; color: string; advice: string }> = {
-  high: { word: '高', color: '#22c55e', advice: '您的账号安全等级较高，建议继续保持' },
-  medium: { word: '中', color: '#f59e0b', advice: '建议完善安全设置以提高账号安全等级' },
-  low: { word: '低', color: '#ef4444', advice: '建议尽快完善安全设置' },
+const LEVELS: Record<SecurityLevel, { word: string; color: Color; advice: string }> = {
+  high: { word: '高', color: 'success', advice: '您的账号安全等级较高，建议继续保持' },
+  medium: { word: '中', color: 'warning', advice: '建议完善安全设置以提高账号安全等级' },
+  low: { word: '低', color: 'danger', advice: '建议尽快完善安全设置' },
 };
 
 export function SecurityLevelCard({ level }: { level: SecurityLevel }) {
@@ -21,8 +21,8 @@ export function SecurityLevelCard({ level }: { level: SecurityLevel }) {
         <View style={styles.head}>
           <AppText kind="title">账号安全等级</AppText>
           <View style={styles.badge}>
-            <View style={[styles.dot, { backgroundColor: color }]} />
-            <AppText strong style={{ color }}>
+            <View style={[styles.dot, { backgroundColor: colors[color] }]} />
+            <AppText strong color={color}>
               {word}
             </AppText>
           </View>

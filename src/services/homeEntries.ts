@@ -1,7 +1,7 @@
-import { apiService } from '../../api/ApiService';
-import type { HomeIconRow, RecommendBanner } from '../../api/base/home';
-import { bannerPlatform } from '../../platform/bannerPlatform';
-import { storage } from '../../platform/storage';
+import { apiService } from '../api/ApiService';
+import type { HomeIconRow, RecommendBanner } from '../api/base/home';
+import { bannerPlatform } from '../platform/bannerPlatform';
+import { storage } from '../platform/storage';
 
 const ICONS_CACHE_KEY = '@life:shop_home_icons_cache_v1';
 const DEFAULT_COLOR = '#3b82f6';
