@@ -3,7 +3,12 @@ import { AGREED, expect, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
-test('a message shows on the tab, and a sign-in on another phone ends the session here', async ({ page, browser, baseURL, sandbox }) => {
+test('a message shows on the tab, and a sign-in on another phone ends the session here', async ({
+  page,
+  browser,
+  baseURL,
+  sandbox,
+}) => {
   const { chat } = sandbox.platform;
   const unread = chat.conversations('person-lin').reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   await page.goto('/');

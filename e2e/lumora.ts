@@ -27,11 +27,14 @@ export const test = base.extend<Fixtures>({
   baseURL: async ({ sandbox }, provide) => provide(sandbox.origin),
 
   page: async ({ page, sandbox, stored, signedInAs }, provide) => {
-    await page.addInitScript((values) => {
-      if (sessionStorage.getItem('filled')) return;
-      sessionStorage.setItem('filled', 'yes');
-      for (const [key, value] of Object.entries(values)) localStorage.setItem(key, value);
-    }, { ...stored, ...session(sandbox, signedInAs) });
+    await page.addInitScript(
+      (values) => {
+        if (sessionStorage.getItem('filled')) return;
+        sessionStorage.setItem('filled', 'yes');
+        for (const [key, value] of Object.entries(values)) localStorage.setItem(key, value);
+      },
+      { ...stored, ...session(sandbox, signedInAs) },
+    );
     await provide(page);
   },
 });

@@ -60,7 +60,8 @@ test('the city chooser waits until Home is in front', async ({ page }) => {
     Object.assign(globalThis, { refusals });
   });
   const refuse = () => page.evaluate(() => (globalThis as unknown as { refusals: (() => void)[] }).refusals.pop()?.());
-  const asked = () => page.waitForFunction(() => (globalThis as unknown as { refusals: unknown[] }).refusals.length > 0);
+  const asked = () =>
+    page.waitForFunction(() => (globalThis as unknown as { refusals: unknown[] }).refusals.length > 0);
 
   await page.goto('/');
   await asked();

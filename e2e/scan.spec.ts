@@ -1,7 +1,10 @@
 import { cameraLookingAt } from './fakeCamera';
 import { AGREED, expect, test } from './lumora';
 
-test.use({ stored: AGREED, ...cameraLookingAt('https://lumora.example/share.html?ref=TALENT88&code=TALENT88&source=promote_qr') });
+test.use({
+  stored: AGREED,
+  ...cameraLookingAt('https://lumora.example/share.html?ref=TALENT88&code=TALENT88&source=promote_qr'),
+});
 
 test('a newcomer scans the code of the talent who invited them, right from the sign-in', async ({ page }) => {
   await page.goto('/');

@@ -18,7 +18,10 @@ async function openSettings(page: Page, { platform }: Sandbox) {
 
 const everythingStored = (page: Page) => page.evaluate(() => JSON.stringify({ ...localStorage }));
 
-test('signing out leaves the sign-in alone on the screen, and nothing of the user in the storage', async ({ page, sandbox }) => {
+test('signing out leaves the sign-in alone on the screen, and nothing of the user in the storage', async ({
+  page,
+  sandbox,
+}) => {
   await openSettings(page, sandbox);
   const token = sandbox.platform.requests.find((request) => request.token)!.token!;
   expect(await everythingStored(page)).toContain(token);
@@ -33,14 +36,21 @@ test('signing out leaves the sign-in alone on the screen, and nothing of the use
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
-test('a deactivation asks for a code of its own however often, goes out once, and ends the session', async ({ page, sandbox }) => {
+test('a deactivation asks for a code of its own however often, goes out once, and ends the session', async ({
+  page,
+  sandbox,
+}) => {
   const { faked, requests, smsCodes } = sandbox.platform;
   const sentTo = (path: string) => requests.filter((request) => request.path.startsWith(path)).length;
   await openSettings(page, sandbox);
   await page.getByRole('link', { name: '注销账户' }).click();
   await expect(page.getByText('138****0001')).toBeVisible();
 
-  faked.add({ path: '/user/security/send-deactivate-code', body: { success: false, message: '发送过于频繁' }, times: 1 });
+  faked.add({
+    path: '/user/security/send-deactivate-code',
+    body: { success: false, message: '发送过于频繁' },
+    times: 1,
+  });
   await page.getByRole('button', { name: '发送验证码' }).click();
   await drawSlider(page);
   await page.getByRole('alert', { name: '发送失败' }).getByRole('button').click();

@@ -33,7 +33,12 @@ test('a shop is found by its name, wherever the list was left', async ({ page, s
   await field.fill(' 老火锅 ');
   await field.press('Enter');
   await expect(page.getByText('贵阳市 · 观山湖区')).toBeVisible();
-  expect((await sandbox.platform.requested('/api/public/shops/search')).query).toMatchObject({ keyword: '老火锅', sort: 'default', limit: '40', cityId: '275' });
+  expect((await sandbox.platform.requested('/api/public/shops/search')).query).toMatchObject({
+    keyword: '老火锅',
+    sort: 'default',
+    limit: '40',
+    cityId: '275',
+  });
 
   await page.getByRole('button', { name: '山城记忆老火锅' }).first().click();
   await expect(page.getByRole('heading', { name: '店铺详情' })).toBeVisible();
@@ -50,15 +55,23 @@ test.describe('signed in', () => {
     await page.getByRole('button', { name: SHOP }).click();
     await sandbox.platform.requested('/user/favorites');
     // The platform lists the newest marks first; this one isn't among them.
-    sandbox.platform.faked.add({ method: 'GET', path: '/user/favorites', times: 1, body: { success: true, data: { list: [] } } });
+    sandbox.platform.faked.add({
+      method: 'GET',
+      path: '/user/favorites',
+      times: 1,
+      body: { success: true, data: { list: [] } },
+    });
     await page.getByRole('button', { name: '收藏', exact: true }).click();
     await page.getByRole('button', { name: '取消收藏' }).click();
     await expect(page.getByRole('button', { name: '收藏', exact: true })).toBeVisible();
-    expect(sandbox.platform.requests.filter(({ method, path }) => method === 'DELETE' && path === '/user/favorites/1')).toHaveLength(1);
+    expect(
+      sandbox.platform.requests.filter(({ method, path }) => method === 'DELETE' && path === '/user/favorites/1'),
+    ).toHaveLength(1);
   });
 
   test('a press before the mark was found does not set a second one', async ({ page, sandbox }) => {
-    const marks = () => sandbox.platform.requests.filter(({ method, path }) => method === 'POST' && path === '/user/favorites');
+    const marks = () =>
+      sandbox.platform.requests.filter(({ method, path }) => method === 'POST' && path === '/user/favorites');
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
     await page.getByRole('button', { name: '收藏', exact: true }).click();

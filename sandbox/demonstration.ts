@@ -12,9 +12,25 @@ export function addDemonstrationPeople(people: People): void {
     account: { coupon_balance: 268.5, diamond_balance: 1280, vip_exp: 3460 },
     linked: { wechat: 'wx-lin', apple: 'apple-lin' },
     addresses: [
-      { ...LIN, id: 1, district: '观山湖区', detail_address: '云栖路 8 号 3 栋 1202', is_default: 1, latitude: 26.6477, longitude: 106.6302 },
+      {
+        ...LIN,
+        id: 1,
+        district: '观山湖区',
+        detail_address: '云栖路 8 号 3 栋 1202',
+        is_default: 1,
+        latitude: 26.6477,
+        longitude: 106.6302,
+      },
       // From before addresses were placed on the map.
-      { ...LIN, id: 2, district: '花溪区', detail_address: '学士路 16 号', is_default: 0, latitude: null, longitude: null },
+      {
+        ...LIN,
+        id: 2,
+        district: '花溪区',
+        detail_address: '学士路 16 号',
+        is_default: 0,
+        latitude: null,
+        longitude: null,
+      },
     ],
   });
   people.add({

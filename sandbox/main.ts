@@ -26,4 +26,6 @@ for (const { profile, password, demonstrates } of platform.people.all()) {
 }
 for (const way of NEWCOMERS) console.log(`  ${way}`);
 console.log(`\n收款码，扫一扫付款，或保存图片后从相册选取：${payLinkOf(origin, shopsOf(cityNamed('贵阳')!)[0]!.id)}`);
-console.log(`\n短信验证码会显示在这里，也在 ${origin}${STEERING_PATH}（可让服务器变慢、出错或断线）。按 Ctrl+C 停止。\n`);
+console.log(
+  `\n短信验证码会显示在这里，也在 ${origin}${STEERING_PATH}（可让服务器变慢、出错或断线）。按 Ctrl+C 停止。\n`,
+);

@@ -56,7 +56,10 @@ export function buildBrowserVersion() {
 /** The bundler has the page load what any two screens share; src/app/sharedCode.web.ts loads it when it is needed. */
 function leaveSharedCodeForLater(page) {
   const html = readFileSync(page, 'utf8');
-  const later = html.replace(/<script src="([^"]*__common-[^"]*)" defer><\/script>/, '<meta name="shared-code" content="$1">');
+  const later = html.replace(
+    /<script src="([^"]*__common-[^"]*)" defer><\/script>/,
+    '<meta name="shared-code" content="$1">',
+  );
   writeFileSync(page, later);
 }
 

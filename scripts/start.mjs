@@ -7,7 +7,9 @@ const port = Number(process.env.PORT ?? 8090);
 
 await new Promise((resolve) => {
   const probe = createServer()
-    .once('error', () => stop(`Port ${port} is taken. Stop what runs there, or choose another: PORT=${port + 1} npm start`))
+    .once('error', () =>
+      stop(`Port ${port} is taken. Stop what runs there, or choose another: PORT=${port + 1} npm start`),
+    )
     .listen(port, () => probe.close(resolve));
 });
 

@@ -15,6 +15,7 @@ const step = (name, work) => {
 try {
   step('Types', () => tool('tsc', ['--noEmit']));
   step('Lint', () => tool('oxlint', ['--deny-warnings']));
+  step('Format', () => tool('prettier', ['--check', '--log-level=warn', '.']));
   step('Units', () => tool('jest', ['--silent']));
   step('Browser version', buildBrowserVersion);
   step('Journeys', () => tool('playwright', ['test'], { BROWSER_PATH: browser }));

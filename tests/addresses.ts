@@ -2,7 +2,16 @@
 export const sandboxPort = Number(process.env.SANDBOX_FIRST_PORT) + Number(process.env.JEST_WORKER_ID);
 
 const origin = `http://127.0.0.1:${sandboxPort}`;
-for (const host of ['ACCOUNT_API_HOST', 'BASE_API_HOST', 'HELP_API_HOST', 'MALL_API_HOST', 'CHAT_HOST', 'COS_HOST', 'MAP_SERVICE_HOST', 'SITE_URL']) {
+for (const host of [
+  'ACCOUNT_API_HOST',
+  'BASE_API_HOST',
+  'HELP_API_HOST',
+  'MALL_API_HOST',
+  'CHAT_HOST',
+  'COS_HOST',
+  'MAP_SERVICE_HOST',
+  'SITE_URL',
+]) {
   process.env[`EXPO_PUBLIC_${host}`] = origin;
 }
 process.env.EXPO_PUBLIC_AMAP_WEB_API_KEY = 'web-key';

@@ -1,4 +1,10 @@
-import type { ChatManager, SdkConversationListener, SdkListener, SdkMessageListener, SdkResult } from '../src/platform/chatSdk.types';
+import type {
+  ChatManager,
+  SdkConversationListener,
+  SdkListener,
+  SdkMessageListener,
+  SdkResult,
+} from '../src/platform/chatSdk.types';
 
 /** Null for an operation that this version of the SDK lacks. */
 type Answer = Partial<SdkResult> | undefined | null | (() => unknown);
@@ -6,17 +12,23 @@ type Answer = Partial<SdkResult> | undefined | null | (() => unknown);
 /** A chat SDK that says yes to everything but what it is told to answer otherwise, and remembers what it was asked. */
 export function fakeChatSdk(answers: Record<string, Answer> = {}) {
   const calls: { name: string; args: unknown[] }[] = [];
-  const listeners = { sdk: {} as SdkListener, message: [] as SdkMessageListener[], conversation: [] as SdkConversationListener[] };
-
-  const operation = (name: string) => (...args: unknown[]) => {
-    calls.push({ name, args });
-    if (name === 'initSDK') listeners.sdk = args[2] as SdkListener;
-    const answer = answers[name];
-    if (typeof answer === 'function') return answer();
-    if (name === 'addAdvancedMsgListener') return listeners.message.push(args[0] as SdkMessageListener);
-    if (name === 'addConversationListener') return listeners.conversation.push(args[0] as SdkConversationListener);
-    return Promise.resolve(name in answers ? answer : { code: 0, desc: '' });
+  const listeners = {
+    sdk: {} as SdkListener,
+    message: [] as SdkMessageListener[],
+    conversation: [] as SdkConversationListener[],
   };
+
+  const operation =
+    (name: string) =>
+    (...args: unknown[]) => {
+      calls.push({ name, args });
+      if (name === 'initSDK') listeners.sdk = args[2] as SdkListener;
+      const answer = answers[name];
+      if (typeof answer === 'function') return answer();
+      if (name === 'addAdvancedMsgListener') return listeners.message.push(args[0] as SdkMessageListener);
+      if (name === 'addConversationListener') return listeners.conversation.push(args[0] as SdkConversationListener);
+      return Promise.resolve(name in answers ? answer : { code: 0, desc: '' });
+    };
   const sdk: object = new Proxy(
     {},
     {
@@ -27,5 +39,11 @@ export function fakeChatSdk(answers: Record<string, Answer> = {}) {
     },
   );
 
-  return { sdk: sdk as ChatManager, answers, listeners, calls, asked: (name: string) => calls.filter((call) => call.name === name) };
+  return {
+    sdk: sdk as ChatManager,
+    answers,
+    listeners,
+    calls,
+    asked: (name: string) => calls.filter((call) => call.name === name),
+  };
 }

@@ -32,11 +32,16 @@ jest.mock('expo-crypto', () => jest.requireActual('node:crypto'));
 
 jest.mock('expo-file-system', () => jest.requireActual('./fileSystem'));
 
-jest.mock('react-native-safe-area-context', () => jest.requireActual('react-native-safe-area-context/jest/mock').default);
+jest.mock(
+  'react-native-safe-area-context',
+  () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
+);
 
 /** A phone that is nowhere until a test puts it somewhere. */
 jest.mock('@react-native-community/geolocation', () => ({
   setRNConfiguration: jest.fn(),
   requestAuthorization: jest.fn((granted: () => void) => granted()),
-  getCurrentPosition: jest.fn((_found: unknown, failed: (error: object) => void) => failed({ code: 2, message: 'no position' })),
+  getCurrentPosition: jest.fn((_found: unknown, failed: (error: object) => void) =>
+    failed({ code: 2, message: 'no position' }),
+  ),
 }));

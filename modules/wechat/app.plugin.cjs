@@ -9,9 +9,18 @@ module.exports = (config) =>
   withEntitlementsPlist(
     withInfoPlist(config, (ios) => {
       const { modResults: info } = ios;
-      info.LSApplicationQueriesSchemes = [...(info.LSApplicationQueriesSchemes ?? []), 'weixin', 'weixinULAPI', 'weixinURLParamsAPI'];
+      info.LSApplicationQueriesSchemes = [
+        ...(info.LSApplicationQueriesSchemes ?? []),
+        'weixin',
+        'weixinULAPI',
+        'weixinURLParamsAPI',
+      ];
       if (site) info.WeChatUniversalLink = WECHAT_UNIVERSAL_LINK_IOS;
-      if (appId) info.CFBundleURLTypes = [...(info.CFBundleURLTypes ?? []), { CFBundleURLName: 'weixin', CFBundleURLSchemes: [appId] }];
+      if (appId)
+        info.CFBundleURLTypes = [
+          ...(info.CFBundleURLTypes ?? []),
+          { CFBundleURLName: 'weixin', CFBundleURLSchemes: [appId] },
+        ];
       return ios;
     }),
     (ios) => {

@@ -3,5 +3,8 @@ import { ok } from '../core/replies';
 
 /** Where people have things delivered. */
 export function addresses(platform: Platform): void {
-  platform.on('GET /user/addresses', signedIn(({ person }) => ok(person.addresses ?? [])));
+  platform.on(
+    'GET /user/addresses',
+    signedIn(({ person }) => ok(person.addresses ?? [])),
+  );
 }

@@ -29,21 +29,29 @@ export function chat(platform: Platform): void {
   const lin = 'person-lin';
   const lastOf = (sender: string, receiver: string) =>
     platform.chat.history(sender, `c2c_${receiver}`, Infinity).find(({ isSelf }) => isSelf)!.msgID!;
-  platform.events.set('许佳宁给林晓雨发一条消息', () => platform.chat.write('person-xu', { userID: lin }, text('在忙吗？')));
+  platform.events.set('许佳宁给林晓雨发一条消息', () =>
+    platform.chat.write('person-xu', { userID: lin }, text('在忙吗？')),
+  );
   platform.events.set('许佳宁撤回自己的最后一条消息', () => platform.chat.revoke(lastOf('person-xu', lin)));
   platform.events.set('林晓雨给许佳宁的最后一条消息发送失败', () => platform.chat.fail(lastOf(lin, 'person-xu')));
   platform.events.set('林晓雨在别的手机上登录', () => platform.chat.clients.kick(lin));
   platform.events.set('林晓雨的聊天登录过期', () => platform.chat.clients.expire(lin));
 
-  platform.on('POST /im/userSig', signedIn(({ person, body }) =>
-    body?.userID === person.profile.uuid
-      ? ok({ userSig: platform.chat.clients.issueSignature(person.profile.uuid) })
-      : refuse('无权为该用户签名'),
-  ));
+  platform.on(
+    'POST /im/userSig',
+    signedIn(({ person, body }) =>
+      body?.userID === person.profile.uuid
+        ? ok({ userSig: platform.chat.clients.issueSignature(person.profile.uuid) })
+        : refuse('无权为该用户签名'),
+    ),
+  );
 
   const files = new Map<string, Reply>();
   platform.on('PUT /chat/files/:name', ({ params, body, headers }) => {
-    files.set(params.name!, new Reply(200, body, { 'Content-Type': headers['content-type'] ?? 'application/octet-stream' }));
+    files.set(
+      params.name!,
+      new Reply(200, body, { 'Content-Type': headers['content-type'] ?? 'application/octet-stream' }),
+    );
     return ok(null);
   });
   platform.on('GET /chat/files/:name', ({ params }) => files.get(params.name!) ?? notFound('文件不存在'));
@@ -66,7 +74,8 @@ function serve(platform: Platform, socket: WebSocket, origin: string): void {
       return result;
     }
     if (!user) return { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
-    if (call === 'createUpload') return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}` } };
+    if (call === 'createUpload')
+      return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}` } };
     return operationsOf(platform.chat, user)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` };
   };
 

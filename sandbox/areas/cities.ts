@@ -21,7 +21,11 @@ export function cityCatalogue(platform: Platform): void {
   });
 
   platform.on('GET /api/public/areas', ({ query }) =>
-    ok(cities.filter(({ id }) => !query.city_id || String(id) === query.city_id).flatMap((city) => city.districts.map((each) => areaItem(city, each)))),
+    ok(
+      cities
+        .filter(({ id }) => !query.city_id || String(id) === query.city_id)
+        .flatMap((city) => city.districts.map((each) => areaItem(city, each))),
+    ),
   );
 
   platform.on('GET /api/public/areas/by-city/:id', ({ params }) =>

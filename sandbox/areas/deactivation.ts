@@ -5,12 +5,18 @@ import { ok, refuse } from '../core/replies';
 export function deactivation(platform: Platform): void {
   const { smsCodes } = platform;
 
-  platform.on('POST /user/security/send-deactivate-code', signedIn(({ person }) => {
-    smsCodes.send(person.profile.phone, 'deactivate');
-    return ok(null);
-  }));
+  platform.on(
+    'POST /user/security/send-deactivate-code',
+    signedIn(({ person }) => {
+      smsCodes.send(person.profile.phone, 'deactivate');
+      return ok(null);
+    }),
+  );
 
-  platform.on('POST /user/security/submit-deactivation', signedIn(({ person, body }) =>
-    smsCodes.use(person.profile.phone, 'deactivate', body.code) ? ok(null) : refuse('验证码错误或已过期'),
-  ));
+  platform.on(
+    'POST /user/security/submit-deactivation',
+    signedIn(({ person, body }) =>
+      smsCodes.use(person.profile.phone, 'deactivate', body.code) ? ok(null) : refuse('验证码错误或已过期'),
+    ),
+  );
 }

@@ -8,19 +8,33 @@ export function favorites(platform: Platform): void {
   let lastId = 0;
   const of = (uuid: string) => kept.get(uuid) ?? [];
 
-  platform.on('GET /user/favorites', signedIn(({ person, query }) => {
-    const fitting = of(person.profile.uuid).filter(({ item_type }) => query.item_type === 'all' || item_type === query.item_type);
-    return ok(page(fitting, { page: query.page ?? '', pageSize: query.page_size ?? '' }));
-  }));
+  platform.on(
+    'GET /user/favorites',
+    signedIn(({ person, query }) => {
+      const fitting = of(person.profile.uuid).filter(
+        ({ item_type }) => query.item_type === 'all' || item_type === query.item_type,
+      );
+      return ok(page(fitting, { page: query.page ?? '', pageSize: query.page_size ?? '' }));
+    }),
+  );
 
-  platform.on('POST /user/favorites', signedIn(({ person, body }) => {
-    const record: FavoriteRecord = { ...body, id: (lastId += 1) };
-    kept.set(person.profile.uuid, [record, ...of(person.profile.uuid)]);
-    return ok(record);
-  }));
+  platform.on(
+    'POST /user/favorites',
+    signedIn(({ person, body }) => {
+      const record: FavoriteRecord = { ...body, id: (lastId += 1) };
+      kept.set(person.profile.uuid, [record, ...of(person.profile.uuid)]);
+      return ok(record);
+    }),
+  );
 
-  platform.on('DELETE /user/favorites/:id', signedIn(({ person, params }) => {
-    kept.set(person.profile.uuid, of(person.profile.uuid).filter(({ id }) => String(id) !== params.id));
-    return ok(null);
-  }));
+  platform.on(
+    'DELETE /user/favorites/:id',
+    signedIn(({ person, params }) => {
+      kept.set(
+        person.profile.uuid,
+        of(person.profile.uuid).filter(({ id }) => String(id) !== params.id),
+      );
+      return ok(null);
+    }),
+  );
 }

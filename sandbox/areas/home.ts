@@ -11,14 +11,38 @@ export function home(platform: Platform): void {
 }
 
 const BANNERS: RecommendBanner[] = [
-  { id: 1, image: bannerOf('sourSoup'), app_link_target: 'PlateListPage', app_link_params: { plateKey: '1', plateName: '美食' } },
-  { id: 2, image: bannerOf('coffee'), app_link_target: 'PlateListPage', app_link_params: { plateKey: '2', plateName: '咖啡甜点' } },
+  {
+    id: 1,
+    image: bannerOf('sourSoup'),
+    app_link_target: 'PlateListPage',
+    app_link_params: { plateKey: '1', plateName: '美食' },
+  },
+  {
+    id: 2,
+    image: bannerOf('coffee'),
+    app_link_target: 'PlateListPage',
+    app_link_params: { plateKey: '2', plateName: '咖啡甜点' },
+  },
   { id: 3, image: bannerOf('members'), app_link_target: 'MainTabs', app_link_params: { screen: 'Profile' } },
 ];
 
 const ICONS: HomeIconRow[] = [
   ...categories.map(({ id, label, icon, color }) => ({ id, label, icon_id: icon, color })),
   { id: 'takeout', label: '外卖', icon_id: 'xwaimai', color: '#F2A02C' },
-  { id: 20, label: '会员中心', icon_id: 'xhuangjinhuiyuan', color: '#C08A2D', link_type: 'navigation', link_target: 'MemberCenter' },
-  { id: 21, label: '用户协议', icon_id: 'xguanyu', color: '#6A625B', link_type: 'internal_web', link_target: '/rules.html' },
+  {
+    id: 20,
+    label: '会员中心',
+    icon_id: 'xhuangjinhuiyuan',
+    color: '#C08A2D',
+    link_type: 'navigation',
+    link_target: 'MemberCenter',
+  },
+  {
+    id: 21,
+    label: '用户协议',
+    icon_id: 'xguanyu',
+    color: '#6A625B',
+    link_type: 'internal_web',
+    link_target: '/rules.html',
+  },
 ];

@@ -13,12 +13,18 @@ export function map(platform: Platform): void {
     return { status: '1', locations: written(wgs84ToGcj02(latitude, longitude)) };
   });
 
-  platform.on('GET /v3/geocode/regeo', ({ query }): RegeoReply => ({ status: '1', regeocode: whatLiesAt(positionIn(query.location)) }));
+  platform.on('GET /v3/geocode/regeo', ({ query }): RegeoReply => ({
+    status: '1',
+    regeocode: whatLiesAt(positionIn(query.location)),
+  }));
 
   platform.on('GET /v3/place/around', ({ query }): PoiReply => {
     const here = positionIn(query.location);
     const places = placesAround(here, Number(query.radius)).slice(0, Number(query.offset));
-    return { status: '1', pois: places.map((place) => ({ ...poiOf(place), distance: String(Math.round(place.distance)) })) };
+    return {
+      status: '1',
+      pois: places.map((place) => ({ ...poiOf(place), distance: String(Math.round(place.distance)) })),
+    };
   });
 
   platform.on('GET /v3/place/text', ({ query }): PoiReply => {
@@ -58,7 +64,14 @@ function whatLiesAt(position: Coordinates): RegeoReply['regeocode'] {
   const { township, street, number } = describe(position);
   return {
     formatted_address: [city.province, cityField(city), district, township, street, number].flat().join(''),
-    addressComponent: { province: city.province, city: cityField(city), district, township, street, streetNumber: { number, street } },
+    addressComponent: {
+      province: city.province,
+      city: cityField(city),
+      district,
+      township,
+      street,
+      streetNumber: { number, street },
+    },
   };
 }
 
@@ -77,7 +90,9 @@ function poiOf(place: TownPlace): Poi {
 /** The most exact place that an address names: a place of the town, else its district, else its city. */
 function pointOf(address: string): NonNullable<GeocodeReply['geocodes']>[number] | undefined {
   const city = cities.find(({ name }) => address.includes(name)) ?? cities.find(({ short }) => address.includes(short));
-  const district = (city ? [city] : cities).flatMap(({ districts }) => districts).find(({ name }) => address.includes(name));
+  const district = (city ? [city] : cities)
+    .flatMap(({ districts }) => districts)
+    .find(({ name }) => address.includes(name));
   const place = placesAround(TOWN_HALL, 2500).find(({ name }) => address.includes(name));
   const point: TownPlace | District | City | undefined = place ?? district ?? city;
   if (!point) return undefined;

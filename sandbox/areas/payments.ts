@@ -58,7 +58,11 @@ export function payments(platform: Platform): void {
       if (!shop) return refuse('收款码已失效，请联系商家');
       const refusal = refusalOf(shop, person, payment.amount, coupons);
       if (refusal) return refuse(refusal);
-      if (coupons > 0 && needsSms(payment.amount) && !smsCodes.use(person.profile.phone, 'offline_pay', payment.sms_code ?? '')) {
+      if (
+        coupons > 0 &&
+        needsSms(payment.amount) &&
+        !smsCodes.use(person.profile.phone, 'offline_pay', payment.sms_code ?? '')
+      ) {
         return refuse('验证码错误或已过期');
       }
       const order = counterOrders.open({ person, shop, amount: payment.amount, coupons, method }, payment.request_id);
@@ -66,9 +70,18 @@ export function payments(platform: Platform): void {
       return created(order);
     });
 
-  platform.on('POST /api/pay/offline/coupon', pay('coupon', ({ amount }) => amount));
-  platform.on('POST /api/pay/offline/combined', pay('combined', ({ coupon_amount }) => coupon_amount ?? 0));
-  platform.on('POST /api/pay/offline/aggregate', pay('alipay', () => 0));
+  platform.on(
+    'POST /api/pay/offline/coupon',
+    pay('coupon', ({ amount }) => amount),
+  );
+  platform.on(
+    'POST /api/pay/offline/combined',
+    pay('combined', ({ coupon_amount }) => coupon_amount ?? 0),
+  );
+  platform.on(
+    'POST /api/pay/offline/aggregate',
+    pay('alipay', () => 0),
+  );
 
   platform.on('GET /api/pay/offline/status', ({ query }) => {
     const order = counterOrders.numbered(query.order_no ?? '');
@@ -81,18 +94,30 @@ export function payments(platform: Platform): void {
     return order ? ok(null) : refuse('订单不存在');
   });
 
-  platform.on('GET /user/offline-orders', signedIn(({ person }) => {
-    const list = counterOrders.all.filter((order) => order.person === person).map(asConsumerSees).toReversed();
-    return ok({ list, total: list.length });
-  }));
+  platform.on(
+    'GET /user/offline-orders',
+    signedIn(({ person }) => {
+      const list = counterOrders.all
+        .filter((order) => order.person === person)
+        .map(asConsumerSees)
+        .toReversed();
+      return ok({ list, total: list.length });
+    }),
+  );
 
-  platform.on('POST /user/offline-pay/send-sms', signedIn(({ person: { profile } }) => {
-    smsCodes.send(profile.phone, 'offline_pay');
-    return ok({ phone_masked: maskPhone(profile.phone) });
-  }));
+  platform.on(
+    'POST /user/offline-pay/send-sms',
+    signedIn(({ person: { profile } }) => {
+      smsCodes.send(profile.phone, 'offline_pay');
+      return ok({ phone_masked: maskPhone(profile.phone) });
+    }),
+  );
 
   // The mini-program signs in with it.
-  platform.on('POST /user/mini-pay-bridge/create', signedIn(({ person }) => ok({ bridge_token: people.signIn(person) })));
+  platform.on(
+    'POST /user/mini-pay-bridge/create',
+    signedIn(({ person }) => ok({ bridge_token: people.signIn(person) })),
+  );
 }
 
 interface PaymentBody {

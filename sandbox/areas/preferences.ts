@@ -24,8 +24,14 @@ export function preferences(platform: Platform): void {
   };
 
   const area = (path: string, part: keyof Preferences) => {
-    platform.on(`GET ${path}`, signedIn(({ person }) => ok(of(person)[part])));
-    platform.on(`POST ${path}`, signedIn(({ person, body }) => ok(Object.assign(of(person)[part], body))));
+    platform.on(
+      `GET ${path}`,
+      signedIn(({ person }) => ok(of(person)[part])),
+    );
+    platform.on(
+      `POST ${path}`,
+      signedIn(({ person, body }) => ok(Object.assign(of(person)[part], body))),
+    );
   };
   area('/user/privacy/settings', 'privacy');
   area('/user/privacy/friend-add-option', 'friends');

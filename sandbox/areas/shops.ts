@@ -9,18 +9,34 @@ import { kilometresBetween, shopsOf, shopWithId, type Shop } from '../shops/shop
 export function shops(platform: Platform): void {
   platform.on('GET /api/public/shop-subcategories', ({ query }) => {
     const category = categories.find(({ id }) => String(id) === query.shop_category_id);
-    return ok((category?.subcategories ?? []).map((label): ShopSubcategory => ({ id: subcategoryId(category!.id, label), label })));
+    return ok(
+      (category?.subcategories ?? []).map((label): ShopSubcategory => ({
+        id: subcategoryId(category!.id, label),
+        label,
+      })),
+    );
   });
 
   platform.on('GET /api/public/shops/nearby', ({ query }) => ok(find(query)));
 
   platform.on('GET /api/public/shops/search', ({ query }) =>
-    ok(find({ ...query, areaId: '', limit: '1000' }, true).filter(({ name, address }) => `${name}${address}`.includes(query.keyword ?? '')).slice(0, Number(query.limit))),
+    ok(
+      find({ ...query, areaId: '', limit: '1000' }, true)
+        .filter(({ name, address }) => `${name}${address}`.includes(query.keyword ?? ''))
+        .slice(0, Number(query.limit)),
+    ),
   );
 
   platform.on('GET /api/public/shops/merchant-info-by-owner-uuids', ({ query }) => {
     const found = (query.uuids ?? '').split(',').flatMap((uuid) => shopWithId(uuid.replace('merchant-', '')) ?? []);
-    return ok(Object.fromEntries(found.map(({ row, detail }) => [detail.owner_uuid, { store_name: row.name, store_avatar: row.image, store_home_image: row.image }])));
+    return ok(
+      Object.fromEntries(
+        found.map(({ row, detail }) => [
+          detail.owner_uuid,
+          { store_name: row.name, store_avatar: row.image, store_home_image: row.image },
+        ]),
+      ),
+    );
   });
 
   platform.on('GET /api/public/shops/:id', ({ params }) => {
@@ -38,7 +54,11 @@ function find(query: Record<string, string>, withRegion = false): ShopRow[] {
     (!query.plateKey || String(shop.row.primary_category_id) === query.plateKey);
   return shopsOf(city)
     .filter(fits)
-    .map((shop) => ({ ...shop.row, distance_km: kilometresBetween(here, shop), ...(withRegion && { city_name: city.name, area_name: shop.area.name }) }))
+    .map((shop) => ({
+      ...shop.row,
+      distance_km: kilometresBetween(here, shop),
+      ...(withRegion && { city_name: city.name, area_name: shop.area.name }),
+    }))
     .toSorted((a, b) => a.distance_km - b.distance_km)
     .slice(Number(query.offset) || 0, (Number(query.offset) || 0) + (Number(query.limit) || 50));
 }

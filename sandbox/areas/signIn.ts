@@ -46,7 +46,8 @@ export function signIn(platform: Platform): void {
   /** Each authorisation is good once. Its text begins with the account that gave it. */
   const signInByOtherApp = (app: OtherApp, authorisation: string) => {
     const account = authorisation.split('.')[0]!;
-    if (spent.has(authorisation) || !otherAccounts[app].some(({ id }) => id === account)) return refuse('授权已失效，请重试');
+    if (spent.has(authorisation) || !otherAccounts[app].some(({ id }) => id === account))
+      return refuse('授权已失效，请重试');
     spent.add(authorisation);
     const person = people.all().find(({ linked }) => linked?.[app] === account);
     if (person) return signedInAs(person);
@@ -57,7 +58,9 @@ export function signIn(platform: Platform): void {
 
   platform.on('GET /user/login/check-new-user', ({ query }) => ok({ isNewUser: !people.withPhone(query.phone ?? '') }));
 
-  platform.on('POST /user/login/validate-referral-code', ({ body }) => ok(checkReferralCode(platform, body.referralCode)));
+  platform.on('POST /user/login/validate-referral-code', ({ body }) =>
+    ok(checkReferralCode(platform, body.referralCode)),
+  );
 
   platform.on('POST /user/sms/send', ({ body }) => {
     const { phone, type } = body as { phone: string; type: SmsCodeType };
@@ -103,5 +106,7 @@ export function signIn(platform: Platform): void {
 function checkReferralCode({ people }: Platform, code: string): ReferralCodeCheck {
   if (code === OFFICIAL_REFERRAL_CODE) return { valid: true, recommender_uuid: 'official' };
   const talent = people.all().find(({ referralCode }) => referralCode === code);
-  return talent ? { valid: true, recommender_uuid: talent.profile.uuid } : { valid: false, message: '达人推荐码不存在' };
+  return talent
+    ? { valid: true, recommender_uuid: talent.profile.uuid }
+    : { valid: false, message: '达人推荐码不存在' };
 }

@@ -1,6 +1,13 @@
 import { randomUUID } from 'node:crypto';
 
-import { CONVERSATION_TYPE, ELEM, type SdkContent, type SdkConversation, type SdkMessage, type SdkResult } from '../../src/platform/chatSdk.types';
+import {
+  CONVERSATION_TYPE,
+  ELEM,
+  type SdkContent,
+  type SdkConversation,
+  type SdkMessage,
+  type SdkResult,
+} from '../../src/platform/chatSdk.types';
 import { CODE, type OutgoingMessage } from '../../src/platform/chatSocket/protocol';
 import type { People } from '../core/people';
 import { Clients } from './Clients';
@@ -21,7 +28,10 @@ interface Message extends OutgoingMessage {
 }
 
 export const text = (content: string): SdkContent => ({ elemType: ELEM.TEXT, textElem: { text: content } });
-export const custom = (data: object): SdkContent => ({ elemType: ELEM.CUSTOM, customElem: { data: JSON.stringify(data) } });
+export const custom = (data: object): SdkContent => ({
+  elemType: ELEM.CUSTOM,
+  customElem: { data: JSON.stringify(data) },
+});
 
 /** The chat service: who wrote what to whom, and how each of them sees it. */
 export class Chat {
@@ -96,7 +106,9 @@ export class Chat {
     const view = this.views.of(viewer, conversationID);
     const visible = this.visible(viewer, conversationID);
     const last = visible.at(-1);
-    const unread = this.thread(viewer, conversationID).slice(view.read).filter((each) => each.sender !== viewer && each.status === STATUS.SENT);
+    const unread = this.thread(viewer, conversationID)
+      .slice(view.read)
+      .filter((each) => each.sender !== viewer && each.status === STATUS.SENT);
     return {
       conversationID,
       ...this.partner(viewer, conversationID),
@@ -121,7 +133,12 @@ export class Chat {
     this.clients.tell(viewer, 'onConversationDeleted', () => [conversationID]);
   }
 
-  private add(sender: string, message: OutgoingMessage, status: Message['status'], timestamp = Math.floor(Date.now() / 1000)): Message {
+  private add(
+    sender: string,
+    message: OutgoingMessage,
+    status: Message['status'],
+    timestamp = Math.floor(Date.now() / 1000),
+  ): Message {
     const added = { ...message, sender, status, timestamp };
     this.thread(sender, this.conversationOf(sender, added)).push(added);
     const receivers = status === STATUS.FAILED ? [sender] : this.membersOf(added);
@@ -134,7 +151,11 @@ export class Chat {
     return added;
   }
 
-  private tellChange(member: string, message: Message, name: 'onConversationChanged' | 'onNewConversation' = 'onConversationChanged'): void {
+  private tellChange(
+    member: string,
+    message: Message,
+    name: 'onConversationChanged' | 'onNewConversation' = 'onConversationChanged',
+  ): void {
     this.clients.tell(member, name, () => [this.conversation(member, this.conversationOf(member, message))]);
     if (member !== message.sender) this.tellUnread(member);
   }
@@ -170,7 +191,9 @@ export class Chat {
   }
 
   private thread(viewer: string, conversationID: string): Message[] {
-    const key = conversationID.startsWith('group_') ? conversationID : [viewer, conversationID.slice(4)].toSorted().join('|');
+    const key = conversationID.startsWith('group_')
+      ? conversationID
+      : [viewer, conversationID.slice(4)].toSorted().join('|');
     let thread = this.threads.get(key);
     if (!thread) this.threads.set(key, (thread = []));
     return thread;

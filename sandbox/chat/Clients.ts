@@ -1,7 +1,13 @@
 import { randomUUID } from 'node:crypto';
 
 import type { SdkResult } from '../../src/platform/chatSdk.types';
-import { CODE, type ChatEvents, type EventFrame, type Login, type ServerFrame } from '../../src/platform/chatSocket/protocol';
+import {
+  CODE,
+  type ChatEvents,
+  type EventFrame,
+  type Login,
+  type ServerFrame,
+} from '../../src/platform/chatSocket/protocol';
 
 /** One open connection. */
 export interface Client {

@@ -63,7 +63,10 @@ export class Contacts {
   });
 
   befriend(one: string, other: string): void {
-    for (const [user, friend] of [[one, other], [other, one]] as const) {
+    for (const [user, friend] of [
+      [one, other],
+      [other, one],
+    ] as const) {
       const { friends, applicants } = this.of(user);
       if (!friends.has(friend)) friends.set(friend, '');
       applicants.delete(friend);

@@ -15,7 +15,13 @@ export class Views {
   of(userID: string, conversationID: string): View {
     const views = this.byUser.get(userID) ?? new Map<string, View>();
     this.byUser.set(userID, views);
-    const view = views.get(conversationID) ?? { isListed: false, isPinned: false, read: 0, cleared: 0, deleted: new Set() };
+    const view = views.get(conversationID) ?? {
+      isListed: false,
+      isPinned: false,
+      read: 0,
+      cleared: 0,
+      deleted: new Set(),
+    };
     views.set(conversationID, view);
     return view;
   }
@@ -29,5 +35,7 @@ export class Views {
   }
 
   listed = (userID: string): string[] =>
-    [...(this.byUser.get(userID) ?? [])].filter(([, { isListed }]) => isListed).map(([conversationID]) => conversationID);
+    [...(this.byUser.get(userID) ?? [])]
+      .filter(([, { isListed }]) => isListed)
+      .map(([conversationID]) => conversationID);
 }

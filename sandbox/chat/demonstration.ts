@@ -17,14 +17,35 @@ const FRIENDS = [
   { uuid: 'person-tang', phone: '13811110003', nickname: '唐果' },
 ];
 
-const SYSTEM_ACCOUNTS = { vaxo_services: '服务通知', vaxo_orders: '订单助手', vaxo_buz: '商家助手', vaxo_dr: '达人之家' };
+const SYSTEM_ACCOUNTS = {
+  vaxo_services: '服务通知',
+  vaxo_orders: '订单助手',
+  vaxo_buz: '商家助手',
+  vaxo_dr: '达人之家',
+};
 const STAFF = { 'service-1001': '客服小满', 'service-1002': '客服立夏' };
 
 const SMALL_TALK = [
-  '今天下班早，要不要去花溪吃粉？', '好呀，老地方见', '我带了新买的茶，给你留了一半', '你上次说的那家店叫什么来着？',
-  '肠旺面老字号，青云路那家', '周末天气不错，可以去爬山', '我看了下，下午有小雨', '那就改成看电影吧', '票我来买', '👍',
-  '刚用消费券，省了二十多', '这么多！我也去看看', '到楼下了，你慢慢来', '路上有点堵，十分钟到', '帮我点一杯少糖的', '收到',
-  '照片发我一下', '回家就发', '今天那家烘焙店的吐司真不错', '下次多买一个给我',
+  '今天下班早，要不要去花溪吃粉？',
+  '好呀，老地方见',
+  '我带了新买的茶，给你留了一半',
+  '你上次说的那家店叫什么来着？',
+  '肠旺面老字号，青云路那家',
+  '周末天气不错，可以去爬山',
+  '我看了下，下午有小雨',
+  '那就改成看电影吧',
+  '票我来买',
+  '👍',
+  '刚用消费券，省了二十多',
+  '这么多！我也去看看',
+  '到楼下了，你慢慢来',
+  '路上有点堵，十分钟到',
+  '帮我点一杯少糖的',
+  '收到',
+  '照片发我一下',
+  '回家就发',
+  '今天那家烘焙店的吐司真不错',
+  '下次多买一个给我',
 ];
 
 /** The conversations that are there from the start. */
@@ -37,7 +58,8 @@ export function addDemonstrationChats(chat: Chat, people: People): void {
     people.add({ profile: { ...friend, avatar: portraitOf(friend.nickname) } });
     chat.contacts.befriend(LIN, friend.uuid);
   }
-  for (const [id, nickName] of Object.entries({ ...SYSTEM_ACCOUNTS, ...STAFF })) chat.contacts.addAccount(id, { nickName });
+  for (const [id, nickName] of Object.entries({ ...SYSTEM_ACCOUNTS, ...STAFF }))
+    chat.contacts.addAccount(id, { nickName });
 
   // The long one: two months of it.
   for (let index = 240; index > 0; index -= 1) {
@@ -74,7 +96,8 @@ export function addDemonstrationChats(chat: Chat, people: People): void {
   chat.write(LIN, toGroup, text('我！早上八点北门集合'), now - 5 * 60 * MINUTE + 90);
 
   // What she has read; the rest is new to her.
-  for (const { conversationID } of chat.conversations(LIN)) chat.change(LIN, conversationID!, (view, length) => (view.read = length));
+  for (const { conversationID } of chat.conversations(LIN))
+    chat.change(LIN, conversationID!, (view, length) => (view.read = length));
   say('person-tang', LIN, '我带了水果，你带点水就行', 18 * MINUTE);
   chat.write('person-he', toGroup, text('算我一个'), now - 12 * MINUTE);
 
@@ -84,21 +107,49 @@ export function addDemonstrationChats(chat: Chat, people: People): void {
 /** The platform speaks through its own accounts: each notice is a card of its own. */
 function notify(chat: Chat, now: number): void {
   const notice = (account: keyof typeof SYSTEM_ACCOUNTS, card: object, payload: object, secondsAgo: number) =>
-    chat.write(account, { userID: LIN }, { ...text(JSON.stringify(card)), customElem: custom(payload).customElem, elemType: ELEM.TEXT }, now - secondsAgo);
+    chat.write(
+      account,
+      { userID: LIN },
+      { ...text(JSON.stringify(card)), customElem: custom(payload).customElem, elemType: ELEM.TEXT },
+      now - secondsAgo,
+    );
 
-  notice('vaxo_services', { title: '欢迎来到 Lumora', content: '到店扫码付款，每一笔都能获得分红权益。', type: 'system' }, { type: 'system' }, 60 * DAY);
-  notice('vaxo_services', { title: '唐果 请求添加你为好友', content: '我是唐果', type: 'friend_request', actionText: '查看申请' }, { type: 'friend_request' }, 8 * DAY);
+  notice(
+    'vaxo_services',
+    { title: '欢迎来到 Lumora', content: '到店扫码付款，每一笔都能获得分红权益。', type: 'system' },
+    { type: 'system' },
+    60 * DAY,
+  );
+  notice(
+    'vaxo_services',
+    { title: '唐果 请求添加你为好友', content: '我是唐果', type: 'friend_request', actionText: '查看申请' },
+    { type: 'friend_request' },
+    8 * DAY,
+  );
   notice(
     'vaxo_orders',
     {
       title: '付款成功',
       content: '感谢光临，分红权益已经生效。',
       type: 'order',
-      details: [{ key: '商家', value: '花溪牛肉粉（云栖店）' }, { key: '金额', value: '¥38.00' }],
+      details: [
+        { key: '商家', value: '花溪牛肉粉（云栖店）' },
+        { key: '金额', value: '¥38.00' },
+      ],
     },
     { type: 'order', order_no: 'LM20260001' },
     26 * 60 * MINUTE,
   );
-  notice('vaxo_buz', { title: '商家入驻', content: '想让更多人找到你的店？现在就可以申请入驻。', type: 'system' }, { type: 'system' }, 20 * DAY);
-  notice('vaxo_dr', { title: '达人招募', content: '探店、拍视频、带朋友拼团，都有奖励。', actionText: '去看看' }, { type: 'talent' }, 6 * DAY);
+  notice(
+    'vaxo_buz',
+    { title: '商家入驻', content: '想让更多人找到你的店？现在就可以申请入驻。', type: 'system' },
+    { type: 'system' },
+    20 * DAY,
+  );
+  notice(
+    'vaxo_dr',
+    { title: '达人招募', content: '探店、拍视频、带朋友拼团，都有奖励。', actionText: '去看看' },
+    { type: 'talent' },
+    6 * DAY,
+  );
 }

@@ -47,7 +47,11 @@ const conversations = (chat: Chat, user: string): Operations => ({
   getConversationList: (count: number, nextSeq: string) => {
     const all = chat.conversations(user);
     const end = Number(nextSeq) + count;
-    return ok({ conversationList: all.slice(Number(nextSeq), end), isFinished: end >= all.length, nextSeq: String(end) });
+    return ok({
+      conversationList: all.slice(Number(nextSeq), end),
+      isFinished: end >= all.length,
+      nextSeq: String(end),
+    });
   },
   deleteConversation: (conversationID: string) => {
     chat.deleteConversation(user, conversationID);

@@ -24,10 +24,12 @@ export class People {
   private readonly byUuid = new Map<string, Person>();
   private readonly byToken = new Map<string, Person>();
 
-  add(person: Omit<Person, 'profile' | 'account'> & {
-    profile: Partial<UserProfile> & { phone: string };
-    account?: Partial<ConsumerAccount>;
-  }): Person {
+  add(
+    person: Omit<Person, 'profile' | 'account'> & {
+      profile: Partial<UserProfile> & { phone: string };
+      account?: Partial<ConsumerAccount>;
+    },
+  ): Person {
     const added: Person = {
       ...person,
       profile: {

@@ -13,8 +13,7 @@ export const ok = <T, Extra extends object>(data: T, extra?: Extra) =>
   ({ success: true, message: 'ok', data, ...extra }) as ApiResult<T> & Extra;
 
 /** A wrong password, a spent code: the platform answers 200 and says no. */
-export const refuse = (message: string, data?: unknown) =>
-  ({ success: false, message, data }) satisfies ApiResult;
+export const refuse = (message: string, data?: unknown) => ({ success: false, message, data }) satisfies ApiResult;
 
 export const unauthorized = () => new Reply(401, refuse('登录已过期，请重新登录'));
 

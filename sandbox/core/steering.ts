@@ -14,7 +14,9 @@ const CHOICES: Record<string, FakedAnswer> = {
 };
 
 export function steering(platform: Platform): void {
-  platform.on(`POST ${STEERING_PATH}/events`, ({ body }) => ok(platform.events.get((body as { label: string }).label)?.()));
+  platform.on(`POST ${STEERING_PATH}/events`, ({ body }) =>
+    ok(platform.events.get((body as { label: string }).label)?.()),
+  );
 
   platform.on(`GET ${STEERING_PATH}`, () => text(page(platform), 'text/html; charset=utf-8'));
 

@@ -36,23 +36,26 @@ export function payPages(platform: Platform): void {
   );
 
   // The order is only made when the user decides: leaving the page leaves nothing behind.
-  platform.on('POST /wechat/mini-program/orders', signedIn(({ person, body }) => {
-    const shop = shopBehind(body.share);
-    if (!shop) return refuse('收款码已失效');
-    const coupons = Number(body.coupon_amount);
-    const order = counterOrders.open(
-      { person, shop, amount: Number(body.amount), coupons, method: coupons > 0 ? 'combined' : 'wechat' },
-      body.pay_bridge,
-    );
-    if (body.paid) counterOrders.pay(order);
-    else counterOrders.close(order);
-    return ok<WeChatMiniProgramExtraData, object>({
-      scene: 'offline_cashier_pay',
-      order_no: order.orderNo,
-      merchant_name: shop.row.name,
-      paid: body.paid,
-    });
-  }));
+  platform.on(
+    'POST /wechat/mini-program/orders',
+    signedIn(({ person, body }) => {
+      const shop = shopBehind(body.share);
+      if (!shop) return refuse('收款码已失效');
+      const coupons = Number(body.coupon_amount);
+      const order = counterOrders.open(
+        { person, shop, amount: Number(body.amount), coupons, method: coupons > 0 ? 'combined' : 'wechat' },
+        body.pay_bridge,
+      );
+      if (body.paid) counterOrders.pay(order);
+      else counterOrders.close(order);
+      return ok<WeChatMiniProgramExtraData, object>({
+        scene: 'offline_cashier_pay',
+        order_no: order.orderNo,
+        merchant_name: shop.row.name,
+        paid: body.paid,
+      });
+    }),
+  );
 
   platform.on('GET /alipay/pay', () =>
     otherAppPage({
@@ -83,7 +86,10 @@ export function payPages(platform: Platform): void {
   });
 }
 
-const payment = (app: string, pay: string) => `<h1>${app}</h1><p id="shop"></p><h1 id="amount" style="margin: 0; font-size: 36px"></h1>
+const payment = (
+  app: string,
+  pay: string,
+) => `<h1>${app}</h1><p id="shop"></p><h1 id="amount" style="margin: 0; font-size: 36px"></h1>
   <main><button class="main" id="pay">${pay}</button><button class="other" id="cancel">取消支付</button>
   <button class="other" id="silent">支付后直接切回 Lumora</button></main>`;
 

@@ -9,8 +9,20 @@ export type Subject = keyof typeof food | keyof typeof services;
 
 /** Table cloths and walls: a pale and a fuller tone of one colour. */
 const GROUNDS: Record<string, [string, string][]> = {
-  food: [['#FFE7D1', '#FFC799'], ['#FFF0CC', '#FFD784'], ['#E3F1DC', '#B9DDB0'], ['#FFE1DA', '#FFB9A8'], ['#E8E4DC', '#CFC5B4']],
-  services: [['#E4EAFF', '#BFCBFA'], ['#FFE3EA', '#FFBFD0'], ['#DFF3F1', '#AFDEDA'], ['#EFE6FB', '#D2BEF2'], ['#FFEEDB', '#FFD3A8']],
+  food: [
+    ['#FFE7D1', '#FFC799'],
+    ['#FFF0CC', '#FFD784'],
+    ['#E3F1DC', '#B9DDB0'],
+    ['#FFE1DA', '#FFB9A8'],
+    ['#E8E4DC', '#CFC5B4'],
+  ],
+  services: [
+    ['#E4EAFF', '#BFCBFA'],
+    ['#FFE3EA', '#FFBFD0'],
+    ['#DFF3F1', '#AFDEDA'],
+    ['#EFE6FB', '#D2BEF2'],
+    ['#FFEEDB', '#FFD3A8'],
+  ],
 };
 
 export function drawSubject(name: string, seed: string): string | undefined {

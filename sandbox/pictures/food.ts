@@ -3,7 +3,8 @@ import { box, circle, ellipse, fall, glow, line, path, place, scatter, SHADOW, t
 /** Dishes as they stand before the guest. Each drawing brings the gradients that it needs. */
 export type Drawing = (seed: string) => string;
 
-const leaf = (colour: string) => path('M0-11C8-6 8 6 0 11C-8 6-8-6 0-11z', colour) + line('M0-8V8', 'rgba(255,255,255,.35)', 1.5);
+const leaf = (colour: string) =>
+  path('M0-11C8-6 8 6 0 11C-8 6-8-6 0-11z', colour) + line('M0-8V8', 'rgba(255,255,255,.35)', 1.5);
 
 const chilli = ellipse(0, 0, 5, 13, '#D6281B') + ellipse(-1.5, -2, 1.5, 7, '#F47A5F') + line('M0-13v-6', '#4C8A3A', 3);
 
@@ -26,10 +27,19 @@ const noodles: Drawing = (seed) =>
     return line(d, '#D9B878', 12) + line(d, '#FFF4DB', 9);
   }) +
   scatter(seed, 7, 66, ({ x, y, turn }) =>
-    place(x - 20, y - 8, turn, ellipse(0, 3, 34, 21, 'rgba(70,25,10,.3)') + ellipse(0, 0, 34, 21, '#8E4A2C') + line('M-20-4q18-9 38 2M-16 8q16-6 30 0', '#BD7650', 4)),
+    place(
+      x - 20,
+      y - 8,
+      turn,
+      ellipse(0, 3, 34, 21, 'rgba(70,25,10,.3)') +
+        ellipse(0, 0, 34, 21, '#8E4A2C') +
+        line('M-20-4q18-9 38 2M-16 8q16-6 30 0', '#BD7650', 4),
+    ),
   ) +
   place(70, 44, 20, ellipse(0, 0, 34, 27, '#FFFDF6') + circle(3, 0, 15, '#FFB52E') + ellipse(-2, -5, 5, 3, '#FFDB87')) +
-  scatter(`${seed}g`, 22, 104, ({ x, y, turn, chance }) => place(x, y, turn, chance > 0.72 ? chilli : chance > 0.36 ? scallion : leaf('#3F9142'), 0.95));
+  scatter(`${seed}g`, 22, 104, ({ x, y, turn, chance }) =>
+    place(x, y, turn, chance > 0.72 ? chilli : chance > 0.36 ? scallion : leaf('#3F9142'), 0.95),
+  );
 
 const hotpot: Drawing = (seed) =>
   glow('red', '#EE5A2C', '#A81C10') +
@@ -39,14 +49,35 @@ const hotpot: Drawing = (seed) =>
   path('M0-136A136 136 0 0 1 0 136A68 68 0 0 0 0 0A68 68 0 0 1 0-136z', 'url(#white)') +
   line('M0-136A68 68 0 0 0 0 0A68 68 0 0 1 0 136', '#A8A29B', 8) +
   scatter(seed, 26, 122, ({ x, y, turn, chance }) => {
-    const spicy = x < (y < 0 ? -Math.sqrt(Math.max(0, 68 ** 2 - (y + 68) ** 2)) : Math.sqrt(Math.max(0, 68 ** 2 - (y - 68) ** 2)));
-    if (spicy) return place(x, y, turn, chance > 0.35 ? chilli : circle(0, 0, 11, 'rgba(255,190,90,.55)') + circle(-3, -3, 3, '#FFE3B0'), 1.1);
-    return place(x, y, turn, chance > 0.6 ? ellipse(0, 0, 13, 9, '#B3312A') + ellipse(-3, -3, 4, 2, '#E08C7E') : chance > 0.3 ? scallion : ellipse(0, 0, 18, 13, '#D9A871') + line('M-9 0h18M-5-6h10', '#8A5A30', 2.5), 1.1);
+    const spicy =
+      x < (y < 0 ? -Math.sqrt(Math.max(0, 68 ** 2 - (y + 68) ** 2)) : Math.sqrt(Math.max(0, 68 ** 2 - (y - 68) ** 2)));
+    if (spicy)
+      return place(
+        x,
+        y,
+        turn,
+        chance > 0.35 ? chilli : circle(0, 0, 11, 'rgba(255,190,90,.55)') + circle(-3, -3, 3, '#FFE3B0'),
+        1.1,
+      );
+    return place(
+      x,
+      y,
+      turn,
+      chance > 0.6
+        ? ellipse(0, 0, 13, 9, '#B3312A') + ellipse(-3, -3, 4, 2, '#E08C7E')
+        : chance > 0.3
+          ? scallion
+          : ellipse(0, 0, 18, 13, '#D9A871') + line('M-9 0h18M-5-6h10', '#8A5A30', 2.5),
+      1.1,
+    );
   });
 
 const skewers: Drawing = (seed) =>
   fall('board', '#8A5B3A', '#6B4128') +
-  place(0, 6, -12,
+  place(
+    0,
+    6,
+    -12,
     box(-160, -118, 320, 250, 26, 'rgba(50,25,10,.35)', SHADOW) +
       box(-162, -130, 324, 250, 26, 'url(#board)') +
       times(4, (index) => line(`M-150 ${-90 + index * 56}h300`, 'rgba(255,255,255,.07)', 3)) +
@@ -54,7 +85,12 @@ const skewers: Drawing = (seed) =>
         const y = -92 + index * 44;
         const pieces = times(6, (piece) => {
           const x = -100 + piece * 34;
-          const colour = (piece + index) % 3 === 1 ? ['#E2452B', '#F68A5C'] : (piece + index) % 5 === 3 ? ['#5DA545', '#A5D67C'] : ['#9A4B24', '#CB7A41'];
+          const colour =
+            (piece + index) % 3 === 1
+              ? ['#E2452B', '#F68A5C']
+              : (piece + index) % 5 === 3
+                ? ['#5DA545', '#A5D67C']
+                : ['#9A4B24', '#CB7A41'];
           return box(x, y - 15, 31, 30, 9, colour[0]!) + line(`M${x + 7} ${y - 7}h14`, colour[1]!, 5);
         });
         return line(`M-140 ${y}H150`, '#E8CFA2', 5) + pieces;
@@ -68,28 +104,57 @@ const steamer: Drawing = () =>
   circle(6, 16, 160, 'rgba(60,30,10,.28)', SHADOW) +
   circle(0, 0, 160, 'url(#bamboo)') +
   circle(0, 0, 140, '#D9AE6C') +
-  times(13, (index) => line(`M${-132 + index * 22}-${Math.sqrt(140 ** 2 - (-132 + index * 22) ** 2)}V${Math.sqrt(140 ** 2 - (-132 + index * 22) ** 2)}`, '#C7985A', 5)) +
+  times(13, (index) =>
+    line(
+      `M${-132 + index * 22}-${Math.sqrt(140 ** 2 - (-132 + index * 22) ** 2)}V${Math.sqrt(140 ** 2 - (-132 + index * 22) ** 2)}`,
+      '#C7985A',
+      5,
+    ),
+  ) +
   times(7, (index) => {
     const angle = (index / 6) * Math.PI * 2;
     const [x, y] = index === 6 ? [0, 0] : [88 * Math.cos(angle), 88 * Math.sin(angle)];
-    return place(x, y, index * 40,
-      circle(3, 6, 42, 'rgba(80,45,15,.3)') + circle(0, 0, 42, 'url(#bun)') +
-        times(9, (fold) => line('M0-7Q7-18 3-32', '#D9CAB5', 3, `transform="rotate(${fold * 40})"`)) + circle(0, 0, 5, '#E3D6C4'),
+    return place(
+      x,
+      y,
+      index * 40,
+      circle(3, 6, 42, 'rgba(80,45,15,.3)') +
+        circle(0, 0, 42, 'url(#bun)') +
+        times(9, (fold) => line('M0-7Q7-18 3-32', '#D9CAB5', 3, `transform="rotate(${fold * 40})"`)) +
+        circle(0, 0, 5, '#E3D6C4'),
     );
   });
 
 const fish: Drawing = (seed) =>
   glow('sour', '#FF8A3D', '#D63E1C') +
   bowl('url(#sour)') +
-  scatter(seed, 9, 110, ({ x, y }) => circle(x, y, 21, '#E23B24') + circle(x, y, 16, '#F5694A') + times(4, (seedlet) => circle(x + 8 * Math.cos(seedlet * 1.57), y + 8 * Math.sin(seedlet * 1.57), 3, '#FFD9A0'))) +
-  place(0, 4, -22,
-    path('M-108 0C-70-58 34-56 78-6L116-40C108-14 108 14 116 40L78 6C34 56-70 58-108 0z', 'rgba(90,25,10,.3)', 'transform="translate(3 8)"') +
+  scatter(
+    seed,
+    9,
+    110,
+    ({ x, y }) =>
+      circle(x, y, 21, '#E23B24') +
+      circle(x, y, 16, '#F5694A') +
+      times(4, (seedlet) => circle(x + 8 * Math.cos(seedlet * 1.57), y + 8 * Math.sin(seedlet * 1.57), 3, '#FFD9A0')),
+  ) +
+  place(
+    0,
+    4,
+    -22,
+    path(
+      'M-108 0C-70-58 34-56 78-6L116-40C108-14 108 14 116 40L78 6C34 56-70 58-108 0z',
+      'rgba(90,25,10,.3)',
+      'transform="translate(3 8)"',
+    ) +
       path('M-108 0C-70-58 34-56 78-6L116-40C108-14 108 14 116 40L78 6C34 56-70 58-108 0z', '#F7EBDD') +
       path('M-108 0C-70-58 34-56 78-6C30-30-50-30-108 0z', '#B9C1C0') +
       times(4, (index) => line(`M${-40 + index * 28}-26q12 26 0 52`, '#D9C3AE', 4)) +
-      circle(-78, -8, 7, '#FFF') + circle(-78, -8, 3.5, '#2B2320'),
+      circle(-78, -8, 7, '#FFF') +
+      circle(-78, -8, 3.5, '#2B2320'),
   ) +
-  scatter(`${seed}h`, 18, 112, ({ x, y, turn, chance }) => place(x, y, turn, chance > 0.5 ? leaf('#3F9142') : scallion, 1.05));
+  scatter(`${seed}h`, 18, 112, ({ x, y, turn, chance }) =>
+    place(x, y, turn, chance > 0.5 ? leaf('#3F9142') : scallion, 1.05),
+  );
 
 const stirFry: Drawing = (seed) =>
   glow('plate', '#FFFFFF', '#E8E2DA') +
@@ -97,10 +162,14 @@ const stirFry: Drawing = (seed) =>
   circle(0, 0, 160, 'url(#plate)') +
   circle(0, 0, 118, '#F6F1EA', 'stroke="#E0D8CD" stroke-width="3"') +
   scatter(seed, 52, 104, ({ x, y, turn, chance }) => {
-    const piece = chance > 0.75 ? box(-15, -9, 30, 18, 7, '#E5482D') + line('M-8-3h14', '#FF9273', 4)
-      : chance > 0.5 ? box(-15, -8, 30, 16, 7, '#57A33F') + line('M-8-2h14', '#A6D77C', 4)
-      : chance > 0.2 ? ellipse(0, 0, 20, 13, '#A65A2D') + line('M-10-3q10-6 20 1', '#D68E55', 4)
-      : ellipse(0, 0, 11, 7, '#F6C463');
+    const piece =
+      chance > 0.75
+        ? box(-15, -9, 30, 18, 7, '#E5482D') + line('M-8-3h14', '#FF9273', 4)
+        : chance > 0.5
+          ? box(-15, -8, 30, 16, 7, '#57A33F') + line('M-8-2h14', '#A6D77C', 4)
+          : chance > 0.2
+            ? ellipse(0, 0, 20, 13, '#A65A2D') + line('M-10-3q10-6 20 1', '#D68E55', 4)
+            : ellipse(0, 0, 11, 7, '#F6C463');
     return place(x, y, turn, piece, 1.25);
   });
 
@@ -126,7 +195,13 @@ const milkTea: Drawing = (seed) =>
   path('M-84-96H84L62 150Q60 160 48 160H-48Q-60 160-62 150z', 'rgba(255,255,255,.72)') +
   path('M-76-62H76L57 144Q56 152 46 152H-46Q-56 152-57 144z', 'url(#tea)') +
   path('M-76-62H76L72-24Q40-4 8-22T-72-24z', '#FFF6E8') +
-  scatter(seed, 20, 44, ({ x, y }) => circle(x * 1.02, 108 + y * 0.72, 10.5, '#3A2117') + circle(x * 1.02 - 3, 105 + y * 0.72, 3, '#8C6149')) +
+  scatter(
+    seed,
+    20,
+    44,
+    ({ x, y }) =>
+      circle(x * 1.02, 108 + y * 0.72, 10.5, '#3A2117') + circle(x * 1.02 - 3, 105 + y * 0.72, 3, '#8C6149'),
+  ) +
   box(-92, -108, 184, 18, 9, '#FFFFFF') +
   box(-50, 12, 100, 46, 12, 'rgba(255,255,255,.82)') +
   line('M-26 35h52', '#FF7A45', 7) +
@@ -141,7 +216,14 @@ const cake: Drawing = () =>
   path('M-112 56L96 30V50L-112 78z', '#F26D6D') +
   path('M-112-30L-16-86Q90-98 96-62z', '#FFFDF8') +
   path('M-112-30L96-62V-40Q82-24 68-38T36-32T4-26T-28-20T-60-14T-112-8z', '#FFFDF8') +
-  place(2, -92, 8, path('M0 34C-30 16-32-18-12-20Q0-20 0-14Q0-20 12-20C32-18 30 16 0 34z', '#E5322D') + times(6, (index) => circle(-12 + (index % 3) * 12, -6 + Math.floor(index / 3) * 13, 2, '#FFD2A0')) + path('M-17-20Q0-34 17-20Q0-13-17-20z', '#58A043')) +
+  place(
+    2,
+    -92,
+    8,
+    path('M0 34C-30 16-32-18-12-20Q0-20 0-14Q0-20 12-20C32-18 30 16 0 34z', '#E5322D') +
+      times(6, (index) => circle(-12 + (index % 3) * 12, -6 + Math.floor(index / 3) * 13, 2, '#FFD2A0')) +
+      path('M-17-20Q0-34 17-20Q0-13-17-20z', '#58A043'),
+  ) +
   place(-54, -50, -10, circle(0, 0, 13, '#4A5AA8') + circle(-4, -4, 4, '#8E9CDC'));
 
 const fruit: Drawing = (seed) =>
@@ -149,11 +231,24 @@ const fruit: Drawing = (seed) =>
   circle(6, 16, 160, 'rgba(40,50,30,.24)', SHADOW) +
   circle(0, 0, 160, 'url(#plate)') +
   scatter(seed, 12, 112, ({ x, y, turn }, index) => {
-    const slice = (skin: string, flesh: string, light: string) => circle(2, 5, 41, 'rgba(60,60,20,.2)') + circle(0, 0, 41, skin) + circle(0, 0, 35, flesh) + times(8, (part) => line('M0-8V-28', light, 6, `transform="rotate(${part * 45})"`)) + circle(0, 0, 6, light);
+    const slice = (skin: string, flesh: string, light: string) =>
+      circle(2, 5, 41, 'rgba(60,60,20,.2)') +
+      circle(0, 0, 41, skin) +
+      circle(0, 0, 35, flesh) +
+      times(8, (part) => line('M0-8V-28', light, 6, `transform="rotate(${part * 45})"`)) +
+      circle(0, 0, 6, light);
     const kinds = [
       slice('#F28A1C', '#FFB347', '#FFDC9A'),
-      slice('#7A5A2E', '#8CC63F', '#D9F0A8') + times(10, (part) => circle(0, -15, 2.2, '#2F2A1C', `transform="rotate(${part * 36})"`)),
-      place(0, 0, 0, path('M0 42C-38 20-40-22-15-26Q0-26 0-18Q0-26 15-26C40-22 38 20 0 42z', '#E8332E') + times(8, (part) => circle(-16 + (part % 4) * 11, -6 + Math.floor(part / 4) * 16, 2.3, '#FFD9A0')) + path('M-20-26Q0-42 20-26Q0-17-20-26z', '#4F9A3B')),
+      slice('#7A5A2E', '#8CC63F', '#D9F0A8') +
+        times(10, (part) => circle(0, -15, 2.2, '#2F2A1C', `transform="rotate(${part * 36})"`)),
+      place(
+        0,
+        0,
+        0,
+        path('M0 42C-38 20-40-22-15-26Q0-26 0-18Q0-26 15-26C40-22 38 20 0 42z', '#E8332E') +
+          times(8, (part) => circle(-16 + (part % 4) * 11, -6 + Math.floor(part / 4) * 16, 2.3, '#FFD9A0')) +
+          path('M-20-26Q0-42 20-26Q0-17-20-26z', '#4F9A3B'),
+      ),
     ];
     return place(x, y, turn, kinds[index % 3]!);
   });
@@ -170,4 +265,16 @@ const burger: Drawing = () =>
   path('M-92-50Q-60-92 0-92', 'none', 'stroke="#FFE2AE" stroke-width="9" stroke-linecap="round"') +
   times(9, (index) => place(-66 + index * 17, -48 - (index % 3) * 13, index * 37, ellipse(0, 0, 6.5, 3.5, '#FFF1CE')));
 
-export const food = { noodles, hotpot, skewers, steamer, fish, stirFry, coffee, milkTea, cake, fruit, burger } satisfies Record<string, Drawing>;
+export const food = {
+  noodles,
+  hotpot,
+  skewers,
+  steamer,
+  fish,
+  stirFry,
+  coffee,
+  milkTea,
+  cake,
+  fruit,
+  burger,
+} satisfies Record<string, Drawing>;

@@ -8,8 +8,10 @@ const GROUNDS = ['#FFE3D3', '#DDEFE8', '#E1E8FB', '#FFF0CF', '#F1E3F7', '#FCE0E4
 
 const HAIRCUTS = [
   (colour: string) => path('M-62 0C-74-92 74-92 62 0C52-34 20-44-10-40C-34-38-54-26-62 0z', colour),
-  (colour: string) => path('M-66 62C-92-96 92-96 66 62C56 40 62-20 40-34C10-30-30-30-44-34C-60-14-52 40-66 62z', colour),
-  (colour: string) => circle(0, -74, 26, colour) + path('M-62 4C-70-84 70-84 62 4C46-30 22-42 0-42S-46-30-62 4z', colour),
+  (colour: string) =>
+    path('M-66 62C-92-96 92-96 66 62C56 40 62-20 40-34C10-30-30-30-44-34C-60-14-52 40-66 62z', colour),
+  (colour: string) =>
+    circle(0, -74, 26, colour) + path('M-62 4C-70-84 70-84 62 4C46-30 22-42 0-42S-46-30-62 4z', colour),
   (colour: string) => path('M-62-4C-80-80 10-104 62-56C74-40 68-12 62 2C54-20 46-32 30-38C0-24-40-28-62-4z', colour),
 ];
 

@@ -30,7 +30,10 @@ export function toPng({ width, height, points }: GreyPicture): Buffer {
   header.writeUInt32BE(height, 4);
   // Eight bits of grey.
   header[8] = 8;
-  const rows = Array.from({ length: height }, (_row, y) => [Buffer.of(0), points.subarray(y * width, (y + 1) * width)]).flat();
+  const rows = Array.from({ length: height }, (_row, y) => [
+    Buffer.of(0),
+    points.subarray(y * width, (y + 1) * width),
+  ]).flat();
   return Buffer.concat([
     Buffer.from('\x89PNG\r\n\x1a\n', 'latin1'),
     chunk('IHDR', header),

@@ -21,7 +21,8 @@ export const place = (x: number, y: number, turn: number, content: string, scale
 
 export const n = (value: number) => String(Math.round(value * 10) / 10);
 
-export const times = (count: number, draw: (index: number) => string) => Array.from({ length: count }, (_, index) => draw(index)).join('');
+export const times = (count: number, draw: (index: number) => string) =>
+  Array.from({ length: count }, (_, index) => draw(index)).join('');
 
 interface Spot {
   x: number;
@@ -36,7 +37,12 @@ export const scatter = (seed: string, count: number, radius: number, draw: (spot
   times(count, (index) => {
     const away = radius * Math.sqrt((index + 0.5) / count);
     const angle = index * 2.39996 + share(seed, 'angle', index) * 0.5;
-    const spot = { x: away * Math.cos(angle), y: away * Math.sin(angle), turn: share(seed, 'turn', index) * 360, chance: share(seed, index) };
+    const spot = {
+      x: away * Math.cos(angle),
+      y: away * Math.sin(angle),
+      turn: share(seed, 'turn', index) * 360,
+      chance: share(seed, index),
+    };
     return draw(spot, index);
   });
 
@@ -48,4 +54,5 @@ export const fall = (id: string, top: string, bottom: string) =>
   `<linearGradient id="${id}" x2="0" y2="1"><stop stop-color="${top}"/><stop offset="1" stop-color="${bottom}"/></linearGradient>`;
 
 export const SHADOW = 'filter="url(#soft)"';
-export const softShadow = '<filter id="soft" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="9"/></filter>';
+export const softShadow =
+  '<filter id="soft" x="-30%" y="-30%" width="160%" height="160%"><feGaussianBlur stdDeviation="9"/></filter>';

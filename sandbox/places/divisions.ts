@@ -37,7 +37,12 @@ const SURVEYED = readPoints(`
 
 function readPoints(lines: string): Map<string, Coordinates> {
   const entries = lines.split(/[|\n]/).map((line) => line.trim().split(' '));
-  return new Map(entries.map(([name = '', latitude, longitude]) => [name, { latitude: Number(latitude), longitude: Number(longitude) }]));
+  return new Map(
+    entries.map(([name = '', latitude, longitude]) => [
+      name,
+      { latitude: Number(latitude), longitude: Number(longitude) },
+    ]),
+  );
 }
 
 /** Somewhere around `middle`, always at the same place for the same name. */
@@ -47,16 +52,31 @@ const around = (middle: Coordinates, name: string, reach: number): Coordinates =
 });
 
 const shortName = (name: string) =>
-  name.replace(/(?:土家族|苗族|布依族|侗族|藏族|羌族|彝族|回族|壮族|傣族|白族|哈尼族|朝鲜族|蒙古族?|哈萨克|柯尔克孜|黎族|景颇族|傈僳族)+自治[州县]$|(?:市|地区|盟)$/, '') || name;
+  name.replace(
+    /(?:土家族|苗族|布依族|侗族|藏族|羌族|彝族|回族|壮族|傣族|白族|哈尼族|朝鲜族|蒙古族?|哈萨克|柯尔克孜|黎族|景颇族|傈僳族)+自治[州县]$|(?:市|地区|盟)$/,
+    '',
+  ) || name;
 
 /** Where each letter of the pinyin order begins. */
 const FIRST_OF_LETTER = '阿A八B嚓C咑D妸E发F旮G哈H丌J咔K垃L妈M拏N噢O妑P七Q呥R仨S他T屲W夕X丫Y帀Z'.match(/../g) ?? [];
 /** Characters that are read otherwise at the start of a city's name. */
-const READ_OTHERWISE: Record<string, string> = { 重: 'C', 长: 'C', 厦: 'X', 六: 'L', 亳: 'B', 儋: 'D', 漯: 'L', 衢: 'Q', 濮: 'P' };
+const READ_OTHERWISE: Record<string, string> = {
+  重: 'C',
+  长: 'C',
+  厦: 'X',
+  六: 'L',
+  亳: 'B',
+  儋: 'D',
+  漯: 'L',
+  衢: 'Q',
+  濮: 'P',
+};
 const pinyin = new Intl.Collator('zh-Hans-CN-u-co-pinyin');
 
 const initialOf = (name: string) =>
-  READ_OTHERWISE[name.charAt(0)] ?? FIRST_OF_LETTER.findLast((each) => pinyin.compare(each.charAt(0), name) <= 0)?.charAt(1) ?? 'A';
+  READ_OTHERWISE[name.charAt(0)] ??
+  FIRST_OF_LETTER.findLast((each) => pinyin.compare(each.charAt(0), name) <= 0)?.charAt(1) ??
+  'A';
 
 /** The catalogue: China's real divisions under ids of the platform's own. */
 export const cities: City[] = [];
@@ -87,7 +107,10 @@ export const cityNamed = (name: string) => cities.find((city) => city.name === n
 
 /** In degrees, near enough to tell which of two places is nearer. */
 export const degreesBetween = (one: Coordinates, other: Coordinates) =>
-  Math.hypot(one.latitude - other.latitude, (one.longitude - other.longitude) * Math.cos((one.latitude * Math.PI) / 180));
+  Math.hypot(
+    one.latitude - other.latitude,
+    (one.longitude - other.longitude) * Math.cos((one.latitude * Math.PI) / 180),
+  );
 
 export function nearest<P extends Coordinates>(point: Coordinates, places: P[]): P | undefined {
   let best: P | undefined;

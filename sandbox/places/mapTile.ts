@@ -1,7 +1,18 @@
 import { share } from '../core/share';
 import { cities } from './divisions';
 import { flatten } from '../../src/platform/map/mercator';
-import { avenueName, bend, flatToMetres, isGreen, METRES_ON_FLAT_MAP, placeIn, streetName, unbend, type NetPoint, type TownPlace } from './town';
+import {
+  avenueName,
+  bend,
+  flatToMetres,
+  isGreen,
+  METRES_ON_FLAT_MAP,
+  placeIn,
+  streetName,
+  unbend,
+  type NetPoint,
+  type TownPlace,
+} from './town';
 
 const SIZE = 256;
 
@@ -47,7 +58,11 @@ class Tile {
   private readonly across: Range;
   private readonly down: Range;
 
-  constructor(private readonly zoom: number, private readonly column: number, private readonly row: number) {
+  constructor(
+    private readonly zoom: number,
+    private readonly column: number,
+    private readonly row: number,
+  ) {
     const tiles = 2 ** zoom;
     this.corner = flatToMetres(column / tiles, row / tiles);
     this.scale = (SIZE * tiles) / METRES_ON_FLAT_MAP;
@@ -64,7 +79,14 @@ class Tile {
   }
 
   private path = (points: NetPoint[]) =>
-    points.map((point, index) => `${index ? 'L' : 'M'}${this.at(point).map((each) => each.toFixed(1)).join(' ')}`).join('');
+    points
+      .map(
+        (point, index) =>
+          `${index ? 'L' : 'M'}${this.at(point)
+            .map((each) => each.toFixed(1))
+            .join(' ')}`,
+      )
+      .join('');
 
   /** A line along the net, fine enough to look bent. */
   private line(from: NetPoint, to: NetPoint): string {
@@ -82,7 +104,10 @@ class Tile {
 
   /** Lanes first, avenues over them; each as a darker line under a lighter one. */
   private roads(): string {
-    const lanes = (range: Range) => count([range[0] * 3, range[1] * 3]).filter((third) => third % 3).map((third) => third / 3);
+    const lanes = (range: Range) =>
+      count([range[0] * 3, range[1] * 3])
+        .filter((third) => third % 3)
+        .map((third) => third / 3);
     const lane = [...lanes(this.across).map(this.vertical), ...lanes(this.down).map(this.horizontal)].join('');
     const street = count(this.down).map(this.horizontal).join('');
     const avenue = count(this.across).map(this.vertical).join('');
@@ -133,7 +158,12 @@ class Tile {
           const width = 0.24 / inRow;
           const left = column / 3 + 0.05 + ((index % inRow) * 0.24) / inRow;
           const top = row / 3 + 0.05 + Math.floor(index / inRow) * 0.125;
-          return this.area(left, top, width * (0.55 + 0.3 * share('width', column, row, index)), 0.05 + 0.05 * share('depth', column, row, index));
+          return this.area(
+            left,
+            top,
+            width * (0.55 + 0.3 * share('width', column, row, index)),
+            0.05 + 0.05 * share('depth', column, row, index),
+          );
         })
         .join('');
     };
@@ -143,18 +173,28 @@ class Tile {
   private word(text: string, [x, y]: [number, number], size: number, colour: string, upright = false): string {
     if (x < -90 || y < -90 || x > SIZE + 90 || y > SIZE + 90) return '';
     const letters = upright
-      ? [...text].map((letter, index) => `<tspan x="${x.toFixed(1)}" y="${(y + index * (size + 2)).toFixed(1)}">${letter}</tspan>`).join('')
+      ? [...text]
+          .map(
+            (letter, index) =>
+              `<tspan x="${x.toFixed(1)}" y="${(y + index * (size + 2)).toFixed(1)}">${letter}</tspan>`,
+          )
+          .join('')
       : text;
     return `<text x="${x.toFixed(1)}" y="${y.toFixed(1)}" font-size="${size}" text-anchor="middle" fill="${colour}" stroke="#fff" stroke-width="3" stroke-linejoin="round" paint-order="stroke">${letters}</text>`;
   }
 
   private streetNames = () =>
-    count(this.across).flatMap((across) =>
-      count(this.down).map((down) => {
-        const [x, y] = this.at({ across: across + 0.5, down });
-        return this.word(avenueName(across), this.at({ across, down: down + 0.36 }), 10, COLOURS.words, true) + this.word(streetName(down), [x, y + 4], 10, COLOURS.words);
-      }),
-    ).join('');
+    count(this.across)
+      .flatMap((across) =>
+        count(this.down).map((down) => {
+          const [x, y] = this.at({ across: across + 0.5, down });
+          return (
+            this.word(avenueName(across), this.at({ across, down: down + 0.36 }), 10, COLOURS.words, true) +
+            this.word(streetName(down), [x, y + 4], 10, COLOURS.words)
+          );
+        }),
+      )
+      .join('');
 
   private placeNames = () =>
     this.blocks((column, row) => {
@@ -187,7 +227,9 @@ class Tile {
         const { x, y } = flatten(city);
         const at: [number, number] = [(x * tiles - this.column) * SIZE, (y * tiles - this.row) * SIZE];
         const name = this.word(city.short, [at[0], at[1] - 8], 12, COLOURS.words);
-        return name && `<circle cx="${at[0].toFixed(1)}" cy="${at[1].toFixed(1)}" r="3" fill="${COLOURS.words}"/>${name}`;
+        return (
+          name && `<circle cx="${at[0].toFixed(1)}" cy="${at[1].toFixed(1)}" r="3" fill="${COLOURS.words}"/>${name}`
+        );
       })
       .join('');
   }

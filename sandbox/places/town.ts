@@ -30,7 +30,10 @@ export function unbend(east: number, south: number): NetPoint {
   let point = { across: east / BLOCK_WIDTH, down: south / BLOCK_HEIGHT };
   for (let round = 0; round < 3; round += 1) {
     const there = bend(point);
-    point = { across: point.across + (east - there.east) / BLOCK_WIDTH, down: point.down + (south - there.south) / BLOCK_HEIGHT };
+    point = {
+      across: point.across + (east - there.east) / BLOCK_WIDTH,
+      down: point.down + (south - there.south) / BLOCK_HEIGHT,
+    };
   }
   return point;
 }
@@ -50,8 +53,34 @@ function positionOf({ east, south }: { east: number; south: number }): Coordinat
 export const flatToMetres = (x: number, y: number) => ({ east: (x - ORIGIN.x) * WORLD, south: (y - ORIGIN.y) * WORLD });
 export const METRES_ON_FLAT_MAP = WORLD;
 
-const AVENUES = ['云栖大道', '杉林路', '映月路', '锦川大道', '听松路', '林泉路', '长岭路', '金阳大道', '枫桥路', '望山路', '兴筑路', '碧海大道'];
-const STREETS = ['花果街', '梧桐街', '石板巷', '清溪街', '朝阳街', '人民路', '黔灵街', '桂花街', '南湖路', '和平街', '书院街', '青云路'];
+const AVENUES = [
+  '云栖大道',
+  '杉林路',
+  '映月路',
+  '锦川大道',
+  '听松路',
+  '林泉路',
+  '长岭路',
+  '金阳大道',
+  '枫桥路',
+  '望山路',
+  '兴筑路',
+  '碧海大道',
+];
+const STREETS = [
+  '花果街',
+  '梧桐街',
+  '石板巷',
+  '清溪街',
+  '朝阳街',
+  '人民路',
+  '黔灵街',
+  '桂花街',
+  '南湖路',
+  '和平街',
+  '书院街',
+  '青云路',
+];
 
 const around = <T>(names: T[], index: number): T => names[((index % names.length) + names.length) % names.length]!;
 export const avenueName = (across: number) => around(AVENUES, across);
@@ -65,10 +94,37 @@ export interface TownPlace extends Coordinates, NetPoint {
   kind: 'home' | 'school' | 'office' | 'park' | 'station' | 'health';
 }
 
-const BEGINNINGS = ['云栖', '映月', '锦川', '听松', '林泉', '枫桥', '望山', '碧海', '金阳', '长岭', '清溪', '梧桐', '南湖', '青云', '花果', '黔灵'];
+const BEGINNINGS = [
+  '云栖',
+  '映月',
+  '锦川',
+  '听松',
+  '林泉',
+  '枫桥',
+  '望山',
+  '碧海',
+  '金阳',
+  '长岭',
+  '清溪',
+  '梧桐',
+  '南湖',
+  '青云',
+  '花果',
+  '黔灵',
+];
 const ENDINGS: [string, TownPlace['kind']][] = [
-  ['花园', 'home'], ['雅苑', 'home'], ['公馆', 'home'], ['新城', 'home'], ['小学', 'school'], ['中学', 'school'],
-  ['大厦', 'office'], ['国际中心', 'office'], ['公园', 'park'], ['地铁站', 'station'], ['社区医院', 'health'], ['购物广场', 'office'],
+  ['花园', 'home'],
+  ['雅苑', 'home'],
+  ['公馆', 'home'],
+  ['新城', 'home'],
+  ['小学', 'school'],
+  ['中学', 'school'],
+  ['大厦', 'office'],
+  ['国际中心', 'office'],
+  ['公园', 'park'],
+  ['地铁站', 'station'],
+  ['社区医院', 'health'],
+  ['购物广场', 'office'],
 ];
 
 /** What stands in the block whose corner nearest the origin is (column, row), counted in thirds of the net. */

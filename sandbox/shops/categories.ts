@@ -8,7 +8,13 @@ export interface Category {
 }
 
 export const categories: Category[] = [
-  { id: 1, label: '美食', icon: 'xmeishi', color: '#F2552C', subcategories: ['粉面小吃', '火锅', '烧烤', '酸汤鱼', '家常菜', '快餐'] },
+  {
+    id: 1,
+    label: '美食',
+    icon: 'xmeishi',
+    color: '#F2552C',
+    subcategories: ['粉面小吃', '火锅', '烧烤', '酸汤鱼', '家常菜', '快餐'],
+  },
   { id: 2, label: '咖啡甜点', icon: 'xkafei', color: '#A8693B', subcategories: ['咖啡', '奶茶', '蛋糕面包'] },
   { id: 3, label: '超市生鲜', icon: 'xchaoshi', color: '#3E9A55', subcategories: ['便利店', '水果', '生鲜'] },
   { id: 4, label: '休闲娱乐', icon: 'xyule', color: '#7C5BD6', subcategories: ['KTV', '影院'] },

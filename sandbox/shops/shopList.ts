@@ -58,13 +58,19 @@ const SHOPS = `
 小森林花店|flowers|9|绿植|4.7|330|12
 街角手作汉堡|burger|1|快餐|4.5|1760|
 一个名字长到菜单都写不下的贵州家常菜馆（金阳大道旗舰店）|stirFry|1|家常菜|4.3|75|12.96
-`.trim().split('\n').map((line) => line.split('|') as Entry);
+`
+  .trim()
+  .split('\n')
+  .map((line) => line.split('|') as Entry);
 
 /** Around the middle of a town: the first ones next door, the last ones a drive away. */
 function spotAround(middle: Coordinates, index: number, turn: number): Coordinates {
   const away = 0.0012 + 0.0012 * index + 0.00003 * index ** 2;
   const angle = index * 2.4 + turn;
-  return { latitude: middle.latitude + away * Math.sin(angle), longitude: middle.longitude + 1.1 * away * Math.cos(angle) };
+  return {
+    latitude: middle.latitude + away * Math.sin(angle),
+    longitude: middle.longitude + 1.1 * away * Math.cos(angle),
+  };
 }
 
 function makeShop(city: City, number: number, entry: Entry, point: Coordinates): Shop {
@@ -94,7 +100,10 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
     detail: {
       owner_uuid: `merchant-${id}`,
       contact_phone: `0851-8${1_000_000 + Math.floor(share('phone', id) * 8_999_999)}`,
-      store_certificates: [{ name: '营业执照', url: '' }, { name: '食品经营许可证', url: '' }].slice(0, Number(category) < 4 ? 2 : 1),
+      store_certificates: [
+        { name: '营业执照', url: '' },
+        { name: '食品经营许可证', url: '' },
+      ].slice(0, Number(category) < 4 ? 2 : 1),
       store_address: city.province + city.name + address,
       store_latitude: point.latitude,
       store_longitude: point.longitude,
@@ -111,7 +120,10 @@ const IN_DISTRICT = 8;
 /** In degrees; a district that lies in it has the city's own shops. */
 const MIDDLE = 0.03;
 
-const branchIn = (district: string, [name, ...rest]: Entry): Entry => [`${name.replace(/（.*/, '')}（${district.replace(/[区县市]$/, '')}店）`, ...rest];
+const branchIn = (district: string, [name, ...rest]: Entry): Entry => [
+  `${name.replace(/（.*/, '')}（${district.replace(/[区县市]$/, '')}店）`,
+  ...rest,
+];
 
 const made = new Map<number, Shop[]>();
 
@@ -121,13 +133,18 @@ export function shopsOf(city: City): Shop[] {
   if (known) return known;
   const isHome = city === cityNamed('贵阳');
   const spots = [
-    ...SHOPS.filter((_shop, index) => isHome || pick([true, false], city.id, index)).map((entry, index) => ({ entry, point: spotAround(city, index, city.id) })),
-    ...city.districts.filter((district) => degreesBetween(district, city) > MIDDLE).flatMap((district) =>
-      Array.from({ length: IN_DISTRICT }, (_, index) => ({
-        entry: branchIn(district.name, SHOPS[(3 * district.id + 7 * index) % SHOPS.length]!),
-        point: spotAround(district, index, district.id),
-      })),
-    ),
+    ...SHOPS.filter((_shop, index) => isHome || pick([true, false], city.id, index)).map((entry, index) => ({
+      entry,
+      point: spotAround(city, index, city.id),
+    })),
+    ...city.districts
+      .filter((district) => degreesBetween(district, city) > MIDDLE)
+      .flatMap((district) =>
+        Array.from({ length: IN_DISTRICT }, (_, index) => ({
+          entry: branchIn(district.name, SHOPS[(3 * district.id + 7 * index) % SHOPS.length]!),
+          point: spotAround(district, index, district.id),
+        })),
+      ),
   ];
   const shops = spots.map(({ entry, point }, index) => makeShop(city, index + 1, entry, point));
   made.set(city.id, shops);

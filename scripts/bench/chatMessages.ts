@@ -17,16 +17,13 @@ const kinds: SdkMessage[] = [
   { elemType: 4, soundElem: { url: 'https://sounds.example/1.m4a', duration: 12 } },
 ];
 const now = Math.floor(Date.now() / 1000);
-const sent = Array.from(
-  { length: COUNT },
-  (_, index): SdkMessage => ({
-    ...kinds[index % kinds.length],
-    msgID: `m${index}`,
-    sender: index % 3 ? 'you' : 'me',
-    timestamp: now - index * 60,
-    status: 2,
-  }),
-);
+const sent = Array.from({ length: COUNT }, (_, index): SdkMessage => ({
+  ...kinds[index % kinds.length],
+  msgID: `m${index}`,
+  sender: index % 3 ? 'you' : 'me',
+  timestamp: now - index * 60,
+  status: 2,
+}));
 
 // As they come out of the network.
 const messages = JSON.parse(JSON.stringify(sent)) as SdkMessage[];

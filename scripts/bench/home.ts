@@ -29,7 +29,10 @@ async function visit(browser: Browser, address: string): Promise<Visit> {
   const scripts: Promise<[brotli: number, gzip: number]>[] = [];
   page.on('response', (response) => {
     if (response.request().resourceType() !== 'script') return;
-    const size = async () => [(await response.request().sizes()).responseBodySize, gzipSync(await response.body()).length];
+    const size = async () => [
+      (await response.request().sizes()).responseBodySize,
+      gzipSync(await response.body()).length,
+    ];
     scripts.push(size() as Promise<[number, number]>);
   });
   await page.goto(address, { waitUntil: 'commit' });
@@ -69,7 +72,9 @@ async function measure(): Promise<void> {
   const line = (label: string, field: keyof Visit, unit: string, scale = 1) => {
     const [ours, theirs] = [median(visits.lumora, field), median(visits.bare, field)];
     const show = (value: number) => `${Math.round(value / scale)} ${unit}`;
-    console.log(`  ${label.padEnd(38)}${show(ours).padStart(12)}${show(theirs).padStart(16)}${(ours / theirs).toFixed(2).padStart(8)}`);
+    console.log(
+      `  ${label.padEnd(38)}${show(ours).padStart(12)}${show(theirs).padStart(16)}${(ours / theirs).toFixed(2).padStart(8)}`,
+    );
   };
   line('until it is drawn', 'ms', 'ms');
   line('scripts, brotli', 'brotli', 'KiB', 1024);

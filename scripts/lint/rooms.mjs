@@ -31,7 +31,12 @@ const upwards = {
       const message = `${ROOMS[placeOf(file)]}/ may not use ${ROOMS[placeOf(used)]}/: see the rooms in docs/architecture.md.`;
       context.report({ node: source, message });
     };
-    return { ImportDeclaration: check, ImportExpression: check, ExportNamedDeclaration: check, ExportAllDeclaration: check };
+    return {
+      ImportDeclaration: check,
+      ImportExpression: check,
+      ExportNamedDeclaration: check,
+      ExportAllDeclaration: check,
+    };
   },
 };
 

@@ -30,7 +30,11 @@ describe('a refund', () => {
         data: { stage: 'check', canRefund: false, reason: 'LATE', message: '已超过退款期限' },
       },
     ],
-    ['the check says nothing', { success: true }, { message: '当前订单不可退款', data: { stage: 'check', canRefund: false } }],
+    [
+      'the check says nothing',
+      { success: true },
+      { message: '当前订单不可退款', data: { stage: 'check', canRefund: false } },
+    ],
   ])('stops when %s', async (_, check, expected) => {
     answer(CHECK, check);
     expect(await refund()).toEqual({ success: false, ...expected });

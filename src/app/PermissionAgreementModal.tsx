@@ -47,8 +47,21 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
             <TextLink label="《隐私政策》" color="info" onPress={() => void openLink(`${SITE_URL}/privacy.html`)} />
           </View>
           <View style={styles.buttons}>
-            <Button label="不同意" kind="outline" size="medium" style={[styles.button, styles.refuse]} onPress={onDisagree} />
-            <Button label="同意并继续" kind={agreed ? 'primary' : 'soft'} size="medium" disabled={!agreed} style={[styles.button, agreed && styles.agree]} onPress={onAgree} />
+            <Button
+              label="不同意"
+              kind="outline"
+              size="medium"
+              style={[styles.button, styles.refuse]}
+              onPress={onDisagree}
+            />
+            <Button
+              label="同意并继续"
+              kind={agreed ? 'primary' : 'soft'}
+              size="medium"
+              disabled={!agreed}
+              style={[styles.button, agreed && styles.agree]}
+              onPress={onAgree}
+            />
           </View>
         </View>
       </View>

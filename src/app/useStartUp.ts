@@ -49,5 +49,8 @@ export function useStartUp() {
 }
 
 export function refuseAgreement(): void {
-  showAlert('提示', '您需要同意用户协议和隐私政策才能使用本应用。', [{ text: '取消', style: 'cancel' }, { text: '重新查看' }]);
+  showAlert('提示', '您需要同意用户协议和隐私政策才能使用本应用。', [
+    { text: '取消', style: 'cancel' },
+    { text: '重新查看' },
+  ]);
 }

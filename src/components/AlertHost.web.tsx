@@ -17,7 +17,8 @@ export function AlertHost() {
     button?.onPress?.();
   };
   const cancel = () =>
-    alert.cancelable && press(alert.buttons.find((button) => button.style === 'cancel') ?? { text: '', onPress: alert.onDismiss });
+    alert.cancelable &&
+    press(alert.buttons.find((button) => button.style === 'cancel') ?? { text: '', onPress: alert.onDismiss });
   const stacked = alert.buttons.length > 2;
 
   return (
@@ -51,7 +52,13 @@ export function AlertHost() {
 }
 
 const styles = StyleSheet.create({
-  scrim: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space.xxxl, backgroundColor: colors.scrim },
+  scrim: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    padding: space.xxxl,
+    backgroundColor: colors.scrim,
+  },
   card: {
     width: '100%',
     maxWidth: 320,

@@ -28,7 +28,17 @@ const LOOKS: Record<NonNullable<Props['kind']>, { ground: Color; words: Color; l
 
 const HEIGHTS = { large: 50, medium: 44, small: 32 };
 
-export function Button({ label, kind = 'primary', size = 'large', icon, iconColor, busy, disabled, style, ...props }: Props) {
+export function Button({
+  label,
+  kind = 'primary',
+  size = 'large',
+  icon,
+  iconColor,
+  busy,
+  disabled,
+  style,
+  ...props
+}: Props) {
   const look = LOOKS[kind];
   const words = disabled && !busy ? (kind === 'primary' ? 'accentTextFaint' : 'textFaint') : look.words;
   const sign = disabled ? words : (iconColor ?? words);
@@ -47,7 +57,11 @@ export function Button({ label, kind = 'primary', size = 'large', icon, iconColo
       ]}
       {...props}
     >
-      {busy ? <ActivityIndicator size="small" color={colors[words]} /> : icon && <Icon name={icon} size={18} color={sign} />}
+      {busy ? (
+        <ActivityIndicator size="small" color={colors[words]} />
+      ) : (
+        icon && <Icon name={icon} size={18} color={sign} />
+      )}
       <AppText
         kind={size === 'small' ? 'small' : 'body'}
         strong

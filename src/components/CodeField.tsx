@@ -18,7 +18,8 @@ interface Props extends Omit<TextFieldProps, 'end' | 'icon'> {
 export const CODE_LENGTH = 6;
 
 /** Finds the code in a whole message that was pasted, which may name a phone number, too. */
-const codeIn = (text: string) => /(?:^|\D)(\d{6})(?!\d)/.exec(text)?.[1] ?? text.replace(/\s/g, '').slice(0, CODE_LENGTH);
+const codeIn = (text: string) =>
+  /(?:^|\D)(\d{6})(?!\d)/.exec(text)?.[1] ?? text.replace(/\s/g, '').slice(0, CODE_LENGTH);
 
 /** The code that came by SMS, with the button that sends it. */
 export function CodeField({

@@ -80,7 +80,9 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
           </ScrollView>
         </View>
         {/* Tall enough for the head to reach the top, however short the list is. */}
-        <View style={[styles.list, { minHeight: heights.page - heights.head, paddingBottom: bottom + space.l }]}>{children}</View>
+        <View style={[styles.list, { minHeight: heights.page - heights.head, paddingBottom: bottom + space.l }]}>
+          {children}
+        </View>
       </ScrollView>
       {open && filter && <FilterPanel filter={filter} top={heights.head} onClose={close} />}
     </View>

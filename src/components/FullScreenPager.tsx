@@ -35,7 +35,11 @@ export function FullScreenPager({ visible, title, onClose, page, onPageChange, a
 
   return (
     <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={onClose}>
-      <View accessibilityViewIsModal aria-label={title} style={[styles.ground, { paddingTop: top, paddingBottom: bottom }]}>
+      <View
+        accessibilityViewIsModal
+        aria-label={title}
+        style={[styles.ground, { paddingTop: top, paddingBottom: bottom }]}
+      >
         <View style={styles.head}>
           <IconButton name="xfanhui" size={26} color="onDark" label="返回" onPress={onClose} />
           <AppText kind="title" color="onDark" center accessibilityRole="header" style={styles.title}>

@@ -42,16 +42,24 @@ export function Empty({ icon, title, hint, action }: NoteProps) {
           {hint}
         </AppText>
       )}
-      {action && <Button label={action.label} kind="soft" size="medium" style={styles.action} onPress={action.onPress} />}
+      {action && (
+        <Button label={action.label} kind="soft" size="medium" style={styles.action} onPress={action.onPress} />
+      )}
     </View>
   );
 }
 
 /** Something did not come: what, and a way to try again. */
-export function Failed({ message, title = '加载失败', onRetry }: { message?: string; title?: string; onRetry?: () => void }) {
-  return (
-    <Empty icon="xjinggao" title={title} hint={message} action={onRetry && { label: '重试', onPress: onRetry }} />
-  );
+export function Failed({
+  message,
+  title = '加载失败',
+  onRetry,
+}: {
+  message?: string;
+  title?: string;
+  onRetry?: () => void;
+}) {
+  return <Empty icon="xjinggao" title={title} hint={message} action={onRetry && { label: '重试', onPress: onRetry }} />;
 }
 
 /** The same for a part of a page whose other parts are there. */

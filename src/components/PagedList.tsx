@@ -12,8 +12,10 @@ const GAPS = {
   none: undefined,
 };
 
-interface Props<T>
-  extends Pick<FlashListProps<T>, 'renderItem' | 'ListHeaderComponent' | 'onScroll' | 'contentContainerStyle'> {
+interface Props<T> extends Pick<
+  FlashListProps<T>,
+  'renderItem' | 'ListHeaderComponent' | 'onScroll' | 'contentContainerStyle'
+> {
   list: PagedListState<T>;
   keyOf: (item: T) => string;
   /** Shown when the server has nothing: an `Empty` that says so in the list's own words. */

@@ -44,7 +44,11 @@ export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
 
 /** Whether everything that scrolls under the finger stands at its top. */
 function isAtTop({ target, currentTarget }: Pick<PointerEvent<HTMLElement>, 'target' | 'currentTarget'>): boolean {
-  for (let element = target as HTMLElement | null; element && element !== currentTarget; element = element.parentElement) {
+  for (
+    let element = target as HTMLElement | null;
+    element && element !== currentTarget;
+    element = element.parentElement
+  ) {
     if (element.scrollTop > 0) return false;
   }
   return true;

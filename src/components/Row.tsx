@@ -46,7 +46,11 @@ export function Row({ label, icon, iconColor = 'textSoft', note, value, valueCol
   );
   if (!onPress) return <View style={styles.row}>{content}</View>;
   return (
-    <Touchable accessibilityLabel={typeof value === 'string' ? `${label}，${value}` : label} style={styles.row} onPress={onPress}>
+    <Touchable
+      accessibilityLabel={typeof value === 'string' ? `${label}，${value}` : label}
+      style={styles.row}
+      onPress={onPress}
+    >
       {content}
     </Touchable>
   );

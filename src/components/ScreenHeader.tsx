@@ -30,7 +30,13 @@ export function ScreenHeader({ title, right, fallbackRoute, onBack, clear, color
         <View style={styles.side}>
           <IconButton name="xfanhui" size={26} color={color} label="返回" onPress={onBack ?? goBack} />
         </View>
-        <AppText kind="title" color={color} numberOfLines={1} accessibilityRole={title ? 'header' : undefined} style={styles.title}>
+        <AppText
+          kind="title"
+          color={color}
+          numberOfLines={1}
+          accessibilityRole={title ? 'header' : undefined}
+          style={styles.title}
+        >
           {title}
         </AppText>
         <View style={[styles.side, styles.right]}>{right}</View>

@@ -40,7 +40,9 @@ export function SearchField({ value, onChangeText, onSubmit, onClear, placeholde
         onSubmitEditing={onSubmit}
         {...props}
       />
-      {value.trim() !== '' && <IconButton name="xguanbi" size={16} color="textFaint" label="清空" style={styles.clear} onPress={clear} />}
+      {value.trim() !== '' && (
+        <IconButton name="xguanbi" size={16} color="textFaint" label="清空" style={styles.clear} onPress={clear} />
+      )}
     </View>
   );
 }

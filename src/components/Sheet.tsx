@@ -40,7 +40,11 @@ export function Sheet({ visible, onClose, title, children, footer, tall }: Props
         <Animated.View
           accessibilityViewIsModal
           aria-label={title}
-          style={[styles.sheet, { maxHeight: height * 0.85, transform: [{ translateY }] }, tall && { height: height * 0.8 }]}
+          style={[
+            styles.sheet,
+            { maxHeight: height * 0.85, transform: [{ translateY }] },
+            tall && { height: height * 0.8 },
+          ]}
         >
           {title && (
             <View style={styles.head}>
@@ -57,7 +61,9 @@ export function Sheet({ visible, onClose, title, children, footer, tall }: Props
               {children}
             </ScrollView>
           )}
-          <View style={[footer ? styles.footer : undefined, { paddingBottom: Math.max(bottom, space.l) }]}>{footer}</View>
+          <View style={[footer ? styles.footer : undefined, { paddingBottom: Math.max(bottom, space.l) }]}>
+            {footer}
+          </View>
         </Animated.View>
       </KeyboardAvoidingView>
     </Modal>
@@ -74,7 +80,13 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
     ...shadow.float,
   },
-  head: { flexDirection: 'row', alignItems: 'center', paddingTop: space.m, paddingLeft: space.xl, paddingRight: space.s },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingTop: space.m,
+    paddingLeft: space.xl,
+    paddingRight: space.s,
+  },
   title: { flex: 1 },
   whole: { flex: 1 },
   content: { paddingHorizontal: space.xl, paddingTop: space.s, paddingBottom: space.s, gap: space.m },

@@ -77,7 +77,12 @@ function Slider({
 
   const letGo = () => {
     Animated.spring(scale, { toValue: 1, ...SPRING }).start();
-    Animated.timing(promptOpacity, { toValue: 1, duration: 200, easing: Easing.out(Easing.ease), useNativeDriver: false }).start();
+    Animated.timing(promptOpacity, {
+      toValue: 1,
+      duration: 200,
+      easing: Easing.out(Easing.ease),
+      useNativeDriver: false,
+    }).start();
   };
 
   const displacement = ({ nativeEvent }: GestureResponderEvent) => nativeEvent.pageX - grabbed.current.pageX;

@@ -33,7 +33,11 @@ function Switch({ on, busy }: { on: boolean; busy: boolean }) {
   const [position] = useState(() => new Animated.Value(Number(on)));
 
   useEffect(() => {
-    Animated.timing(position, { toValue: busy ? 0.5 : Number(on), duration: 140, useNativeDriver: hasNativeDriver }).start();
+    Animated.timing(position, {
+      toValue: busy ? 0.5 : Number(on),
+      duration: 140,
+      useNativeDriver: hasNativeDriver,
+    }).start();
   }, [on, busy, position]);
 
   const translateX = position.interpolate({ inputRange: [0, 1], outputRange: [0, TRACK.width - TRACK.height] });

@@ -12,7 +12,13 @@ interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
 /** A few words that lead somewhere, beside what matters more. */
 export function TextLink({ label, color = 'accentText', style, ...props }: Props) {
   return (
-    <Touchable accessibilityRole="link" accessibilityLabel={label} drawnSize={HEIGHT} style={[styles.link, style]} {...props}>
+    <Touchable
+      accessibilityRole="link"
+      accessibilityLabel={label}
+      drawnSize={HEIGHT}
+      style={[styles.link, style]}
+      {...props}
+    >
       <AppText kind="small" color={color}>
         {label}
       </AppText>

@@ -8,7 +8,11 @@ export const formatDisplayDate = (value: unknown): string => format(value, longD
 
 /** 2024年5月1日 周三 09:05 */
 export const formatDisplayDateTime = (value: unknown): string =>
-  format(value, (date) => `${longDate(date)} 周${WEEKDAYS[date.getDay()]} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`);
+  format(
+    value,
+    (date) =>
+      `${longDate(date)} 周${WEEKDAYS[date.getDay()]} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`,
+  );
 
 export function parseToDate(value: unknown): Date | undefined {
   if (value instanceof Date) return valid(value);

@@ -36,10 +36,7 @@ const notYetLoaded = <T>(key: string): State<T> => ({
  * A list that the server gives page by page. `key` names what is listed (the tab, the words searched for): when it
  * changes the list starts anew, and pages of the former one that still arrive are dropped.
  */
-export function usePagedList<T>(
-  load: (page: number) => Promise<ApiResult<PagedList<T>>>,
-  key = '',
-): PagedListState<T> {
+export function usePagedList<T>(load: (page: number) => Promise<ApiResult<PagedList<T>>>, key = ''): PagedListState<T> {
   const [kept, setState] = useState<State<T>>(() => notYetLoaded(key));
   const state = kept.key === key ? kept : notYetLoaded<T>(key);
   const lastRun = useRef(0);

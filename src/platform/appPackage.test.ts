@@ -23,13 +23,14 @@ test('the downloaded package goes to the installer, one at a time', async () => 
   expect(installApk).toHaveBeenCalledWith(expect.stringMatching(/^\/caches\/kvx-update-\d+\.apk$/));
 });
 
-test.each(['http://lumora.example/lumora.apk', 'http://127.0.0.1@lumora.example/lumora.apk', 'file:///sdcard/lumora.apk'])(
-  'nothing is taken from %s',
-  async (apkUrl) => {
-    await expect(downloadAndInstall({ ...offer, apkUrl })).rejects.toThrow('安装包地址不安全');
-    expect(downloadAsync).not.toHaveBeenCalled();
-  },
-);
+test.each([
+  'http://lumora.example/lumora.apk',
+  'http://127.0.0.1@lumora.example/lumora.apk',
+  'file:///sdcard/lumora.apk',
+])('nothing is taken from %s', async (apkUrl) => {
+  await expect(downloadAndInstall({ ...offer, apkUrl })).rejects.toThrow('安装包地址不安全');
+  expect(downloadAsync).not.toHaveBeenCalled();
+});
 
 test('a failure says what failed, and the next try starts anew', async () => {
   jest.mocked(downloadAsync).mockResolvedValueOnce({ status: 404, uri: '', headers: {}, mimeType: null });

@@ -10,8 +10,13 @@ interface Choices {
 export const ask = (title: string, message: string, { yes = '确定', no }: Choices = {}): Promise<boolean> =>
   new Promise((resolve) => {
     const answer = (text: string, value: boolean) => ({ text, onPress: () => resolve(value) });
-    showAlert(title, message, [...(no ? [{ ...answer(no, false), style: 'cancel' as const }] : []), answer(yes, true)], {
-      cancelable: true,
-      onDismiss: () => resolve(false),
-    });
+    showAlert(
+      title,
+      message,
+      [...(no ? [{ ...answer(no, false), style: 'cancel' as const }] : []), answer(yes, true)],
+      {
+        cancelable: true,
+        onDismiss: () => resolve(false),
+      },
+    );
   });

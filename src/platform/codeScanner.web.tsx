@@ -7,7 +7,17 @@ import type { CameraPermission, CodeCameraProps } from './codeScanner';
 // Left to itself, the reader would fetch this file from a public server.
 prepareZXingModule({ overrides: { locateFile: () => readerFile } });
 
-const CODES: ReadInputBarcodeFormat[] = ['QRCode', 'EAN13', 'EAN8', 'Code128', 'Code39', 'Code93', 'Codabar', 'UPCA', 'UPCE'];
+const CODES: ReadInputBarcodeFormat[] = [
+  'QRCode',
+  'EAN13',
+  'EAN8',
+  'Code128',
+  'Code39',
+  'Code93',
+  'Codabar',
+  'UPCA',
+  'UPCE',
+];
 const PAUSE_MS = 120;
 
 export function CodeCamera({ torch, onRead, onUnavailable }: CodeCameraProps) {
@@ -21,7 +31,9 @@ export function CodeCamera({ torch, onRead, onUnavailable }: CodeCameraProps) {
     const leaving = new AbortController();
 
     const run = async () => {
-      const stream = await navigator.mediaDevices.getUserMedia({ video: { facingMode: 'environment', width: { ideal: 1280 } } });
+      const stream = await navigator.mediaDevices.getUserMedia({
+        video: { facingMode: 'environment', width: { ideal: 1280 } },
+      });
       whenAborted(leaving.signal, () => stopCamera(stream));
       view.srcObject = stream;
       await view.play();

@@ -20,6 +20,8 @@ export async function navigateTo({ name, address, latitude, longitude }: Destina
   if (Platform.OS === 'ios') {
     return openLink(`${APPLE_MAPS_URL}?${address ? `daddr=${place}` : `daddr=${latitude},${longitude}&q=${label}`}`);
   }
-  const opened = await openLink(address ? `geo:0,0?q=${place}` : `geo:${latitude},${longitude}?q=${latitude},${longitude}(${label})`);
+  const opened = await openLink(
+    address ? `geo:0,0?q=${place}` : `geo:${latitude},${longitude}?q=${latitude},${longitude}(${label})`,
+  );
   return opened || openLink(amapLink(address ? place : `${longitude},${latitude},${label}`));
 }

@@ -19,7 +19,8 @@ const bridge: WeChatBridge = {
   launchMiniProgram: (userName, path, type) => open('mini-program', { userName, path, type }),
   pay: (request) => open('pay', request as Record<string, string>),
   shareText: (text, scene) => open('share', { text, scene }),
-  shareWebpage: (url, title, description, thumbnail, scene) => open('share', { url, title, description, thumbnail, scene }),
+  shareWebpage: (url, title, description, thumbnail, scene) =>
+    open('share', { url, title, description, thumbnail, scene }),
   shareImage: (image, scene) => open('share', { image, scene }),
   addListener(_event, listener) {
     listeners.add(listener);

@@ -1,7 +1,8 @@
 import { storage } from '../platform/storage';
 import { addHistoryItem, clearHistory, getHistoryList, removeHistoryItem } from './browseHistory';
 
-const shop = (itemId: number | string, type: 'shop' | 'video' = 'shop') => addHistoryItem({ type, itemId, name: `店 ${itemId}`, image: '' });
+const shop = (itemId: number | string, type: 'shop' | 'video' = 'shop') =>
+  addHistoryItem({ type, itemId, name: `店 ${itemId}`, image: '' });
 const ids = async () => (await getHistoryList()).map(({ itemId }) => itemId);
 
 beforeEach(() => storage.clear());

@@ -15,7 +15,15 @@ export interface ShopHomeIcon extends Pick<HomeIconRow, 'label' | 'link_type' | 
   link_params: object | null;
 }
 
-const iconFromRow = ({ id, label, icon_id, color, link_type, link_target, link_params }: HomeIconRow): ShopHomeIcon => ({
+const iconFromRow = ({
+  id,
+  label,
+  icon_id,
+  color,
+  link_type,
+  link_target,
+  link_params,
+}: HomeIconRow): ShopHomeIcon => ({
   key: String(id),
   label,
   icon: icon_id,
@@ -48,7 +56,8 @@ export function parseShopHomeIconsCache(text: string | null): ShopHomeIcon[] | n
   return icons.length > 0 ? icons : null;
 }
 
-export const readCachedIcons = async () => parseShopHomeIconsCache(await storage.getItem(ICONS_CACHE_KEY).catch(() => null));
+export const readCachedIcons = async () =>
+  parseShopHomeIconsCache(await storage.getItem(ICONS_CACHE_KEY).catch(() => null));
 
 /** Null when the platform has none to show, so that the grid keeps what it has. */
 export async function loadIcons(): Promise<ShopHomeIcon[] | null> {

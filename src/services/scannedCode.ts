@@ -30,7 +30,9 @@ export function readScannedCode(text: string): ScannedCode {
   const code = parsePromoteInviteCodeFromQrPayload(trimmed);
   if (code) return { kind: 'referral', code };
   if (WECHAT_LINKS.some((pattern) => pattern.test(trimmed))) return { kind: 'wechat', link: trimmed };
-  return payLinkIn(trimmed) ?? (/^https?:\/\/\S/i.test(trimmed) ? { kind: 'web', link: trimmed } : { kind: 'text', text });
+  return (
+    payLinkIn(trimmed) ?? (/^https?:\/\/\S/i.test(trimmed) ? { kind: 'web', link: trimmed } : { kind: 'text', text })
+  );
 }
 
 function payLinkIn(text: string): ScannedCode | undefined {

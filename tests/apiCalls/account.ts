@@ -73,11 +73,7 @@ export const accountCalls = {
     'POST account/user/payment-password/set',
     { ...phoneCode, paymentPassword: '123456' },
   ],
-  verifyPaymentPassword: [
-    ['123456'],
-    'POST account/user/payment-password/verify',
-    { paymentPassword: '123456' },
-  ],
+  verifyPaymentPassword: [['123456'], 'POST account/user/payment-password/verify', { paymentPassword: '123456' }],
   updatePhone: [
     [{ phone: ' 13800000002', code: '123456 ', oldPhoneCode: '  ' }],
     'POST account/user/security/update-phone',
@@ -95,11 +91,7 @@ export const accountCalls = {
     [2, 20, 'failed'],
     'GET account/user/security/login-history?t=1000&page=2&pageSize=20&filter=failed',
   ],
-  registerDevice: [
-    [{ deviceId: 'd1' }],
-    'POST account/user/security/register-device',
-    { deviceId: 'd1', t: '1000' },
-  ],
+  registerDevice: [[{ deviceId: 'd1' }], 'POST account/user/security/register-device', { deviceId: 'd1', t: '1000' }],
   logLogin: [[{ method: 'sms' }], 'POST account/user/security/login-log', { method: 'sms', t: '1000' }],
   updateDeviceActive: [['d1'], 'POST account/user/security/update-device-active', { deviceId: 'd1', t: '1000' }],
 
@@ -162,11 +154,7 @@ export const accountCalls = {
   ],
   scanAddFriend: [[{ qrToken: 'q' }], 'POST account/user/friend/scan-add', { qrToken: 'q' }],
   addFriendByQRCode: [[{ code: 'q' }], 'POST account/user/friend/add-by-qrcode', { code: 'q' }],
-  ensureMerchantContact: [
-    ['u3'],
-    'POST account/user/friend/ensure-merchant-contact',
-    { merchantOwnerUuid: 'u3' },
-  ],
+  ensureMerchantContact: [['u3'], 'POST account/user/friend/ensure-merchant-contact', { merchantOwnerUuid: 'u3' }],
   ensureCsContact: [['service1'], 'POST account/user/friend/ensure-cs-contact', { staffImUid: 'service1' }],
   deleteCsContact: [['service1'], 'POST account/user/friend/delete-cs-contact', { staffImUid: 'service1' }],
   deleteFriend: [['u2'], 'POST account/user/friend/delete', { targetUserId: 'u2' }],

@@ -34,10 +34,7 @@ export const baseCalls = {
   getHomeNavIcons: [[], 'GET base/api/public/home-nav-icons'],
   getShopHomeIcons: [[], 'GET base/api/public/shop-home-icons'],
   getMarketingPromoPage: [[' Spring/Sale '], 'GET base/api/public/marketing-promo-pages/spring%2Fsale'],
-  getRecommendBanners: [
-    ['recommend_home_top', ''],
-    'GET base/api/public/ads/banners?position=recommend_home_top',
-  ],
+  getRecommendBanners: [['recommend_home_top', ''], 'GET base/api/public/ads/banners?position=recommend_home_top'],
   getShopSubcategories: [[{ shop_category_id: 4 }], 'GET base/api/public/shop-subcategories?shop_category_id=4'],
   getNearbyShops: [
     [{ latitude: 26.5, longitude: 106.7 }],
@@ -127,11 +124,7 @@ export const baseCalls = {
     'POST base/frontend/account/verify.idcard.ocr',
     { t: '1000', image: 'f.jpg', side: 'front' },
   ],
-  verifyBusinessLicenseOcr: [
-    ['l.jpg'],
-    'POST base/frontend/account/verify.business.license.ocr',
-    { image: 'l.jpg' },
-  ],
+  verifyBusinessLicenseOcr: [['l.jpg'], 'POST base/frontend/account/verify.business.license.ocr', { image: 'l.jpg' }],
   csStartSession: [[], 'POST base/frontend/cs/session/start'],
   csGetCurrentSession: [[], 'GET base/frontend/cs/session/current'],
   csEndSession: [[5], 'POST base/frontend/cs/session/5/end'],

@@ -55,11 +55,7 @@ export const mallCalls = {
     { merchant_id: 7, goods_id: 4, quantity: 1, sku_id: 0 },
   ],
   getMerchantMallCart: [[7], 'GET mall/product/merchant-mall/cart?merchant_id=7'],
-  updateMerchantMallCartItem: [
-    [3, 7, 2],
-    'PUT mall/product/merchant-mall/cart/3',
-    { merchant_id: 7, quantity: 2 },
-  ],
+  updateMerchantMallCartItem: [[3, 7, 2], 'PUT mall/product/merchant-mall/cart/3', { merchant_id: 7, quantity: 2 }],
   removeMerchantMallCartItem: [[3, 7], 'DELETE mall/product/merchant-mall/cart/3?merchant_id=7'],
   createMerchantMallOrder: [[order], 'POST mall/product/merchant-mall/order', order],
   getMerchantMallOrders: [

@@ -125,9 +125,5 @@ export const moneyCalls = {
     { paymentPassword: '123456' },
   ],
   sendBuzSettlementAccountSms: [[], 'POST account/user/buz/settlement-account/send-sms', {}],
-  updateBuzSettlementAccount: [
-    [settlementChange],
-    'PUT account/user/buz/settlement-account',
-    settlementChange,
-  ],
+  updateBuzSettlementAccount: [[settlementChange], 'PUT account/user/buz/settlement-account', settlementChange],
 } satisfies Partial<CallTable>;

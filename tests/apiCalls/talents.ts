@@ -17,11 +17,7 @@ export const talentCalls = {
     [{ q: ` ${'杯'.repeat(70)}`, keyword: '碗' }],
     `GET base/api/public/talent-group-buy-products?q=${'杯'.repeat(64)}`,
   ],
-  createTalentGroupBuyOrder: [
-    [5],
-    'POST base/api/public/talent-group-buy-orders',
-    { product_id: 5, spec_index: 0 },
-  ],
+  createTalentGroupBuyOrder: [[5], 'POST base/api/public/talent-group-buy-orders', { product_id: 5, spec_index: 0 }],
   getMyTalentGroupBuyOrders: [[], 'GET base/api/public/talent-group-buy-orders/my?page=1&page_size=20'],
   getMyJoinedTalentGroupBuyOrders: [
     [{ page: 2 }],
@@ -35,10 +31,7 @@ export const talentCalls = {
     { ...receiver, uuid: 'g1' },
   ],
   getTalentGroupBuyMyParticipant: [[6], 'GET base/api/public/talent-group-buy-orders/participant/me?order_id=6'],
-  getTalentGroupBuyRoster: [
-    [6, 'g1'],
-    'GET base/api/public/talent-group-buy-orders/roster?order_id=6&share_uuid=g1',
-  ],
+  getTalentGroupBuyRoster: [[6, 'g1'], 'GET base/api/public/talent-group-buy-orders/roster?order_id=6&share_uuid=g1'],
   createTalentGroupBuyJoinPayOrder: [
     [8, 'alipay', false],
     'POST base/api/public/talent-group-buy-orders/join/pay/create',
@@ -127,10 +120,7 @@ export const talentCalls = {
   ],
   getTalentSquareTaskClaimStatus: [[9], 'GET base/api/public/talent-square-tasks/claim-status?taskId=9'],
   getTalentSquareTaskMyClaims: [[], 'GET base/api/public/talent-square-tasks/my-claims?page=1&page_size=20'],
-  getTalentSquareTaskClaimInstallmentPlans: [
-    [9],
-    'GET base/api/public/talent-square-tasks/claim/9/installment-plans',
-  ],
+  getTalentSquareTaskClaimInstallmentPlans: [[9], 'GET base/api/public/talent-square-tasks/claim/9/installment-plans'],
   getTalentStats: [[0], 'GET base/api/public/talent-stats'],
   getTalentTutorialVideos: [[], 'GET base/api/public/talent-tutorial-videos'],
 

@@ -14,9 +14,7 @@ const store = configureStore({ reducer: { words: words.reducer } });
 const Tab = createBottomTabNavigator();
 const Stack = createNativeStackNavigator();
 
-const Home = () => (
-  <Text>{useSelector((state: ReturnType<typeof store.getState>) => state.words.greeting)}</Text>
-);
+const Home = () => <Text>{useSelector((state: ReturnType<typeof store.getState>) => state.words.greeting)}</Text>;
 
 const Tabs = () => (
   <Tab.Navigator>

@@ -62,8 +62,7 @@ export const friendsApi = (request: Request) => ({
   deleteCsContact: (staffImUid: string) =>
     request('/user/friend/delete-cs-contact', { method: 'POST', data: { staffImUid } }),
 
-  deleteFriend: (targetUserId: string) =>
-    request('/user/friend/delete', { method: 'POST', data: { targetUserId } }),
+  deleteFriend: (targetUserId: string) => request('/user/friend/delete', { method: 'POST', data: { targetUserId } }),
 
   /** Which of these numbers from the phone book have an account. */
   getContactsCheck: (phones: string[]) =>

@@ -13,8 +13,7 @@ export const preferencesApi = (request: Request) => ({
     request('/user/privacy/settings', { method: 'POST', data: settings }),
 
   /** How others become the user's friends: 0, 1 or 2. */
-  getFriendAddOption: () =>
-    request<{ friendAddOption: number }>('/user/privacy/friend-add-option', { method: 'GET' }),
+  getFriendAddOption: () => request<{ friendAddOption: number }>('/user/privacy/friend-add-option', { method: 'GET' }),
 
   setFriendAddOption: (friendAddOption: number) =>
     request('/user/privacy/friend-add-option', { method: 'POST', data: { friendAddOption } }),

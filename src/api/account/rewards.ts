@@ -97,10 +97,9 @@ export const rewardsApi = (request: Request) => ({
   getMemberActivities: () => request<MemberActivity[]>('/user/member/activities', { method: 'GET' }),
 
   getMemberLevelUpgradeActivityDetail: (activityId: string) =>
-    request<LevelUpgradeActivityDetail>(
-      `/user/member/activities/${pathSegment(activityId)}/level-upgrade-detail`,
-      { method: 'GET' },
-    ),
+    request<LevelUpgradeActivityDetail>(`/user/member/activities/${pathSegment(activityId)}/level-upgrade-detail`, {
+      method: 'GET',
+    }),
 
   memberLottery: (activityId: string) =>
     request<{ prize?: { name: string }; message?: string }>(

@@ -49,8 +49,7 @@ export interface LianlianSync {
 }
 
 export const settlementAccountApi = (request: Request) => ({
-  getBuzSettlementAccount: () =>
-    request<SettlementAccountInfo>('/user/buz/settlement-account', { method: 'GET' }),
+  getBuzSettlementAccount: () => request<SettlementAccountInfo>('/user/buz/settlement-account', { method: 'GET' }),
 
   /** The whole card number. */
   revealBuzSettlementAccount: ({ paymentPassword }: { paymentPassword: string }) =>
@@ -59,8 +58,7 @@ export const settlementAccountApi = (request: Request) => ({
       data: { paymentPassword },
     }),
 
-  sendBuzSettlementAccountSms: () =>
-    request('/user/buz/settlement-account/send-sms', { method: 'POST', data: {} }),
+  sendBuzSettlementAccountSms: () => request('/user/buz/settlement-account/send-sms', { method: 'POST', data: {} }),
 
   updateBuzSettlementAccount: (change: SettlementAccountChange) =>
     request<{ lianlian_sync?: LianlianSync }>('/user/buz/settlement-account', { method: 'PUT', data: change }),

@@ -78,8 +78,7 @@ export const shopOrdersApi = (request: Request) => ({
       params: { aggregateChannel: '1', orderKeyword: searchText(orderKeyword), ...dateRange(startDate, endDate) },
     }),
 
-  getBuzOfflineOrdersTodayStats: () =>
-    request<DayFigures>('/user/buz/offline-orders/today-stats', { method: 'GET' }),
+  getBuzOfflineOrdersTodayStats: () => request<DayFigures>('/user/buz/offline-orders/today-stats', { method: 'GET' }),
 
   getBuzOfflineOrdersStats: (period: 'day' | 'month' | 'year') =>
     request<ShopOrderStats>('/user/buz/offline-orders/stats', { method: 'GET', params: { period } }),

@@ -84,8 +84,7 @@ export const shopSettingsApi = (request: Request) => ({
   getOfflineProfitRatioApplyStatus: () =>
     request<ReviewStatus>('/user/buz/offline-profit-ratio/apply/status', { method: 'GET' }),
 
-  getCloudSpeakerSettings: () =>
-    request<CloudSpeakerSettings>('/user/buz/cloud-speaker-settings', { method: 'GET' }),
+  getCloudSpeakerSettings: () => request<CloudSpeakerSettings>('/user/buz/cloud-speaker-settings', { method: 'GET' }),
 
   saveCloudSpeakerSettings: (settings: CloudSpeakerSettings) =>
     request('/user/buz/cloud-speaker-settings', { method: 'POST', data: settings }),

@@ -63,8 +63,7 @@ export const signInApi = (request: Request) => ({
   sendVerificationCode: (message: { phone: string; type: SmsCodeType }) =>
     request('/user/sms/send', { method: 'POST', data: message }),
 
-  smsLogin: (login: PhoneSignIn) =>
-    request<unknown, SignInReply>('/user/sms/login', { method: 'POST', data: login }),
+  smsLogin: (login: PhoneSignIn) => request<unknown, SignInReply>('/user/sms/login', { method: 'POST', data: login }),
 
   passwordLogin: (login: { phone: string; password: string; deviceInfo: DeviceInfo }) =>
     request<unknown, SignInReply>('/user/password/login', { method: 'POST', data: login }),
@@ -85,8 +84,7 @@ export const signInApi = (request: Request) => ({
   appleBindPhone: (binding: object) =>
     request<unknown, SignInReply>('/user/apple/bind-phone', { method: 'POST', data: binding }),
 
-  verifyResetCode: (check: PhoneCode) =>
-    request('/user/security/verify-reset-code', { method: 'POST', data: check }),
+  verifyResetCode: (check: PhoneCode) => request('/user/security/verify-reset-code', { method: 'POST', data: check }),
 
   resetPassword: (reset: PhoneCode & { newPassword: string }) =>
     request('/user/password/reset', { method: 'POST', data: reset }),

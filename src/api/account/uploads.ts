@@ -29,8 +29,7 @@ export type MediaType = 'image' | 'video';
 const MOST_FILES = 6;
 
 export const uploadsApi = (request: Request) => ({
-  getAvatarUploadCredentials: () =>
-    request<UserUploadCredentials>('/user/cos/avatar-credentials', { method: 'GET' }),
+  getAvatarUploadCredentials: () => request<UserUploadCredentials>('/user/cos/avatar-credentials', { method: 'GET' }),
 
   getChatMediaUploadCredentials: (mediaType: MediaType, fileName: string) =>
     request<ChatMediaUploadCredentials>('/user/cos/chat-media-credentials', {

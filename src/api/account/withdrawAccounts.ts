@@ -29,14 +29,12 @@ export interface WithdrawAccountDraft {
 }
 
 export const withdrawAccountsApi = (request: Request) => ({
-  getBuzWithdrawAccountList: () =>
-    request<Rows<WithdrawAccount>>('/user/buz/withdraw-account/list', { method: 'GET' }),
+  getBuzWithdrawAccountList: () => request<Rows<WithdrawAccount>>('/user/buz/withdraw-account/list', { method: 'GET' }),
 
   addBuzWithdrawAccount: (account: WithdrawAccountDraft) =>
     request('/user/buz/withdraw-account/add', { method: 'POST', data: account }),
 
-  deleteBuzWithdrawAccount: (id: Id) =>
-    request(`/user/buz/withdraw-account/${pathSegment(id)}`, { method: 'DELETE' }),
+  deleteBuzWithdrawAccount: (id: Id) => request(`/user/buz/withdraw-account/${pathSegment(id)}`, { method: 'DELETE' }),
 
   setDefaultBuzWithdrawAccount: (id: Id) =>
     request(`/user/buz/withdraw-account/${pathSegment(id)}/default`, { method: 'PUT' }),

@@ -22,8 +22,7 @@ export const customerServiceApi = (request: Request) => ({
 
   csGetCurrentSession: () => request<CsSession | null>('/frontend/cs/session/current', { method: 'GET' }),
 
-  csEndSession: (sessionId: Id) =>
-    request(`/frontend/cs/session/${pathSegment(sessionId)}/end`, { method: 'POST' }),
+  csEndSession: (sessionId: Id) => request(`/frontend/cs/session/${pathSegment(sessionId)}/end`, { method: 'POST' }),
 
   /** Makes the staff member a chat contact of the user. */
   csEnsureFriend: (sessionId: Id) =>

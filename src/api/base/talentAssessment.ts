@@ -45,14 +45,12 @@ export interface AssessmentOutcome {
 const ASSESSMENT = '/api/public/talent-assessment';
 
 export const talentAssessmentApi = (request: Request) => ({
-  getTalentAssessmentProgress: () =>
-    request<TalentAssessmentProgress>(`${ASSESSMENT}/progress`, { method: 'GET' }),
+  getTalentAssessmentProgress: () => request<TalentAssessmentProgress>(`${ASSESSMENT}/progress`, { method: 'GET' }),
 
   getTalentAssessmentPracticeQuestions: () =>
     request<Rows<TalentAssessmentQuestion>>(`${ASSESSMENT}/practice-questions`, { method: 'GET' }),
 
-  postTalentAssessmentPracticeComplete: () =>
-    request(`${ASSESSMENT}/practice-complete`, { method: 'POST', data: {} }),
+  postTalentAssessmentPracticeComplete: () => request(`${ASSESSMENT}/practice-complete`, { method: 'POST', data: {} }),
 
   getTalentAssessmentPapers: () => request<Rows<TalentAssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET' }),
 

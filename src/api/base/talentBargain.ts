@@ -35,8 +35,7 @@ export const talentBargainApi = (request: Request) => ({
   createTalentCutOnePayOrder: (order_id: Id, pay_channel: string) =>
     request(`${ORDERS}/pay/create`, { method: 'POST', data: { order_id, pay_channel } }),
 
-  confirmTalentCutOnePay: (order_id: Id) =>
-    request(`${ORDERS}/pay/confirm`, { method: 'POST', data: { order_id } }),
+  confirmTalentCutOnePay: (order_id: Id) => request(`${ORDERS}/pay/confirm`, { method: 'POST', data: { order_id } }),
 
   cancelTalentCutOneOrder: (order_id: Id, reason?: string) =>
     request(`${ORDERS}/cancel`, { method: 'POST', data: { order_id, reason: reason || undefined } }),

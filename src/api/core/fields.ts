@@ -12,7 +12,9 @@ export const optionalText = (value: unknown): string | undefined => trimmed(valu
 
 /** What the user searches for, as long as the platform takes it. Half an emoji at the end could not be sent. */
 export const searchText = (value: unknown): string | undefined =>
-  trimmed(value).slice(0, 64).replace(/[\uD800-\uDBFF]$/, '') || undefined;
+  trimmed(value)
+    .slice(0, 64)
+    .replace(/[\uD800-\uDBFF]$/, '') || undefined;
 
 /** The present moment, for endpoints that want to know when they were called. */
 export const timestamp = (): string => String(Date.now());

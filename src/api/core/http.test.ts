@@ -37,7 +37,12 @@ test('a signed-in call carries the token and yields the body as it came', async 
 });
 
 test.each([
-  ['an error with a message', 500, { success: false, message: '库存不足', data: { left: 0 } }, { message: '库存不足', data: { left: 0 } }],
+  [
+    'an error with a message',
+    500,
+    { success: false, message: '库存不足', data: { left: 0 } },
+    { message: '库存不足', data: { left: 0 } },
+  ],
   ['an error without one', 502, {}, { message: '请求失败（502），请稍后重试', unanswered: true }],
   ['an empty answer', 200, '', { message: '网络请求失败，请稍后重试', unanswered: true }],
   ['a page in place of an answer', 200, '<html></html>', { message: '网络请求失败，请稍后重试', unanswered: true }],

@@ -1,4 +1,10 @@
-import { create, type AxiosError, type AxiosInstance, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios';
+import {
+  create,
+  type AxiosError,
+  type AxiosInstance,
+  type AxiosResponse,
+  type InternalAxiosRequestConfig,
+} from 'axios';
 
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/secureStorage';
@@ -87,4 +93,4 @@ async function endSession(config: SentConfig): Promise<void> {
 }
 
 const belongsToPresentSession = async ({ sentToken }: SentConfig) =>
-  (await secureStorage.getItem(TOKEN_KEY) || null) === (sentToken || null);
+  ((await secureStorage.getItem(TOKEN_KEY)) || null) === (sentToken || null);

@@ -22,8 +22,10 @@ export type Request = <T = unknown, Extra extends object = object>(
 ) => Promise<ApiResult<T> & Partial<Extra>>;
 
 /** The same call on another host. */
-export const onHost = (request: Request, baseURL: string): Request =>
-  (path, options) => request(path, { ...options, baseURL });
+export const onHost =
+  (request: Request, baseURL: string): Request =>
+  (path, options) =>
+    request(path, { ...options, baseURL });
 
 /** One call of `httpClient` whose every outcome is a result record. */
 export async function send(httpClient: AxiosInstance, path: string, options: RequestOptions = {}): Promise<ApiResult> {

@@ -54,8 +54,7 @@ export const helpCentreApi = (request: Request) => ({
   getHelpCategories: (platform: HelpPlatform = 'life') =>
     request<HelpCategory[]>('/help/categories', { method: 'GET', params: { platform } }),
 
-  getHelpFaqs: (query?: ArticleQuery) =>
-    request<HelpFaq[]>('/help/faqs', { method: 'GET', params: articles(query) }),
+  getHelpFaqs: (query?: ArticleQuery) => request<HelpFaq[]>('/help/faqs', { method: 'GET', params: articles(query) }),
 
   getHelpFaqDetail: (id: Id, platform: HelpPlatform = 'life') =>
     request<HelpFaq>(`/help/faqs/${pathSegment(id)}`, { method: 'GET', params: { platform } }),
@@ -63,10 +62,8 @@ export const helpCentreApi = (request: Request) => ({
   searchHelpFaqs: (keyword: string, platform: HelpPlatform = 'life') =>
     request<HelpFaq[]>('/help/search', { method: 'GET', params: { keyword, platform } }),
 
-  getUserAgreement: (
-    key: 'user_agreement' | 'privacy_policy' | 'service_terms',
-    platform: HelpPlatform = 'life',
-  ) => request<Agreement>(`/help/agreements/${pathSegment(key)}`, { method: 'GET', params: { platform } }),
+  getUserAgreement: (key: 'user_agreement' | 'privacy_policy' | 'service_terms', platform: HelpPlatform = 'life') =>
+    request<Agreement>(`/help/agreements/${pathSegment(key)}`, { method: 'GET', params: { platform } }),
 
   getHelpRule: (key: string, platform: HelpPlatform = 'life') =>
     request<Agreement>(`/help/rules/${pathSegment(key)}`, { method: 'GET', params: { platform } }),

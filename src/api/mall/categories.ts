@@ -65,9 +65,7 @@ export const getShopCategoryDeposit = (category_id: Id) =>
     otherwise: null,
   });
 
-export const getShopCategoryQualifications = async (
-  categoryIds?: Id[],
-): Promise<ApiResult<CategoryQualification[]>> =>
+export const getShopCategoryQualifications = async (categoryIds?: Id[]): Promise<ApiResult<CategoryQualification[]>> =>
   categoryIds?.length
     ? callAsVisitor<CategoryQualification[]>('/product/shop-category-qualifications', {
         method: 'GET',

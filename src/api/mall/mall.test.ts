@@ -17,7 +17,12 @@ const materials = () => getMyMaterials({ user_id: 7 });
 const lists = () => getMerchantGoodsList({ merchant_id: 7, pageSize: 50 });
 
 test.each([
-  ['a refusal in an answer stays as it is', { body: { success: false, message: '无权限' } }, lists, { message: '无权限' }],
+  [
+    'a refusal in an answer stays as it is',
+    { body: { success: false, message: '无权限' } },
+    lists,
+    { message: '无权限' },
+  ],
   ['an empty answer', { body: '' }, lists, { message: '获取失败', data: EMPTY_PAGE }],
   ['an error of a merchant’s call', refusal, lists, { message: '库存不足', data: EMPTY_PAGE }],
   ['an error without a fallback', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
@@ -53,9 +58,19 @@ test('no categories need no qualifications', async () => {
 test.each([
   [
     { data: [{ category_id: '3', category_name: '面食' }, { id: 4 }] },
-    { success: true, message: 'ok', data: [{ id: 3, name: '面食' }, { id: 4, name: '未分类' }] },
+    {
+      success: true,
+      message: 'ok',
+      data: [
+        { id: 3, name: '面食' },
+        { id: 4, name: '未分类' },
+      ],
+    },
   ],
-  [{ success: true, data: {} }, { success: true, data: [] }],
+  [
+    { success: true, data: {} },
+    { success: true, data: [] },
+  ],
   [{ data: null }, { success: false, data: [] }],
 ])('the categories of a shop are read from %j', async (body, expected) => {
   sandbox.platform.faked.add({ body });

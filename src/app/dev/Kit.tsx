@@ -91,13 +91,23 @@ export function Kit() {
           onSend={() => countdown.start()}
         />
         <PasswordField placeholder="请输入密码" value={password} onChangeText={setPassword} />
-        <TextField label="详细地址" value="" onChangeText={setPhone} placeholder="街道、门牌号" error="请填写详细地址" />
+        <TextField
+          label="详细地址"
+          value=""
+          onChangeText={setPhone}
+          placeholder="街道、门牌号"
+          error="请填写详细地址"
+        />
       </Card>
       <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
       <View style={styles.wrap}>
         <SearchField placeholder="搜索店铺" value={search} onChangeText={setSearch} />
       </View>
-      <Dots count={3} page={TABS.findIndex(({ key }) => key === tab)} onPageChange={(page) => setTab(TABS[page]!.key)} />
+      <Dots
+        count={3}
+        page={TABS.findIndex(({ key }) => key === tab)}
+        onPageChange={(page) => setTab(TABS[page]!.key)}
+      />
       <Card style={styles.block}>
         <Logo />
         <SliderCheck onVerifySuccess={() => showAlert('提示', '验证成功')} />
@@ -110,8 +120,20 @@ export function Kit() {
       </View>
       <Section title="账号">
         <Row icon="phone" label="手机号" value="138****0001" onPress={() => showAlert('提示', '已复制到剪贴板')} />
-        <Row icon="xzhifumima" label="支付密码" note="付款时使用，请勿告诉他人" value="未设置" valueColor="accentText" onPress={() => setOpen('dialog')} />
-        <Row icon="xdianpu" label="一个名字特别特别长的店铺，长到一行放不下的那种" value="很长很长的说明文字也要好看" onPress={() => setOpen('sheet')} />
+        <Row
+          icon="xzhifumima"
+          label="支付密码"
+          note="付款时使用，请勿告诉他人"
+          value="未设置"
+          valueColor="accentText"
+          onPress={() => setOpen('dialog')}
+        />
+        <Row
+          icon="xdianpu"
+          label="一个名字特别特别长的店铺，长到一行放不下的那种"
+          value="很长很长的说明文字也要好看"
+          onPress={() => setOpen('sheet')}
+        />
         <Row label="消息" value={<Badge count={128} />} />
         <SwitchRow icon="bell" label="推送通知" on={notices} onChange={async (on) => setNotices(on)} />
         <Row label={formatDisplayDate('2024-05-01 09:05:00')} value={formatDisplayDateTime('2024-05-01 09:05:00')} />
@@ -141,7 +163,12 @@ export function Kit() {
         <Loading />
       </Card>
       <Card>
-        <Empty icon="xdianpu" title="附近还没有店铺" hint="换个地方看看吧" action={{ label: '选择城市', onPress: close }} />
+        <Empty
+          icon="xdianpu"
+          title="附近还没有店铺"
+          hint="换个地方看看吧"
+          action={{ label: '选择城市', onPress: close }}
+        />
       </Card>
       <Card>
         <Failed message="网络连接失败，请检查网络设置" onRetry={close} />

@@ -26,7 +26,12 @@ const TABS: TabEntry[] = [
   { name: 'Video', label: '视频', icon: 'xbofang', component: comingSoonTab('视频') },
   { name: 'Talent', label: '达人广场', icon: 'xdaren1', component: comingSoonTab('达人广场') },
   { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: comingSoonTab('消息') },
-  { name: 'Profile', label: '我的', icon: 'xwode', component: screen(() => import('../../screens/profile/Profile').then((module) => module.Profile)) },
+  {
+    name: 'Profile',
+    label: '我的',
+    icon: 'xwode',
+    component: screen(() => import('../../screens/profile/Profile').then((module) => module.Profile)),
+  },
 ];
 
 /** Room for a glyph and its word, above what the phone keeps for itself. */
@@ -36,7 +41,10 @@ const BAR_HEIGHT = 58;
 export function TabNavigator() {
   const { bottom } = useSafeAreaInsets();
   const unread = useUnreadCounts();
-  const badges: Partial<Record<keyof MainTabsParamList, number>> = { Message: unread.messages, Profile: unread.service };
+  const badges: Partial<Record<keyof MainTabsParamList, number>> = {
+    Message: unread.messages,
+    Profile: unread.service,
+  };
   return (
     <Tab.Navigator
       screenLayout={({ children }) => <CrashGuard>{children}</CrashGuard>}

@@ -13,7 +13,9 @@ export const rootScreens: Record<RouteName, ComponentType> = {
   Login: screen(() => import('../../screens/signIn/Login').then((module) => module.Login)),
   ForgotPassword: screen(() => import('../../screens/signIn/ForgotPassword').then((module) => module.ForgotPassword)),
   Settings: screen(() => import('../../screens/settings/Settings').then((module) => module.Settings)),
-  AccountSecurity: screen(() => import('../../screens/profile/AccountSecurity').then((module) => module.AccountSecurity)),
+  AccountSecurity: screen(() =>
+    import('../../screens/profile/AccountSecurity').then((module) => module.AccountSecurity),
+  ),
   RealNameAuth: comingSoon('实名认证'),
   DeviceManagement: comingSoon('设备管理'),
   LoginHistory: comingSoon('登录记录'),
@@ -83,7 +85,9 @@ export const rootScreens: Record<RouteName, ComponentType> = {
   Service: comingSoon('客服'),
   ProductDetail: comingSoon('商品详情'),
   ShopDetail: comingSoon('店铺'),
-  ShopSimpleDetail: screen(() => import('../../screens/shops/ShopSimpleDetail').then((module) => module.ShopSimpleDetail)),
+  ShopSimpleDetail: screen(() =>
+    import('../../screens/shops/ShopSimpleDetail').then((module) => module.ShopSimpleDetail),
+  ),
   CitySelect: screen(() => import('../../screens/location/CitySelect').then((module) => module.CitySelect)),
   DynamicDetail: comingSoon('动态详情'),
   CategoryList: comingSoon('全部分类'),

@@ -34,9 +34,19 @@ test('start-up asks once, even when nothing came of it', async () => {
 
 test.each([
   ['optional', { versionCode: 11 }, '发现新版本', ['稍后再说', '立即更新']],
-  ['optional above the line, whatever the type', { versionCode: 12, forceUpdateMinVersionCode: 9, updateType: 'force' }, '发现新版本', ['稍后再说', '立即更新']],
+  [
+    'optional above the line, whatever the type',
+    { versionCode: 12, forceUpdateMinVersionCode: 9, updateType: 'force' },
+    '发现新版本',
+    ['稍后再说', '立即更新'],
+  ],
   ['forced up to the line', { versionCode: 12, forceUpdateMinVersionCode: 10 }, '发现重要更新', ['立即更新']],
-  ['forced by type, when the line is no number', { versionCode: 12, forceUpdateMinVersionCode: '9' as never, updateType: 'force' }, '发现重要更新', ['立即更新']],
+  [
+    'forced by type, when the line is no number',
+    { versionCode: 12, forceUpdateMinVersionCode: '9' as never, updateType: 'force' },
+    '发现重要更新',
+    ['立即更新'],
+  ],
 ])('a newer build is offered: %s', async (_, offer, title, labels) => {
   sandbox.platform.offeredUpdate = { apkUrl, ...offer };
   await checkAndPromptAppUpdate();
@@ -71,7 +81,13 @@ test('the app goes on after five seconds without an answer', async () => {
 });
 
 test('the words of the version file are shown, and a failed update is told', async () => {
-  sandbox.platform.offeredUpdate = { versionCode: 11, apkUrl, title: '2.0 来了', description: '更快了。', releaseNotes: ['新首页', '修复问题'] };
+  sandbox.platform.offeredUpdate = {
+    versionCode: 11,
+    apkUrl,
+    title: '2.0 来了',
+    description: '更快了。',
+    releaseNotes: ['新首页', '修复问题'],
+  };
   await checkAndPromptAppUpdate();
   expect(lastAlert().slice(0, 2)).toEqual(['2.0 来了', '更快了。\n\n更新内容：\n- 新首页\n- 修复问题']);
 

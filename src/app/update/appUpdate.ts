@@ -25,8 +25,13 @@ export async function checkAndPromptAppUpdate(): Promise<void> {
   }
 }
 
-function shouldForceUpdate({ forceUpdateMinVersionCode, updateType }: AndroidVersionConfig, installed: number): boolean {
-  return typeof forceUpdateMinVersionCode === 'number' ? installed <= forceUpdateMinVersionCode : updateType === 'force';
+function shouldForceUpdate(
+  { forceUpdateMinVersionCode, updateType }: AndroidVersionConfig,
+  installed: number,
+): boolean {
+  return typeof forceUpdateMinVersionCode === 'number'
+    ? installed <= forceUpdateMinVersionCode
+    : updateType === 'force';
 }
 
 function promptUpdate(offered: AndroidVersionConfig, forced: boolean): void {

@@ -72,7 +72,9 @@ function OneBlock({ block, ...place }: Omit<BlocksProps, 'blocks'> & { block: Bl
         <View style={look.list}>
           {block.items.map((item, index) => (
             <View key={index} style={[styles.item, look.item]}>
-              <AppText style={[look.text, quoted && look.quoted, look.marker]}>{block.ordered ? `${index + 1}.` : '•'}</AppText>
+              <AppText style={[look.text, quoted && look.quoted, look.marker]}>
+                {block.ordered ? `${index + 1}.` : '•'}
+              </AppText>
               <View style={styles.itemBody}>
                 <Blocks {...place} blocks={item} />
               </View>
@@ -103,7 +105,13 @@ function RichPicture({ uri, label, link, width }: Extract<Block, { kind: 'pictur
       style={[styles.picture, { width: Math.min(size.width, width), aspectRatio: size.width / size.height }]}
     />
   );
-  return link ? <Touchable accessibilityRole="link" accessibilityLabel={label} onPress={() => void openLink(link)}>{picture}</Touchable> : picture;
+  return link ? (
+    <Touchable accessibilityRole="link" accessibilityLabel={label} onPress={() => void openLink(link)}>
+      {picture}
+    </Touchable>
+  ) : (
+    picture
+  );
 }
 
 const styles = StyleSheet.create({

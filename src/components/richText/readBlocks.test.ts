@@ -12,7 +12,13 @@ test('a description keeps its words, pictures, lists and links', () => {
   const words = (role: string, ...spans: object[]) => ({ kind: 'words', role, spans });
   expect(readBlocks(html)).toEqual([
     words('heading1', { text: '牛肉粉' }),
-    words('text', { text: '汤底用 ' }, { text: '牛骨 ', strong: true }, { text: '慢熬', strong: true, emphasis: true }, { text: '&热乎' }),
+    words(
+      'text',
+      { text: '汤底用 ' },
+      { text: '牛骨 ', strong: true },
+      { text: '慢熬', strong: true, emphasis: true },
+      { text: '&热乎' },
+    ),
     { kind: 'picture', uri: 'https://cdn.lumora.example/1.jpg', label: '一碗', link: 'https://lumora.example/1' },
     { kind: 'gap' },
     { kind: 'list', ordered: true, items: [[words('text', { text: '到店' })], [words('paragraph', { text: '扫码' })]] },

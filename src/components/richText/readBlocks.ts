@@ -85,7 +85,8 @@ class Reader {
   }
 
   private say(source: string, role: Role, look: Look): void {
-    const text = role === 'preformatted' ? source.replace(/^\n/, this.line.length > 0 ? '\n' : '') : this.flowing(source);
+    const text =
+      role === 'preformatted' ? source.replace(/^\n/, this.line.length > 0 ? '\n' : '') : this.flowing(source);
     if (text) this.line.push({ ...look, text });
   }
 
@@ -100,7 +101,8 @@ class Reader {
     this.line = [];
     const last = spans.findLastIndex(({ text }) => text.trim());
     const end = spans[last];
-    if (end) this.blocks.push({ kind: 'words', role, spans: [...spans.slice(0, last), { ...end, text: end.text.trimEnd() }] });
+    if (end)
+      this.blocks.push({ kind: 'words', role, spans: [...spans.slice(0, last), { ...end, text: end.text.trimEnd() }] });
     // A line that holds nothing but a break or a hard blank is there to make room.
     else if (spans.length > 0) this.blocks.push({ kind: 'gap' });
   }

@@ -26,7 +26,11 @@ const login: Login = { userID: 'me', userSig: 'sig', device: 'phone' };
 test('a connection on which nothing comes any more is replaced, without waiting for its end', async () => {
   jest.useFakeTimers();
   jest.spyOn(globalThis, 'WebSocket').mockImplementation(() => new FakeSocket() as unknown as WebSocket);
-  const connection = new Connection('', () => {}, () => {});
+  const connection = new Connection(
+    '',
+    () => {},
+    () => {},
+  );
   expect(await connection.open(login)).toMatchObject({ code: CODE.OK });
 
   FakeSocket.opened[0]!.isDead = true;

@@ -41,7 +41,10 @@ export function MapView({ ref, initialCamera, marker, gestures = true, style }: 
   }));
 
   const scale = worldSize(camera.zoom);
-  const onScreen = ({ x, y }: FlatPoint) => ({ left: (x - camera.x) * scale + width / 2, top: (y - camera.y) * scale + height / 2 });
+  const onScreen = ({ x, y }: FlatPoint) => ({
+    left: (x - camera.x) * scale + width / 2,
+    top: (y - camera.y) * scale + height / 2,
+  });
 
   /** Zooms in (more than 1) or out around a point of the view, which stays where it is. */
   const zoomAt = (factor: number, left: number, top: number) =>
@@ -66,18 +69,27 @@ export function MapView({ ref, initialCamera, marker, gestures = true, style }: 
           onWheel: ({ deltaY, nativeEvent }) => zoomAt(2 ** (-deltaY / 300), nativeEvent.offsetX, nativeEvent.offsetY),
         })}
       >
-        {width > 0 && tilesAround(camera, width, height).map(({ url, size, ...corner }) => {
-          const { left, top } = onScreen(corner);
-          return (
-            <img
-              key={url}
-              src={url}
-              alt=""
-              draggable={false}
-              style={{ position: 'absolute', left: 0, top: 0, width: size, height: size, pointerEvents: 'none', transform: `translate(${left}px, ${top}px)` }}
-            />
-          );
-        })}
+        {width > 0 &&
+          tilesAround(camera, width, height).map(({ url, size, ...corner }) => {
+            const { left, top } = onScreen(corner);
+            return (
+              <img
+                key={url}
+                src={url}
+                alt=""
+                draggable={false}
+                style={{
+                  position: 'absolute',
+                  left: 0,
+                  top: 0,
+                  width: size,
+                  height: size,
+                  pointerEvents: 'none',
+                  transform: `translate(${left}px, ${top}px)`,
+                }}
+              />
+            );
+          })}
       </div>
       {marker && <Pin {...onScreen(flatten(marker))} />}
     </View>
@@ -103,7 +115,10 @@ function tilesAround(camera: Camera, width: number, height: number) {
   const size = TILE_SIZE * 2 ** (camera.zoom - level);
   const range = (middle: number, extent: number) => {
     const first = Math.floor(middle * count - extent / 2 / size);
-    return Array.from({ length: Math.floor(middle * count + extent / 2 / size) - first + 1 }, (_, index) => first + index);
+    return Array.from(
+      { length: Math.floor(middle * count + extent / 2 / size) - first + 1 },
+      (_, index) => first + index,
+    );
   };
   return range(camera.y, height)
     .filter((row) => row >= 0 && row < count)
@@ -134,7 +149,11 @@ function useDrag(move: (dx: number, dy: number) => void, zoom: (factor: number, 
       const other = [...fingers.current].find(([id]) => id !== pointerId)?.[1];
       if (!other) return move(now.left - before.left, now.top - before.top);
       const frame = currentTarget.getBoundingClientRect();
-      zoom(distance(now, other) / distance(before, other), (now.left + other.left) / 2 - frame.left, (now.top + other.top) / 2 - frame.top);
+      zoom(
+        distance(now, other) / distance(before, other),
+        (now.left + other.left) / 2 - frame.left,
+        (now.top + other.top) / 2 - frame.top,
+      );
     },
     onPointerUp: end,
     onPointerCancel: end,
@@ -151,9 +170,20 @@ function Pin({ left, top }: { left: number; top: number }) {
       width="36"
       height="44"
       viewBox="0 0 36 44"
-      style={{ position: 'absolute', left: left - 18, top: top - 42, pointerEvents: 'none', filter: 'drop-shadow(0 3px 3px rgba(74,50,32,.3))' }}
+      style={{
+        position: 'absolute',
+        left: left - 18,
+        top: top - 42,
+        pointerEvents: 'none',
+        filter: 'drop-shadow(0 3px 3px rgba(74,50,32,.3))',
+      }}
     >
-      <path d="M18 2a14 14 0 0 0-14 14c0 10.500 14 26 14 26s14-15.500 14-26A14 14 0 0 0 18 2z" fill="#FF5000" stroke="#fff" strokeWidth="2" />
+      <path
+        d="M18 2a14 14 0 0 0-14 14c0 10.500 14 26 14 26s14-15.500 14-26A14 14 0 0 0 18 2z"
+        fill="#FF5000"
+        stroke="#fff"
+        strokeWidth="2"
+      />
       <circle cx="18" cy="16" r="5" fill="#fff" />
     </svg>
   );

@@ -34,7 +34,11 @@ function TopBar() {
   const place = useAppSelector(({ city }) => formatLocationAreaText(city.currentPreciseLocation || city.currentCity));
   return (
     <View style={styles.bar}>
-      <Touchable accessibilityLabel={`当前位置：${place}`} style={styles.place} onPress={() => navigation.navigate('CitySelect')}>
+      <Touchable
+        accessibilityLabel={`当前位置：${place}`}
+        style={styles.place}
+        onPress={() => navigation.navigate('CitySelect')}
+      >
         <Icon name="xshouhuodizhi" size={18} color="onAccent" />
         <AppText strong color="onAccent" numberOfLines={1} style={styles.placeName}>
           {place}
@@ -61,8 +65,21 @@ const SEARCH_HEIGHT = 36;
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
-  bar: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.m, paddingRight: space.xs, paddingBottom: space.xs },
-  place: { maxWidth: 128, height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingRight: space.s },
+  bar: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingLeft: space.m,
+    paddingRight: space.xs,
+    paddingBottom: space.xs,
+  },
+  place: {
+    maxWidth: 128,
+    height: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingRight: space.s,
+  },
   placeName: { flexShrink: 1 },
   search: {
     flex: 1,

@@ -24,7 +24,9 @@ export function Recommend() {
 
   const refreshAll = () => {
     setRefreshing(true);
-    void reload().then(refresh).finally(() => setRefreshing(false));
+    void reload()
+      .then(refresh)
+      .finally(() => setRefreshing(false));
   };
   const categories = [{ key: 'all', label: '全部分类' }, ...icons.map(({ key, label }) => ({ key, label }))];
   const fitting = nearby?.shops.filter((shop) => category === 'all' || shop.category === category) ?? [];
@@ -33,10 +35,7 @@ export function Recommend() {
     <FilteredPage
       icon="xdianpu"
       title="推荐"
-      filters={[
-        { title: '选择分类', options: categories, chosen: category, onChoose: setCategory },
-        ...filters,
-      ]}
+      filters={[{ title: '选择分类', options: categories, chosen: category, onChoose: setCategory }, ...filters]}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refreshAll} />}
       top={
         <>

@@ -13,7 +13,8 @@ it('takes from the cache what can still be drawn', () => {
   expect(parseShopHomeIconsCache(JSON.stringify([icon, { ...icon, icon: undefined }, null]))).toEqual([
     { ...icon, link_type: undefined, link_target: undefined, link_params: null },
   ]);
-  for (const text of [null, '', 'nonsense', '{}', '[]', '[{"key":1}]']) expect(parseShopHomeIconsCache(text)).toBeNull();
+  for (const text of [null, '', 'nonsense', '{}', '[]', '[{"key":1}]'])
+    expect(parseShopHomeIconsCache(text)).toBeNull();
 });
 
 const icon = { key: '3', label: '超市', icon: '', color: '', link_params: null };
@@ -22,7 +23,10 @@ it.each([
   [{ ...icon }, ['PlateListPage', { plateKey: '3', plateName: '超市' }]],
   [{ ...icon, key: 'takeout' }, ['TakeoutPage']],
   [{ ...icon, link_type: 'navigation', link_target: 'MemberCenter' }, ['MemberCenter', undefined]],
-  [{ ...icon, link_type: 'internal_web', link_target: 'https://lumora.test' }, ['InAppWeb', { url: 'https://lumora.test' }]],
+  [
+    { ...icon, link_type: 'internal_web', link_target: 'https://lumora.test' },
+    ['InAppWeb', { url: 'https://lumora.test' }],
+  ],
 ])('an entry of the grid opens its screen: %j', (entry, route) => {
   openHomeIcon(entry);
   expect(openRoute).toHaveBeenCalledWith(...route);
@@ -38,8 +42,14 @@ it('an entry without a target does nothing, any other goes to the phone', () => 
 const banner = { id: 1, image: '' };
 
 it.each([
-  [{ ...banner, app_link_target: 'MainTabs', app_link_params: { screen: ' Video ', params: { a: 1 } } }, ['MainTabs', { screen: 'Video', params: { a: 1 } }]],
-  [{ ...banner, app_link_target: 'MainTabs', app_link_params: { screen: 'Nowhere' } }, ['MainTabs', { screen: 'Nowhere' }]],
+  [
+    { ...banner, app_link_target: 'MainTabs', app_link_params: { screen: ' Video ', params: { a: 1 } } },
+    ['MainTabs', { screen: 'Video', params: { a: 1 } }],
+  ],
+  [
+    { ...banner, app_link_target: 'MainTabs', app_link_params: { screen: 'Nowhere' } },
+    ['MainTabs', { screen: 'Nowhere' }],
+  ],
   [{ ...banner, app_link_target: ' Coupon ' }, ['Coupon', undefined]],
 ])('a banner opens its screen: %j', (each, route) => {
   openRecommendBanner(each);

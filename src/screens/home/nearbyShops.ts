@@ -3,7 +3,13 @@ import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { positiveId } from '../../services/location/findPlatformIds';
 import { locateDevice, type LocateFailure } from '../../services/location/locateDevice';
-import { anchorOf, FALLBACK_SEARCH_POSITION, POINT_LIMIT_MS, regionOf, type Region } from '../../services/location/searchAnchor';
+import {
+  anchorOf,
+  FALLBACK_SEARCH_POSITION,
+  POINT_LIMIT_MS,
+  regionOf,
+  type Region,
+} from '../../services/location/searchAnchor';
 import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
 import { store } from '../../store/store';
 

@@ -37,14 +37,26 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   if (error) return <Failed message={error} onRetry={fetchCities} />;
   return (
     <View style={styles.tab}>
-      <ScrollView ref={list} keyboardShouldPersistTaps="handled" showsVerticalScrollIndicator={false} contentContainerStyle={[styles.list, !query && styles.besideIndex]}>
+      <ScrollView
+        ref={list}
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={[styles.list, !query && styles.besideIndex]}
+      >
         {!query && <CityGrid title="最近选择" cities={recents} onChoose={onChooseCity} />}
         <CityGrid title="热门城市" cities={hot} onChoose={onChooseCity} />
         {query ? (
-          <SearchResults {...searchPlaces(query, cities, catalogue.districts)} onChooseCity={onChooseCity} onChooseDistrict={onChooseDistrict} />
+          <SearchResults
+            {...searchPlaces(query, cities, catalogue.districts)}
+            onChooseCity={onChooseCity}
+            onChooseDistrict={onChooseDistrict}
+          />
         ) : (
           groups.map((group) => (
-            <View key={group.letter} onLayout={({ nativeEvent }) => void (positions.current[group.letter] = nativeEvent.layout.y)}>
+            <View
+              key={group.letter}
+              onLayout={({ nativeEvent }) => void (positions.current[group.letter] = nativeEvent.layout.y)}
+            >
               <Section title={group.letter}>
                 {group.cities.map((city) => (
                   <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
@@ -76,7 +88,12 @@ function SearchResults({ cities, districts, onChooseCity, onChooseDistrict }: Re
         <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
       ))}
       {districts.map((district) => (
-        <PlaceRow key={district.id} name={district.name} note={district.city_short || district.city_name} onPress={() => onChooseDistrict(district)} />
+        <PlaceRow
+          key={district.id}
+          name={district.name}
+          note={district.city_short || district.city_name}
+          onPress={() => onChooseDistrict(district)}
+        />
       ))}
       {cities.length + districts.length === 0 && (
         <AppText color="textSoft" center style={styles.nothing}>

@@ -22,7 +22,13 @@ export function CityGrid({ title, cities, onChoose }: Props) {
       </AppText>
       <View style={styles.grid}>
         {cities.map((city) => (
-          <Touchable key={city.id} accessibilityLabel={cityName(city)} drawnSize={HEIGHT} style={styles.city} onPress={() => onChoose(city)}>
+          <Touchable
+            key={city.id}
+            accessibilityLabel={cityName(city)}
+            drawnSize={HEIGHT}
+            style={styles.city}
+            onPress={() => onChoose(city)}
+          >
             <AppText numberOfLines={1}>{cityName(city)}</AppText>
           </Touchable>
         ))}

@@ -63,4 +63,6 @@ export function CitySelect() {
   );
 }
 
-const styles = StyleSheet.create({ search: { flexDirection: 'row', paddingHorizontal: space.l, paddingBottom: space.xs } });
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row', paddingHorizontal: space.l, paddingBottom: space.xs },
+});

@@ -13,7 +13,14 @@ export function LetterIndex({ letters, onPress }: { letters: string[]; onPress: 
       {LETTERS.map((letter) => {
         const disabled = !letters.includes(letter);
         return (
-          <Touchable key={letter} accessibilityLabel={letter} drawnSize={SIZE} disabled={disabled} style={styles.letter} onPress={() => onPress(letter)}>
+          <Touchable
+            key={letter}
+            accessibilityLabel={letter}
+            drawnSize={SIZE}
+            disabled={disabled}
+            style={styles.letter}
+            onPress={() => onPress(letter)}
+          >
             <AppText kind="caption" strong color={disabled ? 'line' : 'accentText'}>
               {letter}
             </AppText>

@@ -22,7 +22,8 @@ import { useMapPicker } from './useMapPicker';
 const ZOOM = 17;
 const START = { target: { latitude: 39.9042, longitude: 116.4074 }, zoom: ZOOM };
 
-const moveAmapCamera = (map: MapViewHandle | null, target: Coordinates, durationMs = 500) => map?.moveCamera(target, ZOOM, durationMs);
+const moveAmapCamera = (map: MapViewHandle | null, target: Coordinates, durationMs = 500) =>
+  map?.moveCamera(target, ZOOM, durationMs);
 
 /** The user points at a place: by where they are, on a list around it, or by its name. */
 export function MapPicker() {
@@ -47,7 +48,12 @@ export function MapPicker() {
       }
     >
       <View style={styles.search}>
-        <SearchField placeholder="搜索小区、写字楼、街道" value={picker.text} onChangeText={picker.setText} onClear={picker.clear} />
+        <SearchField
+          placeholder="搜索小区、写字楼、街道"
+          value={picker.text}
+          onChangeText={picker.setText}
+          onClear={picker.clear}
+        />
       </View>
       <View style={styles.map}>
         {isPermitted ? (

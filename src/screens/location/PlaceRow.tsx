@@ -17,7 +17,12 @@ interface Props {
 /** A place to choose: a city, an address, a point on the map. */
 export function PlaceRow({ name, note, distance, selected, onPress }: Props) {
   return (
-    <Touchable accessibilityLabel={name} aria-selected={selected} style={[styles.row, selected && styles.selected]} onPress={onPress}>
+    <Touchable
+      accessibilityLabel={name}
+      aria-selected={selected}
+      style={[styles.row, selected && styles.selected]}
+      onPress={onPress}
+    >
       <View style={styles.words}>
         <AppText strong={selected} color={selected ? 'accentText' : 'text'} numberOfLines={2}>
           {name}
@@ -39,7 +44,14 @@ export function PlaceRow({ name, note, distance, selected, onPress }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.s, paddingHorizontal: space.l },
+  row: {
+    minHeight: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.s,
+    paddingHorizontal: space.l,
+  },
   selected: { backgroundColor: colors.accentFaint },
   words: { flex: 1, gap: space.xxs },
 });

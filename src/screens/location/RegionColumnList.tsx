@@ -42,19 +42,41 @@ export function RegionColumnList({ column, names, isFiltered, selected, isSearch
         <AppText kind="small" color="textSoft" style={styles.fill}>
           {column.title} ({names.length})
         </AppText>
-        <IconButton name="xsousuo" size={16} color={isSearched ? 'accent' : 'textFaint'} label={column.placeholder} onPress={onSearch} />
+        <IconButton
+          name="xsousuo"
+          size={16}
+          color={isSearched ? 'accent' : 'textFaint'}
+          label={column.placeholder}
+          onPress={onSearch}
+        />
       </View>
       {names.length === 0 && column.empty && (
         <AppText kind="small" color="textFaint" center style={styles.empty}>
           {column.empty[isFiltered ? 1 : 0]}
         </AppText>
       )}
-      <ScrollView ref={list} keyboardShouldPersistTaps="handled" onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}>
+      <ScrollView
+        ref={list}
+        keyboardShouldPersistTaps="handled"
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      >
         {names.map((name) => {
           const isSelected = name === selected;
           return (
-            <Touchable key={name} accessibilityLabel={name} aria-selected={isSelected} style={[styles.row, isSelected && styles.selected]} onPress={() => onTap(name)}>
-              <AppText kind="small" strong={isSelected} color={isSelected ? 'accentText' : 'text'} numberOfLines={2} style={styles.fill}>
+            <Touchable
+              key={name}
+              accessibilityLabel={name}
+              aria-selected={isSelected}
+              style={[styles.row, isSelected && styles.selected]}
+              onPress={() => onTap(name)}
+            >
+              <AppText
+                kind="small"
+                strong={isSelected}
+                color={isSelected ? 'accentText' : 'text'}
+                numberOfLines={2}
+                style={styles.fill}
+              >
                 {name}
               </AppText>
               {isSelected && <Icon name="check" size={16} color="accent" />}

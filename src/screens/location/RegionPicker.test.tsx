@@ -29,7 +29,17 @@ it('chooses province, city and district from all of China', async () => {
 
 it('a second tap takes a choice back, with what hung on it', async () => {
   const data = { 贵州省: { 贵阳市: ['云岩区'], 仙桃市: [] } };
-  await render(<RegionPicker visible data={data} onClose={onClose} onConfirm={onConfirm} initProvince="贵州省" initCity="贵阳市" initDistrict="云岩区" />);
+  await render(
+    <RegionPicker
+      visible
+      data={data}
+      onClose={onClose}
+      onConfirm={onConfirm}
+      initProvince="贵州省"
+      initCity="贵阳市"
+      initDistrict="云岩区"
+    />,
+  );
   await tap('仙桃市');
   expect(screen.queryByText(/区县/)).toBeNull();
   await confirm();

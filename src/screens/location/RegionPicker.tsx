@@ -7,7 +7,15 @@ import { Failed, Loading } from '../../components/PageState';
 import { SearchField } from '../../components/SearchField';
 import { Sheet } from '../../components/Sheet';
 import { colors, space } from '../../components/tokens';
-import { columnsOf, matching, NO_REGION, tapRegion, type Level, type NameTable, type RegionMode } from './regionColumns';
+import {
+  columnsOf,
+  matching,
+  NO_REGION,
+  tapRegion,
+  type Level,
+  type NameTable,
+  type RegionMode,
+} from './regionColumns';
 import { RegionColumnList } from './RegionColumnList';
 
 interface Props {
@@ -34,7 +42,15 @@ export function RegionPicker({ visible, onClose, mode = 'province-city-district'
   );
 }
 
-function Picker({ mode, data, initProvince = '', initCity = '', initDistrict = '', onConfirm, onClose }: Omit<Props, 'visible' | 'mode'> & { mode: RegionMode }) {
+function Picker({
+  mode,
+  data,
+  initProvince = '',
+  initCity = '',
+  initDistrict = '',
+  onConfirm,
+  onClose,
+}: Omit<Props, 'visible' | 'mode'> & { mode: RegionMode }) {
   const { table, failed, retry } = useRegionTable(data);
   const [region, setRegion] = useState({ province: initProvince, city: initCity, district: initDistrict });
   const [keywords, setKeywords] = useState(NO_REGION);

@@ -46,7 +46,12 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
       ) : (
         <Section>
           {addresses.map((address) => (
-            <PlaceRow key={address.id} name={wholeAddress(address)} note={receiver(address)} onPress={() => onChoose(address)} />
+            <PlaceRow
+              key={address.id}
+              name={wholeAddress(address)}
+              note={receiver(address)}
+              onPress={() => onChoose(address)}
+            />
           ))}
         </Section>
       )}

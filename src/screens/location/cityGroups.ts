@@ -29,11 +29,13 @@ const MOST_DISTRICTS = 400;
 
 export function searchPlaces(query: string, cities: CityItem[], districts: AreaItem[]) {
   return {
-    cities: groupCitiesByLetter(cities.filter((city) => cityName(city).includes(query) || city.name.includes(query))).flatMap(
-      (group) => group.cities,
-    ),
+    cities: groupCitiesByLetter(
+      cities.filter((city) => cityName(city).includes(query) || city.name.includes(query)),
+    ).flatMap((group) => group.cities),
     districts: districts
-      .filter(({ name, city_short, city_name }) => [name, city_short, city_name].some((text) => trimmed(text).includes(query)))
+      .filter(({ name, city_short, city_name }) =>
+        [name, city_short, city_name].some((text) => trimmed(text).includes(query)),
+      )
       .slice(0, MOST_DISTRICTS),
   };
 }

@@ -31,7 +31,11 @@ it('lists named places by their distance, and those without one at the end', asy
     ],
   });
   const places = await placesNear(here, here, options());
-  expect(places.map(({ name, distance }) => [name, distance])).toEqual([['学校', '13米'], ['医院', '120米'], ['远处', undefined]]);
+  expect(places.map(({ name, distance }) => [name, distance])).toEqual([
+    ['学校', '13米'],
+    ['医院', '120米'],
+    ['远处', undefined],
+  ]);
 });
 
 it('lists the point itself where nothing around it has a name', async () => {

@@ -63,18 +63,27 @@ export interface SearchOptions {
 }
 
 /** The point of a device in the system of the map. */
-export const devicePoint = async ({ latitude, longitude }: Coordinates, { key, signal }: SearchOptions): Promise<Coordinates> => {
+export const devicePoint = async (
+  { latitude, longitude }: Coordinates,
+  { key, signal }: SearchOptions,
+): Promise<Coordinates> => {
   const point = await wgs84ToGcj02(latitude, longitude, key, signal);
   return { latitude: point.latitude, longitude: point.longitude };
 };
 
 /** The named places around a point, nearest first; without any, the point itself. */
-export async function placesNear(point: Coordinates, shown: Coordinates, options: SearchOptions): Promise<PlaceEntry[]> {
+export async function placesNear(
+  point: Coordinates,
+  shown: Coordinates,
+  options: SearchOptions,
+): Promise<PlaceEntry[]> {
   const here = entryOfPoint(await reverseGeocode(options.key, point, options.signal), point, shown, options.compact);
   const reply = await findPlacesAround(options.key, point, options.signal);
   if (reply.status !== '1') return [here];
   const places = (reply.pois ?? [])
-    .filter(({ name, address }) => textOf(name) && textOf(name) !== here.name && (Array.isArray(address) || textOf(address)))
+    .filter(
+      ({ name, address }) => textOf(name) && textOf(name) !== here.name && (Array.isArray(address) || textOf(address)),
+    )
     .map((poi) => ({ entry: entryOfPoi(poi, options.compact), metres: metresOf(poi) }))
     .filter((each): each is { entry: PlaceEntry; metres: number } => each.entry !== null)
     .toSorted((a, b) => a.metres - b.metres)
@@ -97,7 +106,9 @@ function entryOfPoint(reply: RegeoReply, point: Coordinates, shown: Coordinates,
   const parts = addressParts(reply);
   const fullAddress = Object.values(parts).join('') || textOf(reply.regeocode.formatted_address) || HERE;
   const { province, city, district, township } = parts;
-  const address = compact ? district + township || textOf(reply.regeocode.formatted_address) || fullAddress : fullAddress;
+  const address = compact
+    ? district + township || textOf(reply.regeocode.formatted_address) || fullAddress
+    : fullAddress;
   return { name: HERE, address, fullAddress, province, city, district, township, location: point };
 }
 
@@ -105,11 +116,25 @@ function entryOfPoi(poi: Poi, compact: boolean): PlaceEntry | null {
   const [province, city, district] = [poi.pname, poi.cityname, poi.adname].map(textOf);
   const fullAddress = [province, city, district, textOf(poi.address)].join('');
   const location = readPosition(poi.location);
-  return location && { name: textOf(poi.name), address: (compact && district) || fullAddress, fullAddress, province, city, district, location };
+  return (
+    location && {
+      name: textOf(poi.name),
+      address: (compact && district) || fullAddress,
+      fullAddress,
+      province,
+      city,
+      district,
+      location,
+    }
+  );
 }
 
 /** What a text finds among place names and addresses, the nearest to `centre` first. */
-export async function placesNamed(text: string, centre: Coordinates | undefined, options: SearchOptions): Promise<PlaceEntry[]> {
+export async function placesNamed(
+  text: string,
+  centre: Coordinates | undefined,
+  options: SearchOptions,
+): Promise<PlaceEntry[]> {
   const [places, addresses] = await Promise.all([
     searchPlaces(options.key, text, options.signal),
     geocode(options.key, text, 'all', options.signal),
@@ -119,7 +144,17 @@ export async function placesNamed(text: string, centre: Coordinates | undefined,
   const addressed = found.map(({ formatted_address, location, province, city, district }): PlaceEntry | null => {
     const point = readPosition(location);
     const address = textOf(formatted_address) || text;
-    return point && { name: address, address, fullAddress: address, province: textOf(province), city: textOf(city), district: textOf(district), location: point };
+    return (
+      point && {
+        name: address,
+        address,
+        fullAddress: address,
+        province: textOf(province),
+        city: textOf(city),
+        district: textOf(district),
+        location: point,
+      }
+    );
   });
 
   const spots = new Map<string, PlaceEntry>();
@@ -132,7 +167,15 @@ export async function placesNamed(text: string, centre: Coordinates | undefined,
   return [...spots.values()].toSorted((a, b) => away(a) - away(b));
 }
 
-export const resultOf = ({ fullAddress, address, location, province, city, district, township }: PlaceEntry): MapPickerResult => ({
+export const resultOf = ({
+  fullAddress,
+  address,
+  location,
+  province,
+  city,
+  district,
+  township,
+}: PlaceEntry): MapPickerResult => ({
   ...location,
   address: fullAddress.trim() || address.trim() || '当前位置',
   province,

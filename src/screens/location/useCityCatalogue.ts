@@ -14,7 +14,13 @@ export interface CityCatalogue {
   fetchCities: () => void;
 }
 
-const NOTHING_YET = { hot: [] as CityItem[], cities: [] as CityItem[], districts: [] as AreaItem[], loading: true, error: undefined as string | undefined };
+const NOTHING_YET = {
+  hot: [] as CityItem[],
+  cities: [] as CityItem[],
+  districts: [] as AreaItem[],
+  loading: true,
+  error: undefined as string | undefined,
+};
 
 /** The cities and districts in which the platform is open. */
 export function useCityCatalogue(): CityCatalogue {

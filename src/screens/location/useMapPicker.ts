@@ -121,5 +121,16 @@ export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Optio
     navigation.goBack();
   };
 
-  return { nearby, results, selected, busy: isPermitted ? busy : undefined, text, setText, clear, select, chooseResult, confirm };
+  return {
+    nearby,
+    results,
+    selected,
+    busy: isPermitted ? busy : undefined,
+    text,
+    setText,
+    clear,
+    select,
+    chooseResult,
+    confirm,
+  };
 }

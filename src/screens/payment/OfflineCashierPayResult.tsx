@@ -23,11 +23,16 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
 
 /** How a counter payment ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
-  const { orderNo = '', merchantName, payMode } =
-    useRoute<RouteProp<RootStackParamList, 'OfflineCashierPayResult'>>().params ?? {};
+  const {
+    orderNo = '',
+    merchantName,
+    payMode,
+  } = useRoute<RouteProp<RootStackParamList, 'OfflineCashierPayResult'>>().params ?? {};
   const navigation = useNavigation<NativeStackNavigationProp<RootStackParamList>>();
   const byCoupons = payMode === 'coupon_only';
-  const [outcome, setOutcome] = useState<PayOutcome | undefined>(byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined);
+  const [outcome, setOutcome] = useState<PayOutcome | undefined>(
+    byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
+  );
 
   const check = () =>
     void pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus).then(({ outcome }) => setOutcome(outcome));

@@ -33,7 +33,14 @@ export function ScanCode() {
         clear
         color="onDark"
         title="扫一扫"
-        right={<TextLink label="我的二维码" color="onDark" style={styles.mine} onPress={() => navigation.navigate('MyQRCode')} />}
+        right={
+          <TextLink
+            label="我的二维码"
+            color="onDark"
+            style={styles.mine}
+            onPress={() => navigation.navigate('MyQRCode')}
+          />
+        }
       />
       <View style={styles.middle}>
         {permission.granted === false ? (

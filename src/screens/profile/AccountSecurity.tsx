@@ -55,8 +55,16 @@ export function AccountSecurity() {
       </Section>
       <Section title="绑定设置">
         <Row icon="xzhanghao" label="手机号" note={status.phone ? maskPhone(status.phone) : '未绑定'} />
-        <Row icon="xyouxiang" label="邮箱" note={status.hasEmail && status.email ? maskEmail(status.email) : missing('未绑定')} />
-        <Row icon="xweixin" label="微信" note={status.hasWechatBound ? '已绑定（可用于快捷登录）' : missing('未绑定')} />
+        <Row
+          icon="xyouxiang"
+          label="邮箱"
+          note={status.hasEmail && status.email ? maskEmail(status.email) : missing('未绑定')}
+        />
+        <Row
+          icon="xweixin"
+          label="微信"
+          note={status.hasWechatBound ? '已绑定（可用于快捷登录）' : missing('未绑定')}
+        />
       </Section>
       <Section title="安全功能">
         <Row
@@ -65,7 +73,12 @@ export function AccountSecurity() {
           note="查看和管理登录设备"
           onPress={() => navigation.navigate('DeviceManagement')}
         />
-        <Row icon="xbijijilu" label="登录记录" note="查看最近登录记录" onPress={() => navigation.navigate('LoginHistory')} />
+        <Row
+          icon="xbijijilu"
+          label="登录记录"
+          note="查看最近登录记录"
+          onPress={() => navigation.navigate('LoginHistory')}
+        />
       </Section>
       <Card style={styles.advice}>
         <AppText strong>安全提示</AppText>

@@ -71,7 +71,14 @@ const styles = StyleSheet.create({
     ...shadow.card,
   },
   words: { flex: 1, gap: space.xxs },
-  way: { width: 140, height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: 3 },
+  way: {
+    width: 140,
+    height: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: 3,
+  },
   line: { position: 'absolute', left: 24, right: 24, height: 1, backgroundColor: colors.accentLine },
   names: { width: 140, flexDirection: 'row', justifyContent: 'space-between' },
   traveller: {

@@ -47,6 +47,12 @@ export function EntryGrid({ title, entries, inRow = 4, more, badges, open }: Pro
 
 const styles = StyleSheet.create({
   card: { gap: space.m, paddingHorizontal: space.s },
-  head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', paddingHorizontal: space.s },
+  head: {
+    minHeight: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: space.s,
+  },
   grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.m },
 });

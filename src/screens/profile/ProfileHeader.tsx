@@ -16,7 +16,9 @@ export function ProfileHeader({ open }: { open: Open }) {
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone;
   const name = isLoggedIn ? profile?.nickname || profile?.username || 'Lumora用户' : '未登录';
-  const letter = isLoggedIn ? (profile?.nickname || profile?.username || userInfo?.phone || 'U').charAt(0).toUpperCase() : '?';
+  const letter = isLoggedIn
+    ? (profile?.nickname || profile?.username || userInfo?.phone || 'U').charAt(0).toUpperCase()
+    : '?';
   const picture = isLoggedIn && profile?.avatar?.startsWith('http') ? profile.avatar : undefined;
 
   return (

@@ -29,7 +29,10 @@ export function useProfileData(): { ownsPayingShop: boolean } {
 
   const { latest: ownsPayingShop = false } = useLatest(visit, async () => {
     if (!isLoggedIn) return false;
-    const [merchant, pools] = await Promise.all([apiService.getBuzMerchantStatus(), apiService.getBuzDividendRightRegionPools()]);
+    const [merchant, pools] = await Promise.all([
+      apiService.getBuzMerchantStatus(),
+      apiService.getBuzDividendRightRegionPools(),
+    ]);
     return merchant.success && merchant.data?.isMerchant === true && pools.success && Boolean(pools.data?.list?.length);
   });
 

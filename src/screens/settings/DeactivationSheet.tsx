@@ -37,7 +37,12 @@ export function DeactivationSheet({ visible, ...props }: Props) {
 type OneAtATime = ReturnType<typeof useOneAtATime>;
 
 /** Each opening starts anew. */
-function Steps({ sending, submitting, onClose, onSubmitted }: Omit<Props, 'visible'> & Record<'sending' | 'submitting', OneAtATime>) {
+function Steps({
+  sending,
+  submitting,
+  onClose,
+  onSubmitted,
+}: Omit<Props, 'visible'> & Record<'sending' | 'submitting', OneAtATime>) {
   const [step, setStep] = useState<'confirm' | 'slideVerify' | 'verify'>('confirm');
   const [failedSends, setFailedSends] = useState(0);
   const [code, setCode] = useState('');

@@ -34,12 +34,7 @@ export function LeavingButtons() {
 
   return (
     <>
-      <Button
-        kind="outline"
-        label={signingOut ? '退出中...' : '退出登录'}
-        busy={signingOut}
-        onPress={handleLogout}
-      />
+      <Button kind="outline" label={signingOut ? '退出中...' : '退出登录'} busy={signingOut} onPress={handleLogout} />
       <TextLink label="注销账户" color="danger" style={styles.deactivate} onPress={() => setDeactivating(true)} />
       <DeactivationSheet
         visible={deactivating}

@@ -30,8 +30,18 @@ export function NotificationSection() {
   return (
     <Section title="通知设置">
       <SwitchRow icon="bell" label="推送通知" on={held.pushNotification} onChange={handlePushNotificationChange} />
-      <SwitchRow icon="xxiaoxi-zhihui" label="短信通知" on={held.smsNotification} onChange={handleSmsNotificationChange} />
-      <SwitchRow icon="xyouxiang" label="邮件通知" on={held.emailNotification} onChange={handleEmailNotificationChange} />
+      <SwitchRow
+        icon="xxiaoxi-zhihui"
+        label="短信通知"
+        on={held.smsNotification}
+        onChange={handleSmsNotificationChange}
+      />
+      <SwitchRow
+        icon="xyouxiang"
+        label="邮件通知"
+        on={held.emailNotification}
+        onChange={handleEmailNotificationChange}
+      />
     </Section>
   );
 }

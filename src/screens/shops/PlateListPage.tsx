@@ -22,7 +22,8 @@ export function PlateListPage() {
 
   const types = [{ key: 'all', label: subcategories.length > 0 ? '全部商家类型' : '全部' }, ...subcategories];
   const chosen = Number(subcategory);
-  const fitting = found?.shops.filter(({ subCategoryIds }) => Number.isNaN(chosen) || subCategoryIds.includes(chosen)) ?? [];
+  const fitting =
+    found?.shops.filter(({ subCategoryIds }) => Number.isNaN(chosen) || subCategoryIds.includes(chosen)) ?? [];
   const shown = arrange(fitting);
 
   return (
@@ -30,10 +31,7 @@ export function PlateListPage() {
       <FilteredPage
         icon="xdianpu"
         title={plateName}
-        filters={[
-          { title: '选择商家类型', options: types, chosen: subcategory, onChoose: setSubcategory },
-          ...filters,
-        ]}
+        filters={[{ title: '选择商家类型', options: types, chosen: subcategory, onChoose: setSubcategory }, ...filters]}
       >
         {!found && <Loading label="加载附近店铺中…" />}
         {found?.failure && <Failed title="暂无店铺" message={found.failure} onRetry={retry} />}

@@ -37,14 +37,29 @@ export function ShopActions({ shop, detail, loading }: Props) {
     if (!isLoggedIn) return askToSignIn('联系商家');
     if (!owner) return;
     await apiService.ensureMerchantContact(owner);
-    if (navigation.isFocused()) navigation.navigate('SingleChat', { userId: owner, nickname: shop.name || '商家', faceUrl: shop.image });
+    if (navigation.isFocused())
+      navigation.navigate('SingleChat', { userId: owner, nickname: shop.name || '商家', faceUrl: shop.image });
   };
 
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(bottom, space.m) }]}>
       <ButtonRow>
-        <Button label="扫码买单" size="medium" icon="xsaoyisao" style={styles.button} onPress={() => navigation.navigate('ScanCode')} />
-        <Button label="到店去" size="medium" kind="soft" icon="navigate" disabled={!hasLocation} style={styles.button} onPress={openNavigation} />
+        <Button
+          label="扫码买单"
+          size="medium"
+          icon="xsaoyisao"
+          style={styles.button}
+          onPress={() => navigation.navigate('ScanCode')}
+        />
+        <Button
+          label="到店去"
+          size="medium"
+          kind="soft"
+          icon="navigate"
+          disabled={!hasLocation}
+          style={styles.button}
+          onPress={openNavigation}
+        />
         <Button
           label={`在线联系${loading ? ' …' : detail && !owner ? ' 暂无' : ''}`}
           size="medium"
@@ -59,7 +74,13 @@ export function ShopActions({ shop, detail, loading }: Props) {
 }
 
 const styles = StyleSheet.create({
-  bar: { paddingTop: space.m, paddingHorizontal: space.m, backgroundColor: colors.card, borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.line },
+  bar: {
+    paddingTop: space.m,
+    paddingHorizontal: space.m,
+    backgroundColor: colors.card,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.line,
+  },
   button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: space.s },
   faint: { opacity: 0.5 },
 });

@@ -25,7 +25,11 @@ export function ShopCards({ shops, showPoints }: Props) {
           key={shop.id || `row ${index}`}
           shop={shop}
           showPoints={showPoints}
-          onPress={shop.id ? () => navigation.navigate('ShopSimpleDetail', { shopId: shop.id, shop: summaryOf(shop) }) : undefined}
+          onPress={
+            shop.id
+              ? () => navigation.navigate('ShopSimpleDetail', { shopId: shop.id, shop: summaryOf(shop) })
+              : undefined
+          }
         />
       ))}
     </View>
@@ -52,7 +56,13 @@ export function ShopCardShadows() {
 
 const styles = StyleSheet.create({
   cards: { gap: space.m },
-  shadow: { flexDirection: 'row', gap: space.m, padding: space.s + space.xxs, borderRadius: radius.l, backgroundColor: colors.card },
+  shadow: {
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.s + space.xxs,
+    borderRadius: radius.l,
+    backgroundColor: colors.card,
+  },
   picture: { width: 100, height: 100, borderRadius: radius.m, backgroundColor: colors.sunken },
   words: { flex: 1, gap: space.m, paddingVertical: space.s },
   word: { height: 14, borderRadius: radius.s, backgroundColor: colors.sunken },

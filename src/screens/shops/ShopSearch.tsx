@@ -51,7 +51,11 @@ export function ShopSearch() {
       {position && searching && shops.length === 0 && <Loading label="搜索中…" />}
       {!searching && failure && <Failed message={failure} onRetry={retry} />}
       {position && shops.length > 0 && (
-        <ScrollView keyboardShouldPersistTaps="handled" keyboardDismissMode="on-drag" contentContainerStyle={styles.list}>
+        <ScrollView
+          keyboardShouldPersistTaps="handled"
+          keyboardDismissMode="on-drag"
+          contentContainerStyle={styles.list}
+        >
           <ShopCards shops={shops} />
         </ScrollView>
       )}
@@ -89,7 +93,9 @@ function useShopSearch(keyword: string, position: Coordinates | undefined) {
       });
       if (!success) return { shops: [], failure: message || REQUEST_FAILED_MESSAGE };
       // Here a shop that nobody has rated shows no rating.
-      return { shops: Array.isArray(data) ? data.map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })) : [] };
+      return {
+        shops: Array.isArray(data) ? data.map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })) : [],
+      };
     },
     SETTLE_MS,
   );

@@ -1,7 +1,13 @@
 import { useLatest } from '../../components/useLatest';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
-import { anchorOf, FALLBACK_SEARCH_POSITION, POINT_LIMIT_MS, regionOf, type Region } from '../../services/location/searchAnchor';
+import {
+  anchorOf,
+  FALLBACK_SEARCH_POSITION,
+  POINT_LIMIT_MS,
+  regionOf,
+  type Region,
+} from '../../services/location/searchAnchor';
 import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
 import { store, useAppSelector } from '../../store/store';
 
@@ -12,7 +18,9 @@ const NOTHING: FoundShops = { shops: [] };
 /** The shops of a category around the place that the user chose; undefined while they are looked up. */
 export function usePlateShops(plateKey: string): { found: FoundShops | undefined; retry: () => void } {
   const place = useAppSelector(({ city }) => JSON.stringify([anchorOf(city), city.searchCityId, regionOf(city)]));
-  const { latest, loading, retry } = useLatest(plateKey && plateKey + place, (isCurrent) => findPlateShops(plateKey, isCurrent));
+  const { latest, loading, retry } = useLatest(plateKey && plateKey + place, (isCurrent) =>
+    findPlateShops(plateKey, isCurrent),
+  );
   return { found: loading ? undefined : latest, retry };
 }
 

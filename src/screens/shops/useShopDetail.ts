@@ -7,7 +7,8 @@ import { readNumber } from '../../services/shops/shop';
 
 /** What the platform publishes of a shop, with its gaps filled. */
 export interface ShopPublicDetail
-  extends Pick<ShopDetail, 'owner_uuid' | 'contact_phone' | 'store_latitude' | 'store_longitude'>,
+  extends
+    Pick<ShopDetail, 'owner_uuid' | 'contact_phone' | 'store_latitude' | 'store_longitude'>,
     Required<Pick<ShopDetail, 'store_certificates' | 'storefront_photos' | 'interior_photos' | 'cashier_photos'>> {
   store_address: string;
   offline_profit_ratio: number | null;

@@ -35,7 +35,14 @@ const HINTS = {
   apple: 'Apple 登录成功。为完成注册或登录，请验证并绑定本机常用手机号。',
 };
 
-function BindPhone({ ticket, agreed, busy, signIn, onClose, smsCode }: Props & { ticket: BindTicket; smsCode: SmsCode }) {
+function BindPhone({
+  ticket,
+  agreed,
+  busy,
+  signIn,
+  onClose,
+  smsCode,
+}: Props & { ticket: BindTicket; smsCode: SmsCode }) {
   const [phone, setPhone] = useState('');
   const [code, setCode] = useState('');
   const referral = useReferral(phone, 'wx_bind');

@@ -56,13 +56,21 @@ export function Login() {
   };
 
   const handleCodeLogin = () =>
-    signIn('code', () =>
-      referral.signInInvited(async (recommender_uuid) =>
-        apiService.smsLogin({ phone, code, countryCode: '86', recommender_uuid, deviceInfo: await getDeviceInfo() }),
-      ), phone);
+    signIn(
+      'code',
+      () =>
+        referral.signInInvited(async (recommender_uuid) =>
+          apiService.smsLogin({ phone, code, countryCode: '86', recommender_uuid, deviceInfo: await getDeviceInfo() }),
+        ),
+      phone,
+    );
 
   const handlePasswordLogin = () =>
-    signIn('password', async () => apiService.passwordLogin({ phone, password, deviceInfo: await getDeviceInfo() }), phone);
+    signIn(
+      'password',
+      async () => apiService.passwordLogin({ phone, password, deviceInfo: await getDeviceInfo() }),
+      phone,
+    );
 
   const filledIn = byCode
     ? code.length === CODE_LENGTH && !(referral.isNewUser && !referral.code.trim())
@@ -105,7 +113,12 @@ export function Login() {
               onSubmitEditing={submit}
             />
           ) : (
-            <PasswordField placeholder="请输入密码" value={password} onChangeText={setPassword} onSubmitEditing={submit} />
+            <PasswordField
+              placeholder="请输入密码"
+              value={password}
+              onChangeText={setPassword}
+              onSubmitEditing={submit}
+            />
           )}
         </View>
         <ReferralField referral={referral} target="login" hidden={!byCode} />

@@ -114,8 +114,18 @@ export function PasswordReset({ onDone }: { onDone: () => void }) {
 
       {step === 'password' && (
         <>
-          <PasswordField {...NEW_PASSWORD} placeholder="请输入新密码（至少6位）" value={newPassword} onChangeText={setNewPassword} />
-          <PasswordField {...NEW_PASSWORD} placeholder="请再次输入新密码" value={confirmPassword} onChangeText={setConfirmPassword} />
+          <PasswordField
+            {...NEW_PASSWORD}
+            placeholder="请输入新密码（至少6位）"
+            value={newPassword}
+            onChangeText={setNewPassword}
+          />
+          <PasswordField
+            {...NEW_PASSWORD}
+            placeholder="请再次输入新密码"
+            value={confirmPassword}
+            onChangeText={setConfirmPassword}
+          />
           <Button
             label={busy ? '重置中...' : '完成'}
             busy={busy}

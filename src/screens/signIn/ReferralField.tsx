@@ -49,5 +49,11 @@ export function ReferralField({ referral, target, hidden }: Props) {
 const styles = StyleSheet.create({
   field: { paddingTop: space.m },
   // Keeps its room while a code stands above it, so that nothing moves with the first letter.
-  help: { minHeight: 38, flexDirection: 'row', justifyContent: 'space-between', paddingTop: space.xs, paddingHorizontal: space.xs },
+  help: {
+    minHeight: 38,
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    paddingTop: space.xs,
+    paddingHorizontal: space.xs,
+  },
 });

@@ -69,7 +69,9 @@ function useIsNewUser(phone: string): { isNewUser?: boolean; askAgain: () => voi
   const ask = () =>
     void apiService
       .checkNewUser(number)
-      .then(({ success, data }) => setAnswers((others) => ({ ...others, [number]: success ? data?.isNewUser : undefined })));
+      .then(({ success, data }) =>
+        setAnswers((others) => ({ ...others, [number]: success ? data?.isNewUser : undefined })),
+      );
   const askAboutNumber = useEffectEvent(ask);
   useEffect(() => {
     if (isPhoneNumber(number)) askAboutNumber();

@@ -24,7 +24,8 @@ const WAYS = {
     title: '登录失败',
     refused: '微信登录',
     log: '微信登录错误:',
-    unknown: '微信登录失败，请稍后重试（请确认已安装微信；开发者请检查微信模块、Universal Link 与 WXEntryActivity 的配置）',
+    unknown:
+      '微信登录失败，请稍后重试（请确认已安装微信；开发者请检查微信模块、Universal Link 与 WXEntryActivity 的配置）',
   },
   apple: { title: '登录失败', log: '苹果登录错误:' },
   bind: { title: '绑定失败', log: '社交账号绑定手机错误:' },

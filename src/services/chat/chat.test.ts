@@ -173,7 +173,8 @@ test('pictures and voices lie where the other one can fetch them', async () => {
   expect(await lin.sendVoiceMessage('person-xu', file.uri, 2)).toMatchObject({ type: 'voice', voiceDuration: 2 });
   const [picture, voice] = await atXu.until(2);
   expect(await xu.getVoiceMessageOnlineUrl(voice!.id)).toBe(voice!.voiceUri);
-  for (const address of [picture!.imageUri!, voice!.voiceUri!]) expect(await (await fetch(address)).text()).toBe('spoken');
+  for (const address of [picture!.imageUri!, voice!.voiceUri!])
+    expect(await (await fetch(address)).text()).toBe('spoken');
 });
 
 test('a group hears everybody, and its own words marked so', async () => {
@@ -197,7 +198,8 @@ test('conversations carry names, counts and pins, and tell their changes across 
   await lin.logout();
   await lin.login('person-lin', sandbox.platform.chat.clients.issueSignature('person-lin'));
 
-  const find = async (id: string) => (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);
+  const find = async (id: string) =>
+    (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);
   expect(await find('c2c_vaxo_services')).toMatchObject({ showName: '服务通知', type: 'C2C' });
   expect(await find('c2c_person-tang')).toMatchObject({ showName: '唐果', unreadCount: 1 });
   expect(await lin.markConversationAsRead('c2c_person-tang')).toBe(true);

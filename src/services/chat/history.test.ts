@@ -10,8 +10,21 @@ async function logIn(answers: Parameters<typeof fakeChatSdk>[0] = {}) {
   return { ...fake, chat };
 }
 
-const message = (id: string, more: SdkMessage = {}): SdkMessage => ({ msgID: id, elemType: 1, textElem: { text: id }, sender: 'you', status: 2, ...more });
-const withLast = (lastMessage: SdkMessage, more: SdkConversation = {}): SdkConversation => ({ conversationID: 'c2c_you', type: 1, userID: 'you', lastMessage, ...more });
+const message = (id: string, more: SdkMessage = {}): SdkMessage => ({
+  msgID: id,
+  elemType: 1,
+  textElem: { text: id },
+  sender: 'you',
+  status: 2,
+  ...more,
+});
+const withLast = (lastMessage: SdkMessage, more: SdkConversation = {}): SdkConversation => ({
+  conversationID: 'c2c_you',
+  type: 1,
+  userID: 'you',
+  lastMessage,
+  ...more,
+});
 const listOf = (...conversationList: SdkConversation[]) => ({ code: 0, data: { conversationList } });
 const ids = (list: { id: string }[]) => list.map(({ id }) => id);
 
@@ -23,7 +36,13 @@ function pageOf(stored: SdkMessage[], calls: { args: unknown[] }[]): SdkMessage[
 }
 
 test('a page is filled past the user’s own failed sends', async () => {
-  const stored = [message('5'), message('4', { sender: 'me', status: '3' }), message('3', { status: 3 }), message('2'), message('1')];
+  const stored = [
+    message('5'),
+    message('4', { sender: 'me', status: '3' }),
+    message('3', { status: 3 }),
+    message('2'),
+    message('1'),
+  ];
   const { chat, answers, asked } = await logIn();
   answers.getC2CHistoryMessageList = async () => ({
     code: 0,
@@ -42,7 +61,10 @@ test.each<[string, object | undefined, string[], boolean]>([
   ['fails', { code: 9, desc: 'busy' }, ['last'], true],
   ['says nothing', undefined, ['last'], true],
 ])('when the SDK %s, the history tells so', async (_name, answer, found, failed) => {
-  const { chat } = await logIn({ getC2CHistoryMessageList: answer, getConversationList: listOf(withLast(message('last'))) });
+  const { chat } = await logIn({
+    getC2CHistoryMessageList: answer,
+    getConversationList: listOf(withLast(message('last'))),
+  });
   expect(ids(await chat.getC2CHistoryMessages('you'))).toEqual(found);
   expect(await chat.getC2CHistoryPage('you')).toEqual({ messages: [], hasMore: failed, failed });
 });
@@ -75,14 +97,24 @@ test.each<[SdkConversation, string | undefined]>([
 });
 
 test('of two records for one conversation the one that knows more stands in the first one’s place', async () => {
-  const records = [withLast(undefined!, { unreadCount: 0 }), { type: 2, groupID: 'g' }, withLast(message('m')), withLast(message('n'))];
+  const records = [
+    withLast(undefined!, { unreadCount: 0 }),
+    { type: 2, groupID: 'g' },
+    withLast(message('m')),
+    withLast(message('n')),
+  ];
   const { chat } = await logIn({ getConversationList: listOf(...records) });
   const list = await chat.getConversationList();
-  expect(list.map(({ conversationID, lastMessage }) => [conversationID, lastMessage?.id])).toEqual([['c2c_you', 'm'], ['group_g', undefined]]);
+  expect(list.map(({ conversationID, lastMessage }) => [conversationID, lastMessage?.id])).toEqual([
+    ['c2c_you', 'm'],
+    ['group_g', undefined],
+  ]);
 });
 
 test('only the last messages that changed are converted again', async () => {
-  const list = Array.from({ length: 100 }, (_, index) => withLast(message(`m${index}`), { conversationID: `c2c_${index}`, userID: String(index) }));
+  const list = Array.from({ length: 100 }, (_, index) =>
+    withLast(message(`m${index}`), { conversationID: `c2c_${index}`, userID: String(index) }),
+  );
   const { chat, answers, listeners } = await logIn({ getConversationList: listOf(...list) });
   const first = await chat.getConversationList();
 
@@ -90,7 +122,9 @@ test('only the last messages that changed are converted again', async () => {
   answers.getConversationList = structuredClone(listOf(...list.with(7, changed)));
   listeners.conversation[0]?.onConversationChanged?.([changed]);
   const second = await chat.getConversationList();
-  expect(second.flatMap(({ lastMessage }, index) => (lastMessage === first[index]!.lastMessage ? [] : [lastMessage!.id]))).toEqual(['new']);
+  expect(
+    second.flatMap(({ lastMessage }, index) => (lastMessage === first[index]!.lastMessage ? [] : [lastMessage!.id])),
+  ).toEqual(['new']);
 
   listeners.message[0]?.onRecvMessageRevoked?.({ msgIDList: ['m3', '', 'm4'] });
   const third = await chat.getConversationList();
@@ -103,5 +137,7 @@ test('a history without a clear operation is deleted message by message, all of 
   answers.getC2CHistoryMessageList = async () => ({ code: 0, data: pageOf(stored, asked('getC2CHistoryMessageList')) });
   await chat.clearC2CLocalHistory('c2c_');
   await chat.clearC2CLocalHistory('C2C_you');
-  expect(asked('deleteMessageFromLocalStorage').map(({ args }) => args[0])).toEqual(stored.map(({ msgID }) => ({ id: msgID })));
+  expect(asked('deleteMessageFromLocalStorage').map(({ args }) => args[0])).toEqual(
+    stored.map(({ msgID }) => ({ id: msgID })),
+  );
 });

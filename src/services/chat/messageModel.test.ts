@@ -9,7 +9,10 @@ beforeAll(async () => {
 });
 
 const convert = (message: SdkMessage, isMe = false) => chat.convertSDKMessageToIMessage(message, isMe);
-const custom = (data: unknown, elemType = 2): SdkMessage => ({ elemType, customElem: { data: typeof data === 'string' ? data : JSON.stringify(data) } });
+const custom = (data: unknown, elemType = 2): SdkMessage => ({
+  elemType,
+  customElem: { data: typeof data === 'string' ? data : JSON.stringify(data) },
+});
 const text = (content: string): SdkMessage => ({ elemType: 1, textElem: { text: content } });
 const image = { type: 'image', url: 'https://pictures/1.jpg' };
 const claimed = { type: 'session_claimed', sessionId: 7 };
@@ -20,29 +23,64 @@ test.each<[string, SdkMessage, object]>([
   ['a character and a sign', text('好☀'), { type: 'emoji' }],
   ['no text', text(''), { type: 'text', content: '' }],
   ['a loose text', { elemType: 1, msgText: '你好' }, { type: 'text', content: '你好' }],
-  ['a text among elements', { elemType: 1, elemList: [{ elemType: 1, textElem: { text: '你好' } }] }, { content: '你好' }],
-  ['a picture by address', custom(image), { type: 'image', content: '图片', imageUri: image.url, customPayload: image }],
-  ['a picture without address', custom({ type: 'image' }), { type: 'image', imageUri: undefined, customPayload: { type: 'image' } }],
-  ['a video by address', custom({ type: 'video', url: 'v.mp4', duration: 13, snapshotUrl: '' }), { type: 'video', content: '[视频]', videoUri: 'v.mp4', videoDuration: 13, videoSnapshotUri: '' }],
-  ['an order', custom({ type: 'order', orderData: { orderId: 1 } }), { type: 'order', content: '订单信息', orderData: { orderId: 1 } }],
+  [
+    'a text among elements',
+    { elemType: 1, elemList: [{ elemType: 1, textElem: { text: '你好' } }] },
+    { content: '你好' },
+  ],
+  [
+    'a picture by address',
+    custom(image),
+    { type: 'image', content: '图片', imageUri: image.url, customPayload: image },
+  ],
+  [
+    'a picture without address',
+    custom({ type: 'image' }),
+    { type: 'image', imageUri: undefined, customPayload: { type: 'image' } },
+  ],
+  [
+    'a video by address',
+    custom({ type: 'video', url: 'v.mp4', duration: 13, snapshotUrl: '' }),
+    { type: 'video', content: '[视频]', videoUri: 'v.mp4', videoDuration: 13, videoSnapshotUri: '' },
+  ],
+  [
+    'an order',
+    custom({ type: 'order', orderData: { orderId: 1 } }),
+    { type: 'order', content: '订单信息', orderData: { orderId: 1 } },
+  ],
   ['a notice', custom(claimed), { type: 'custom', content: JSON.stringify(claimed) }],
   ['a notice in a file element', custom(claimed, 6), { type: 'custom' }],
   ['unknown data', custom({ type: 'new' }), { type: 'image' }],
   ['unknown data in a file element', custom({ type: 'new' }, 6), { type: 'text' }],
   ['no data', custom('null'), { type: 'image', customPayload: undefined }],
   ['broken data', custom('{"type":'), { type: 'image', customPayload: undefined }],
-  ['a sound beside a picture', { elemList: [{ elemType: 3 }, { elemType: 4, duration: 3 }] }, { type: 'voice', voiceDuration: 3 }],
+  [
+    'a sound beside a picture',
+    { elemList: [{ elemType: 3 }, { elemType: 4, duration: 3 }] },
+    { type: 'voice', voiceDuration: 3 },
+  ],
   ['a video among all', { elemList: [{ elemType: 3 }, { elemType: 4 }, { elemType: 5 }] }, { type: 'video' }],
-  ['a reply', { ...text('好'), cloudCustomData: '{"messageReply":{"messageID":"m1","messageAbstract":"在吗"}}' }, { replyToMessageId: 'm1', replyToAbstract: '在吗' }],
+  [
+    'a reply',
+    { ...text('好'), cloudCustomData: '{"messageReply":{"messageID":"m1","messageAbstract":"在吗"}}' },
+    { replyToMessageId: 'm1', replyToAbstract: '在吗' },
+  ],
   ['a reply that can’t be read', { ...text('好'), cloudCustomData: 'null' }, { replyToMessageId: undefined }],
 ])('%s', (_name, message, expected) => {
   const converted = convert(message);
   expect(converted).toEqual({ ...converted, ...expected });
 });
 
-test.each([[59, 59], [3600, 3600], [4500, 5], [60_000, 60], ['12', 12], [-1, undefined], ['x', undefined]])(
-  'a sound of %p lasts %p seconds',
-  (duration, seconds) => expect(convert({ elemType: 4, soundElem: { duration } }).voiceDuration).toBe(seconds),
+test.each([
+  [59, 59],
+  [3600, 3600],
+  [4500, 5],
+  [60_000, 60],
+  ['12', 12],
+  [-1, undefined],
+  ['x', undefined],
+])('a sound of %p lasts %p seconds', (duration, seconds) =>
+  expect(convert({ elemType: 4, soundElem: { duration } }).voiceDuration).toBe(seconds),
 );
 
 test.each<[SdkMessage, boolean, object]>([
@@ -69,7 +107,10 @@ test.each<[SdkMessage, true | undefined]>([
 });
 
 test('a group’s message names its sender', () => {
-  expect(chat.convertSDKMessageToIGroupMessage({ ...text('大家好'), sender: 'you' }, false)).toMatchObject({ senderName: 'you', content: '大家好' });
+  expect(chat.convertSDKMessageToIGroupMessage({ ...text('大家好'), sender: 'you' }, false)).toMatchObject({
+    senderName: 'you',
+    content: '大家好',
+  });
 });
 
 test('times are told as people do', () => {

@@ -28,7 +28,13 @@ beforeEach(async () => {
   chat.addGroupMessageListener(({ content }) => heard.push(content));
 });
 
-const from = (sender: string, more: SdkMessage = {}): SdkMessage => ({ msgID: 'm', elemType: 1, textElem: { text: sender }, sender, ...more });
+const from = (sender: string, more: SdkMessage = {}): SdkMessage => ({
+  msgID: 'm',
+  elemType: 1,
+  textElem: { text: sender },
+  sender,
+  ...more,
+});
 
 test.each<[string, SdkMessage, number, string[]]>([
   ['a friend', from('friend'), 1, ['friend']],

@@ -15,11 +15,26 @@ async function logIn(answers: Parameters<typeof fakeChatSdk>[0]) {
 
 test('a video by address carries whole seconds and no cover as an empty text', async () => {
   const { chat, asked } = await logIn({ sendC2CCustomMessage: sent });
-  expect(await chat.sendVideoMessageByCosUrl('you', 'v.mp4', 12.6)).toMatchObject({ type: 'video', videoUri: 'v.mp4', videoDuration: 12.6 });
-  expect(asked('sendC2CCustomMessage')[0]?.args).toEqual(['{"type":"video","url":"v.mp4","duration":13,"snapshotUrl":""}', 'you']);
+  expect(await chat.sendVideoMessageByCosUrl('you', 'v.mp4', 12.6)).toMatchObject({
+    type: 'video',
+    videoUri: 'v.mp4',
+    videoDuration: 12.6,
+  });
+  expect(asked('sendC2CCustomMessage')[0]?.args).toEqual([
+    '{"type":"video","url":"v.mp4","duration":13,"snapshotUrl":""}',
+    'you',
+  ]);
 });
 
-const said = (type: IMessage['type'], content: string): IMessage => ({ id: 'q', type, content, senderId: 'you', isMe: false, time: '', timestamp: 1 });
+const said = (type: IMessage['type'], content: string): IMessage => ({
+  id: 'q',
+  type,
+  content,
+  senderId: 'you',
+  isMe: false,
+  time: '',
+  timestamp: 1,
+});
 
 test.each<[IMessage, string, number]>([
   [said('image', '图片'), '[图片]', 2],
@@ -30,7 +45,12 @@ test.each<[IMessage, string, number]>([
   const { chat, asked } = await logIn({ createTextMessage: made, sendMessage: sent });
   await chat.sendReplyMessage('you', '好', quoted);
   const messageReply = { messageID: 'q', messageAbstract, messageSender: 'you', messageType, version: 1 };
-  expect(asked('sendMessage')[0]?.args[0]).toEqual({ id: 'draft', receiver: 'you', groupID: '', cloudCustomData: JSON.stringify({ messageReply }) });
+  expect(asked('sendMessage')[0]?.args[0]).toEqual({
+    id: 'draft',
+    receiver: 'you',
+    groupID: '',
+    cloudCustomData: JSON.stringify({ messageReply }),
+  });
 });
 
 test('each send leaves its own reason', async () => {

@@ -49,8 +49,16 @@ test.each([
   ['told in full', {}, { deviceName: '小雨的手机', deviceModel: '15 Pro', deviceBrand: 'Xiaomi', osVersion: '15' }],
   ['without a name', { name: '  ' }, { deviceName: 'Xiaomi 15 Pro' }],
   ['with a long name', { name: '长'.repeat(60) }, { deviceName: '长'.repeat(50) }],
-  ['that keeps silent', { model: null }, { deviceName: 'Android设备', deviceModel: 'Android 35', deviceBrand: 'Android', osVersion: '35' }],
-  ['an iPhone that keeps silent', { type: 'ios', brand: null, platformVersion: '18.2' }, { deviceName: 'iOS设备', deviceModel: 'iOS 18.2', deviceBrand: 'Apple' }],
+  [
+    'that keeps silent',
+    { model: null },
+    { deviceName: 'Android设备', deviceModel: 'Android 35', deviceBrand: 'Android', osVersion: '35' },
+  ],
+  [
+    'an iPhone that keeps silent',
+    { type: 'ios', brand: null, platformVersion: '18.2' },
+    { deviceName: 'iOS设备', deviceModel: 'iOS 18.2', deviceBrand: 'Apple' },
+  ],
 ])('a phone %s is described', async (_, facts, expected) => {
   onPhone(facts);
   const info = await getDeviceInfo();

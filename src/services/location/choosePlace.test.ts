@@ -18,7 +18,8 @@ async function catalogue(): Promise<CityItem[]> {
   return data!;
 }
 const named = async (name: string) => (await catalogue()).find((city) => city.name === name)!;
-const districtNamed = async (name: string) => (await apiService.getPublicAreas()).data!.find((area) => area.name === name)!;
+const districtNamed = async (name: string) =>
+  (await apiService.getPublicAreas()).data!.find((area) => area.name === name)!;
 
 const address = (fields: Partial<ShippingAddress>): ShippingAddress => ({
   id: 1,
@@ -36,7 +37,12 @@ const address = (fields: Partial<ShippingAddress>): ShippingAddress => ({
 
 it('takes a city with its own point, and finds the point of another', async () => {
   await chooseCity({ ...(await named('遵义市')), latitude: '0', longitude: 106.9 });
-  expect(place()).toMatchObject({ currentCity: '遵义', currentPreciseLocation: '', searchLatitude: 0, nearbyAllowAreaFilter: false });
+  expect(place()).toMatchObject({
+    currentCity: '遵义',
+    currentPreciseLocation: '',
+    searchLatitude: 0,
+    nearbyAllowAreaFilter: false,
+  });
   expect(mapRequests()).toEqual([]);
 
   const city = await named('铜仁市');
@@ -54,7 +60,11 @@ it('forgets the former point when a city has none to be found', async () => {
 it('takes a district with its point, else with that of its city, else with its ids alone', async () => {
   const district = await districtNamed('红花岗区');
   await chooseDistrict(district, await catalogue());
-  expect(place()).toMatchObject({ currentPreciseLocation: '贵州省 遵义 红花岗区', searchAreaId: district.id, nearbyAllowAreaFilter: true });
+  expect(place()).toMatchObject({
+    currentPreciseLocation: '贵州省 遵义 红花岗区',
+    searchAreaId: district.id,
+    nearbyAllowAreaFilter: true,
+  });
 
   knowsNoPlace();
   await chooseDistrict(district, await catalogue());
@@ -67,7 +77,10 @@ it.each([0, null])('an address with the coordinates %s has no point of its own',
   const taken = await chooseAddress(address({ latitude: nothing, longitude: nothing }), await catalogue());
   expect(taken).toBe(true);
   expect(place().searchLatitude).toBeCloseTo(26.605, 3);
-  expect(place()).toMatchObject({ searchCityId: (await named('贵阳市')).id, searchAreaId: (await districtNamed('云岩区')).id });
+  expect(place()).toMatchObject({
+    searchCityId: (await named('贵阳市')).id,
+    searchAreaId: (await districtNamed('云岩区')).id,
+  });
   expect(await recentPlaces.read()).toEqual(['贵州省 贵阳市 云岩区 中华北路 1 号']);
 });
 
@@ -88,9 +101,21 @@ it('a newer choice ends one that is still looking', async () => {
 
 it('a place picked in a municipality is in that city', async () => {
   store.dispatch(setCity('贵阳'));
-  const beijing = { latitude: 39.91, longitude: 116.41, address: '王府井大街 1 号', province: '北京市', city: '', district: '东城区', township: '东华门街道' };
+  const beijing = {
+    latitude: 39.91,
+    longitude: 116.41,
+    address: '王府井大街 1 号',
+    province: '北京市',
+    city: '',
+    district: '东城区',
+    township: '东华门街道',
+  };
   await choosePickedPlace(beijing);
-  expect(place()).toMatchObject({ currentCity: '北京市', currentPreciseLocation: '东城区东华门街道', searchCityId: (await named('北京市')).id });
+  expect(place()).toMatchObject({
+    currentCity: '北京市',
+    currentPreciseLocation: '东城区东华门街道',
+    searchCityId: (await named('北京市')).id,
+  });
 
   await choosePickedPlace({ ...beijing, province: '新疆维吾尔自治区' });
   expect(place().currentCity).toBe('北京市');
@@ -102,5 +127,9 @@ it('finds a recent place anew', async () => {
 
   sandbox.platform.faked.add({ path: '/v3/geocode/regeo', status: 500 });
   await chooseRecentPlace('贵州省 贵阳 云岩区');
-  expect(place()).toMatchObject({ currentPreciseLocation: '贵州省 贵阳 云岩区', searchLatitude: expect.any(Number), searchCityId: null });
+  expect(place()).toMatchObject({
+    currentPreciseLocation: '贵州省 贵阳 云岩区',
+    searchLatitude: expect.any(Number),
+    searchCityId: null,
+  });
 });

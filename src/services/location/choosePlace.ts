@@ -50,7 +50,9 @@ export async function chooseCity(city: CityItem): Promise<void> {
   choice.apply(
     setNearbyAllowAreaFilter(false),
     setCityAndPreciseLocation({ city: name, preciseLocation: '' }),
-    ...(point ? [setSearchAnchor({ ...point, cityId: city.id })] : [clearSearchCoordinates(), setSearchRegion({ cityId: city.id })]),
+    ...(point
+      ? [setSearchAnchor({ ...point, cityId: city.id })]
+      : [clearSearchCoordinates(), setSearchRegion({ cityId: city.id })]),
   );
   void recentCities.add(city);
   if (point) return;
@@ -65,7 +67,10 @@ export async function chooseDistrict(district: AreaItem, catalogue: CityItem[]):
   const town = city ? cityName(city) : district.city_short || district.city_name || '';
   const name = district.name.trim();
   const parts = city && name ? [city.province, town, name] : [town, name];
-  choice.apply(setNearbyAllowAreaFilter(true), setCityAndPreciseLocation({ city: town, preciseLocation: joined(parts, ' ') }));
+  choice.apply(
+    setNearbyAllowAreaFilter(true),
+    setCityAndPreciseLocation({ city: town, preciseLocation: joined(parts, ' ') }),
+  );
   if (city) void recentCities.add(city);
 
   const region = { cityId: district.city_id, areaId: district.id };
@@ -84,7 +89,9 @@ export async function chooseAddress(address: ShippingAddress, catalogue: CityIte
 
   const point = pointOfAddress(address) ?? (await findPoint(precise));
   const known = catalogue.find(
-    (each) => [cityName(each), each.name, each.city].includes(city) || joined([each.province, cityName(each)]) === joined([province, city]),
+    (each) =>
+      [cityName(each), each.name, each.city].includes(city) ||
+      joined([each.province, cityName(each)]) === joined([province, city]),
   );
   const cityId = positiveId(known?.id);
   const areaId = cityId && point && (await findAreaId(cityId, district ?? ''));

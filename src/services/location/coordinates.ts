@@ -28,7 +28,12 @@ export function wgs84ToGcj02(latitude: number, longitude: number): Coordinates {
 
 function transformLat(x: number, y: number): number {
   return (
-    -100 + 2 * x + 3 * y + 0.2 * y * y + 0.1 * x * y + 0.2 * sqrt(abs(x)) +
+    -100 +
+    2 * x +
+    3 * y +
+    0.2 * y * y +
+    0.1 * x * y +
+    0.2 * sqrt(abs(x)) +
     ((20 * sin(6 * PI * x) + 20 * sin(2 * PI * x)) * 2) / 3 +
     ((20 * sin(PI * y) + 40 * sin((PI * y) / 3)) * 2) / 3 +
     ((160 * sin((PI * y) / 12) + 320 * sin((PI * y) / 30)) * 2) / 3
@@ -37,7 +42,12 @@ function transformLat(x: number, y: number): number {
 
 function transformLon(x: number, y: number): number {
   return (
-    300 + x + 2 * y + 0.1 * x * x + 0.1 * x * y + 0.1 * sqrt(abs(x)) +
+    300 +
+    x +
+    2 * y +
+    0.1 * x * x +
+    0.1 * x * y +
+    0.1 * sqrt(abs(x)) +
     ((20 * sin(6 * PI * x) + 20 * sin(2 * PI * x)) * 2) / 3 +
     ((20 * sin(PI * x) + 40 * sin((PI * x) / 3)) * 2) / 3 +
     ((150 * sin((PI * x) / 12) + 300 * sin((PI * x) / 30)) * 2) / 3

@@ -22,7 +22,12 @@ export async function locateAutomatically(): Promise<void> {
   let ids: PlatformIds = { cityId: null, areaId: null };
   if (fields) {
     choice.apply(setCityAndPreciseLocation({ city: fields.city, preciseLocation: fields.precise }));
-    ids = await findPlatformIds({ ...position, city: fields.city, province: fields.provinceStr, district: fields.districtStr });
+    ids = await findPlatformIds({
+      ...position,
+      city: fields.city,
+      province: fields.provinceStr,
+      district: fields.districtStr,
+    });
   }
   choice.apply(setNearbyAllowAreaFilter(true), setSearchAnchor({ ...position, ...ids }));
 }

@@ -19,7 +19,10 @@ it('asks an Android phone for a quick position first, then for an exact one', as
   phone.mockImplementationOnce((_found, failed) => failed?.(failure(3, 'timeout')));
   phone.mockImplementationOnce((success) => success(found));
   expect(await getDevicePositionWgs84()).toEqual({ latitude: 26.65, longitude: 106.63, accuracy: 20 });
-  expect(phone.mock.calls.map(([, , options]) => [options?.enableHighAccuracy, options?.timeout])).toEqual([[false, 22_000], [true, 28_000]]);
+  expect(phone.mock.calls.map(([, , options]) => [options?.enableHighAccuracy, options?.timeout])).toEqual([
+    [false, 22_000],
+    [true, 28_000],
+  ]);
 });
 
 it('asks other phones once', async () => {

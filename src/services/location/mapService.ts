@@ -49,7 +49,13 @@ export interface PoiReply extends MapReply {
 }
 
 export interface GeocodeReply extends MapReply {
-  geocodes?: { formatted_address?: MapText; location?: string; province?: MapText; city?: MapText; district?: MapText }[];
+  geocodes?: {
+    formatted_address?: MapText;
+    location?: string;
+    province?: MapText;
+    city?: MapText;
+    district?: MapText;
+  }[];
 }
 
 const client = create({ baseURL: MAP_SERVICE_HOST, timeout: 10_000 });

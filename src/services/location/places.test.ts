@@ -48,7 +48,12 @@ it.each([
   ['高新区', ['高新'], null],
   ['市', ['南明区'], null],
 ])('matches the district %s among %j', (district, names, id) => {
-  expect(matchDistrictToAreaId(names.map((name, index) => ({ id: index + 1, name })), district)).toBe(id);
+  expect(
+    matchDistrictToAreaId(
+      names.map((name, index) => ({ id: index + 1, name })),
+      district,
+    ),
+  ).toBe(id);
 });
 
 const regeo = (addressComponent: object, formatted_address: string | [] = []) =>

@@ -11,7 +11,9 @@ export interface RegeoFields {
 const UNNAMED_PLACE = '当前精确位置';
 
 /** `province`, `city` … `street number`, as far as the reply has them. */
-export function addressParts(reply: RegeoReply): Record<'province' | 'city' | 'district' | 'township' | 'street' | 'number', string> {
+export function addressParts(
+  reply: RegeoReply,
+): Record<'province' | 'city' | 'district' | 'township' | 'street' | 'number', string> {
   const { province, city, district, township, street, streetNumber } = reply.regeocode?.addressComponent ?? {};
   return {
     province: textOf(province),

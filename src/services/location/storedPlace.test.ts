@@ -30,7 +30,13 @@ it.each([
   [
     'a precise place with its area',
     { ...anchor, current_city: '遵义', current_precise_location: '红花岗区', nearby_allow_area: '1' },
-    { currentCity: '遵义', currentPreciseLocation: '红花岗区', searchLatitude: 26.6, searchCityId: 5, searchAreaId: 12 },
+    {
+      currentCity: '遵义',
+      currentPreciseLocation: '红花岗区',
+      searchLatitude: 26.6,
+      searchCityId: 5,
+      searchAreaId: 12,
+    },
   ],
   [
     'no flag, but a precise place',

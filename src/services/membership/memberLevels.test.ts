@@ -1,4 +1,9 @@
-import { applyMemberLevelServerConfig, effectiveMemberLevels, getMemberLevelFromExp, memberLevels } from './memberLevels';
+import {
+  applyMemberLevelServerConfig,
+  effectiveMemberLevels,
+  getMemberLevelFromExp,
+  memberLevels,
+} from './memberLevels';
 
 afterEach(() => applyMemberLevelServerConfig(undefined));
 

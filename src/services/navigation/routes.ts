@@ -95,7 +95,12 @@ export type RootStackParamList = {
   MedalWall: undefined;
   ReferralUsers: { type?: string } | undefined;
   Address:
-    | { selectForCheckout?: boolean; pickerTarget?: string; talentGroupBuyOrderId?: string; talentGroupBuyShareUuid?: string }
+    | {
+        selectForCheckout?: boolean;
+        pickerTarget?: string;
+        talentGroupBuyOrderId?: string;
+        talentGroupBuyShareUuid?: string;
+      }
     | undefined;
   Lottery: undefined;
   Help: undefined;
@@ -106,8 +111,7 @@ export type RootStackParamList = {
   Service: undefined;
   ProductDetail: { product?: unknown; productId?: string } | undefined;
   ShopDetail:
-    | { shopId?: string; shop?: unknown; isPreview?: boolean; shopSettings?: unknown; customMenu?: unknown }
-    | undefined;
+    { shopId?: string; shop?: unknown; isPreview?: boolean; shopSettings?: unknown; customMenu?: unknown } | undefined;
   ShopSimpleDetail: { shopId?: Id; shop?: ShopSummary } | undefined;
   CitySelect: undefined;
   DynamicDetail: { dynamic?: unknown; dynamicId?: string } | undefined;

@@ -43,7 +43,13 @@ function linkWithin(payload: string): string {
   try {
     const fields = fieldsOf(JSON.parse(payload));
     const names = ['orderStr', 'order_string', 'payInfo', 'pay_info', 'qrCode', 'qrcode'];
-    return names.map((name) => fields[name]).find((value) => typeof value === 'string' && value !== '')?.toString().trim() ?? payload;
+    return (
+      names
+        .map((name) => fields[name])
+        .find((value) => typeof value === 'string' && value !== '')
+        ?.toString()
+        .trim() ?? payload
+    );
   } catch {
     return payload;
   }

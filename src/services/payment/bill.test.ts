@@ -4,16 +4,40 @@ const takesCoupons = true;
 
 test.each([
   [{ amountText: '50', balance: 50, takesCoupons }, { mode: 'coupons' }],
-  [{ amountText: '50.01', balance: 50, takesCoupons }, { mode: 'combined', coupons: 50, rest: 0.01 }],
-  [{ amountText: '100', balance: 30, takesCoupons, wantedCoupons: 10 }, { mode: 'combined', coupons: 10, rest: 90 }],
-  [{ amountText: '100', balance: 30, takesCoupons, wantedCoupons: 999 }, { mode: 'combined', coupons: 30, rest: 70 }],
-  [{ amountText: '100', balance: 30, takesCoupons, wantedCoupons: 0.125 }, { coupons: 0.13, rest: 99.87 }],
+  [
+    { amountText: '50.01', balance: 50, takesCoupons },
+    { mode: 'combined', coupons: 50, rest: 0.01 },
+  ],
+  [
+    { amountText: '100', balance: 30, takesCoupons, wantedCoupons: 10 },
+    { mode: 'combined', coupons: 10, rest: 90 },
+  ],
+  [
+    { amountText: '100', balance: 30, takesCoupons, wantedCoupons: 999 },
+    { mode: 'combined', coupons: 30, rest: 70 },
+  ],
+  [
+    { amountText: '100', balance: 30, takesCoupons, wantedCoupons: 0.125 },
+    { coupons: 0.13, rest: 99.87 },
+  ],
   // Never more than there is, however it is rounded.
-  [{ amountText: '100', balance: 0.125, takesCoupons }, { coupons: 0.125, rest: 99.87 }],
-  [{ amountText: '100.1', balance: 30.3, takesCoupons }, { coupons: 30.3, rest: 69.8 }],
+  [
+    { amountText: '100', balance: 0.125, takesCoupons },
+    { coupons: 0.125, rest: 99.87 },
+  ],
+  [
+    { amountText: '100.1', balance: 30.3, takesCoupons },
+    { coupons: 30.3, rest: 69.8 },
+  ],
   [{ amountText: '100', balance: 0, takesCoupons }, { mode: 'noCoupons' }],
-  [{ amountText: '100', balance: 30, takesCoupons: false }, { mode: 'channel', amount: 100 }],
-  [{ amountText: '.', balance: 30, takesCoupons }, { mode: 'empty', amount: 0 }],
+  [
+    { amountText: '100', balance: 30, takesCoupons: false },
+    { mode: 'channel', amount: 100 },
+  ],
+  [
+    { amountText: '.', balance: 30, takesCoupons },
+    { mode: 'empty', amount: 0 },
+  ],
 ])('%j', (facts, bill) => {
   expect(makeBill(facts)).toMatchObject(bill);
 });

@@ -34,7 +34,14 @@ export function makeBill({ amountText, balance, takesCoupons, wantedCoupons = In
   const amount = readAmount(amountText);
   const couponCap = Math.min(balance, amount);
   const coupons = Math.min(Number.isFinite(wantedCoupons) ? roundToCents(wantedCoupons) : couponCap, couponCap);
-  return { mode: modeOf(amount, balance, takesCoupons), amount, balance, couponCap, coupons, rest: minus(amount, coupons) };
+  return {
+    mode: modeOf(amount, balance, takesCoupons),
+    amount,
+    balance,
+    couponCap,
+    coupons,
+    rest: minus(amount, coupons),
+  };
 }
 
 function modeOf(amount: number, balance: number, takesCoupons: boolean): BillMode {

@@ -13,7 +13,10 @@ const addOrder = (age: number, state: CounterOrder['state'] = 'paid') => {
   const { people, counterOrders } = sandbox.platform;
   const person = people.withPhone('13800000001')!;
   const requestId = `request-${counterOrders.all.length}`;
-  const order = counterOrders.open({ person, shop: counters.takesCoupons, amount: 20, coupons: 0, method: 'wechat' }, requestId);
+  const order = counterOrders.open(
+    { person, shop: counters.takesCoupons, amount: 20, coupons: 0, method: 'wechat' },
+    requestId,
+  );
   return Object.assign(order, { state, createdAt: new Date(Date.now() - age) });
 };
 

@@ -22,7 +22,12 @@ interface Search {
 }
 
 /** Nobody said how a payment ended: looks for the order that it may have made. */
-export async function findPayment({ since, isWaiting, looks, fits = () => true }: Search): Promise<OfflineOrder | undefined> {
+export async function findPayment({
+  since,
+  isWaiting,
+  looks,
+  fits = () => true,
+}: Search): Promise<OfflineOrder | undefined> {
   await refreshConsumerAccount();
   for (const pause of PAUSES_MS.slice(0, looks)) {
     if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));

@@ -54,7 +54,13 @@ test.each([
 
 test('the longest path that WeChat takes is launched, a longer one refused', async () => {
   const launch = (length: number) =>
-    launchWechatMiniProgramPay({ miniPagePath: 'p', query: new Map([['s', 'x'.repeat(length - 'p?s='.length)], ['gone', null]] as const) });
+    launchWechatMiniProgramPay({
+      miniPagePath: 'p',
+      query: new Map([
+        ['s', 'x'.repeat(length - 'p?s='.length)],
+        ['gone', null],
+      ] as const),
+    });
   await launch(1024);
   expect(launchMiniProgram.mock.lastCall![1]).toHaveLength(1024);
   await expect(launch(1025)).rejects.toThrow('1025/1024');

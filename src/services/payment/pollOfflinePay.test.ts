@@ -15,7 +15,9 @@ test.each<[OfflinePayStatus, outcome: string, paidInWechat: boolean]>([
   [PENDING, 'timeout', false],
 ])('%j ends the poll with %s', async (data, outcome, paidInWechat) => {
   const fetchStatus = async () => ({ success: true, data });
-  expect(await pollOfflinePayUntilSettled('LM1', fetchStatus, { intervalMs: 0, maxAttempts: 2 })).toMatchObject({ outcome });
+  expect(await pollOfflinePayUntilSettled('LM1', fetchStatus, { intervalMs: 0, maxAttempts: 2 })).toMatchObject({
+    outcome,
+  });
   expect(isOfflinePaidFromStatusApi(data)).toBe(paidInWechat);
 });
 

@@ -47,7 +47,9 @@ export const beginPayment = (payment: UnansweredPayment['payment']): UnansweredP
 
 export async function keepUnansweredPayment(payment: UnansweredPayment): Promise<void> {
   open = payment;
-  await storage.setItem(KEY, JSON.stringify(payment)).catch((error: unknown) => log.warn('保存未确认的付款失败:', error));
+  await storage
+    .setItem(KEY, JSON.stringify(payment))
+    .catch((error: unknown) => log.warn('保存未确认的付款失败:', error));
 }
 
 /** It is known now how this payment ended: the same once more would be another one. */

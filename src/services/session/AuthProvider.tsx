@@ -1,14 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { AuthContext } from './AuthContext';
-import {
-  checkAuth,
-  login,
-  logout,
-  sessionState,
-  subscribeToSession,
-  syncAuthStateFromStorage,
-} from './session';
+import { checkAuth, login, logout, sessionState, subscribeToSession, syncAuthStateFromStorage } from './session';
 import { watchForAgreement, watchForKick, watchForRejection } from './watchSession';
 
 /** Gives the session to the screens inside. Every provider shows the same one. */

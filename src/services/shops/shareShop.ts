@@ -16,7 +16,11 @@ interface SharedShop {
 }
 
 /** Hands the shop to WeChat, or to the phone's own choice of apps when WeChat won't have it. */
-export async function shareShopToWechat(shop: SharedShop, scene: ShareScene, thumbnail: () => Promise<string>): Promise<void> {
+export async function shareShopToWechat(
+  shop: SharedShop,
+  scene: ShareScene,
+  thumbnail: () => Promise<string>,
+): Promise<void> {
   const link = await resolveShopShareLink(shop.id);
   const title = (shop.name || '店铺').trim() || '店铺推荐';
   const text = `「${title}」推荐给你，一起来逛逛`;

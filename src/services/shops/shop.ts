@@ -67,7 +67,16 @@ export const readShopRow = (row: ShopRow): ShopItem => ({
   offlineProfitRatio: readNumber(row.offline_profit_ratio),
 });
 
-export const summaryOf = ({ id, name, rating, distance, sales, image, isGold, offlineProfitRatio }: ShopItem): ShopSummary => ({
+export const summaryOf = ({
+  id,
+  name,
+  rating,
+  distance,
+  sales,
+  image,
+  isGold,
+  offlineProfitRatio,
+}: ShopItem): ShopSummary => ({
   id,
   name,
   rating: rating ?? DEFAULT_RATING,

@@ -6,7 +6,9 @@ import { readShopRow, summaryOf } from './shop';
 const row = (fields: Partial<ShopRow>) => readShopRow({ merchant_id: 1, name: '花溪牛肉粉', ...fields });
 
 it('reads a shop whose numbers arrive as text, and fills its gaps', () => {
-  expect(row({ merchant_id: ' 12 ', rating: '4.7', distance_km: '0.25', sales: '90', offline_profit_ratio: '12.345' })).toMatchObject({
+  expect(
+    row({ merchant_id: ' 12 ', rating: '4.7', distance_km: '0.25', sales: '90', offline_profit_ratio: '12.345' }),
+  ).toMatchObject({
     id: '12',
     rating: 4.7,
     distance: 0.25,
@@ -14,8 +16,17 @@ it('reads a shop whose numbers arrive as text, and fills its gaps', () => {
     offlineProfitRatio: 12.345,
     category: 'all',
   });
-  expect(row({ merchant_id: 0, id: 7, rating: 0, distance_km: null })).toMatchObject({ id: '7', rating: 0, distance: 0, sales: 0 });
-  expect(row({ rating: null, primary_category_id: 3, distance_km: 'near' })).toMatchObject({ rating: 4.8, category: '3', distance: null });
+  expect(row({ merchant_id: 0, id: 7, rating: 0, distance_km: null })).toMatchObject({
+    id: '7',
+    rating: 0,
+    distance: 0,
+    sales: 0,
+  });
+  expect(row({ rating: null, primary_category_id: 3, distance_km: 'near' })).toMatchObject({
+    rating: 4.8,
+    category: '3',
+    distance: null,
+  });
   expect(summaryOf(row({ distance_km: 'near' })).distance).toBe(0);
 });
 

@@ -22,6 +22,9 @@ test('a scanned code waits for seven days, trimmed', async () => {
 });
 
 test('a code without a readable time does not expire', async () => {
-  await storage.multiSet([['@life:pending_referral_code', 'TALENT88'], ['@life:pending_referral_ts', 'yesterday']]);
+  await storage.multiSet([
+    ['@life:pending_referral_code', 'TALENT88'],
+    ['@life:pending_referral_ts', 'yesterday'],
+  ]);
   expect(await getPendingReferralCode()).toBe('TALENT88');
 });

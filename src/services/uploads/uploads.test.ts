@@ -16,7 +16,10 @@ const MIB = 1024 * 1024;
 const sandbox = sandboxForEachTest();
 
 beforeEach(async () => {
-  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!));
+  await secureStorage.setItem(
+    TOKEN_KEY,
+    sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!),
+  );
 });
 
 function fileOf(size: number, name = `${size}.jpg`) {
@@ -28,7 +31,8 @@ function fileOf(size: number, name = `${size}.jpg`) {
 
 const picks = (...photos: { path: string }[]) => jest.mocked(pickMedia).mockResolvedValueOnce(photos);
 const stored = async (address: string) => new Uint8Array(await (await fetch(address)).arrayBuffer());
-const sent = (method: string) => sandbox.platform.requests.filter((each) => each.method === method && each.path.startsWith('/object-storage'));
+const sent = (method: string) =>
+  sandbox.platform.requests.filter((each) => each.method === method && each.path.startsWith('/object-storage'));
 
 test('picked photos are stored one after another and lie at their addresses', async () => {
   const photos = [fileOf(1200), fileOf(3400)];
@@ -58,7 +62,10 @@ test.each([
   [{ success: false, message: '今日上传次数已用完' }, '今日上传次数已用完'],
   [{ success: true, message: 'ok', data: { list: [] } }, '获取上传凭证失败'],
   [{ success: true, data: { list: [{ bucket: 'b', region: 'r', key: 'k' }] } }, '上传凭证不完整'],
-  [{ success: true, data: { list: [{ bucket: 'b', region: '', key: 'k', fileUrl: 'f' }] } }, 'COS 上传参数缺失（bucket / region / key）'],
+  [
+    { success: true, data: { list: [{ bucket: 'b', region: '', key: 'k', fileUrl: 'f' }] } },
+    'COS 上传参数缺失（bucket / region / key）',
+  ],
 ])('credentials %j fail with “%s”', async (body, message) => {
   sandbox.platform.faked.add({ path: '/user/cos/', body });
   picks(fileOf(10));
@@ -99,6 +106,8 @@ test('an upload that nobody answers is tried again', async () => {
 
 test('four failures end an upload with the storage service’s own words', async () => {
   const { data } = await apiService.getAvatarUploadCredentials();
-  await expect(uploadAvatarToCos({ uri: fileOf(10).path }, { ...data!, tmpSecretKey: 'wrong' })).rejects.toThrow('Access Denied.');
+  await expect(uploadAvatarToCos({ uri: fileOf(10).path }, { ...data!, tmpSecretKey: 'wrong' })).rejects.toThrow(
+    'Access Denied.',
+  );
   expect(sent('PUT')).toHaveLength(4);
 });

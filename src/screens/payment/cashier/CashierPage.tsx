@@ -47,9 +47,7 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
       )}
       {wechat.waiting && (
         <View style={[styles.banner, styles.waiting]}>
-          <AppText kind="small">
-            已在微信小程序完成付款？回到本页后将自动同步；若仍停留在收银台，请点下方按钮。
-          </AppText>
+          <AppText kind="small">已在微信小程序完成付款？回到本页后将自动同步；若仍停留在收银台，请点下方按钮。</AppText>
           <Button size="medium" kind="soft" icon="refresh" label="同步付款结果" onPress={wechat.sync} />
         </View>
       )}

@@ -24,7 +24,11 @@ afterEach(() => jest.clearAllMocks());
 /** The order as it stands once the platform has been told that nobody will pay it. */
 const closedOrder = async () => {
   const { body } = await sandbox.platform.requested('/api/pay/offline/timeout-close');
-  expect(body).toEqual({ order_no: sandbox.platform.counterOrders.all[0]!.orderNo, reason: 'user_leave_cashier', force: true });
+  expect(body).toEqual({
+    order_no: sandbox.platform.counterOrders.all[0]!.orderNo,
+    reason: 'user_leave_cashier',
+    force: true,
+  });
 };
 
 test('an order that Alipay could not be opened for is closed with the cashier', async () => {

@@ -150,7 +150,14 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
         const { amount } = bill;
         await run(async () => {
           if (channel === 'alipay') await payByAlipay({ kind: 'aggregate', share, amount }, '支付宝支付创建失败');
-          else await wechat.handOver({ share, amountStr: amountText, payMode: 'aggregate', couponAmount: 0, channelAmount: amount });
+          else
+            await wechat.handOver({
+              share,
+              amountStr: amountText,
+              payMode: 'aggregate',
+              couponAmount: 0,
+              channelAmount: amount,
+            });
         });
       }),
   };

@@ -55,7 +55,11 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
       await launchWechatMiniProgramPay({ miniPagePath: WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY, query });
       wait(Date.now());
       // WeChat may push the app out of the phone's memory, and whoever scans again must hear of this payment.
-      unanswered.current = beginPayment({ kind: 'wechat', share: payment.share, amount: readAmount(payment.amountStr) });
+      unanswered.current = beginPayment({
+        kind: 'wechat',
+        share: payment.share,
+        amount: readAmount(payment.amountStr),
+      });
       await keepUnansweredPayment(unanswered.current);
     } catch (error) {
       showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');

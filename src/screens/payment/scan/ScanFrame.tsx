@@ -17,7 +17,12 @@ export function ScanFrame({ looking }: { looking: boolean }) {
     if (!looking) return undefined;
     sweep.setValue(0);
     const running = Animated.loop(
-      Animated.timing(sweep, { toValue: 1, duration: SWEEP_MS, easing: Easing.linear, useNativeDriver: hasNativeDriver }),
+      Animated.timing(sweep, {
+        toValue: 1,
+        duration: SWEEP_MS,
+        easing: Easing.linear,
+        useNativeDriver: hasNativeDriver,
+      }),
     );
     running.start();
     return () => running.stop();
@@ -41,7 +46,13 @@ const CORNERS = [
   { top: 0, left: 0, borderTopWidth: MARK.width, borderLeftWidth: MARK.width, borderTopLeftRadius: radius.m },
   { top: 0, right: 0, borderTopWidth: MARK.width, borderRightWidth: MARK.width, borderTopRightRadius: radius.m },
   { bottom: 0, left: 0, borderBottomWidth: MARK.width, borderLeftWidth: MARK.width, borderBottomLeftRadius: radius.m },
-  { bottom: 0, right: 0, borderBottomWidth: MARK.width, borderRightWidth: MARK.width, borderBottomRightRadius: radius.m },
+  {
+    bottom: 0,
+    right: 0,
+    borderBottomWidth: MARK.width,
+    borderRightWidth: MARK.width,
+    borderBottomRightRadius: radius.m,
+  },
 ];
 
 const styles = StyleSheet.create({

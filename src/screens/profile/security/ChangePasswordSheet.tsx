@@ -13,7 +13,12 @@ interface Props {
 }
 
 export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }: Props) {
-  const { form, fill, busy, submit: handleChangePassword } = useNewPassword({
+  const {
+    form,
+    fill,
+    busy,
+    submit: handleChangePassword,
+  } = useNewPassword({
     accountCode,
     findProblem: passwordProblem,
     send: (filled) => apiService.changePassword(filled),

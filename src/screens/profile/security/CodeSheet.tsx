@@ -23,7 +23,18 @@ interface Props {
 }
 
 /** A change of the account that a code to its own phone proves. */
-export function CodeSheet({ visible, title, accountCode, code, onCodeChange, children, submitLabel, busy, onSubmit, onClose }: Props) {
+export function CodeSheet({
+  visible,
+  title,
+  accountCode,
+  code,
+  onCodeChange,
+  children,
+  submitLabel,
+  busy,
+  onSubmit,
+  onClose,
+}: Props) {
   const { slider, phone, secondsLeft, sending, send } = accountCode;
   const close = () => {
     accountCode.forget();
@@ -48,7 +59,12 @@ export function CodeSheet({ visible, title, accountCode, code, onCodeChange, chi
         </ButtonRow>
       }
     >
-      <TextField label="手机号 *" editable={false} value={phone ? maskPhone(phone) : '未绑定'} onChangeText={() => {}} />
+      <TextField
+        label="手机号 *"
+        editable={false}
+        value={phone ? maskPhone(phone) : '未绑定'}
+        onChangeText={() => {}}
+      />
       <CodeField
         label="验证码 *"
         placeholder="请输入验证码"

@@ -18,7 +18,12 @@ interface Props {
 }
 
 export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, onDone, onClose }: Props) {
-  const { form, fill, busy, submit: handleSetPaymentPassword } = useNewPassword({
+  const {
+    form,
+    fill,
+    busy,
+    submit: handleSetPaymentPassword,
+  } = useNewPassword({
     accountCode,
     findProblem: paymentPasswordProblem,
     send: ({ newPassword, ...proof }) => apiService.setPaymentPassword({ ...proof, paymentPassword: newPassword }),

@@ -40,18 +40,25 @@ test('a broken download leaves the address, and is tried again', async () => {
 
 test('files keep the names of earlier versions', () => {
   expect(['abc', 'abcdefgh'].map(safeKey)).toEqual(['22ci3', '1e74vi48']);
-  const names = ['https://a.cn/1.JPG?x=.gif', 'https://a.cn/1', 'https://a.cn/1.jpeg2'].map((url) => getExt(url, false));
+  const names = ['https://a.cn/1.JPG?x=.gif', 'https://a.cn/1', 'https://a.cn/1.jpeg2'].map((url) =>
+    getExt(url, false),
+  );
   expect([...names, getExt('https://a.cn/1', true)]).toEqual(['jpg', 'jpg', 'jpg', 'mp4']);
 });
 
 test('chat media are stored where the platform says', async () => {
-  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!));
+  await secureStorage.setItem(
+    TOKEN_KEY,
+    sandbox.platform.people.signIn(sandbox.platform.people.withPhone('13800000001')!),
+  );
   const { data } = await apiService.getChatMediaUploadCredentials('video', 'a.mp4');
   const path = fileOf('video', 'a.mp4');
   const address = await uploadChatMediaToCos({ uri: path, path, mimeType: 'video/mp4' }, { ...data!, fileUrl: '' });
   expect(address).toBe(data!.fileUrl);
   expect(await (await fetch(address)).text()).toBe('video');
-  await expect(uploadChatMediaToCos({ uri: '', path: ' ' }, data!)).rejects.toThrow('upload file does not exist: path is empty');
+  await expect(uploadChatMediaToCos({ uri: '', path: ' ' }, data!)).rejects.toThrow(
+    'upload file does not exist: path is empty',
+  );
 });
 
 test('a video is made smaller, and cleaned up after; the original serves when that fails', async () => {
@@ -59,8 +66,16 @@ test('a video is made smaller, and cleaned up after; the original serves when th
   const smaller = fileOf('small', 'smaller.mp4');
   jest.mocked(compressVideo!).mockResolvedValueOnce(smaller).mockRejectedValueOnce(new Error('no codec'));
   const prepared = await prepareChatVideoForUpload(original);
-  expect(prepared).toMatchObject({ uri: smaller, path: smaller.replace('file://', ''), fileName: expect.stringMatching(/^cs_\d+\.mp4$/) });
+  expect(prepared).toMatchObject({
+    uri: smaller,
+    path: smaller.replace('file://', ''),
+    fileName: expect.stringMatching(/^cs_\d+\.mp4$/),
+  });
   await prepared.cleanup();
   expect(new File(smaller).exists).toBe(false);
-  expect(await prepareChatVideoForUpload(original)).toMatchObject({ uri: original, fileName: 'v.mp4', mimeType: 'video/mp4' });
+  expect(await prepareChatVideoForUpload(original)).toMatchObject({
+    uri: original,
+    fileName: 'v.mp4',
+    mimeType: 'video/mp4',
+  });
 });
