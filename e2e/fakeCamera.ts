@@ -2,8 +2,8 @@ import { mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-import { drawQrCode } from '../sandbox/pictures/qrCode';
 import config from '../playwright.config';
+import { drawQrCode } from '../sandbox/pictures/qrCode';
 
 /** Settings for a browser whose camera looks at the code of `text`. */
 export function cameraLookingAt(text: string) {

@@ -1,6 +1,6 @@
 // npm test: types, lint, units and browser journeys, in the order of how soon they tell.
-import { buildBrowserVersion, installPackages, tool } from './prepare.mjs';
 import { findBrowser } from './browser.mjs';
+import { buildBrowserVersion, installPackages, tool } from './prepare.mjs';
 
 installPackages();
 const browser = findBrowser();

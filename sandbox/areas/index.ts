@@ -1,7 +1,7 @@
 import type { Platform } from '../core/Platform';
+import { otherApps } from '../otherApps';
 import { addresses } from './addresses';
 import { agreements } from './agreements';
-import { otherApps } from '../otherApps';
 import { chat } from './chat';
 import { cityCatalogue } from './cities';
 import { configuration } from './configuration';

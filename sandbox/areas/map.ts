@@ -1,5 +1,5 @@
-import type { ConvertReply, GeocodeReply, Poi, PoiReply, RegeoReply } from '../../src/services/location/mapService';
 import { wgs84ToGcj02, type Coordinates } from '../../src/services/location/coordinates';
+import type { ConvertReply, GeocodeReply, Poi, PoiReply, RegeoReply } from '../../src/services/location/mapService';
 import type { Platform } from '../core/Platform';
 import { text } from '../core/replies';
 import { cities, cityAt, nearest, type City, type District } from '../places/divisions';

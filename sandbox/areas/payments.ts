@@ -1,8 +1,8 @@
 import type { OfflinePayment, PayMerchant } from '../../src/api/base/counterPayment';
 import { maskPhone } from '../../src/services/maskPhone';
 import { needsSms } from '../../src/services/payment/bill';
-import { signedIn, type Platform } from '../core/Platform';
 import type { Person } from '../core/people';
+import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse, text } from '../core/replies';
 import { asConsumerSees, statusOf, type CounterOrder } from '../payments/CounterOrders';
 import { drawQrCode, toPng } from '../pictures/qrCode';

@@ -1,6 +1,6 @@
 import type { NotificationSettings } from '../../src/api/account/preferences';
-import { signedIn, type Platform } from '../core/Platform';
 import type { Person } from '../core/people';
+import { signedIn, type Platform } from '../core/Platform';
 import { ok } from '../core/replies';
 
 interface Preferences {

@@ -1,5 +1,5 @@
-import { signedIn, type Call, type Platform } from '../core/Platform';
 import type { Person } from '../core/people';
+import { signedIn, type Call, type Platform } from '../core/Platform';
 import { ok, refuse } from '../core/replies';
 
 /** Changing what an account is kept with. A code to its own phone proves each change. */

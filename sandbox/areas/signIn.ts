@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 
 import type { PhoneCode, ReferralCodeCheck, SignInReply, SmsCodeType } from '../../src/api/account/signIn';
 import { OFFICIAL_REFERRAL_CODE } from '../../src/config/settings';
-import type { Platform } from '../core/Platform';
 import type { Person } from '../core/people';
+import type { Platform } from '../core/Platform';
 import { ok, refuse } from '../core/replies';
 import { otherAccounts, type OtherApp } from '../otherApps/accounts';
 

@@ -1,8 +1,8 @@
 import { ELEM } from '../../src/platform/chatSdk.types';
 import type { People } from '../core/people';
 import { pick } from '../core/share';
-import { cityNamed } from '../places/divisions';
 import { portraitOf } from '../pictures/urls';
+import { cityNamed } from '../places/divisions';
 import { shopsOf } from '../shops/shopList';
 import { custom, text, type Chat } from './Chat';
 

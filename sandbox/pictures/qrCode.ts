@@ -1,5 +1,4 @@
 import { crc32, deflateSync } from 'node:zlib';
-
 import { encode } from 'uqr';
 
 /** A grey picture, one byte for each point, row after row. */

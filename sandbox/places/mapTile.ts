@@ -1,6 +1,6 @@
+import { flatten } from '../../src/platform/map/mercator';
 import { share } from '../core/share';
 import { cities } from './divisions';
-import { flatten } from '../../src/platform/map/mercator';
 import {
   avenueName,
   bend,

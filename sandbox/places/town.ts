@@ -1,5 +1,5 @@
-import type { Coordinates } from '../../src/services/location/coordinates';
 import { flatten } from '../../src/platform/map/mercator';
+import type { Coordinates } from '../../src/services/location/coordinates';
 import { pick, share } from '../core/share';
 
 /**

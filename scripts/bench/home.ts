@@ -2,7 +2,6 @@
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { gzipSync } from 'node:zlib';
-
 import { chromium, type Browser } from '@playwright/test';
 
 import { startSandbox } from '../../sandbox/startSandbox';

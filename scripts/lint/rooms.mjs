@@ -7,6 +7,7 @@ const ROOMS = [
   'src/api',
   'src/store',
   'src/services',
+  'src/hooks',
   'src/components',
   'src/screens',
   'src/buz',
@@ -21,15 +22,23 @@ const FOR_ALL = 'src/platform/pageOrigin';
 
 const placeOf = (path) => ROOMS.findIndex((room) => path.startsWith(`${room}/`));
 
+/** `src/screens/wallet` of a file in it: the areas stand side by side. */
+const areaOf = (path) => /^src\/(?:screens|buz)\/[^/]+(?=\/)/.exec(path)?.[0];
+
 const upwards = {
   create(context) {
     const file = relative(process.cwd(), context.filename);
     const check = ({ source }) => {
       if (!source?.value?.startsWith('.')) return;
       const used = relative(process.cwd(), resolve(dirname(context.filename), source.value));
-      if (placeOf(used) <= placeOf(file) || used === FOR_ALL) return;
-      const message = `${ROOMS[placeOf(file)]}/ may not use ${ROOMS[placeOf(used)]}/: see the rooms in docs/architecture.md.`;
-      context.report({ node: source, message });
+      if (placeOf(used) > placeOf(file) && used !== FOR_ALL) {
+        const message = `${ROOMS[placeOf(file)]}/ may not use ${ROOMS[placeOf(used)]}/: see the rooms in docs/architecture.md.`;
+        context.report({ node: source, message });
+      }
+      const [here, there] = [areaOf(file), areaOf(used)];
+      if (here && there && here !== there && placeOf(file) === placeOf(used)) {
+        context.report({ node: source, message: `${here}/ may not use ${there}/: what two areas share moves up.` });
+      }
     };
     return {
       ImportDeclaration: check,

@@ -1,3 +1,4 @@
+import type { LoggedRequest } from '../../sandbox/core/Platform';
 import { accountCalls } from '../../tests/apiCalls/account';
 import { baseCalls } from '../../tests/apiCalls/base';
 import { businessCalls } from '../../tests/apiCalls/business';
@@ -6,7 +7,6 @@ import { moneyCalls } from '../../tests/apiCalls/money';
 import type { CallTable } from '../../tests/apiCalls/table';
 import { talentCalls } from '../../tests/apiCalls/talents';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
-import type { LoggedRequest } from '../../sandbox/core/Platform';
 import { secureStorage } from '../platform/secureStorage';
 import { apiService } from './ApiService';
 import { TOKEN_KEY } from './core/sessionKeys';

@@ -3,18 +3,23 @@ import { ActivityIndicator, StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 
-import { AlertHost } from '../components/AlertHost';
+import { AlertHost } from '../components/layers/AlertHost';
+import { navigationTheme } from '../components/navigation/theme';
 import { HydrateLocation } from '../services/location/HydrateLocation';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import { AuthProvider } from '../services/session/AuthProvider';
 import { store } from '../store/store';
 import { browserHistory } from './navigation/browserHistory';
 import { RootStack } from './navigation/RootStack';
-import { navigationTheme } from './navigation/theme';
 import { PermissionAgreementModal } from './PermissionAgreementModal';
 import { refuseAgreement, useStartUp } from './useStartUp';
 
 export { getCsUnreadCount, subscribeToCsUnreadCount } from '../services/unread/csUnreadCount';
+
+/** What the browser's tab says. */
+const documentTitle = {
+  formatter: (options?: { title?: string }) => [options?.title, 'Lumora'].filter(Boolean).join(' · '),
+};
 
 export function App() {
   const { phase, agree } = useStartUp();
@@ -31,7 +36,12 @@ export function App() {
               <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
               {phase === 'starting' && <Starting />}
               {phase === 'running' && (
-                <NavigationContainer ref={rootNavigationRef} theme={navigationTheme} linking={browserHistory}>
+                <NavigationContainer
+                  ref={rootNavigationRef}
+                  theme={navigationTheme}
+                  linking={browserHistory}
+                  documentTitle={documentTitle}
+                >
                   <RootStack />
                 </NavigationContainer>
               )}

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { Modal, ScrollView, StyleSheet, View } from 'react-native';
 
-import { AppText } from '../components/AppText';
-import { Button } from '../components/Button';
-import { Checkbox } from '../components/Checkbox';
-import { TextLink } from '../components/TextLink';
+import { AppText } from '../components/base/AppText';
+import { Button } from '../components/controls/Button';
+import { Checkbox } from '../components/controls/Checkbox';
+import { TextLink } from '../components/controls/TextLink';
 import { colors, radius, shadow, space } from '../components/tokens';
-import { useScreenSize } from '../components/useScreenSize';
 import { SITE_URL } from '../config/settings';
+import { useScreenSize } from '../hooks/useScreenSize';
 import { openLink } from '../platform/links';
 
 interface Props {

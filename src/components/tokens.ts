@@ -1,34 +1,58 @@
+import type { TextStyle } from 'react-native';
+
+import { FIGURES } from '../platform/fonts';
+
 /** The look of Lumora in one place. Screens take colours, sizes and corners from here and nowhere else. */
 
 export const colors = {
   accent: '#FF5000',
   accentPressed: '#E04500',
   /** Accent-coloured words on a light ground: dark enough to read. */
-  accentText: '#D24200',
+  accentText: '#C23C00',
   accentSoft: '#FFF0E8',
   /** On a main button that waits for the page to be filled in. */
-  accentTextFaint: '#C98462',
+  accentTextFaint: '#A9603A',
   accentLine: '#FFD2BD',
   /** The chosen line among others. */
   accentFaint: '#FFF7ED',
 
-  background: '#FAF8F6',
+  background: '#F6F2ED',
   card: '#FFFFFF',
   /** Fields, quiet buttons and placeholders: a step below the background. */
-  sunken: '#F3F0EC',
-  line: '#ECE7E2',
+  sunken: '#EDE7E0',
+  line: '#E9E2DB',
 
   text: '#211C18',
-  textSoft: '#6A625B',
-  textFaint: '#8F8780',
+  textSoft: '#574F48',
+  textFaint: '#6E665F',
+  /** Words on the accent: 19 bold or larger. */
   onAccent: '#FFFFFF',
 
-  success: '#178A55',
+  /** The second strong surface: switches, quiet main buttons, the business side's head. */
+  ink: '#2A211B',
+  onInk: '#FFF6EF',
+  inkPressed: '#4A3D34',
+  /** The ground of what is chosen. */
+  lit: '#FFC9A8',
+  /** Words on bright gradients. */
+  onGold: '#3D1800',
+  /** The ground of coupons. */
+  ticket: '#FFF3D9',
+  ownBubble: '#D6E8FF',
+  /** A switch that is off, an empty star. */
+  off: '#8F857C',
+  /** An icon or a day that can't be pressed. */
+  idle: '#B8AEA5',
+  /** Pale shapes while a page loads. */
+  bone: '#EFEAE4',
+
+  success: '#12734A',
   successSoft: '#E6F5ED',
-  warning: '#A8650A',
+  warning: '#8A5200',
   warningSoft: '#FDF3E1',
-  danger: '#D4301F',
+  danger: '#C42A1A',
   dangerSoft: '#FDECEA',
+  dangerPressed: '#FBDFDC',
   info: '#2563EB',
   infoSoft: '#E9F0FE',
 
@@ -61,33 +85,58 @@ export const gradients = {
   /** The warm light behind the head of the sign-in. */
   welcome: ['#FFD9C4', '#FFEFE6', '#FFFFFF'],
   /** The same, over the ground of a page. */
-  profile: ['#FFD9C4', '#FDEBE1', '#FAF8F6'],
+  profile: ['#FFD9C4', '#F6F2ED'],
   /** Behind the name of one shop. */
-  shop: ['#F97316', '#FF5000'],
+  shop: ['#E84800', '#FF5000'],
+  /** Everything about dividends. */
+  dividend: ['#0E7490', '#155E75'],
+} as const;
+
+/** Behind the ink lines of an entrance; neighbours take different ones. */
+export const lights = {
+  peach: '#FFD3B8',
+  butter: '#FFE3A3',
+  mint: '#CFE9D4',
+  lilac: '#E2D6F6',
+  rose: '#FFD3DC',
+  sky: '#CFE2F7',
 } as const;
 
 /** Distances; everything on a screen stands on this scale. */
 export const space = { xxs: 2, xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 28, xxxl: 40 } as const;
 
-export const radius = { s: 8, m: 12, l: 16, xl: 24, full: 999 } as const;
+/** m for what lies in a card, l for a card, xl for a sheet. */
+export const radius = { s: 8, m: 14, l: 20, xl: 24, full: 999 } as const;
 
 export const typography = {
-  display: { fontSize: 34, lineHeight: 42, fontWeight: '700' },
-  heading: { fontSize: 22, lineHeight: 30, fontWeight: '700' },
+  display: { fontSize: 28, lineHeight: 36, fontWeight: '700' },
+  heading: { fontSize: 22, lineHeight: 32, fontWeight: '700' },
+  /** On the accent, where smaller words are hard to read. */
+  button: { fontSize: 19, lineHeight: 24, fontWeight: '700' },
   title: { fontSize: 17, lineHeight: 24, fontWeight: '600' },
-  body: { fontSize: 15, lineHeight: 22, fontWeight: '400' },
-  small: { fontSize: 13, lineHeight: 18, fontWeight: '400' },
-  caption: { fontSize: 11, lineHeight: 15, fontWeight: '400' },
+  /** Names in lists, chat, what people typed. */
+  lead: { fontSize: 17, lineHeight: 24, fontWeight: '400' },
+  body: { fontSize: 15, lineHeight: 24, fontWeight: '400' },
+  small: { fontSize: 13, lineHeight: 20, fontWeight: '400' },
+  caption: { fontSize: 12, lineHeight: 16, fontWeight: '400' },
 } as const;
 
-/** Soft depth: a card lies on the page, a floating thing hangs above it. */
+/** For amounts, counts and countdowns. The face has one weight: asking for another makes phones leave it. */
+const figure: TextStyle = { fontFamily: FIGURES, fontVariant: ['tabular-nums'] };
+
+export const figures = {
+  /** Once on a screen. */
+  l: { ...figure, fontSize: 48, lineHeight: 52 },
+  m: { ...figure, fontSize: 28, lineHeight: 32 },
+  s: { ...figure, fontSize: 20, lineHeight: 24 },
+  xs: { ...figure, fontSize: 16, lineHeight: 24 },
+};
+
+/** Only what floats has a shadow; a card lies flat on the page. */
 export const shadow = {
-  card: { boxShadow: '0 1px 2px rgba(74, 50, 32, 0.04), 0 4px 16px rgba(74, 50, 32, 0.05)' },
+  card: {},
   float: { boxShadow: '0 2px 6px rgba(74, 50, 32, 0.08), 0 12px 32px rgba(74, 50, 32, 0.14)' },
 } as const;
 
 /** The smallest side of anything that is pressed. */
 export const TOUCH_SIZE = 44;
-
-/** On a wide window the app keeps a phone's width. */
-export const MAX_WIDTH = 480;

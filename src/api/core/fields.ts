@@ -7,6 +7,21 @@ export type Numeric = string | number;
 /** The text of a value without blanks at its ends; nothing counts as the empty text. */
 export const trimmed = (value: unknown): string => String(value ?? '').trim();
 
+/** A number, also one that was sent as text; null for anything else. */
+export function readNumber(value: unknown): number | null {
+  const isWritten = typeof value === 'number' || (typeof value === 'string' && trimmed(value) !== '');
+  const number = isWritten ? Number(value) : Number.NaN;
+  return Number.isFinite(number) ? number : null;
+}
+
+/** The words that were sent, or an id as words; the empty text for records, lists and nothing. */
+export const readText = (value: unknown): string =>
+  typeof value === 'string' || typeof value === 'number' ? trimmed(value) : '';
+
+/** The records of a list; nothing where none came, and without its damaged rows. */
+export const readRows = <T extends object>(value: T[] | null | undefined): T[] =>
+  Array.isArray(value) ? value.filter((row) => typeof row === 'object' && row !== null) : [];
+
 /** A text that is only sent when there is something in it. */
 export const optionalText = (value: unknown): string | undefined => trimmed(value) || undefined;
 

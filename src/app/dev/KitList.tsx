@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { Empty } from '../../components/PageState';
-import { PagedList } from '../../components/PagedList';
-import { Row, Section } from '../../components/Row';
-import { usePagedList } from '../../components/usePagedList';
+import { PagedList } from '../../components/lists/PagedList';
+import { Row, Section } from '../../components/lists/Row';
+import { Empty } from '../../components/page/PageState';
+import { usePagedList } from '../../hooks/usePagedList';
 
 const TOTAL = 45;
 const PAGE_SIZE = 15;

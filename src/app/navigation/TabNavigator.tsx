@@ -2,15 +2,15 @@ import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
 import type { ComponentType } from 'react';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { CrashGuard } from '../../components/CrashGuard';
 import type { GlyphName } from '../../components/icons/glyphs';
+import { comingSoonTab, tab } from '../../components/navigation/screen';
+import { TabBarIconWithBadge } from '../../components/navigation/TabBarIconWithBadge';
+import { tabBarColors } from '../../components/navigation/theme';
+import { CrashGuard } from '../../components/page/CrashGuard';
 import { space } from '../../components/tokens';
 import { Home } from '../../screens/home/Home';
 import type { MainTabsParamList } from '../../services/navigation/routes';
 import { useUnreadCounts } from '../../services/unread/useUnreadCounts';
-import { comingSoonTab, screen } from './screen';
-import { TabBarIconWithBadge } from './TabBarIconWithBadge';
-import { tabBarColors } from './theme';
 
 const Tab = createBottomTabNavigator<MainTabsParamList>();
 
@@ -30,7 +30,7 @@ const TABS: TabEntry[] = [
     name: 'Profile',
     label: '我的',
     icon: 'xwode',
-    component: screen(() => import('../../screens/profile/Profile').then((module) => module.Profile)),
+    component: tab(() => import('../../screens/profile/Profile').then((module) => module.Profile)),
   },
 ];
 
@@ -67,6 +67,7 @@ export function TabNavigator() {
           name={name}
           component={component}
           options={{
+            title: label,
             tabBarLabel: label,
             tabBarIcon: ({ color, size }) => (
               <TabBarIconWithBadge name={icon} color={color} size={size} badgeCount={badges[name]} />

@@ -1,105 +1,140 @@
-import type { ComponentType } from 'react';
-
-import type { RouteName } from '../../services/navigation/routes';
-import { comingSoon, screen } from './screen';
+import { comingSoon, screen, type ScreenEntry } from '../../components/navigation/screen';
+import type { RootStackParamList } from '../../services/navigation/routes';
 import { TabNavigator } from './TabNavigator';
 
 /**
- * The screen behind each route of the root stack. A screen's code is loaded when it is opened:
- * `Login: screen(() => import('../../screens/signIn/Login').then((module) => module.Login))`.
+ * The screen behind each route of the root stack, area by area, with the name that a browser's tab bears. A screen's code is
+ * loaded when it is opened.
  */
-export const rootScreens: Record<RouteName, ComponentType> = {
-  MainTabs: TabNavigator,
-  Login: screen(() => import('../../screens/signIn/Login').then((module) => module.Login)),
-  ForgotPassword: screen(() => import('../../screens/signIn/ForgotPassword').then((module) => module.ForgotPassword)),
-  Settings: screen(() => import('../../screens/settings/Settings').then((module) => module.Settings)),
-  AccountSecurity: screen(() =>
+export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
+  // Home and sign-in
+  MainTabs: { title: '首页', component: TabNavigator },
+  Login: screen('登录', () => import('../../screens/signIn/Login').then((module) => module.Login)),
+  ForgotPassword: screen('找回密码', () =>
+    import('../../screens/signIn/ForgotPassword').then((module) => module.ForgotPassword),
+  ),
+
+  // The own account
+  Settings: screen('设置', () => import('../../screens/settings/Settings').then((module) => module.Settings)),
+  EditProfile: comingSoon('编辑资料'),
+  AccountSecurity: screen('账户安全', () =>
     import('../../screens/profile/AccountSecurity').then((module) => module.AccountSecurity),
   ),
   RealNameAuth: comingSoon('实名认证'),
   DeviceManagement: comingSoon('设备管理'),
   LoginHistory: comingSoon('登录记录'),
-  Orders: comingSoon('我的订单'),
-  OfflineOrderDetail: comingSoon('订单详情'),
+  Address: comingSoon('收货地址'),
+  AddAddress: comingSoon('收货地址'),
+  About: screen('关于', () => import('../../screens/settings/About').then((module) => module.About)),
+  PrivacyPolicy: screen('隐私政策', () =>
+    import('../../screens/settings/Agreement').then((module) => module.PrivacyPolicy),
+  ),
+  UserAgreement: screen('用户协议', () =>
+    import('../../screens/settings/Agreement').then((module) => module.UserAgreement),
+  ),
+
+  // Places
+  CitySelect: screen('选择城市', () => import('../../screens/location/CitySelect').then((module) => module.CitySelect)),
+  MapPicker: screen('选择位置', () => import('../../screens/location/MapPicker').then((module) => module.MapPicker)),
+
+  // Shops and goods
+  PlateListPage: screen('附近店铺', () =>
+    import('../../screens/shops/PlateListPage').then((module) => module.PlateListPage),
+  ),
+  ShopSearch: screen('搜索', () => import('../../screens/shops/ShopSearch').then((module) => module.ShopSearch)),
+  ShopSimpleDetail: screen('店铺', () =>
+    import('../../screens/shops/ShopSimpleDetail').then((module) => module.ShopSimpleDetail),
+  ),
+  ShopDetail: comingSoon('店铺'),
+  ProductDetail: comingSoon('商品详情'),
+  TakeoutPage: comingSoon('外卖'),
+  CategoryList: comingSoon('全部分类'),
+  ActivityDetail: comingSoon('活动详情'),
+  DynamicDetail: comingSoon('动态详情'),
+  Favorite: comingSoon('我的收藏'),
+  History: comingSoon('浏览记录'),
+  InAppWeb: comingSoon('网页'),
+  MarketingPromo: comingSoon('活动'),
+
+  // Paying at a counter
+  ScanCode: screen('扫一扫', () => import('../../screens/payment/ScanCode').then((module) => module.ScanCode)),
+  PayWithCoupon: screen('付款', () =>
+    import('../../screens/payment/PayWithCoupon').then((module) => module.PayWithCoupon),
+  ),
+  OfflineCashierPayResult: screen('支付结果', () =>
+    import('../../screens/payment/OfflineCashierPayResult').then((module) => module.OfflineCashierPayResult),
+  ),
+  PaymentCode: comingSoon('付款码'),
+
+  // Wallet, orders and dividends
+  Wallet: comingSoon('钱包'),
+  Coupon: comingSoon('消费券'),
+  CouponRecordDetail: comingSoon('消费券明细'),
+  DividendRight: comingSoon('分红权'),
   ConsumptionTrajectory: comingSoon('分红池'),
   DividendOrders: comingSoon('本期我的分红订单'),
   OrderDividendSchedule: comingSoon('分红计划'),
+  Orders: comingSoon('我的订单'),
+  OfflineOrderDetail: comingSoon('订单详情'),
   OrderRate: comingSoon('评价订单'),
-  About: screen(() => import('../../screens/settings/About').then((module) => module.About)),
-  MemberCenter: comingSoon('会员中心'),
-  MemberLevelUpgradeActivity: comingSoon('等级冲刺'),
-  DiamondLedger: comingSoon('钻石明细'),
-  MemberOrderRecords: comingSoon('兑换记录'),
-  MemberOrderDetail: comingSoon('兑换详情'),
-  DiamondExchange: comingSoon('钻石兑换'),
-  EditProfile: comingSoon('编辑资料'),
-  AddAddress: comingSoon('收货地址'),
-  MapPicker: screen(() => import('../../screens/location/MapPicker').then((module) => module.MapPicker)),
-  InAppWeb: comingSoon('网页'),
-  TakeoutPage: comingSoon('外卖'),
-  PlateListPage: screen(() => import('../../screens/shops/PlateListPage').then((module) => module.PlateListPage)),
-  ShopSearch: screen(() => import('../../screens/shops/ShopSearch').then((module) => module.ShopSearch)),
-  PrivacyPolicy: screen(() => import('../../screens/settings/Agreement').then((module) => module.PrivacyPolicy)),
-  UserAgreement: screen(() => import('../../screens/settings/Agreement').then((module) => module.UserAgreement)),
-  Coupon: comingSoon('消费券'),
-  CouponRecordDetail: comingSoon('消费券明细'),
-  Wallet: comingSoon('钱包'),
-  DividendRight: comingSoon('分红权'),
-  PaymentCode: comingSoon('付款码'),
-  PayWithCoupon: screen(() => import('../../screens/payment/PayWithCoupon').then((module) => module.PayWithCoupon)),
-  OfflineCashierPayResult: screen(() =>
-    import('../../screens/payment/OfflineCashierPayResult').then((module) => module.OfflineCashierPayResult),
-  ),
-  MyQRCode: comingSoon('我的二维码'),
-  ScanCode: screen(() => import('../../screens/payment/ScanCode').then((module) => module.ScanCode)),
-  AddFriend: comingSoon('添加好友'),
-  Contacts: comingSoon('通讯录'),
-  SingleChat: comingSoon('聊天'),
-  GroupChat: comingSoon('群聊'),
-  SystemNotification: comingSoon('服务通知'),
-  SystemNotificationSettings: comingSoon('通知设置'),
-  DarenNotification: comingSoon('达人通知'),
-  DarenAssessment: comingSoon('达人考核'),
-  FriendDetail: comingSoon('好友资料'),
-  ChatSettings: comingSoon('聊天设置'),
-  ChatSearch: comingSoon('查找聊天记录'),
   BankCard: comingSoon('银行卡'),
   AddBankCard: comingSoon('添加银行卡'),
   WithdrawCoupon: comingSoon('提现'),
   UnifiedWithdraw: comingSoon('提现'),
   UnifiedWithdrawRecords: comingSoon('提现记录'),
-  Favorite: comingSoon('我的收藏'),
-  History: comingSoon('浏览记录'),
-  Merchant: comingSoon('商家入驻'),
+
+  // Chat
+  SingleChat: comingSoon('聊天'),
+  GroupChat: comingSoon('群聊'),
+  ChatSettings: comingSoon('聊天设置'),
+  ChatSearch: comingSoon('查找聊天记录'),
+  MyQRCode: comingSoon('我的二维码'),
+
+  // People and notices
+  Contacts: comingSoon('通讯录'),
+  AddFriend: comingSoon('添加好友'),
+  FriendDetail: comingSoon('好友资料'),
+  SystemNotification: comingSoon('服务通知'),
+  SystemNotificationSettings: comingSoon('通知设置'),
+  DarenNotification: comingSoon('达人通知'),
+
+  // Talent campaigns
+  DrGroupBuyDetail: comingSoon('拼团详情'),
+  DrCutOneDetail: comingSoon('砍价详情'),
+  DrTalentProductDetail: comingSoon('商品详情'),
+  DrMyActivities: comingSoon('我的活动'),
+
+  // Talent centre
   Promote: comingSoon('达人中心'),
   PromoteRecordDetail: comingSoon('收益详情'),
-  MedalWall: comingSoon('勋章墙'),
   ReferralUsers: comingSoon('推荐用户'),
-  Address: comingSoon('收货地址'),
-  Lottery: comingSoon('抽奖'),
-  Help: comingSoon('帮助中心'),
-  HelpDetail: comingSoon('帮助详情'),
-  MarketingPromo: comingSoon('活动'),
   TalentRules: comingSoon('达人规则'),
   TalentRulesDetail: comingSoon('规则详情'),
-  Service: comingSoon('客服'),
-  ProductDetail: comingSoon('商品详情'),
-  ShopDetail: comingSoon('店铺'),
-  ShopSimpleDetail: screen(() =>
-    import('../../screens/shops/ShopSimpleDetail').then((module) => module.ShopSimpleDetail),
-  ),
-  CitySelect: screen(() => import('../../screens/location/CitySelect').then((module) => module.CitySelect)),
-  DynamicDetail: comingSoon('动态详情'),
-  CategoryList: comingSoon('全部分类'),
-  ActivityDetail: comingSoon('活动详情'),
+  MedalWall: comingSoon('勋章墙'),
+  DarenAssessment: comingSoon('达人考核'),
+
+  // Videos
   VideoDetail: comingSoon('视频'),
   VideoAuthorProfile: comingSoon('作者主页'),
   VideoAuthorRelations: comingSoon('关注与粉丝'),
   PostVideo: comingSoon('发布视频'),
   MyVideos: comingSoon('我的视频'),
-  DrGroupBuyDetail: comingSoon('拼团详情'),
-  DrCutOneDetail: comingSoon('砍价详情'),
-  DrTalentProductDetail: comingSoon('商品详情'),
-  DrMyActivities: comingSoon('我的活动'),
+
+  // Membership
+  MemberCenter: comingSoon('会员中心'),
+  MemberLevelUpgradeActivity: comingSoon('等级冲刺'),
+  DiamondLedger: comingSoon('钻石明细'),
+  DiamondExchange: comingSoon('钻石兑换'),
+  MemberOrderRecords: comingSoon('兑换记录'),
+  MemberOrderDetail: comingSoon('兑换详情'),
+  Lottery: comingSoon('抽奖'),
+
+  // Help
+  Service: comingSoon('客服'),
+  Help: comingSoon('帮助中心'),
+  HelpDetail: comingSoon('帮助详情'),
+
+  // The business side
+  Merchant: comingSoon('商家入驻'),
   Buz: comingSoon('商家中心'),
 };

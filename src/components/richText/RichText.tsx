@@ -2,9 +2,9 @@ import { useState } from 'react';
 import { StyleSheet, Text, View, type TextStyle, type ViewStyle } from 'react-native';
 
 import { openLink } from '../../platform/links';
-import { AppText } from '../AppText';
-import { Picture } from '../Picture';
-import { Touchable } from '../Touchable';
+import { AppText } from '../base/AppText';
+import { Picture } from '../base/Picture';
+import { Touchable } from '../base/Touchable';
 import { readBlocks, type Block, type Role, type Span } from './readBlocks';
 
 /** The typography of one kind of text. */

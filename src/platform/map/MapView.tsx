@@ -1,4 +1,4 @@
-import { ExpoGaodeMapModule, MapView as NativeMap, Marker, type MapViewRef } from 'expo-gaode-map';
+import { ExpoGaodeMapModule, Marker, MapView as NativeMap, type MapViewRef } from 'expo-gaode-map';
 import { useImperativeHandle, useRef } from 'react';
 import type { StyleProp, ViewStyle } from 'react-native';
 

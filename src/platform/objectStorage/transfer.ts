@@ -1,6 +1,5 @@
 import { openLocalFile, type LocalFile } from '../localFiles';
-import type { ObjectPlace, TransferConfig, Upload } from '../objectStorage';
-import { objectAddress } from '../objectStorage';
+import { objectAddress, type ObjectPlace, type TransferConfig, type Upload } from '../objectStorage';
 import { contentMD5, signature, type StorageKeys } from './signature';
 
 /** For one part, also on a slow network; whoever waits longer waits for nothing. */

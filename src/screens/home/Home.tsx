@@ -1,14 +1,15 @@
-import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { StatusBar, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { AppText } from '../../components/AppText';
-import { Gradient } from '../../components/Gradient';
-import { IconButton } from '../../components/IconButton';
+import { AppText } from '../../components/base/AppText';
+import { Gradient } from '../../components/base/Gradient';
+import { Touchable } from '../../components/base/Touchable';
+import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { formatLocationAreaText } from '../../services/location/formatLocationAreaText';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
 import { useAppSelector } from '../../store/store';
 import { Recommend } from './Recommend';
 import { useAutoLocate } from './useAutoLocate';
@@ -17,7 +18,7 @@ import { useAutoLocate } from './useAutoLocate';
 export function Home() {
   useAutoLocate();
   const { top } = useSafeAreaInsets();
-  const isInFront = useIsFocused();
+  const isInFront = useInFront();
   return (
     <Gradient name="shops" style={[styles.screen, { paddingTop: top + space.xs }]}>
       {isInFront && <StatusBar barStyle="light-content" />}
@@ -30,7 +31,7 @@ export function Home() {
 }
 
 function TopBar() {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const place = useAppSelector(({ city }) => formatLocationAreaText(city.currentPreciseLocation || city.currentCity));
   return (
     <View style={styles.bar}>

@@ -2,10 +2,10 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { RecommendBanner } from '../../api/base/home';
-import { Dots, Pager } from '../../components/Pager';
-import { Picture } from '../../components/Picture';
-import { Touchable } from '../../components/Touchable';
-import { useScreenSize } from '../../components/useScreenSize';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Dots, Pager } from '../../components/figures/Pager';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { openRecommendBanner } from './openHomeEntry';
 
 const HEIGHT = 220;

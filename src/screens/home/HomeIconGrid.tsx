@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { Dots, Pager } from '../../components/figures/Pager';
 import { isGlyphName } from '../../components/icons/glyphs';
-import { IconCell } from '../../components/IconCell';
-import { Dots, Pager } from '../../components/Pager';
+import { IconCell } from '../../components/lists/IconCell';
 import { space } from '../../components/tokens';
-import { useScreenSize } from '../../components/useScreenSize';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import type { ShopHomeIcon } from '../../services/homeEntries';
 import { openHomeIcon } from './openHomeEntry';
 

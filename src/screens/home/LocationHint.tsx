@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { canOpenSettings, openAppSettings, openSystemLocationSettings } from '../../platform/devicePosition';
 import type { NearbyHint } from './nearbyShops';
 

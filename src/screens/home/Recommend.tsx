@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { View } from 'react-native';
 
-import { FilteredPage } from '../../components/FilteredPage';
-import { Failed } from '../../components/PageState';
-import { PullToRefresh } from '../../components/PullToRefresh';
-import { ShopCards, ShopCardShadows } from '../shops/ShopCards';
-import { useShopOrder } from '../shops/useShopOrder';
+import { FilteredPage } from '../../components/page/FilteredPage';
+import { Failed } from '../../components/page/PageState';
+import { PullToRefresh } from '../../components/page/PullToRefresh';
+import { ShopCards, ShopCardShadows } from '../../components/shops/ShopCards';
+import { useShopOrder } from '../../components/shops/useShopOrder';
 import { HomeBanners } from './HomeBanners';
 import { HomeIconGrid } from './HomeIconGrid';
 import { LocationHint } from './LocationHint';

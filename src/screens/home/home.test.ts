@@ -1,6 +1,6 @@
 import { openLink } from '../../platform/links';
-import { openRoute } from '../../services/navigation/openRoute';
 import { parseShopHomeIconsCache } from '../../services/homeEntries';
+import { openRoute } from '../../services/navigation/openRoute';
 import { openHomeIcon, openRecommendBanner } from './openHomeEntry';
 
 jest.mock('../../platform/links', () => ({ openLink: jest.fn() }));

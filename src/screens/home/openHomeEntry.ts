@@ -1,8 +1,8 @@
 import type { RecommendBanner } from '../../api/base/home';
 import { trimmed } from '../../api/core/fields';
 import { openLink } from '../../platform/links';
-import { openRoute } from '../../services/navigation/openRoute';
 import type { ShopHomeIcon } from '../../services/homeEntries';
+import { openRoute } from '../../services/navigation/openRoute';
 
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
 

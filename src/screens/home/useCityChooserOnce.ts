@@ -1,7 +1,8 @@
-import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 
 import { anchorOf } from '../../services/location/searchAnchor';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
 import { store } from '../../store/store';
 
 /**
@@ -9,8 +10,8 @@ import { store } from '../../store/store';
  * screens, so the chooser waits until Home is in front: it must not come up over a payment.
  */
 export function useCityChooserOnce(isNeeded: boolean): void {
-  const navigation = useNavigation();
-  const isInFront = useIsFocused();
+  const navigation = useAppNavigation();
+  const isInFront = useInFront();
   const opened = useRef(false);
 
   useEffect(() => {

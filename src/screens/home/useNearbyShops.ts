@@ -1,4 +1,4 @@
-import { useLatest } from '../../components/useLatest';
+import { useLatest } from '../../hooks/useLatest';
 import { useAppSelector } from '../../store/store';
 import { findNearbyShops, type NearbyShops } from './nearbyShops';
 

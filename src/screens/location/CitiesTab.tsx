@@ -2,14 +2,14 @@ import { useDeferredValue, useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { AreaItem, CityItem } from '../../api/base/cities';
-import { AppText } from '../../components/AppText';
-import { Failed, Loading } from '../../components/PageState';
-import { Section } from '../../components/Row';
+import { AppText } from '../../components/base/AppText';
+import { LetterIndex } from '../../components/lists/LetterIndex';
+import { Section } from '../../components/lists/Row';
+import { Failed, Loading } from '../../components/page/PageState';
 import { space } from '../../components/tokens';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
 import { CityGrid } from './CityGrid';
 import { groupCitiesByLetter, searchPlaces } from './cityGroups';
-import { LetterIndex } from './LetterIndex';
 import { PlaceRow } from './PlaceRow';
 import type { CityCatalogue } from './useCityCatalogue';
 

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { CityItem } from '../../api/base/cities';
-import { AppText } from '../../components/AppText';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
 import { colors, radius, space } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { cityName } from '../../services/location/recentPlaces';
 
 interface Props {

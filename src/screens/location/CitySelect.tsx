@@ -1,14 +1,13 @@
-import { useNavigation } from '@react-navigation/native';
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
-import { SearchField } from '../../components/SearchField';
-import { Tabs } from '../../components/Tabs';
+import { SearchField } from '../../components/controls/SearchField';
+import { Tabs } from '../../components/controls/Tabs';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { chooseAddress, chooseCity, chooseDistrict, chooseRecentPlace } from '../../services/location/choosePlace';
-import { useGoBack } from '../../services/navigation/useGoBack';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CitiesTab } from './CitiesTab';
 import { MyAddressTab } from './MyAddressTab';
 import { useCityCatalogue } from './useCityCatalogue';
@@ -20,19 +19,15 @@ const TABS = [
 
 /** The user says around which place shops are looked for. Every choice closes the screen. */
 export function CitySelect() {
-  const goBack = useGoBack();
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const catalogue = useCityCatalogue();
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('my_address');
   const [search, setSearch] = useState('');
 
-  /** A slow choice may end when the user has left by themselves. */
-  const close = () => navigation.isFocused() && goBack();
-
   /** The choice goes on looking for the place's point while the shops already load. */
   const closeAfter = (choice: Promise<void>) => {
     void choice;
-    close();
+    navigation.goBack();
   };
   const handleCitySelect = (city: Parameters<typeof chooseCity>[0]) => closeAfter(chooseCity(city));
 
@@ -48,7 +43,9 @@ export function CitySelect() {
         <MyAddressTab
           hot={catalogue.hot}
           onChooseCity={handleCitySelect}
-          onChooseAddress={(address) => void chooseAddress(address, catalogue.cities).then((taken) => taken && close())}
+          onChooseAddress={(address) =>
+            void chooseAddress(address, catalogue.cities).then((taken) => taken && navigation.goBack())
+          }
           onChoosePlace={(place) => closeAfter(chooseRecentPlace(place))}
         />
       ) : (

@@ -1,20 +1,19 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { Button } from '../../components/Button';
-import { Loading } from '../../components/PageState';
-import { Section } from '../../components/Row';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
-import { SearchField } from '../../components/SearchField';
+import { Button } from '../../components/controls/Button';
+import { SearchField } from '../../components/controls/SearchField';
+import { Section } from '../../components/lists/Row';
+import { Loading } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
 import { showAlert } from '../../platform/alert';
 import { askForLocationPermission, openAppSettings } from '../../platform/devicePosition';
 import { initializeMap, MapView, type MapViewHandle } from '../../platform/map/MapView';
 import type { Coordinates } from '../../services/location/coordinates';
-import type { RootStackParamList } from '../../services/navigation/routes';
+import { useParams } from '../../services/navigation/useParams';
 import type { PlaceEntry } from './nearbyPlaces';
 import { PlaceRow } from './PlaceRow';
 import { useMapPicker } from './useMapPicker';
@@ -27,7 +26,7 @@ const moveAmapCamera = (map: MapViewHandle | null, target: Coordinates, duration
 
 /** The user points at a place: by where they are, on a list around it, or by its name. */
 export function MapPicker() {
-  const { callbackId, title, compactListLabels } = useRoute<RouteProp<RootStackParamList, 'MapPicker'>>().params ?? {};
+  const { callbackId, title, compactListLabels } = useParams('MapPicker');
   const isPermitted = useLocationPermission();
   const map = useRef<MapViewHandle>(null);
   const picker = useMapPicker({

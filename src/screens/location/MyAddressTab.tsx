@@ -1,18 +1,18 @@
-import { useNavigation } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
 import type { CityItem } from '../../api/base/cities';
-import { AppText } from '../../components/AppText';
-import { Button } from '../../components/Button';
-import { Card } from '../../components/Card';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Button } from '../../components/controls/Button';
 import { Icon } from '../../components/icons/Icon';
-import { Section } from '../../components/Row';
+import { Section } from '../../components/lists/Row';
 import { space } from '../../components/tokens';
 import { choosePickedPlace } from '../../services/location/choosePlace';
 import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
 import { recentPlaces } from '../../services/location/recentPlaces';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAppSelector } from '../../store/store';
 import { CityGrid } from './CityGrid';
 import { PlaceRow } from './PlaceRow';
@@ -29,7 +29,7 @@ interface Props {
 
 /** Where the user is shopping now, and the places they know: addresses, recent places, big cities. */
 export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace }: Props) {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const place = useAppSelector(({ city }) => city.currentPreciseLocation || city.currentCity || '—');
   const [recents, setRecents] = useState<string[]>([]);
   useEffect(() => {
@@ -40,7 +40,7 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
     const callbackId = registerMapPickerCallback((picked) => {
       void choosePickedPlace(picked);
       // The picker closes itself right after this; then this screen has served its purpose, too.
-      setTimeout(() => navigation.canGoBack() && navigation.goBack());
+      setTimeout(() => navigation.goBack());
     });
     navigation.navigate('MapPicker', { callbackId, compactListLabels: true, title: '选择位置' });
   };

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, space, TOUCH_SIZE } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 
 interface Props {
   name: string;

@@ -1,21 +1,21 @@
-import { useNavigation } from '@react-navigation/native';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
-import { apiService } from '../../api/ApiService';
 import type { ShippingAddress } from '../../api/account/addresses';
-import { AppText } from '../../components/AppText';
-import { Card } from '../../components/Card';
-import { FailedCard } from '../../components/PageState';
-import { Section } from '../../components/Row';
-import { TextLink } from '../../components/TextLink';
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { TextLink } from '../../components/controls/TextLink';
+import { Section } from '../../components/lists/Row';
+import { FailedCard } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
-import { useLatest } from '../../components/useLatest';
+import { useLatest } from '../../hooks/useLatest';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
 import { PlaceRow } from './PlaceRow';
 
 /** The user's shipping addresses, each a place to shop around. */
 export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddress) => void }) {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const { isLoggedIn, isLoading } = useAuth();
   const { latest, loading, retry } = useLatest(isLoggedIn && !isLoading ? 'mine' : undefined, apiService.getAddresses);
   const failed = isLoggedIn && latest?.success === false;

@@ -1,4 +1,3 @@
-import { useNavigation } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { getAmapWebApiKey } from '../../config/amap';
@@ -7,6 +6,7 @@ import { getDevicePositionWgs84 } from '../../platform/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { invokeMapPickerCallback } from '../../services/location/mapPickerCallbacks';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { devicePoint, placesNamed, placesNear, resultOf, type PlaceEntry, type SearchOptions } from './nearbyPlaces';
 
 const TYPING_PAUSE_MS = 500;
@@ -24,7 +24,7 @@ interface Options {
 
 /** What the map picker knows and does: the places around a point, those that a text finds, and the chosen one. */
 export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Options) {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const [centre, setCentre] = useState<Coordinates>();
   const [nearby, setNearby] = useState<PlaceEntry[]>([]);
   const [results, setResults] = useState<PlaceEntry[]>([]);

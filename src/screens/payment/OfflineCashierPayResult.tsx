@@ -1,17 +1,16 @@
-import { CommonActions, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
-import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { AppText } from '../../components/AppText';
-import { Button } from '../../components/Button';
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
 import { Icon } from '../../components/icons/Icon';
-import { Loading } from '../../components/PageState';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
+import { Loading } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import type { RootStackParamList } from '../../services/navigation/routes';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
 import { rememberResultShown } from '../../services/payment/shownResults';
 
@@ -23,12 +22,8 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
 
 /** How a counter payment ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
-  const {
-    orderNo = '',
-    merchantName,
-    payMode,
-  } = useRoute<RouteProp<RootStackParamList, 'OfflineCashierPayResult'>>().params ?? {};
-  const navigation = useNavigation<NativeStackNavigationProp<RootStackParamList>>();
+  const { orderNo = '', merchantName, payMode } = useParams('OfflineCashierPayResult');
+  const navigation = useAppNavigation();
   const byCoupons = payMode === 'coupon_only';
   const [outcome, setOutcome] = useState<PayOutcome | undefined>(
     byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
@@ -47,12 +42,8 @@ export function OfflineCashierPayResult() {
   useEffect(() => begin(), []);
 
   useEffect(() => {
-    if (outcome !== 'success') return;
     // Going back from here must not lead to a cashier that is ready to take the same amount again.
-    navigation.dispatch((state) => {
-      const routes = state.routes.filter(({ name }) => name !== 'PayWithCoupon');
-      return CommonActions.reset({ ...state, routes, index: routes.length - 1 });
-    });
+    if (outcome === 'success') navigation.removeBelow('PayWithCoupon');
   }, [outcome, navigation]);
 
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });

@@ -1,18 +1,19 @@
-import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Empty, Failed, Loading } from '../../components/PageState';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
-import type { RootStackParamList } from '../../services/navigation/routes';
+import { Empty, Failed, Loading } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
+import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 import { CashierPage } from './cashier/CashierPage';
 import { usePayMerchant } from './cashier/usePayMerchant';
 
 /** Paying at a merchant's counter, after its collection code was scanned. */
 export function PayWithCoupon() {
-  const { share, amount } = useRoute<RouteProp<RootStackParamList, 'PayWithCoupon'>>().params ?? {};
+  const { share, amount } = useParams('PayWithCoupon');
   const { isLoading, isLoggedIn } = useAuth();
   const openLogin = useLoginFirst();
   const { counter, loading, failure, retry } = usePayMerchant(share);
@@ -45,9 +46,9 @@ export function PayWithCoupon() {
 
 /** Sends a signed-out user to sign in, once by itself: whoever comes back without must be able to leave. */
 function useLoginFirst() {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const { isLoading, isLoggedIn } = useAuth();
-  const focused = useIsFocused();
+  const focused = useInFront();
   const sent = useRef(false);
   const openLogin = () => navigation.navigate('Login');
 

@@ -1,25 +1,26 @@
-import { useIsFocused, useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { AppText } from '../../components/AppText';
-import { Button } from '../../components/Button';
-import { Icon } from '../../components/icons/Icon';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { TextLink } from '../../components/controls/TextLink';
 import type { GlyphName } from '../../components/icons/glyphs';
-import { ScreenHeader } from '../../components/ScreenHeader';
-import { TextLink } from '../../components/TextLink';
+import { Icon } from '../../components/icons/Icon';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space, type Color } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { CodeCamera, useCameraPermission } from '../../platform/codeScanner';
-import type { RootStackParamList } from '../../services/navigation/routes';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
+import { useParams } from '../../services/navigation/useParams';
 import { ScanFrame } from './scan/ScanFrame';
 import { useScanner } from './scan/useScanner';
 
 export function ScanCode() {
-  const { params } = useRoute<RouteProp<RootStackParamList, 'ScanCode'>>();
-  const navigation = useNavigation();
-  const inFront = useIsFocused();
+  const params = useParams('ScanCode');
+  const navigation = useAppNavigation();
+  const inFront = useInFront();
   const permission = useCameraPermission();
   const { busy, onCodeScanned, handlePickImage } = useScanner(params ?? {});
   const [missing, setMissing] = useState(false);

@@ -1,16 +1,16 @@
-import { useNavigation, useRoute, type RouteProp } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { AppText } from '../../components/AppText';
-import { Card } from '../../components/Card';
-import { FailedCard } from '../../components/PageState';
-import { Row, Section } from '../../components/Row';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Row, Section } from '../../components/lists/Row';
+import { FailedCard } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { maskPhone } from '../../services/maskPhone';
-import type { RootStackParamList } from '../../services/navigation/routes';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
 import { ChangePasswordSheet } from './security/ChangePasswordSheet';
 import { PaymentPasswordSheet } from './security/PaymentPasswordSheet';
 import { SecurityLevelCard } from './security/SecurityLevelCard';
@@ -24,15 +24,15 @@ type OpenSheet = 'password' | 'paymentPassword';
 
 /** How well the account is kept, and every step that changes what keeps it. */
 export function AccountSecurity() {
-  const navigation = useNavigation();
-  const { params } = useRoute<RouteProp<RootStackParamList, 'AccountSecurity'>>();
+  const navigation = useAppNavigation();
+  const params = useParams('AccountSecurity');
   const status = useSecurityStatus();
   const accountCode = useAccountCode();
   const [sheet, setSheet] = useState<OpenSheet>();
   const close = () => setSheet(undefined);
   const missing = (word: string) => (status.isKnown ? word : undefined);
 
-  const askedForPaymentPassword = params?.openPaymentPasswordModal === true;
+  const askedForPaymentPassword = params.openPaymentPasswordModal === true;
   useEffect(() => {
     if (!askedForPaymentPassword) return;
     // Only once: whoever comes back to this screen later has seen the sheet.
@@ -102,7 +102,7 @@ export function AccountSecurity() {
         onChanged={() => status.update({ hasPaymentPassword: true })}
         onDone={() => {
           close();
-          if (params?.fromWithdraw) setTimeout(() => navigation.goBack(), PAUSE_MS);
+          if (params.fromWithdraw) setTimeout(() => navigation.goBack(), PAUSE_MS);
         }}
         onClose={close}
       />

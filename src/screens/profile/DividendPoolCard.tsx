@@ -1,12 +1,12 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, shadow, space } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { hasNativeDriver } from '../../platform/nativeDriver';
+import { useInFront } from '../../services/navigation/useInFront';
 
 const ROUND_MS = 2200;
 
@@ -43,7 +43,7 @@ export function DividendPoolCard({ onPress }: { onPress: () => void }) {
 
 /** Rests while another screen is looked at. */
 function Traveller() {
-  const focused = useIsFocused();
+  const focused = useInFront();
   const [way] = useState(() => new Animated.Value(0));
   useEffect(() => {
     if (!focused) return undefined;

@@ -1,9 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
-import { Card } from '../../components/Card';
-import { IconCell } from '../../components/IconCell';
-import { TextLink } from '../../components/TextLink';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { TextLink } from '../../components/controls/TextLink';
+import { IconCell } from '../../components/lists/IconCell';
 import { space } from '../../components/tokens';
 import { openRoute } from '../../services/navigation/openRoute';
 import type { ProfileEntry } from './entries';

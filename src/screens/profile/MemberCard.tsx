@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
-import { Gradient } from '../../components/Gradient';
+import { AppText } from '../../components/base/AppText';
+import { Gradient } from '../../components/base/Gradient';
+import { Touchable } from '../../components/base/Touchable';
 import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, shadow, space } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { useMemberLevel } from '../../services/membership/memberLevels';
 import { useAppSelector } from '../../store/store';
 import type { Open } from './useOpen';

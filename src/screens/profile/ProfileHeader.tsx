@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
-import { Avatar } from '../../components/Avatar';
-import { IconButton } from '../../components/IconButton';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { IconButton } from '../../components/controls/IconButton';
+import { Avatar } from '../../components/lists/Avatar';
 import { space } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { maskPhone } from '../../services/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
 import { useAppSelector } from '../../store/store';

@@ -1,8 +1,7 @@
-import { useIsFocused } from '@react-navigation/native';
-
 import { apiService } from '../../api/ApiService';
-import { useLatest } from '../../components/useLatest';
+import { useLatest } from '../../hooks/useLatest';
 import { applyMemberLevelServerConfig } from '../../services/membership/memberLevels';
+import { useInFront } from '../../services/navigation/useInFront';
 import { useAuth } from '../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 import { store } from '../../store/store';
@@ -11,7 +10,7 @@ import { setUserProfile } from '../../store/user';
 /** Fills what the page shows whenever it comes to the front. What other screens keep fresh isn't asked for again. */
 export function useProfileData(): { ownsPayingShop: boolean } {
   const { isLoggedIn, userInfo, syncAuthStateFromStorage } = useAuth();
-  const focused = useIsFocused();
+  const focused = useInFront();
   const visit = focused ? `${isLoggedIn} ${userInfo?.phone}` : undefined;
 
   useLatest(visit, async (isCurrent) => {

@@ -1,19 +1,19 @@
-import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
+import { AppText } from '../../components/base/AppText';
 import { Icon } from '../../components/icons/Icon';
-import { Row, Section } from '../../components/Row';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
+import { Row, Section } from '../../components/lists/Row';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { ContactSection } from './ContactSection';
 import { useAppVersion } from './useAppVersion';
 
 const YEAR = new Date().getFullYear();
 
 export function About() {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const version = useAppVersion();
 
   return (

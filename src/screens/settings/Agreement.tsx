@@ -1,16 +1,16 @@
 import { StyleSheet } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { AppText } from '../../components/AppText';
-import { Card } from '../../components/Card';
-import { formatDisplayDate } from '../../components/displayDate';
-import { Empty, Failed, Loading } from '../../components/PageState';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Empty, Failed, Loading } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { AgreementRichText } from '../../components/richText/AgreementRichText';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
 import { space } from '../../components/tokens';
-import { useLatest } from '../../components/useLatest';
-import { useScreenSize } from '../../components/useScreenSize';
+import { useLatest } from '../../hooks/useLatest';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { formatDisplayDate } from '../../services/displayDate';
 
 export const UserAgreement = () => <AgreementPage id="user_agreement" title="用户协议" />;
 

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
-import { Loading } from '../../components/PageState';
-import { Row, Section } from '../../components/Row';
+import { Row, Section } from '../../components/lists/Row';
+import { Loading } from '../../components/page/PageState';
 import { openLink } from '../../platform/links';
 import { fetchContactInfo, websiteAddress, websiteName, type Contacts } from './contacts';
 

@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
-import { Sheet } from '../../components/Sheet';
+import { Sheet } from '../../components/layers/Sheet';
 import { colors, radius, space } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { FRIEND_ADD_OPTIONS, type FriendAddOption } from './friendAddOptions';
 
 interface Props {

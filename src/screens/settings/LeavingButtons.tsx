@@ -1,8 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { Button } from '../../components/Button';
-import { TextLink } from '../../components/TextLink';
+import { Button } from '../../components/controls/Button';
+import { TextLink } from '../../components/controls/TextLink';
 import { showAlert } from '../../platform/alert';
 import { DeactivationSheet } from './DeactivationSheet';
 import { useSignOut } from './useSignOut';

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 
 import type { NotificationSettings } from '../../api/account/preferences';
 import { apiService } from '../../api/ApiService';
-import { Section } from '../../components/Row';
-import { SwitchRow } from '../../components/SwitchRow';
+import { SwitchRow } from '../../components/controls/SwitchRow';
+import { Section } from '../../components/lists/Row';
 import { showAlert } from '../../platform/alert';
 
 /** How the platform may reach the user. A switch moves once the server has taken the change, to where it says. */

@@ -1,11 +1,11 @@
 import { useEffect, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
-import { Row, Section } from '../../components/Row';
-import { SwitchRow } from '../../components/SwitchRow';
+import { SwitchRow } from '../../components/controls/SwitchRow';
+import { Row, Section } from '../../components/lists/Row';
 import { showAlert } from '../../platform/alert';
-import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 import { friendAddOptionOf, type FriendAddOption } from './friendAddOptions';
+import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 
 /** Who finds the user by phone number, and who becomes a friend without asking. */
 export function PrivacySection() {

@@ -1,15 +1,14 @@
-import { useNavigation } from '@react-navigation/native';
-
-import { Row, Section } from '../../components/Row';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
+import { Row, Section } from '../../components/lists/Row';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { LeavingButtons } from './LeavingButtons';
 import { NotificationSection } from './NotificationSection';
 import { PrivacySection } from './PrivacySection';
 import { useAppVersion } from './useAppVersion';
 
 export function Settings() {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const version = useAppVersion();
 
   return (

@@ -1,7 +1,7 @@
-import { useOneAtATime } from '../../components/useOneAtATime';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { log } from '../../platform/log';
-import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
+import { startOver } from '../../services/navigation/startOver';
 import { useAuth } from '../../services/session/AuthContext';
 
 /** Ends the session and leaves nothing open but the sign-in. */
@@ -14,7 +14,7 @@ export function useSignOut() {
     run(async () => {
       try {
         await logout();
-        rootNavigationRef.resetRoot({ index: 0, routes: [{ name: 'Login' }] });
+        startOver('Login');
       } catch (error) {
         log.warn('退出登录失败:', error);
         showAlert(failure.title, (error instanceof Error && error.message) || failure.message, [{ text: '确定' }]);

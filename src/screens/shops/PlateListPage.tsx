@@ -1,20 +1,19 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
 import { useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
-import { FilteredPage } from '../../components/FilteredPage';
-import { Empty, Failed, Loading } from '../../components/PageState';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
-import { useLatest } from '../../components/useLatest';
-import type { RootStackParamList } from '../../services/navigation/routes';
-import { ShopCards } from './ShopCards';
+import { FilteredPage } from '../../components/page/FilteredPage';
+import { Empty, Failed, Loading } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ShopCards } from '../../components/shops/ShopCards';
+import { useShopOrder } from '../../components/shops/useShopOrder';
+import { useLatest } from '../../hooks/useLatest';
+import { useParams } from '../../services/navigation/useParams';
 import { usePlateShops } from './usePlateShops';
-import { useShopOrder } from './useShopOrder';
 
 /** The shops of one category around the user. */
 export function PlateListPage() {
-  const { plateKey = '', plateName = '板块' } = useRoute<RouteProp<RootStackParamList, 'PlateListPage'>>().params ?? {};
+  const { plateKey = '', plateName = '板块' } = useParams('PlateListPage');
   const { found, retry } = usePlateShops(plateKey);
   const subcategories = useSubcategories(plateKey);
   const [subcategory, setSubcategory] = useState('all');

@@ -1,6 +1,6 @@
-import { Button } from '../../components/Button';
-import { Dialog } from '../../components/Dialog';
-import { SLIDER_TITLE, SliderCheck } from '../../components/SliderCheck';
+import { Button } from '../../components/controls/Button';
+import { SLIDER_TITLE, SliderCheck } from '../../components/controls/SliderCheck';
+import { Dialog } from '../../components/layers/Dialog';
 
 interface Props {
   visible: boolean;

@@ -1,13 +1,13 @@
-import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { apiService } from '../../api/ApiService';
-import { Button, ButtonRow } from '../../components/Button';
+import { Button, ButtonRow } from '../../components/controls/Button';
 import { colors, space } from '../../components/tokens';
-import { useOneAtATime } from '../../components/useOneAtATime';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { navigateTo } from '../../platform/navigateTo';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { askToSignIn } from '../../services/session/askToSignIn';
 import { useAuth } from '../../services/session/AuthContext';
 import type { ShopSummary } from '../../services/shops/shop';
@@ -21,7 +21,7 @@ interface Props {
 
 /** Paying, going there and asking: always in reach of the thumb. */
 export function ShopActions({ shop, detail, loading }: Props) {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
   const { isLoggedIn } = useAuth();
   const { busy: contacting, run } = useOneAtATime();

@@ -1,13 +1,13 @@
 import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
-import { FullScreenPager } from '../../components/FullScreenPager';
-import { Picture } from '../../components/Picture';
-import { Section } from '../../components/Row';
+import { AppText } from '../../components/base/AppText';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { FullScreenPager } from '../../components/layers/FullScreenPager';
+import { Section } from '../../components/lists/Row';
 import { colors, radius, space } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
-import { useScreenSize } from '../../components/useScreenSize';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { placeholderPicture, type ShopSummary } from '../../services/shops/shop';
 import type { ShopPublicDetail } from './useShopDetail';
 

@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 
 import type { StoreCertificate } from '../../api/base/shops';
 import { trimmed } from '../../api/core/fields';
-import { AppText } from '../../components/AppText';
-import { FullScreenPager } from '../../components/FullScreenPager';
-import { Picture } from '../../components/Picture';
+import { AppText } from '../../components/base/AppText';
+import { Picture } from '../../components/base/Picture';
+import { FullScreenPager } from '../../components/layers/FullScreenPager';
 import { colors, radius, space } from '../../components/tokens';
 
 interface Props {

@@ -1,14 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
-import { Tag } from '../../components/Badge';
-import { Card } from '../../components/Card';
-import { Gradient } from '../../components/Gradient';
-import { Picture } from '../../components/Picture';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Gradient } from '../../components/base/Gradient';
+import { Picture } from '../../components/base/Picture';
+import { Tag } from '../../components/controls/Badge';
+import { pointsText } from '../../components/shops/pointsText';
+import { Stars } from '../../components/shops/Stars';
 import { radius, space } from '../../components/tokens';
 import type { ShopSummary } from '../../services/shops/shop';
-import { pointsText } from './pointsText';
-import { Stars } from './Stars';
 
 /** The shop at a glance, half on the coloured head of the page. */
 export function ShopHero({ shop }: { shop: ShopSummary }) {

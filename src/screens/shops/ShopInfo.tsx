@@ -1,11 +1,11 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { AppText } from '../../components/AppText';
-import { Row, Section } from '../../components/Row';
+import { AppText } from '../../components/base/AppText';
+import { Row, Section } from '../../components/lists/Row';
+import { pointsText } from '../../components/shops/pointsText';
 import { openLink } from '../../platform/links';
 import type { ShopSummary } from '../../services/shops/shop';
-import { pointsText } from './pointsText';
 import { SafetyCheck } from './SafetyCheck';
 import { ShopCertificates } from './ShopCertificates';
 import type { ShopPublicDetail } from './useShopDetail';

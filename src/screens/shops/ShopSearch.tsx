@@ -1,30 +1,30 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
 import { useState } from 'react';
 import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
-import { Failed, Loading } from '../../components/PageState';
-import { Screen } from '../../components/Screen';
-import { SearchHeader } from '../../components/SearchField';
+import { readNumber } from '../../api/core/fields';
+import { SearchHeader } from '../../components/controls/SearchField';
+import { Failed, Loading } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ShopCards } from '../../components/shops/ShopCards';
 import { colors, space } from '../../components/tokens';
-import { useLatest } from '../../components/useLatest';
+import { useLatest } from '../../hooks/useLatest';
 import { IOS_LOCATION_OPTIONS, requestPosition } from '../../platform/devicePosition';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
 import { anchorOf, FALLBACK_SEARCH_POSITION, regionOf } from '../../services/location/searchAnchor';
-import type { RootStackParamList } from '../../services/navigation/routes';
+import { useParams } from '../../services/navigation/useParams';
 import type { FoundShops } from '../../services/shops/requestNearbyShops';
-import { readNumber, readShopRow } from '../../services/shops/shop';
+import { readShopRow } from '../../services/shops/shop';
 import { useAppSelector } from '../../store/store';
-import { ShopCards } from './ShopCards';
 
 const MOST_SHOPS = 40;
 const SETTLE_MS = 120;
 
 /** Finds shops by name or address, with their way from the user. */
 export function ShopSearch() {
-  const { initialKeyword = '' } = useRoute<RouteProp<RootStackParamList, 'ShopSearch'>>().params ?? {};
+  const { initialKeyword = '' } = useParams('ShopSearch');
   const [text, setText] = useState(initialKeyword);
   const [keyword, setKeyword] = useState('');
   const position = usePosition();

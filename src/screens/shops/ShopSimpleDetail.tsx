@@ -1,16 +1,16 @@
-import { useRoute, type RouteProp } from '@react-navigation/native';
 import { useEffect } from 'react';
 import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
 
-import { Gradient } from '../../components/Gradient';
-import { IconButton } from '../../components/IconButton';
-import { FailedCard } from '../../components/PageState';
-import { ScreenHeader } from '../../components/ScreenHeader';
+import { readNumber } from '../../api/core/fields';
+import { Gradient } from '../../components/base/Gradient';
+import { IconButton } from '../../components/controls/IconButton';
+import { FailedCard } from '../../components/page/PageState';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import { SAMPLE_SHOP_PHONE } from '../../config/settings';
 import { addHistoryItem } from '../../services/browseHistory';
-import type { RootStackParamList } from '../../services/navigation/routes';
-import { placeholderPicture, readNumber, type ShopSummary } from '../../services/shops/shop';
+import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture, type ShopSummary } from '../../services/shops/shop';
 import { ShopActions } from './ShopActions';
 import { ShopAlbum } from './ShopAlbum';
 import { ShopHero } from './ShopHero';
@@ -21,7 +21,7 @@ import { useShopFavorite } from './useShopFavorite';
 
 /** One shop: what is known of it at once, completed by what the platform publishes, and the ways to it. */
 export function ShopSimpleDetail() {
-  const { shop, shopId } = useRoute<RouteProp<RootStackParamList, 'ShopSimpleDetail'>>().params ?? {};
+  const { shop, shopId } = useParams('ShopSimpleDetail');
   const known = readSummary(shop ?? sampleShop(shopId));
   // A link may lead from one shop to another: that one's page begins anew.
   return <ShopPage key={known.id} known={known} />;

@@ -1,6 +1,6 @@
 import { useRef } from 'react';
 
-import { useOneAtATime } from '../../components/useOneAtATime';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { loadShopShareThumbnail, shareShopToWechat } from '../../services/shops/shareShop';
 import type { ShopSummary } from '../../services/shops/shop';

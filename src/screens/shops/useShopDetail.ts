@@ -1,9 +1,8 @@
 import { apiService } from '../../api/ApiService';
 import type { ShopDetail } from '../../api/base/shops';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
-import type { Id } from '../../api/core/fields';
-import { useLatest } from '../../components/useLatest';
-import { readNumber } from '../../services/shops/shop';
+import { readNumber, type Id } from '../../api/core/fields';
+import { useLatest } from '../../hooks/useLatest';
 
 /** What the platform publishes of a shop, with its gaps filled. */
 export interface ShopPublicDetail

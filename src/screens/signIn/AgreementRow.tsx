@@ -1,9 +1,9 @@
-import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/AppText';
-import { Checkbox } from '../../components/Checkbox';
-import { TextLink } from '../../components/TextLink';
+import { AppText } from '../../components/base/AppText';
+import { Checkbox } from '../../components/controls/Checkbox';
+import { TextLink } from '../../components/controls/TextLink';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 interface Props {
   agreed: boolean;
@@ -12,7 +12,7 @@ interface Props {
 
 /** At the foot of the page: what signing in agrees to. */
 export function AgreementRow({ agreed, onChange }: Props) {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   return (
     <View style={styles.row}>
       <Checkbox checked={agreed} onChange={onChange} label="同意隐私策略和用户协议">

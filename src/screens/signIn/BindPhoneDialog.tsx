@@ -1,17 +1,17 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useState } from 'react';
 import { Keyboard, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { AppText } from '../../components/AppText';
-import { Button } from '../../components/Button';
-import { CodeField } from '../../components/CodeField';
-import { Dialog } from '../../components/Dialog';
-import { isPhoneNumber, PhoneField } from '../../components/PhoneField';
-import { SLIDER_TITLE, SliderCheck } from '../../components/SliderCheck';
-import { useSmsCode, type SmsCode } from '../../components/useSmsCode';
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { CodeField } from '../../components/controls/CodeField';
+import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField';
+import { SLIDER_TITLE, SliderCheck } from '../../components/controls/SliderCheck';
+import { Dialog } from '../../components/layers/Dialog';
+import { useSmsCode, type SmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alert';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
+import { useInFront } from '../../services/navigation/useInFront';
 import { ReferralField } from './ReferralField';
 import { useReferral } from './useReferral';
 import { ASK_TO_AGREE, type BindTicket, type useSignIn } from './useSignIn';
@@ -48,7 +48,7 @@ function BindPhone({
   const referral = useReferral(phone, 'wx_bind');
   const { slider } = smsCode;
   // The scanner opens beneath a dialog: it gives way until the scanner has gone.
-  const isFocused = useIsFocused();
+  const isFocused = useInFront();
 
   const handleWxBindSendCode = () => {
     if (!isPhoneNumber(phone)) return showAlert('提示', '请输入正确的手机号');

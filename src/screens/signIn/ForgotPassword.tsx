@@ -1,8 +1,7 @@
-import { StackActions, useNavigation } from '@react-navigation/native';
-
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { PasswordReset } from './PasswordReset';
 
 export function ForgotPassword() {
-  const navigation = useNavigation();
-  return <PasswordReset onDone={() => navigation.dispatch(StackActions.popTo('Login'))} />;
+  const navigation = useAppNavigation();
+  return <PasswordReset onDone={() => navigation.popTo('Login')} />;
 }

@@ -1,20 +1,20 @@
-import { useNavigation } from '@react-navigation/native';
 import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { AppText } from '../../components/AppText';
-import { Button } from '../../components/Button';
-import { CODE_LENGTH, CodeField } from '../../components/CodeField';
-import { Logo } from '../../components/Logo';
-import { isPhoneNumber, PhoneField } from '../../components/PhoneField';
-import { SliderDialog } from '../../components/SliderCheck';
-import { PasswordField } from '../../components/TextField';
-import { TextLink } from '../../components/TextLink';
+import { AppText } from '../../components/base/AppText';
+import { Logo } from '../../components/base/Logo';
+import { Button } from '../../components/controls/Button';
+import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
+import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField';
+import { SliderDialog } from '../../components/controls/SliderCheck';
+import { PasswordField } from '../../components/controls/TextField';
+import { TextLink } from '../../components/controls/TextLink';
 import { colors, radius, space } from '../../components/tokens';
-import { useSmsCode } from '../../components/useSmsCode';
+import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alert';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
 import { clearPendingReferralCode } from '../../services/signIn/pendingReferralCode';
 import { AgreementRow } from './AgreementRow';
@@ -28,7 +28,7 @@ import { ASK_TO_AGREE, useSignIn } from './useSignIn';
 const SHORTEST_PASSWORD = 6;
 
 export function Login() {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const [loginMode, setLoginMode] = useState<'code' | 'password'>('code');
   const [phone, setPhone] = useState('');
   const [code, setCode] = useState('');

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { AppText } from '../../components/AppText';
-import { Icon } from '../../components/icons/Icon';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space, type Color } from '../../components/tokens';
-import { Touchable } from '../../components/Touchable';
 import { offersAppleSignIn } from '../../platform/appleSignIn';
 import { log } from '../../platform/log';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';

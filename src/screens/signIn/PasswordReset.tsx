@@ -2,17 +2,17 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
-import { AppText } from '../../components/AppText';
-import { Button } from '../../components/Button';
-import { CODE_LENGTH, CodeField } from '../../components/CodeField';
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
+import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField';
+import { SliderDialog } from '../../components/controls/SliderCheck';
+import { PasswordField } from '../../components/controls/TextField';
+import { TextLink } from '../../components/controls/TextLink';
 import { Icon } from '../../components/icons/Icon';
-import { isPhoneNumber, PhoneField } from '../../components/PhoneField';
-import { SliderDialog } from '../../components/SliderCheck';
-import { PasswordField } from '../../components/TextField';
-import { TextLink } from '../../components/TextLink';
 import { colors, radius, space } from '../../components/tokens';
-import { useOneAtATime } from '../../components/useOneAtATime';
-import { useSmsCode } from '../../components/useSmsCode';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alert';
 import { SignInScreen } from './SignInScreen';
 

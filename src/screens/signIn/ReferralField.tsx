@@ -1,11 +1,11 @@
-import { useNavigation } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
-import { Reveal } from '../../components/Reveal';
-import { TextField } from '../../components/TextField';
-import { TextLink } from '../../components/TextLink';
+import { Reveal } from '../../components/base/Reveal';
+import { TextField } from '../../components/controls/TextField';
+import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
 import { OFFICIAL_REFERRAL_CODE } from '../../config/settings';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import type { Referral, ReferralTarget } from './useReferral';
 
 interface Props {
@@ -17,7 +17,7 @@ interface Props {
 
 /** Comes up for newcomers only. */
 export function ReferralField({ referral, target, hidden }: Props) {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const { isNewUser, code, setCode } = referral;
   return (
     <Reveal visible={isNewUser === true && !hidden}>

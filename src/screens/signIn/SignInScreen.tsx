@@ -1,8 +1,8 @@
 import { StyleSheet } from 'react-native';
 
-import { Gradient } from '../../components/Gradient';
-import { Screen } from '../../components/Screen';
-import { ScreenHeader } from '../../components/ScreenHeader';
+import { Gradient } from '../../components/base/Gradient';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
 
 interface Props {
   children: React.ReactNode;

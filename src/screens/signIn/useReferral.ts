@@ -1,12 +1,12 @@
-import { useFocusEffect } from '@react-navigation/native';
-import { useCallback, useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { isPhoneNumber } from '../../components/PhoneField';
+import { isPhoneNumber } from '../../components/controls/PhoneField';
 import { showAlert } from '../../platform/alert';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
+import { useInFront } from '../../services/navigation/useInFront';
 import { getPendingReferralCode } from '../../services/signIn/pendingReferralCode';
 
 /** Which field a scanned invite code is for. */
@@ -17,14 +17,14 @@ export function useReferral(phone: string, target: ReferralTarget) {
   const { isNewUser, askAgain } = useIsNewUser(phone);
   const [code, setCode] = useState('');
 
-  useFocusEffect(
-    useCallback(() => {
-      getPendingReferralCode().then(
-        (pending) => pending && setCode((typed) => (typed.trim() ? typed : pending)),
-        (error: unknown) => log.warn('读取推荐码失败:', error),
-      );
-    }, []),
-  );
+  const inFront = useInFront();
+  useEffect(() => {
+    if (!inFront) return;
+    getPendingReferralCode().then(
+      (pending) => pending && setCode((typed) => (typed.trim() ? typed : pending)),
+      (error: unknown) => log.warn('读取推荐码失败:', error),
+    );
+  }, [inFront]);
 
   useEffect(
     () =>

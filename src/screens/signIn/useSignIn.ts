@@ -1,11 +1,11 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import { useOneAtATime } from '../../components/useOneAtATime';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { log } from '../../platform/log';
-import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
-import { useGoBack } from '../../services/navigation/useGoBack';
+import { startOver } from '../../services/navigation/startOver';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
 import { latestUserPhone, sessionState } from '../../services/session/session';
 import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
 import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
@@ -39,13 +39,13 @@ export function useSignIn(agreed: boolean) {
   const [ticket, setTicket] = useState<BindTicket>();
   const [signedIn, setSignedIn] = useState<'asBefore' | 'asSomebodyElse'>();
 
-  const isFocused = useIsFocused();
-  const goBack = useEffectEvent(useGoBack());
+  const isFocused = useInFront();
+  const goBack = useEffectEvent(useAppNavigation().goBack);
   // Only from here: the user may have gone on to another screen in the meantime.
   useEffect(() => {
     if (!signedIn || !isFocused) return;
     if (signedIn === 'asBefore') goBack();
-    else rootNavigationRef.resetRoot({ index: 0, routes: [{ name: 'MainTabs' }] });
+    else startOver('MainTabs');
   }, [signedIn, isFocused]);
 
   useEffect(() => stopWaitingForWechat, []);

@@ -4,6 +4,7 @@ import {
   type SdkAnswer,
   type SdkConversation,
 } from '../../platform/chatSdk.types';
+import { within } from '../within';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import { conversationIdOf } from './conversationId';
@@ -11,7 +12,6 @@ import type { IGroupMessage, IMessage } from './IMessage';
 import { lastMessages, type UpdatedConversation } from './lastMessages';
 import type { MessageModel } from './messageModel';
 import { succeeds } from './succeeds';
-import { within } from '../within';
 
 const LIST_LIMIT_MS = 15_000;
 const PAGE = 100;

@@ -1,10 +1,10 @@
 import type { ChatManager, SdkMessage, SdkResult } from '../../platform/chatSdk.types';
+import { within } from '../within';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationRoom } from './conversations';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { idOf, type MessageModel } from './messageModel';
-import { within } from '../within';
 
 const HISTORY_LIMIT_MS = 30_000;
 const NOTHING_THERE = 6017;

@@ -1,6 +1,6 @@
 import type { ChatManager, SdkResult } from '../../platform/chatSdk.types';
-import { imWarn } from './chatLog';
 import { turns } from '../turns';
+import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { EventRoom } from './events';
 import type { RevokedIdsRoom } from './revokedIds';

@@ -2,6 +2,7 @@ import type { NavigatorScreenParams } from '@react-navigation/native';
 
 import type { Id } from '../../api/core/fields';
 import type { ShopSummary } from '../shops/shop';
+import type { BuzOwnParamList } from './businessRoutes';
 
 /** The tabs of the consumer's home. */
 export type MainTabsParamList = {
@@ -19,16 +20,62 @@ type Role = 'consumer' | 'merchant' | 'agent';
  * icon grid and the notifications open screens by them, so they are spelled exactly so.
  */
 export type RootStackParamList = {
+  // Home and sign-in
   MainTabs: NavigatorScreenParams<MainTabsParamList> | undefined;
   Login: undefined;
   ForgotPassword: undefined;
+
+  // The own account
   Settings: undefined;
+  EditProfile: undefined;
   AccountSecurity: { openPaymentPasswordModal?: boolean; fromWithdraw?: boolean } | undefined;
   RealNameAuth: undefined;
   DeviceManagement: undefined;
   LoginHistory: undefined;
-  Orders: { status?: string; openOfflineOrderId?: string; openOfflineOrderNo?: string } | undefined;
-  OfflineOrderDetail: { orderId?: string } | undefined;
+  Address:
+    | {
+        selectForCheckout?: boolean;
+        pickerTarget?: string;
+        talentGroupBuyOrderId?: string;
+        talentGroupBuyShareUuid?: string;
+      }
+    | undefined;
+  AddAddress: { address?: unknown } | undefined;
+  About: undefined;
+  PrivacyPolicy: undefined;
+  UserAgreement: undefined;
+
+  // Places
+  CitySelect: undefined;
+  MapPicker: { callbackId?: string; title?: string; compactListLabels?: boolean } | undefined;
+
+  // Shops and goods
+  PlateListPage: { plateKey?: string; plateName?: string } | undefined;
+  ShopSearch: { initialKeyword?: string } | undefined;
+  ShopSimpleDetail: { shopId?: Id; shop?: ShopSummary } | undefined;
+  ShopDetail:
+    { shopId?: string; shop?: unknown; isPreview?: boolean; shopSettings?: unknown; customMenu?: unknown } | undefined;
+  ProductDetail: { product?: unknown; productId?: string } | undefined;
+  TakeoutPage: undefined;
+  CategoryList: undefined;
+  ActivityDetail: { activity?: unknown; activityId?: string } | undefined;
+  DynamicDetail: { dynamic?: unknown; dynamicId?: string } | undefined;
+  Favorite: undefined;
+  History: undefined;
+  InAppWeb: { url?: string } | undefined;
+  MarketingPromo: { slug?: string } | undefined;
+
+  // Paying at a counter
+  ScanCode: { pickReferralOnly?: boolean; referralTarget?: 'login' | 'wx_bind' | 'settings_rebind' } | undefined;
+  PayWithCoupon: { share?: string; amount?: number } | undefined;
+  OfflineCashierPayResult: { orderNo?: string; merchantName?: string; payMode?: string } | undefined;
+  PaymentCode: undefined;
+
+  // Wallet, orders and dividends
+  Wallet: undefined;
+  Coupon: undefined;
+  CouponRecordDetail: { record: unknown };
+  DividendRight: { regionId?: string } | undefined;
   ConsumptionTrajectory: undefined;
   DividendOrders: { regionId?: string } | undefined;
   OrderDividendSchedule:
@@ -43,93 +90,77 @@ export type RootStackParamList = {
         fromRole?: 'consumer' | 'merchant';
       }
     | undefined;
+  Orders: { status?: string; openOfflineOrderId?: string; openOfflineOrderNo?: string } | undefined;
+  OfflineOrderDetail: { orderId?: string } | undefined;
   OrderRate: { orderData?: unknown } | undefined;
-  About: undefined;
-  MemberCenter: undefined;
-  MemberLevelUpgradeActivity: { activityUuid?: string } | undefined;
-  DiamondLedger: undefined;
-  MemberOrderRecords: undefined;
-  MemberOrderDetail: { orderUuid?: string } | undefined;
-  DiamondExchange: { productUuid?: string } | undefined;
-  EditProfile: undefined;
-  AddAddress: { address?: unknown } | undefined;
-  MapPicker: { callbackId?: string; title?: string; compactListLabels?: boolean } | undefined;
-  InAppWeb: { url?: string } | undefined;
-  TakeoutPage: undefined;
-  PlateListPage: { plateKey?: string; plateName?: string } | undefined;
-  ShopSearch: { initialKeyword?: string } | undefined;
-  PrivacyPolicy: undefined;
-  UserAgreement: undefined;
-  Coupon: undefined;
-  CouponRecordDetail: { record: unknown };
-  Wallet: undefined;
-  DividendRight: { regionId?: string } | undefined;
-  PaymentCode: undefined;
-  PayWithCoupon: { share?: string; amount?: number } | undefined;
-  OfflineCashierPayResult: { orderNo?: string; merchantName?: string; payMode?: string } | undefined;
-  MyQRCode: undefined;
-  ScanCode: { pickReferralOnly?: boolean; referralTarget?: 'login' | 'wx_bind' | 'settings_rebind' } | undefined;
-  AddFriend: undefined;
-  Contacts: { activeTab?: 'friends' | 'requests' } | undefined;
-  SingleChat: { userId?: string; nickname?: string; faceUrl?: string; clearHistory?: boolean } | undefined;
-  GroupChat: { groupId?: string; groupName?: string; memberCount?: number } | undefined;
-  SystemNotification: { userID?: string; title?: string; initialFilterType?: string } | undefined;
-  SystemNotificationSettings: { userID?: string } | undefined;
-  DarenNotification: undefined;
-  DarenAssessment: { initialTab?: string } | undefined;
-  FriendDetail:
-    | { userId?: string; nickname?: string; initialNickname?: string; faceUrl?: string; initialAvatar?: string }
-    | undefined;
-  ChatSettings: { userId?: string; nickname?: string; faceUrl?: string; conversationID?: string } | undefined;
-  ChatSearch: { userId?: string; nickname?: string } | undefined;
   BankCard: { newCard?: unknown } | undefined;
   AddBankCard: undefined;
   WithdrawCoupon: undefined;
   UnifiedWithdraw: { role?: Role; stack?: 'life' | 'buz' } | undefined;
   UnifiedWithdrawRecords: { role?: Role } | undefined;
-  Favorite: undefined;
-  History: undefined;
-  Merchant: undefined;
+
+  // Chat
+  SingleChat: { userId?: string; nickname?: string; faceUrl?: string; clearHistory?: boolean } | undefined;
+  GroupChat: { groupId?: string; groupName?: string; memberCount?: number } | undefined;
+  ChatSettings: { userId?: string; nickname?: string; faceUrl?: string; conversationID?: string } | undefined;
+  ChatSearch: { userId?: string; nickname?: string } | undefined;
+  MyQRCode: undefined;
+
+  // People and notices
+  Contacts: { activeTab?: 'friends' | 'requests' } | undefined;
+  AddFriend: undefined;
+  FriendDetail:
+    | { userId?: string; nickname?: string; initialNickname?: string; faceUrl?: string; initialAvatar?: string }
+    | undefined;
+  SystemNotification: { userID?: string; title?: string; initialFilterType?: string } | undefined;
+  SystemNotificationSettings: { userID?: string } | undefined;
+  DarenNotification: undefined;
+
+  // Talent campaigns
+  DrGroupBuyDetail: { orderId?: string; item?: unknown; fromParticipation?: boolean } | undefined;
+  DrCutOneDetail: { orderId?: string; item?: unknown; shareUuid?: string } | undefined;
+  DrTalentProductDetail: { variant?: string; product?: unknown } | undefined;
+  DrMyActivities: { initialGroupBuySubTab?: string } | undefined;
+
+  // Talent centre
   Promote: undefined;
   PromoteRecordDetail: { record?: unknown } | undefined;
-  MedalWall: undefined;
   ReferralUsers: { type?: string } | undefined;
-  Address:
-    | {
-        selectForCheckout?: boolean;
-        pickerTarget?: string;
-        talentGroupBuyOrderId?: string;
-        talentGroupBuyShareUuid?: string;
-      }
-    | undefined;
-  Lottery: undefined;
-  Help: undefined;
-  HelpDetail: { question?: string; answer?: string; category_name?: string } | undefined;
-  MarketingPromo: { slug?: string } | undefined;
   TalentRules: undefined;
   TalentRulesDetail: { title?: string; content?: string; category_name?: string } | undefined;
-  Service: undefined;
-  ProductDetail: { product?: unknown; productId?: string } | undefined;
-  ShopDetail:
-    { shopId?: string; shop?: unknown; isPreview?: boolean; shopSettings?: unknown; customMenu?: unknown } | undefined;
-  ShopSimpleDetail: { shopId?: Id; shop?: ShopSummary } | undefined;
-  CitySelect: undefined;
-  DynamicDetail: { dynamic?: unknown; dynamicId?: string } | undefined;
-  CategoryList: undefined;
-  ActivityDetail: { activity?: unknown; activityId?: string } | undefined;
+  MedalWall: undefined;
+  DarenAssessment: { initialTab?: string } | undefined;
+
+  // Videos
   VideoDetail: { videos?: unknown[]; initialIndex?: number; fromMyVideos?: boolean } | undefined;
   VideoAuthorProfile: { authorUuid?: string; authorName?: string; authorAvatar?: string } | undefined;
   VideoAuthorRelations: { authorUuid?: string; tab?: string; title?: string } | undefined;
   PostVideo: { draftId?: string } | undefined;
   MyVideos: { initialTab?: string } | undefined;
-  DrGroupBuyDetail: { orderId?: string; item?: unknown; fromParticipation?: boolean } | undefined;
-  DrCutOneDetail: { orderId?: string; item?: unknown; shareUuid?: string } | undefined;
-  DrTalentProductDetail: { variant?: string; product?: unknown } | undefined;
-  DrMyActivities: { initialGroupBuySubTab?: string } | undefined;
+
+  // Membership
+  MemberCenter: undefined;
+  MemberLevelUpgradeActivity: { activityUuid?: string } | undefined;
+  DiamondLedger: undefined;
+  DiamondExchange: { productUuid?: string } | undefined;
+  MemberOrderRecords: undefined;
+  MemberOrderDetail: { orderUuid?: string } | undefined;
+  Lottery: undefined;
+
+  // Help
+  Service: undefined;
+  Help: undefined;
+  HelpDetail: { question?: string; answer?: string; category_name?: string } | undefined;
+
+  // The business side
+  Merchant: undefined;
   Buz: { screen?: string; params?: object } | undefined;
 };
 
-export type RouteName = keyof RootStackParamList;
+/** The routes of both sides. */
+export type Routes = RootStackParamList & BuzOwnParamList;
+
+export type RouteName = keyof Routes;
 
 declare global {
   // React Navigation reads the app's routes from here, so that every `navigate` is checked.

@@ -1,6 +1,6 @@
+import type { CounterOrder } from '../../../sandbox/payments/CounterOrders';
 import { counters } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import type { CounterOrder } from '../../../sandbox/payments/CounterOrders';
 import { login, logout } from '../session/session';
 import { findPayment } from './findPayment';
 import { rememberResultShown } from './shownResults';

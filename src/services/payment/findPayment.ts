@@ -1,5 +1,5 @@
-import { apiService } from '../../api/ApiService';
 import type { OfflineOrder } from '../../api/account/offlineOrders';
+import { apiService } from '../../api/ApiService';
 import { refreshConsumerAccount } from '../session/consumerAccount';
 import { sessionState } from '../session/session';
 import { isOfflinePaidFromStatusApi } from './pollOfflinePay';

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import type { ShopQuery } from '../../api/base/shops';
+import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { readShopRow, type ShopItem } from './shop';
 
 export interface FoundShops {

@@ -1,6 +1,5 @@
 import type { ShopRow } from '../../api/base/shops';
-import type { Id } from '../../api/core/fields';
-import { trimmed } from '../../api/core/fields';
+import { readNumber, trimmed, type Id } from '../../api/core/fields';
 import { SHOP_PLACEHOLDER_IMAGE_BASE } from '../../config/settings';
 
 /** What any screen knows of a shop when it opens the shop's page. */
@@ -45,12 +44,6 @@ const PLACEHOLDER_PICTURES = 120;
 
 export const placeholderPicture = (number = 1 + Math.floor(Math.random() * PLACEHOLDER_PICTURES)) =>
   `${SHOP_PLACEHOLDER_IMAGE_BASE}/game-avatar/${number}.jpeg`;
-
-/** A number, also one that was sent as text; null for anything else. */
-export function readNumber(value: unknown): number | null {
-  const number = trimmed(value) === '' ? Number.NaN : Number(value);
-  return Number.isFinite(number) ? number : null;
-}
 
 export const readShopRow = (row: ShopRow): ShopItem => ({
   id: trimmed(row.merchant_id || row.id),

@@ -1,5 +1,4 @@
 import { randomFillSync } from 'node:crypto';
-
 import { File, Paths } from 'expo-file-system';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';

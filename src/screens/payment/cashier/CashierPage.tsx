@@ -1,13 +1,13 @@
-import { useIsFocused } from '@react-navigation/native';
 import { StyleSheet, View } from 'react-native';
 
-import { AmountField } from '../../../components/AmountField';
-import { AppText } from '../../../components/AppText';
-import { Button } from '../../../components/Button';
-import { Card } from '../../../components/Card';
-import { Screen } from '../../../components/Screen';
-import { ScreenHeader } from '../../../components/ScreenHeader';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { AmountField } from '../../../components/controls/AmountField';
+import { Button } from '../../../components/controls/Button';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
+import { useInFront } from '../../../services/navigation/useInFront';
 import { formatYuan } from '../../../services/payment/money';
 import { useAuth } from '../../../services/session/AuthContext';
 import { CouponShare } from './CouponShare';
@@ -33,7 +33,7 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
   const cashier = useCashier(share, counter, bill, amountText);
   const { wechat } = cashier;
   const { isLoggedIn } = useAuth();
-  const focused = useIsFocused();
+  const focused = useInFront();
   // A session that ends leads to the sign-in, which no dialog of this page may cover.
   const proving = isLoggedIn && focused ? cashier.proving : undefined;
 

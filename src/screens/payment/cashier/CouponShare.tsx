@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/AppText';
-import { Card } from '../../../components/Card';
-import { TextField } from '../../../components/TextField';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { TextField } from '../../../components/controls/TextField';
 import { space } from '../../../components/tokens';
 import type { Bill } from '../../../services/payment/bill';
 import { formatYuan } from '../../../services/payment/money';

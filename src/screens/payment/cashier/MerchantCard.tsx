@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/AppText';
-import { Gradient } from '../../../components/Gradient';
-import { Picture } from '../../../components/Picture';
+import { AppText } from '../../../components/base/AppText';
+import { Gradient } from '../../../components/base/Gradient';
+import { Picture } from '../../../components/base/Picture';
 import { radius, space } from '../../../components/tokens';
 import type { Counter } from './usePayMerchant';
 

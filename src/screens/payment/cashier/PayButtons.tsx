@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/AppText';
-import { Button } from '../../../components/Button';
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
 import type { Bill } from '../../../services/payment/bill';
 import { formatYuan } from '../../../services/payment/money';

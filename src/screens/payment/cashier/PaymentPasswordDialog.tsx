@@ -1,12 +1,12 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { AppText } from '../../../components/AppText';
-import { Button } from '../../../components/Button';
-import { Dialog } from '../../../components/Dialog';
-import { PasswordField } from '../../../components/TextField';
-import { TextLink } from '../../../components/TextLink';
-import { useOneAtATime } from '../../../components/useOneAtATime';
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { PasswordField } from '../../../components/controls/TextField';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Dialog } from '../../../components/layers/Dialog';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
 
 interface Props {
   /** What the password releases. */

@@ -1,12 +1,12 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { AppText } from '../../../components/AppText';
-import { Button } from '../../../components/Button';
-import { CODE_LENGTH, CodeField } from '../../../components/CodeField';
-import { Dialog } from '../../../components/Dialog';
-import type { useCountdown } from '../../../components/useCountdown';
-import { useOneAtATime } from '../../../components/useOneAtATime';
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { CODE_LENGTH, CodeField } from '../../../components/controls/CodeField';
+import { Dialog } from '../../../components/layers/Dialog';
+import type { useCountdown } from '../../../hooks/useCountdown';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
 
 interface Props {
   /** Runs on while the dialog is closed: the code that was sent stays good. */

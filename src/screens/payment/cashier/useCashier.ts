@@ -1,10 +1,10 @@
-import { useNavigation } from '@react-navigation/native';
 import { useRef, useState } from 'react';
 
-import { useCountdown } from '../../../components/useCountdown';
-import { useOneAtATime } from '../../../components/useOneAtATime';
+import { useCountdown } from '../../../hooks/useCountdown';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alert';
 import { ask } from '../../../platform/ask';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { needsSms, SMALLEST_AMOUNT, type Bill } from '../../../services/payment/bill';
 import { formatYuan } from '../../../services/payment/money';
 import { requestPayment, type CounterPayment } from '../../../services/payment/requestPayment';
@@ -29,7 +29,7 @@ export interface Proving {
 
 /** Everything that the cashier's buttons do. One payment runs at a time, from the very press. */
 export function useCashier(share: string, counter: Counter, bill: Bill, amountText: string) {
-  const navigation = useNavigation();
+  const navigation = useAppNavigation();
   const { busy, run } = useOneAtATime();
   const { run: askOnce } = useOneAtATime();
   const smsCountdown = useCountdown();

@@ -1,9 +1,9 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { PayMerchant } from '../../../api/base/counterPayment';
-import { useLatest } from '../../../components/useLatest';
+import { useLatest } from '../../../hooks/useLatest';
+import { useInFront } from '../../../services/navigation/useInFront';
 import { useAuth } from '../../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { currentUserUuid } from '../../../services/session/userUuid';
@@ -26,7 +26,7 @@ const BALANCE_LIMIT_MS = 3000;
 /** The merchant behind a collection code, or why there is none; and the consumer's balance, fresh each time they look. */
 export function usePayMerchant(share?: string) {
   const { isLoggedIn, userInfo } = useAuth();
-  const focused = useIsFocused();
+  const focused = useInFront();
 
   const payer = userInfo?.phone;
   const question = isLoggedIn ? `${payer} ${share}` : undefined;

@@ -1,14 +1,13 @@
-import { useNavigation } from '@react-navigation/native';
-import type { NativeStackNavigationProp } from '@react-navigation/native-stack';
 import { useEffect, useRef } from 'react';
 
 import type { RootStackParamList } from '../../../services/navigation/routes';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
 type Result = NonNullable<RootStackParamList['OfflineCashierPayResult']>;
 
 /** Leads from the cashier to the result of its payment, and from nowhere else: a cashier that was left opens nothing. */
 export function useResult() {
-  const navigation = useNavigation<NativeStackNavigationProp<RootStackParamList>>();
+  const navigation = useAppNavigation();
   const left = useRef(false);
 
   useEffect(() => {

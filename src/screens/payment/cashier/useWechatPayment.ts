@@ -1,8 +1,8 @@
-import { useIsFocused } from '@react-navigation/native';
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { showAlert } from '../../../platform/alert';
 import { onForeground } from '../../../platform/foreground';
+import { useInFront } from '../../../services/navigation/useInFront';
 import { buildAppWechatPayMiniQuery, type WechatShare } from '../../../services/payment/counterMiniQuery';
 import { findPayment } from '../../../services/payment/findPayment';
 import { readAmount } from '../../../services/payment/money';
@@ -36,7 +36,7 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
   const waitingSince = useRef<number>(undefined);
   const syncing = useRef(false);
   const unanswered = useRef<UnansweredPayment>(undefined);
-  const focused = useIsFocused();
+  const focused = useInFront();
 
   const wait = (since?: number) => {
     waitingSince.current = since;

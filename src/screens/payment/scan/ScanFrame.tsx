@@ -2,7 +2,7 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 import { colors, radius } from '../../../components/tokens';
-import { useScreenSize } from '../../../components/useScreenSize';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { hasNativeDriver } from '../../../platform/nativeDriver';
 
 const SWEEP_MS = 2000;

@@ -1,8 +1,7 @@
-import { useIsFocused, useNavigation } from '@react-navigation/native';
 import { useEffect, useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { useOneAtATime } from '../../../components/useOneAtATime';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alert';
 import { ask } from '../../../platform/ask';
 import { readCodesInPicture } from '../../../platform/codeScanner';
@@ -11,7 +10,8 @@ import { log } from '../../../platform/log';
 import { pickMedia } from '../../../platform/pickMedia';
 import { appEvents } from '../../../services/appEvents';
 import type { RootStackParamList } from '../../../services/navigation/routes';
-import { useGoBack } from '../../../services/navigation/useGoBack';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useInFront } from '../../../services/navigation/useInFront';
 import { readScannedCode, type ScannedCode } from '../../../services/scannedCode';
 import { useAuth } from '../../../services/session/AuthContext';
 import { persistPendingReferralCode } from '../../../services/signIn/pendingReferralCode';
@@ -24,8 +24,7 @@ const OUT_OF_SIGHT_MS = 1500;
 
 /** Reads codes, from the camera or an album picture, and does what each stands for, one after the other. */
 export function useScanner({ pickReferralOnly, referralTarget }: NonNullable<RootStackParamList['ScanCode']>) {
-  const navigation = useNavigation();
-  const goBack = useGoBack();
+  const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const { busy, run } = useOneAtATime();
   /** Off from the moment that a code opens or closes a screen until this one is in front again. */
@@ -33,7 +32,7 @@ export function useScanner({ pickReferralOnly, referralTarget }: NonNullable<Roo
   /** The code that led away from here, and when it was last in sight. */
   const ledAway = useRef({ text: '', seenAt: 0 });
 
-  const focused = useIsFocused();
+  const focused = useInFront();
   useEffect(() => {
     inFront.current = focused;
     ledAway.current.seenAt = Date.now();
@@ -59,13 +58,13 @@ export function useScanner({ pickReferralOnly, referralTarget }: NonNullable<Roo
       data?.status === 'added'
         ? await ask('添加成功', '已成功添加为好友，可以开始聊天了')
         : await ask('申请已发送', '好友申请已发送，等待对方处理');
-    if (read) leave(goBack);
+    if (read) leave(navigation.goBack);
   };
 
   const takeReferral = async (code: string) => {
     if (pickReferralOnly) {
       appEvents.emit('referralCodeScanned', { code, target: referralTarget || 'login' });
-      return leave(goBack);
+      return leave(navigation.goBack);
     }
     try {
       await persistPendingReferralCode(code);

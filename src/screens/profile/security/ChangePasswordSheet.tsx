@@ -1,5 +1,5 @@
 import { apiService } from '../../../api/ApiService';
-import { PasswordField } from '../../../components/TextField';
+import { PasswordField } from '../../../components/controls/TextField';
 import { passwordProblem } from '../../../services/newPassword';
 import { CodeSheet } from './CodeSheet';
 import type { AccountCode } from './useAccountCode';

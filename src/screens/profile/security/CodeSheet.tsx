@@ -1,10 +1,10 @@
 import { StyleSheet } from 'react-native';
 
-import { Button, ButtonRow } from '../../../components/Button';
-import { CodeField } from '../../../components/CodeField';
-import { Sheet } from '../../../components/Sheet';
-import { SLIDER_TITLE, SliderCheck } from '../../../components/SliderCheck';
-import { TextField } from '../../../components/TextField';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { CodeField } from '../../../components/controls/CodeField';
+import { SLIDER_TITLE, SliderCheck } from '../../../components/controls/SliderCheck';
+import { TextField } from '../../../components/controls/TextField';
+import { Sheet } from '../../../components/layers/Sheet';
 import { maskPhone } from '../../../services/maskPhone';
 import type { AccountCode } from './useAccountCode';
 

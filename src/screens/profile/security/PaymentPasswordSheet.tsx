@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
-import { AppText } from '../../../components/AppText';
-import { PasswordField } from '../../../components/TextField';
+import { AppText } from '../../../components/base/AppText';
+import { PasswordField } from '../../../components/controls/TextField';
 import { paymentPasswordProblem } from '../../../services/newPassword';
 import { CodeSheet } from './CodeSheet';
 import type { AccountCode } from './useAccountCode';

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/AppText';
-import { Card } from '../../../components/Card';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, type Color } from '../../../components/tokens';
 import type { SecurityLevel } from '../../../services/securityLevel';

@@ -1,6 +1,6 @@
 import { apiService } from '../../../api/ApiService';
-import { isPhoneNumber } from '../../../components/PhoneField';
-import { useSmsCode } from '../../../components/useSmsCode';
+import { isPhoneNumber } from '../../../components/controls/PhoneField';
+import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlert } from '../../../platform/alert';
 import { useAuth } from '../../../services/session/AuthContext';
 

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { useOneAtATime } from '../../../components/useOneAtATime';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alert';
 import { ask } from '../../../platform/ask';
 import type { AccountCode } from './useAccountCode';

@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
-import { apiService } from '../../../api/ApiService';
 import type { UserProfile } from '../../../api/account/profile';
-import { useLatest } from '../../../components/useLatest';
+import { apiService } from '../../../api/ApiService';
+import { useLatest } from '../../../hooks/useLatest';
 import { calculateSecurityLevel } from '../../../services/securityLevel';
 import { useAuth } from '../../../services/session/AuthContext';
 import { store, useAppSelector } from '../../../store/store';

@@ -1,0 +1,23 @@
+import { StyleSheet, Text, type TextProps } from 'react-native';
+
+import { colors, figures, type Color } from '../tokens';
+
+interface Props extends TextProps {
+  /** `l` once on a screen. */
+  size?: keyof typeof figures;
+  color?: Color;
+}
+
+/** What is counted: amounts, counts, countdowns. Digits keep their width, so that nothing jumps while they change. */
+export function Figure({ size = 's', color = 'text', style, ...props }: Props) {
+  return (
+    <Text
+      maxFontSizeMultiplier={1.4}
+      numberOfLines={1}
+      style={[figures[size], styles.figure, { color: colors[color] }, style]}
+      {...props}
+    />
+  );
+}
+
+const styles = StyleSheet.create({ figure: { flexShrink: 0 } });

@@ -1,0 +1,25 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Icon } from '../icons/Icon';
+import { colors, radius } from '../tokens';
+
+/** Lumora's sign: a light in a place on the map. */
+export function Logo({ size = 80 }: { size?: number }) {
+  return (
+    <View accessibilityLabel="Lumora" style={[styles.ground, { width: size, height: size }]}>
+      <Icon name="logoPin" size={size} color="onAccent" filled strokeWidth={0} />
+      <View style={styles.light}>
+        <Icon name="logoLight" size={size} color="accent" filled strokeWidth={0} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  ground: {
+    borderRadius: radius.full,
+    backgroundColor: colors.accent,
+    boxShadow: '0 8px 24px rgba(255, 80, 0, 0.32)',
+  },
+  light: { position: 'absolute' },
+});

@@ -1,0 +1,35 @@
+import { Pressable, StyleSheet, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
+
+import { colors, TOUCH_SIZE, type Color } from '../tokens';
+
+export interface TouchableProps extends Omit<PressableProps, 'style'> {
+  style?: StyleProp<ViewStyle>;
+  /** The drawn size, when it is smaller than a finger: the touch area grows to 44 points around it. */
+  drawnSize?: number;
+  /** How it answers the finger: words fade, a card shrinks a little, a row or button takes another ground. */
+  feel?: 'fade' | 'shrink' | Color;
+}
+
+/** Anything that is pressed: it answers the finger at once. */
+export function Touchable({ style, drawnSize = TOUCH_SIZE, feel = 'fade', ...props }: TouchableProps) {
+  const answer = feel === 'fade' || feel === 'shrink' ? styles[feel] : { backgroundColor: colors[feel] };
+  return (
+    <Pressable
+      accessibilityRole="button"
+      hitSlop={Math.max(0, (TOUCH_SIZE - drawnSize) / 2)}
+      style={({ pressed }) => [styles.touchable, style, pressed && answer]}
+      {...props}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  // Browsers take a press for lost when it selects words. The transition is theirs, too: phones change at once.
+  touchable: {
+    userSelect: 'none',
+    transitionProperty: 'background-color, opacity, transform',
+    transitionDuration: '80ms',
+  } as ViewStyle,
+  fade: { opacity: 0.6 },
+  shrink: { transform: [{ scale: 0.98 }] },
+});

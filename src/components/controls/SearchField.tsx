@@ -1,0 +1,89 @@
+import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { Icon } from '../icons/Icon';
+import { colors, radius, space, typography } from '../tokens';
+import { Button } from './Button';
+import { IconButton } from './IconButton';
+
+interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
+  value: string;
+  onChangeText: (text: string) => void;
+  /** By the keyboard's search key. */
+  onSubmit?: () => void;
+  /** The cross also ends what was searched for. */
+  onClear?: () => void;
+}
+
+/** Where one types what to look for. */
+export function SearchField({ value, onChangeText, onSubmit, onClear, placeholder, ...props }: Props) {
+  const clear = () => {
+    onChangeText('');
+    onClear?.();
+  };
+  return (
+    <View style={styles.box}>
+      <Icon name="xsousuo" size={18} color="textFaint" />
+      <TextInput
+        accessibilityRole="search"
+        accessibilityLabel={placeholder}
+        placeholder={placeholder}
+        placeholderTextColor={colors.textFaint}
+        selectionColor={colors.accent}
+        returnKeyType="search"
+        autoCapitalize="none"
+        autoCorrect={false}
+        value={value}
+        style={styles.input}
+        onChangeText={onChangeText}
+        onSubmitEditing={onSubmit}
+        {...props}
+      />
+      {value.trim() !== '' && (
+        <IconButton name="xguanbi" size={16} color="textFaint" label="清空" style={styles.clear} onPress={clear} />
+      )}
+    </View>
+  );
+}
+
+/** The head of a page whose only matter is the search. */
+export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => void }) {
+  const { top } = useSafeAreaInsets();
+  const { goBack } = useAppNavigation();
+  return (
+    <View style={[styles.header, { paddingTop: top + space.xs }]}>
+      <IconButton name="xfanhui" size={26} label="返回" onPress={goBack} />
+      <SearchField onSubmit={onSubmit} {...field} />
+      <Button label="搜索" kind="quiet" size="medium" style={styles.submit} onPress={onSubmit} />
+    </View>
+  );
+}
+
+const HEIGHT = 42;
+
+const styles = StyleSheet.create({
+  header: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.xs, paddingBottom: space.s },
+  box: {
+    flex: 1,
+    height: HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingLeft: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.sunken,
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingVertical: 0,
+    paddingRight: space.s,
+    fontSize: typography.body.fontSize,
+    color: colors.text,
+    outlineWidth: 0,
+  },
+  clear: { height: HEIGHT },
+  submit: { paddingHorizontal: space.m },
+});

@@ -1,0 +1,33 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { Picture } from '../base/Picture';
+import { colors, radius } from '../tokens';
+
+interface Props {
+  uri?: string | null;
+  name?: string;
+  size?: number;
+  /** People are round, shops and groups have corners. */
+  square?: boolean;
+  /** Stands there when there is no picture. */
+  letter?: string;
+}
+
+export function Avatar({ uri, name, size = 44, square, letter }: Props) {
+  const shape = { width: size, height: size, borderRadius: square ? radius.m : radius.full };
+  if (!uri && letter) {
+    return (
+      <View accessibilityLabel={name} style={[styles.letter, shape]}>
+        <AppText strong color="accentText" style={{ fontSize: size * 0.42, lineHeight: size * 0.6 }}>
+          {letter}
+        </AppText>
+      </View>
+    );
+  }
+  return <Picture uri={uri} label={name} placeholder={square ? 'xdianpu' : 'xwode'} style={shape} />;
+}
+
+const styles = StyleSheet.create({
+  letter: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.accentLine },
+});

@@ -1,0 +1,70 @@
+import { useEffect, useState, type ComponentType } from 'react';
+
+import { Empty, Failed, Loading } from '../page/PageState';
+import { Screen } from '../page/Screen';
+import { ScreenHeader } from '../page/ScreenHeader';
+
+export interface ScreenEntry {
+  /** What a browser's tab and the list of its earlier pages call the screen. */
+  title: string;
+  component: ComponentType;
+}
+
+/** A screen whose code is loaded when it is first opened. */
+export const screen = (title: string, load: () => Promise<ComponentType>): ScreenEntry => ({
+  title,
+  component: loadedWhenOpened(load, <ScreenHeader title={title} />),
+});
+
+/** The same for a tab, which has nowhere to go back to. */
+export const tab = (load: () => Promise<ComponentType>): ComponentType => loadedWhenOpened(load);
+
+function loadedWhenOpened(load: () => Promise<ComponentType>, header?: React.ReactNode): ComponentType {
+  let loaded: ComponentType | undefined;
+
+  return function LoadedWhenOpened() {
+    const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => loaded);
+    const [failed, setFailed] = useState(false);
+
+    useEffect(() => {
+      if (Loaded || failed) return;
+      load().then(
+        (component) => {
+          loaded = component;
+          setLoaded(() => component);
+        },
+        () => setFailed(true),
+      );
+    }, [Loaded, failed]);
+
+    if (Loaded) return <Loaded />;
+    return (
+      <Screen scroll={false} header={header}>
+        {failed ? <Failed message="请检查网络后重试" onRetry={() => setFailed(false)} /> : <Loading />}
+      </Screen>
+    );
+  };
+}
+
+/** Holds the place of a screen that is still to be built, under the name that leads to it. */
+export const comingSoon = (title: string): ScreenEntry => ({
+  title,
+  component: function ComingSoon() {
+    return (
+      <Screen scroll={false} header={<ScreenHeader title={title} />}>
+        <Empty icon="xdaren1" title="敬请期待" hint={`“${title}”正在建设中`} />
+      </Screen>
+    );
+  },
+});
+
+/** The same for a tab. */
+export function comingSoonTab(title: string): ComponentType {
+  return function ComingSoonTab() {
+    return (
+      <Screen scroll={false}>
+        <Empty icon="xdaren1" title={title} hint="正在建设中，敬请期待" />
+      </Screen>
+    );
+  };
+}

@@ -1,0 +1,23 @@
+import { DefaultTheme, type Theme } from '@react-navigation/native';
+
+import { colors } from '../tokens';
+
+export const navigationTheme: Theme = {
+  ...DefaultTheme,
+  colors: {
+    ...DefaultTheme.colors,
+    primary: colors.accent,
+    background: colors.background,
+    card: colors.card,
+    text: colors.text,
+    border: colors.line,
+  },
+};
+
+/** These belong to the brand, on both sides of the app. */
+export const tabBarColors = {
+  active: 'orangered',
+  inactive: '#6b7280',
+  ground: colors.card,
+  line: '#e5e7eb',
+} as const;

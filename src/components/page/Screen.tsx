@@ -1,0 +1,51 @@
+import { KeyboardAvoidingView, ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { keyboardBehavior } from '../../platform/keyboard';
+import { colors, space, type Color } from '../tokens';
+
+interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
+  children: React.ReactNode;
+  header?: React.ReactNode;
+  /** Stays at the lower edge while the page scrolls: the next step and what it costs. */
+  footer?: React.ReactNode;
+  /** Off for a page whose list scrolls by itself. */
+  scroll?: boolean;
+  ground?: Color;
+}
+
+/** The frame of a page: header, content with the usual margins, and what stays at the lower edge. */
+export function Screen({ children, header, footer, scroll = true, ground = 'background', refreshControl }: Props) {
+  const { bottom } = useSafeAreaInsets();
+  return (
+    <KeyboardAvoidingView behavior={keyboardBehavior} style={[styles.screen, { backgroundColor: colors[ground] }]}>
+      {header}
+      {scroll ? (
+        <ScrollView
+          refreshControl={refreshControl}
+          keyboardShouldPersistTaps="handled"
+          style={styles.fill}
+          contentContainerStyle={[styles.content, { paddingBottom: footer ? space.l : bottom + space.xxl }]}
+        >
+          {children}
+        </ScrollView>
+      ) : (
+        <View style={styles.fill}>{children}</View>
+      )}
+      {footer && <View style={[styles.footer, { paddingBottom: Math.max(bottom, space.m) }]}>{footer}</View>}
+    </KeyboardAvoidingView>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  fill: { flex: 1 },
+  content: { flexGrow: 1, padding: space.l, gap: space.l },
+  footer: {
+    paddingTop: space.m,
+    paddingHorizontal: space.l,
+    backgroundColor: colors.card,
+    borderTopWidth: StyleSheet.hairlineWidth,
+    borderTopColor: colors.line,
+  },
+});

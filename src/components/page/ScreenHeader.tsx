@@ -1,0 +1,56 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import type { RouteName } from '../../services/navigation/routes';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { AppText } from '../base/AppText';
+import { IconButton } from '../controls/IconButton';
+import { colors, space, TOUCH_SIZE, type Color } from '../tokens';
+
+interface Props {
+  title?: string;
+  /** At the right end: one or two icon buttons or a quiet button. */
+  right?: React.ReactNode;
+  /** Where "back" leads when nothing lies under this screen. */
+  fallbackRoute?: RouteName;
+  /** Instead of going back, for instance to ask about unsaved work first. */
+  onBack?: () => void;
+  /** Lies over the page's own ground, without one of its own. */
+  clear?: boolean;
+  /** Of the title and the way back; a coloured or dark ground wants a light one. */
+  color?: Color;
+}
+
+export function ScreenHeader({ title, right, fallbackRoute, onBack, clear, color = 'text' }: Props) {
+  const { top } = useSafeAreaInsets();
+  const { goBack } = useAppNavigation(fallbackRoute);
+  return (
+    <View style={[styles.header, { paddingTop: top }, !clear && styles.ground]}>
+      <View style={styles.bar}>
+        <View style={styles.side}>
+          <IconButton name="xfanhui" size={26} color={color} label="返回" onPress={onBack ?? goBack} />
+        </View>
+        <AppText
+          kind="title"
+          color={color}
+          numberOfLines={1}
+          accessibilityRole={title ? 'header' : undefined}
+          style={styles.title}
+        >
+          {title}
+        </AppText>
+        <View style={[styles.side, styles.right]}>{right}</View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { zIndex: 1 },
+  ground: { backgroundColor: colors.background },
+  bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
+  // Both sides take the same room, so that the title stays in the middle and never runs under a button.
+  side: { minWidth: TOUCH_SIZE, flexBasis: TOUCH_SIZE, flexGrow: 1, flexDirection: 'row' },
+  right: { justifyContent: 'flex-end' },
+  title: { flexShrink: 1, textAlign: 'center' },
+});

@@ -1,0 +1,48 @@
+import { Pressable, StyleSheet } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { shadow, space } from '../tokens';
+
+const TINTS = {
+  neutral: 'rgba(30, 41, 59, 0.88)',
+  coral: 'rgba(255, 107, 107, 0.92)',
+  rose: 'rgba(232, 93, 93, 0.92)',
+};
+
+interface Props {
+  visible: boolean;
+  /** Above the lower edge of the area that holds it. */
+  bottom: number;
+  right?: number;
+  tint?: keyof typeof TINTS;
+  /** Scrolls the list to its top. */
+  onPress: () => void;
+}
+
+/** Floats over a long list once it has been scrolled, and leads back to its top. */
+export function ScrollToTopFab({ visible, bottom, right = space.l, tint = 'neutral', onPress }: Props) {
+  if (!visible) return null;
+  return (
+    <Pressable
+      accessibilityRole="button"
+      accessibilityLabel="回到顶部"
+      hitSlop={space.xs}
+      onPress={onPress}
+      style={({ pressed }) => [
+        styles.button,
+        { bottom, right, backgroundColor: TINTS[tint] ?? TINTS.neutral },
+        pressed && styles.pressed,
+      ]}
+    >
+      <AppText kind="small" color="onAccent" style={styles.label}>
+        顶部
+      </AppText>
+    </Pressable>
+  );
+}
+
+const styles = StyleSheet.create({
+  button: { position: 'absolute', paddingHorizontal: 14, paddingVertical: 10, borderRadius: 22, ...shadow.float },
+  pressed: { opacity: 0.88 },
+  label: { fontWeight: '700' },
+});

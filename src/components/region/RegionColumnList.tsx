@@ -1,0 +1,98 @@
+import { useEffect, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { IconButton } from '../controls/IconButton';
+import { Icon } from '../icons/Icon';
+import { colors, space, TOUCH_SIZE } from '../tokens';
+import type { RegionColumn } from './regionColumns';
+
+/** All rows are equally high, so that the chosen one can be shown without measuring those above it. */
+const ROW_HEIGHT = 49;
+const SETTLE_MS = 150;
+
+interface Props {
+  column: RegionColumn;
+  /** Those that the search leaves. */
+  names: string[];
+  isFiltered: boolean;
+  selected: string;
+  isSearched: boolean;
+  onSearch: () => void;
+  onTap: (name: string) => void;
+}
+
+export function RegionColumnList({ column, names, isFiltered, selected, isSearched, onSearch, onTap }: Props) {
+  const list = useRef<ScrollView>(null);
+  const [height, setHeight] = useState(0);
+  const place = names.indexOf(selected);
+
+  useEffect(() => {
+    if (place < 0 || height === 0) return undefined;
+    const timer = setTimeout(() => {
+      list.current?.scrollTo({ y: Math.max(0, place * ROW_HEIGHT - (height - ROW_HEIGHT) / 2), animated: false });
+    }, SETTLE_MS);
+    return () => clearTimeout(timer);
+  }, [place, height]);
+
+  return (
+    <View style={styles.column}>
+      <View style={styles.head}>
+        <AppText kind="small" color="textSoft" style={styles.fill}>
+          {column.title} ({names.length})
+        </AppText>
+        <IconButton
+          name="xsousuo"
+          size={16}
+          color={isSearched ? 'accent' : 'textFaint'}
+          label={column.placeholder}
+          onPress={onSearch}
+        />
+      </View>
+      {names.length === 0 && column.empty && (
+        <AppText kind="small" color="textFaint" center style={styles.empty}>
+          {column.empty[isFiltered ? 1 : 0]}
+        </AppText>
+      )}
+      <ScrollView
+        ref={list}
+        keyboardShouldPersistTaps="handled"
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+      >
+        {names.map((name) => {
+          const isSelected = name === selected;
+          return (
+            <Touchable
+              key={name}
+              accessibilityLabel={name}
+              aria-selected={isSelected}
+              style={[styles.row, isSelected && styles.selected]}
+              onPress={() => onTap(name)}
+            >
+              <AppText
+                kind="small"
+                strong={isSelected}
+                color={isSelected ? 'accentText' : 'text'}
+                numberOfLines={2}
+                style={styles.fill}
+              >
+                {name}
+              </AppText>
+              {isSelected && <Icon name="check" size={16} color="accent" />}
+            </Touchable>
+          );
+        })}
+      </ScrollView>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  column: { flex: 1, borderRightWidth: StyleSheet.hairlineWidth, borderRightColor: colors.line },
+  head: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', paddingLeft: space.m },
+  fill: { flex: 1 },
+  empty: { padding: space.l },
+  row: { height: ROW_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingHorizontal: space.m },
+  selected: { backgroundColor: colors.accentFaint },
+});

@@ -1,0 +1,62 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+
+// The table that the picker loads when it opens: its loading is no part of the test's time.
+import '../../services/location/chinaRegionData';
+
+import { RegionPicker } from './RegionPicker';
+
+const onConfirm = jest.fn();
+const onClose = jest.fn();
+beforeEach(() => jest.clearAllMocks());
+
+const tap = (name: string) => fireEvent.press(screen.getByLabelText(name));
+const confirm = () => tap('确定');
+
+it('chooses province, city and district from all of China', async () => {
+  await render(<RegionPicker visible onClose={onClose} onConfirm={onConfirm} initProvince="贵州省" />);
+  await screen.findByText('城市 (9)');
+  await confirm();
+  expect(onConfirm).not.toHaveBeenCalled();
+
+  await tap('贵阳市');
+  await tap('云岩区');
+  await tap('搜索区域');
+  await fireEvent.changeText(screen.getByPlaceholderText('搜索区域'), ' 花 ');
+  expect(screen.queryByText('云岩区')).toBeNull();
+  await confirm();
+  expect(onConfirm).toHaveBeenCalledWith('贵州省', '贵阳市', '云岩区');
+  expect(onClose).toHaveBeenCalled();
+});
+
+it('a second tap takes a choice back, with what hung on it', async () => {
+  const data = { 贵州省: { 贵阳市: ['云岩区'], 仙桃市: [] } };
+  await render(
+    <RegionPicker
+      visible
+      data={data}
+      onClose={onClose}
+      onConfirm={onConfirm}
+      initProvince="贵州省"
+      initCity="贵阳市"
+      initDistrict="云岩区"
+    />,
+  );
+  await tap('仙桃市');
+  expect(screen.queryByText(/区县/)).toBeNull();
+  await confirm();
+  expect(onConfirm).toHaveBeenCalledWith('贵州省', '仙桃市', '');
+
+  await tap('贵州省');
+  expect(screen.queryByText('仙桃市')).toBeNull();
+});
+
+it('chooses among cities alone, where each leads to its districts', async () => {
+  const data = { 贵阳市: { 贵阳市: ['云岩区'] }, 安顺市: { 安顺市: [] } };
+  await render(<RegionPicker visible mode="city-district" data={data} onClose={onClose} onConfirm={onConfirm} />);
+  await tap('安顺市');
+  expect(screen.getByText('该城市暂无区域数据')).toBeTruthy();
+  await tap('贵阳市');
+  await tap('云岩区');
+  await confirm();
+  expect(onConfirm).toHaveBeenCalledWith('', '贵阳市', '云岩区');
+});

@@ -1,0 +1,135 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { Button } from '../controls/Button';
+import { SearchField } from '../controls/SearchField';
+import { Sheet } from '../layers/Sheet';
+import { Failed, Loading } from '../page/PageState';
+import { colors, space } from '../tokens';
+import { RegionColumnList } from './RegionColumnList';
+import {
+  columnsOf,
+  matching,
+  NO_REGION,
+  tapRegion,
+  type Level,
+  type NameTable,
+  type RegionMode,
+} from './regionColumns';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  /** Names, each empty where none was chosen; without provinces the first always is. */
+  onConfirm: (province: string, city: string, district: string) => void;
+  initProvince?: string;
+  initCity?: string;
+  initDistrict?: string;
+  /** What to choose from; all of China when left out. */
+  data?: NameTable;
+  mode?: RegionMode;
+}
+
+/** A region by its names, column by column, in a sheet from below. */
+export function RegionPicker({ visible, onClose, mode = 'province-city-district', ...props }: Props) {
+  const { initProvince = '', initCity = '', initDistrict = '' } = props;
+  return (
+    <Sheet tall visible={visible} onClose={onClose}>
+      {/* Starts anew each time it opens, and when it is told to start elsewhere. */}
+      <Picker key={[initProvince, initCity, initDistrict].join()} mode={mode} onClose={onClose} {...props} />
+    </Sheet>
+  );
+}
+
+function Picker({
+  mode,
+  data,
+  initProvince = '',
+  initCity = '',
+  initDistrict = '',
+  onConfirm,
+  onClose,
+}: Omit<Props, 'visible' | 'mode'> & { mode: RegionMode }) {
+  const { table, failed, retry } = useRegionTable(data);
+  const [region, setRegion] = useState({ province: initProvince, city: initCity, district: initDistrict });
+  const [keywords, setKeywords] = useState(NO_REGION);
+  const [searched, setSearched] = useState<Level>();
+  const hasProvinces = mode === 'province-city-district';
+  const isComplete = Boolean(region.city && (region.province || !hasProvinces));
+  const columns = table ? columnsOf(mode, table, region) : [];
+  const field = columns.find(({ level }) => level === searched);
+
+  const tap = (level: Level, name: string) => {
+    const isNew = region[level] !== name;
+    setRegion(tapRegion(region, level, name));
+    if (isNew && level === 'province') setKeywords({ ...keywords, city: '' });
+    if (isNew && level === 'city') setKeywords({ ...keywords, district: '' });
+  };
+  const confirm = () => {
+    onConfirm(hasProvinces ? region.province : '', region.city, region.district);
+    onClose();
+  };
+
+  return (
+    <View style={styles.picker}>
+      <View style={styles.head}>
+        <Button label="取消" kind="quiet" size="medium" onPress={onClose} />
+        <AppText kind="title" center accessibilityRole="header" style={styles.title}>
+          {hasProvinces ? '选择省市区' : '选择城市和区域'}
+        </AppText>
+        <Button label="确定" kind="quiet" size="medium" disabled={!isComplete} onPress={confirm} />
+      </View>
+      {field && (
+        <View style={styles.search}>
+          <SearchField
+            autoFocus
+            key={field.level}
+            placeholder={field.placeholder}
+            value={keywords[field.level]}
+            onChangeText={(text) => setKeywords({ ...keywords, [field.level]: text })}
+          />
+          <Button label="收起" kind="quiet" size="medium" onPress={() => setSearched(undefined)} />
+        </View>
+      )}
+      <View style={styles.columns}>
+        {failed && <Failed onRetry={retry} />}
+        {!table && !failed && <Loading />}
+        {columns.map((column) => (
+          <RegionColumnList
+            key={column.level}
+            column={column}
+            names={matching(column.names, keywords[column.level])}
+            isFiltered={keywords[column.level].trim() !== ''}
+            selected={region[column.level]}
+            isSearched={searched === column.level}
+            onSearch={() => setSearched(column.level)}
+            onTap={(name) => tap(column.level, name)}
+          />
+        ))}
+      </View>
+    </View>
+  );
+}
+
+/** The table of China is big, and only loaded when nobody brought another. */
+function useRegionTable(data: NameTable | undefined) {
+  const [table, setTable] = useState(data);
+  const [failed, setFailed] = useState(false);
+  useEffect(() => {
+    if (data || failed) return;
+    import('../../services/location/chinaRegionData').then(
+      (module) => setTable(module.chinaRegionData),
+      () => setFailed(true),
+    );
+  }, [data, failed]);
+  return { table: data ?? table, failed, retry: () => setFailed(false) };
+}
+
+const styles = StyleSheet.create({
+  picker: { flex: 1 },
+  head: { flexDirection: 'row', alignItems: 'center', padding: space.xs },
+  title: { flex: 1 },
+  search: { flexDirection: 'row', paddingLeft: space.l, paddingBottom: space.s },
+  columns: { flex: 1, flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.line },
+});

@@ -1,0 +1,10 @@
+import { useWindowDimensions } from 'react-native';
+
+/** On a wide window the app keeps a phone's width. */
+export const MAX_WIDTH = 480;
+
+/** The room that a screen has: the phone's, or a phone-wide part of a browser window. */
+export function useScreenSize(): { width: number; height: number } {
+  const { width, height } = useWindowDimensions();
+  return { width: Math.min(width, MAX_WIDTH), height };
+}

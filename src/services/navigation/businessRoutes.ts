@@ -1,0 +1,128 @@
+import type { Id } from '../../api/core/fields';
+import type { RootStackParamList } from './routes';
+
+/** The tabs of all roles; each role has its own set. */
+export interface BuzMainTabsParamList {
+  ShopManage: undefined;
+}
+
+/** What leads a screen that is still to be built: anything. */
+type Open = Record<string, unknown> | undefined;
+
+/** Every route of the business side that the consumer's side doesn't hold under the same name. */
+export interface BuzOwnParamList {
+  // Ways in, and the account
+  BuzLogin: undefined;
+  BuzMainTabs: { screen?: string } | undefined;
+  BuzAbout: Open;
+  ChangePassword: Open;
+  BuzAccountSecurity: Open;
+  LanguageSettings: Open;
+  BuzServiceAgreement: Open;
+  BuzPrivacyPolicy: Open;
+  BuzForgotPassword: Open;
+  HelpCenter: Open;
+  CustomerService: Open;
+  Feedback: Open;
+
+  // Wallet
+  BuzWallet: Open;
+  BuzDividendRight: Open;
+  WalletDetails: Open;
+  BuzWalletTransactionDetail: Open;
+  AggregatePayOrders: Open;
+  AggregatePayOrderDetail: Open;
+  BuzWithdrawAccount: Open;
+  BuzSettlementAccount: Open;
+  BuzAddWithdrawAccount: Open;
+  BuzAddAgentWithdrawAccount: Open;
+  BuzAgentWithdrawAccount: Open;
+  BuzUnifiedWithdraw: RootStackParamList['UnifiedWithdraw'];
+  BuzUnifiedWithdrawRecords: RootStackParamList['UnifiedWithdrawRecords'];
+  DepositPay: Open;
+
+  // Shop and goods
+  ShopSettings: Open;
+  MyShopList: Open;
+  BindNewShop: Open;
+  ShopGoods: Open;
+  ShopGoodsDetail: Open;
+  ShopGoodsEdit: Open;
+  MaterialLibrary: Open;
+  ReviewManage: Open;
+  VideoManage: Open;
+  ReplenishDetail: Open;
+  TodoDetail: Open;
+  NotificationDetail: Open;
+
+  // Orders and collection
+  ScanReceive: Open;
+  QRReceive: Open;
+  ShopOrders: Open;
+  ShopOrderDetail: Open;
+  OrderDetail: Open;
+  OrderReceiving: Open;
+  RiderTrack: Open;
+  LogisticsDetail: Open;
+  ShopOfflineOrders: { initialOrderId?: Id } | undefined;
+  ShopOfflineOrderDetail: Open;
+  ShopPaymentCode: Open;
+  ShopOfflineProfitSetting: Open;
+
+  // Procurement and marketing
+  ShopWindow: Open;
+  UnionMall: Open;
+  UnionSelect: Open;
+  UnionProductDetail: Open;
+  UnionOrders: Open;
+  ActivityManage: Open;
+  MemberRenewal: Open;
+  PromotionService: Open;
+  PromotionOrders: Open;
+  PromotionOrderDetail: Open;
+  TerminalMall: Open;
+  TerminalProductDetail: Open;
+  TerminalCart: Open;
+  TerminalCheckout: Open;
+  TerminalOrders: Open;
+  TerminalOrderDetail: Open;
+  BuzAddress: RootStackParamList['Address'];
+  BuzAddAddress: RootStackParamList['AddAddress'];
+
+  // Agents and factories
+  AgentWallet: Open;
+  AgentWalletDetails: Open;
+  AgentTransactionDetail: Open;
+  AgentShopDetail: Open;
+  FactoryWallet: Open;
+  FactoryWalletDetails: Open;
+  FactoryOrderDetail: Open;
+  FactoryTransactionDetail: Open;
+  FactoryGoodsDetail: Open;
+
+  // Applications and contracts
+  AgentApply: Open;
+  MerchantApply: Open;
+  FactoryApply: Open;
+  ApplicationRecord: Open;
+  MyContract: Open;
+}
+
+/** Consumer screens that the business side shows as well, so that they open within it. */
+type Shared =
+  | 'OrderDividendSchedule'
+  | 'Contacts'
+  | 'AddFriend'
+  | 'Login'
+  | 'SingleChat'
+  | 'GroupChat'
+  | 'SystemNotification'
+  | 'SystemNotificationSettings'
+  | 'DarenNotification'
+  | 'FriendDetail'
+  | 'ChatSettings'
+  | 'ChatSearch'
+  | 'ScanCode'
+  | 'MapPicker';
+
+export type BuzStackParamList = BuzOwnParamList & Pick<RootStackParamList, Shared>;

@@ -1,0 +1,19 @@
+import { NavigationContext } from '@react-navigation/native';
+import { useCallback, useContext, useSyncExternalStore } from 'react';
+
+import { TreeContext } from './tree';
+
+/** Whether people see this screen: no other one lies over it. What stands outside the navigation always is. */
+export function useInFront(): boolean {
+  const navigation = useContext(NavigationContext);
+  const { inFront } = useContext(TreeContext);
+  const subscribe = useCallback(
+    (listener: () => void) => {
+      const stops = [navigation?.addListener('focus', listener), navigation?.addListener('blur', listener)];
+      return () => stops.forEach((stop) => stop?.());
+    },
+    [navigation],
+  );
+  const focused = useSyncExternalStore(subscribe, () => navigation?.isFocused() ?? true);
+  return focused && inFront;
+}
