@@ -3,12 +3,13 @@ import { StyleSheet } from 'react-native';
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Empty, Failed, Loading } from '../../components/page/PageState';
+import { Loaded } from '../../components/page/Loaded';
+import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { AgreementRichText } from '../../components/richText/AgreementRichText';
 import { space } from '../../components/tokens';
-import { useLatest } from '../../hooks/useLatest';
+import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatDisplayDate } from '../../services/displayDate';
 
@@ -23,26 +24,28 @@ interface Props {
 
 function AgreementPage({ id, title }: Props) {
   const { width } = useScreenSize();
-  const { latest: reply, retry } = useLatest(id, () => apiService.getUserAgreement(id, 'life'));
-  const agreement = reply?.success ? reply.data : undefined;
+  const agreement = useScreenData(() => apiService.getUserAgreement(id, 'life'), { key: id, guests: true });
 
   return (
     <Screen header={<ScreenHeader title={title} />}>
       <Card style={styles.page}>
-        {!reply && <Loading />}
-        {reply && !reply.success && <Failed title="暂无内容" message={reply.message} onRetry={retry} />}
-        {reply?.success && !agreement?.content && <Empty icon="xbijijilu" title="暂无内容" />}
-        {agreement?.content && (
-          <>
-            <AppText kind="heading">{agreement.title || title}</AppText>
-            {agreement.updated_at && (
-              <AppText kind="small" color="textSoft" style={styles.updated}>
-                最后更新时间：{formatDisplayDate(agreement.updated_at)}
-              </AppText>
-            )}
-            <AgreementRichText html={agreement.content} width={width - 2 * (space.l + space.xl)} />
-          </>
-        )}
+        <Loaded of={agreement}>
+          {({ title: name, updated_at, content }) =>
+            content ? (
+              <>
+                <AppText kind="heading">{name || title}</AppText>
+                {updated_at && (
+                  <AppText kind="small" color="textSoft" style={styles.updated}>
+                    最后更新时间：{formatDisplayDate(updated_at)}
+                  </AppText>
+                )}
+                <AgreementRichText html={content} width={width - 2 * (space.l + space.xl)} />
+              </>
+            ) : (
+              <Empty icon="xbijijilu" title="暂无内容" />
+            )
+          }
+        </Loaded>
       </Card>
     </Screen>
   );

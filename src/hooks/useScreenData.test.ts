@@ -1,0 +1,74 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import type { ApiResult } from '../api/core/ApiResult';
+import { useInFront } from '../services/navigation/useInFront';
+import { useAuth } from '../services/session/AuthContext';
+import { useScreenData } from './useScreenData';
+
+jest.mock('../services/navigation/useInFront');
+jest.mock('../services/session/AuthContext');
+
+const signedInAs = (phone?: string) =>
+  jest.mocked(useAuth).mockReturnValue({
+    isLoading: false,
+    isLoggedIn: Boolean(phone),
+    userInfo: phone ? { phone } : null,
+  } as ReturnType<typeof useAuth>);
+
+/** Answers come when the test sends them. */
+function scriptedLoad() {
+  const waiting: ((answer: ApiResult<string>) => void)[] = [];
+  const load = jest.fn(() => new Promise<ApiResult<string>>((resolve) => waiting.push(resolve)));
+  return { load, answer: (answer: ApiResult<string>) => act(async () => waiting.shift()!(answer)) };
+}
+
+beforeEach(() => {
+  signedInAs('13800000001');
+  jest.mocked(useInFront).mockReturnValue(true);
+});
+
+test('what is shown stays when the screen comes back to the front and the answer is lost', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result, rerender } = renderHook(() => useScreenData(load));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: '12.50' });
+  expect(result.current).toMatchObject({ data: '12.50', failure: undefined });
+
+  jest.mocked(useInFront).mockReturnValue(false);
+  rerender({});
+  jest.mocked(useInFront).mockReturnValue(true);
+  rerender({});
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  await answer({ success: false, message: '网络连接失败' });
+  expect(result.current).toMatchObject({ data: '12.50', failure: '网络连接失败' });
+});
+
+test('a late answer to the former key or for the former user is shown to nobody', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result, rerender } = renderHook(({ key }: { key: string }) => useScreenData(load, { key }), {
+    initialProps: { key: 'all' },
+  });
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  rerender({ key: 'paid' });
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(2));
+  await answer({ success: true, data: 'all' });
+  expect(result.current.data).toBeUndefined();
+  await answer({ success: true, data: 'paid' });
+  expect(result.current.data).toBe('paid');
+
+  signedInAs('13800000002');
+  rerender({ key: 'paid' });
+  expect(result.current.data).toBeUndefined();
+});
+
+test('signed out, only what guests may see is asked for', async () => {
+  signedInAs(undefined);
+  const { load } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load));
+  await act(() => result.current.reload());
+  expect(result.current.signedOut).toBe(true);
+  expect(load).not.toHaveBeenCalled();
+
+  renderHook(() => useScreenData(load, { guests: true }));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+});
