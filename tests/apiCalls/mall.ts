@@ -74,20 +74,14 @@ export const mallCalls = {
     { merchant_id: 7 },
   ],
 
-  getMyMaterials: [
-    [{ user_id: 7 }],
-    'GET mall/product/my-materials?user_id=7&type=all&page=1&pageSize=100 without token',
-  ],
+  getMyMaterials: [[{ user_id: 7 }], 'GET mall/product/my-materials?user_id=7&type=all&page=1&pageSize=100'],
   addMyMaterial: [
     [{ user_id: 7, type: 'uploaded', image_url: 'a.jpg', public_material_id: 5 }],
-    'POST mall/product/my-materials without token',
+    'POST mall/product/my-materials',
     { user_id: 7, type: 'uploaded', image_url: 'a.jpg', title: '', extra_info: null },
   ],
-  deleteMyMaterial: [[4, ''], 'DELETE mall/product/my-materials/4 without token'],
-  deleteMyMaterialByPublic: [
-    [7, 5],
-    'DELETE mall/product/my-materials/by-public?user_id=7&public_material_id=5 without token',
-  ],
+  deleteMyMaterial: [[4, ''], 'DELETE mall/product/my-materials/4'],
+  deleteMyMaterialByPublic: [[7, 5], 'DELETE mall/product/my-materials/by-public?user_id=7&public_material_id=5'],
   getPublicMaterials: [[{ category_id: 0 }], 'GET mall/product/public-materials?page=1&pageSize=50 without token'],
 
   getShopGoodsCategoriesForDisplay: [[7], 'GET mall/product/merchant-mall/categories?merchant_id=7 without token'],

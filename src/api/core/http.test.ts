@@ -70,6 +70,15 @@ test('only a token at the top of a reply replaces the stored one', async () => {
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe('fresh');
 });
 
+test('of two calls that renew the token at once, the later renewal stays', async () => {
+  await signIn();
+  answerOnce(200, { success: true, token: 'first' });
+  answerOnce(200, { success: true, token: 'second' }, 30);
+  await Promise.all([apiService.getUserProfile(), apiService.getUserProfile()]);
+  await new Promise(setImmediate);
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBe('second');
+});
+
 test('a reply that arrives after sign-out does not bring the session back', async () => {
   await signIn();
   answerOnce(200, { success: true, token: 'fresh' }, 30);

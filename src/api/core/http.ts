@@ -50,9 +50,17 @@ function keepFreshToken(response: AxiosResponse): AxiosResponse {
   return response;
 }
 
-async function storeToken(token: string, config: SentConfig): Promise<void> {
+/** Tokens that the present session has had: of several calls that renew it at once, each left with an older one. */
+let ownTokens = new Set<string>();
+
+async function storeToken(token: string, { sentToken }: SentConfig): Promise<void> {
   try {
-    if (await belongsToPresentSession(config)) await secureStorage.setItem(TOKEN_KEY, token);
+    const present = await secureStorage.getItem(TOKEN_KEY);
+    if (present && !ownTokens.has(present)) ownTokens = new Set([present]);
+    const isFromThisSession = present ? ownTokens.has(sentToken ?? '') : !sentToken;
+    if (!isFromThisSession) return;
+    ownTokens.add(token);
+    await secureStorage.setItem(TOKEN_KEY, token);
   } catch (error) {
     log.warn('保存 token 失败:', error);
   }

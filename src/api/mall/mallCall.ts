@@ -1,10 +1,12 @@
 import { create, isAxiosError, type AxiosInstance } from 'axios';
 
 import { MALL_API_HOST } from '../../config/settings';
+import { secureStorage } from '../../platform/secureStorage';
 import { apiService } from '../ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult, type PagedList } from '../core/ApiResult';
 import { isRefusedPath } from '../core/path';
 import type { RequestOptions } from '../core/request';
+import { TOKEN_KEY } from '../core/sessionKeys';
 
 interface MallOptions<T> extends Omit<RequestOptions, 'baseURL'> {
   /** What the user reads when there is no reason to show. */
@@ -22,9 +24,20 @@ const TIMEOUT_MS = 10_000;
 /** Sends no token and never touches the session. */
 const visitor = create();
 
+/** Says who asks, but its replies never touch the session, either. */
+const owner = create();
+owner.interceptors.request.use(async (config) => {
+  const token = await secureStorage.getItem(TOKEN_KEY);
+  if (token) config.headers.set('Authorization', `Bearer ${token}`);
+  return config;
+});
+
 /** A call in the name of the signed-in merchant. */
 export const callAsMerchant = <T = unknown>(path: string, options: MallOptions<T>) =>
   call(apiService.httpClient, path, options);
+
+/** A call for what belongs to the user, on a host that doesn't decide about the session. */
+export const callAsOwner = <T = unknown>(path: string, options: MallOptions<T>) => call(owner, path, options);
 
 /** A call that anybody may make. */
 export const callAsVisitor = <T = unknown>(path: string, options: MallOptions<T>) => call(visitor, path, options);

@@ -1,7 +1,7 @@
 import type { PagedList } from '../core/ApiResult';
 import type { Id } from '../core/fields';
 import { pathSegment } from '../core/path';
-import { callAsVisitor, emptyPage } from './mallCall';
+import { callAsOwner, callAsVisitor, emptyPage } from './mallCall';
 
 /** A picture that a merchant keeps for the articles: uploaded, or marked among the public ones. */
 export interface MyMaterial {
@@ -33,7 +33,7 @@ type MaterialDraft = { user_id: Id } & Omit<MyMaterial, 'id'>;
 const MINE = '/product/my-materials';
 
 export const getMyMaterials = ({ user_id, type = 'all', page = 1, pageSize = 100 }: MyMaterialsQuery) =>
-  callAsVisitor<PagedList<MyMaterial>>(MINE, {
+  callAsOwner<PagedList<MyMaterial>>(MINE, {
     method: 'GET',
     params: { user_id, type, page, pageSize },
     failed: '获取我的素材失败',
@@ -50,7 +50,7 @@ export const addMyMaterial = ({
   extra_info = null,
   public_material_id,
 }: MaterialDraft) =>
-  callAsVisitor(MINE, {
+  callAsOwner(MINE, {
     method: 'POST',
     data: {
       user_id,
@@ -64,7 +64,7 @@ export const addMyMaterial = ({
   });
 
 export const deleteMyMaterial = (id: Id, userId?: Id) =>
-  callAsVisitor(`${MINE}/${pathSegment(id)}`, {
+  callAsOwner(`${MINE}/${pathSegment(id)}`, {
     method: 'DELETE',
     params: { user_id: userId || undefined },
     failed: '删除失败',
@@ -72,7 +72,7 @@ export const deleteMyMaterial = (id: Id, userId?: Id) =>
 
 /** Unmarks a public picture. */
 export const deleteMyMaterialByPublic = (user_id: Id, public_material_id: Id) =>
-  callAsVisitor(`${MINE}/by-public`, {
+  callAsOwner(`${MINE}/by-public`, {
     method: 'DELETE',
     params: { user_id, public_material_id },
     failed: '取消失败',

@@ -4,7 +4,7 @@ export interface LastSendError {
   desc: string;
 }
 
-/** What the rooms of the chat service share. */
+/** What the parts of the chat service share. */
 export class ChatState {
   isInitialized = false;
   isLoggedIn = false;

@@ -12,34 +12,34 @@ import { revokedIds } from './revokedIds';
 import { sending } from './sending';
 import { StartListeners, startListeners } from './startListeners';
 
-/** The rooms of the service, each in a file of its own beside this one. */
-function rooms(sdk: ChatManager, listeners: StartListeners) {
+/** The parts of the service, each in a file of its own beside this one. */
+function parts(sdk: ChatManager, listeners: StartListeners) {
   const state = new ChatState();
   const model = messageModel(state);
   const revoked = revokedIds(state);
-  const conversationRoom = conversations(sdk, state, model);
-  const historyRoom = history(sdk, state, model, conversationRoom);
-  const eventRoom = events(sdk, state, model, listeners, conversationRoom, historyRoom, revoked);
+  const conversationPart = conversations(sdk, state, model);
+  const historyPart = history(sdk, state, model, conversationPart);
+  const eventPart = events(sdk, state, model, listeners, conversationPart, historyPart, revoked);
   return {
-    ...lifecycle(sdk, state, listeners, eventRoom, revoked),
+    ...lifecycle(sdk, state, listeners, conversationPart, eventPart, revoked),
     ...model,
     ...sending(sdk, state, model, revoked),
     ...revoked,
-    ...historyRoom,
-    ...eventRoom,
-    ...conversationRoom,
-    ...clearing(sdk, state, historyRoom),
+    ...historyPart,
+    ...eventPart,
+    ...conversationPart,
+    ...clearing(sdk, state, historyPart),
     ...friends(sdk, state),
   };
 }
 
 // oxlint-disable typescript/no-unsafe-declaration-merging, typescript/no-extraneous-class -- the constructor assigns every one of them
-export interface IMService extends ReturnType<typeof rooms> {}
+export interface IMService extends ReturnType<typeof parts> {}
 
 /** The app's only way to the chat SDK. Its operations never throw at a screen: a failure is an empty or false answer. */
 export class IMService {
   constructor(sdk: ChatManager, listeners = new StartListeners()) {
-    Object.assign(this, rooms(sdk, listeners));
+    Object.assign(this, parts(sdk, listeners));
   }
 }
 

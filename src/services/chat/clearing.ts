@@ -1,14 +1,14 @@
 import type { ChatManager } from '../../platform/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
-import type { HistoryRoom } from './history';
+import type { HistoryPart } from './history';
 import { succeeds } from './succeeds';
 
 const PAGE = 50;
 const MOST_PAGES = 50;
 
 /** Removing messages from this phone, and asking the chat screen to do so. */
-export function clearing(sdk: ChatManager, state: ChatState, { getC2CHistoryMessages }: HistoryRoom) {
+export function clearing(sdk: ChatManager, state: ChatState, { getC2CHistoryMessages }: HistoryPart) {
   const requests = new Set<string>();
 
   async function deleteMessageFromLocalStorage(id: string): Promise<void> {

@@ -34,9 +34,17 @@ export interface Conversation {
 /** The platform's own accounts go by these names whatever the SDK says. */
 const SYSTEM_NAMES: Record<string, string> = { vaxo_services: '服务通知', vaxo_orders: '订单助手' };
 
-/** The user's conversations. Each call asks the SDK afresh. */
+/** The user's conversations. They are fetched whole once; then the SDK's events keep the copy fresh. */
 export function conversations(sdk: ChatManager, state: ChatState, model: MessageModel) {
   const last = lastMessages(state, model);
+  let copy: SdkConversation[] | undefined;
+  /** Counts what makes an answer that is still on its way too old to keep. */
+  let changes = 0;
+
+  const forget = () => {
+    copy = undefined;
+    changes += 1;
+  };
 
   function toConversation(record: SdkConversation): Conversation | undefined {
     const conversationID = conversationIdOf(record);
@@ -58,10 +66,19 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
 
   async function getConversationList(): Promise<Conversation[]> {
     if (!state.isLoggedIn) return [];
+    const records = copy ?? (await fetchAll());
+    return merged(records.flatMap((each) => toConversation(each) ?? []));
+  }
+
+  async function fetchAll(): Promise<SdkConversation[]> {
+    const changesBefore = changes;
     try {
       const answer = sdk.getConversationManager().getConversationList(PAGE, '0');
       const { code, data } = await within(LIST_LIMIT_MS, answer, '获取会话列表超时');
-      return code === 0 ? merged((data?.conversationList ?? []).flatMap((each) => toConversation(each) ?? [])) : [];
+      if (code !== 0) return [];
+      const records = data?.conversationList ?? [];
+      if (changes === changesBefore) copy = records;
+      return records;
     } catch (error) {
       imWarn('[IMService] 获取会话列表失败:', error);
       return [];
@@ -70,18 +87,38 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
 
   const ask = (call: () => SdkAnswer) => (state.isLoggedIn ? succeeds(call) : Promise.resolve(false));
 
+  /** What the list looks like after these is the SDK's to say. */
+  const change = (call: () => SdkAnswer) => ask(call).finally(forget);
+
   return {
     getConversationList,
+
+    /** The list is another one now: another user's, or shorter. */
+    forgetConversations: forget,
+
+    /** Puts what an event reported into the copy, and what was said last to its top. */
+    renewConversationRecords(records: SdkConversation[]): void {
+      changes += 1;
+      if (!copy) return;
+      const reported = new Map(records.map((record) => [conversationIdOf(record), record]));
+      const renewed = copy.map((record) => {
+        const id = conversationIdOf(record);
+        const newer = reported.get(id);
+        reported.delete(id);
+        return newer ?? record;
+      });
+      copy = [...reported.values(), ...renewed].toSorted((a, b) => timeOf(b) - timeOf(a));
+    },
 
     /** The SDK's records with only their last message made the app's own. */
     convertSDKConversationList: (records: unknown): UpdatedConversation[] =>
       Array.isArray(records) ? (records as SdkConversation[]).map(last.convertWithin) : [],
 
     deleteConversation: (conversationID: string) =>
-      ask(() => sdk.getConversationManager().deleteConversation(conversationID)),
+      change(() => sdk.getConversationManager().deleteConversation(conversationID)),
 
     pinConversation: (conversationID: string, isPinned: boolean) =>
-      ask(() => sdk.getConversationManager().pinConversation(conversationID, isPinned)),
+      change(() => sdk.getConversationManager().pinConversation(conversationID, isPinned)),
 
     async markConversationAsRead(conversationID: string): Promise<boolean> {
       const [, kind, id = ''] = /^(c2c|group)_(.*)$/s.exec(conversationID ?? '') ?? [];
@@ -98,7 +135,9 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   };
 }
 
-export type ConversationRoom = ReturnType<typeof conversations>;
+const timeOf = ({ lastMessage, lastMessageTime }: SdkConversation) => lastMessage?.timestamp || lastMessageTime || 0;
+
+export type ConversationPart = ReturnType<typeof conversations>;
 
 /** The SDK may list a conversation twice; the record that knows more wins, in the first one's place. */
 function merged(list: Conversation[]): Conversation[] {

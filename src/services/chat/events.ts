@@ -1,14 +1,14 @@
 import type { ChatManager, SdkConversation, SdkConversationListener, SdkMessage } from '../../platform/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
-import type { ConversationRoom } from './conversations';
-import type { HistoryRoom } from './history';
+import type { ConversationPart } from './conversations';
+import type { HistoryPart } from './history';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { Listeners } from './Listeners';
 import { idOf, isSendFailed, type MessageModel } from './messageModel';
 import { isConversationMuted, isConversationMutedSync } from './muteCache';
 import { triggerNewMessageNotification } from './newMessageAlert';
-import type { RevokedIdsRoom } from './revokedIds';
+import type { RevokedIdsPart } from './revokedIds';
 import type { StartListeners } from './startListeners';
 
 /** One of the user's own messages did not go out after all. */
@@ -23,9 +23,9 @@ export function events(
   state: ChatState,
   model: MessageModel,
   { conversationUpdates }: StartListeners,
-  { getConversationList, convertSDKConversationList }: ConversationRoom,
-  { getC2CHistoryMessages }: HistoryRoom,
-  { _extractRevokedMessageIds, _addRevokedMessageId }: RevokedIdsRoom,
+  { getConversationList, convertSDKConversationList, renewConversationRecords, forgetConversations }: ConversationPart,
+  { getC2CHistoryMessages }: HistoryPart,
+  { _extractRevokedMessageIds, _addRevokedMessageId }: RevokedIdsPart,
 ) {
   const messages = new Listeners<IMessage>();
   const groupMessages = new Listeners<IGroupMessage>();
@@ -84,7 +84,10 @@ export function events(
     if (isOwn && isSendFailed(message) && messageId) sendStatus.notify({ messageId, sendStatus: 'failed' });
   }
 
-  const passOn = (records: SdkConversation[]) => conversationUpdates.notify(convertSDKConversationList(records));
+  const passOn = (records: SdkConversation[]) => {
+    renewConversationRecords(records);
+    conversationUpdates.notify(convertSDKConversationList(records));
+  };
 
   return {
     addMessageListener: messages.add,
@@ -122,7 +125,10 @@ export function events(
       const listener: SdkConversationListener = {
         onConversationChanged: passOn,
         onNewConversation: passOn,
-        onConversationDeleted: () => conversationUpdates.notify([]),
+        onConversationDeleted: () => {
+          forgetConversations();
+          conversationUpdates.notify([]);
+        },
       };
       try {
         sdk.getConversationManager().addConversationListener(listener);
@@ -149,4 +155,4 @@ export function events(
   };
 }
 
-export type EventRoom = ReturnType<typeof events>;
+export type EventPart = ReturnType<typeof events>;

@@ -2,7 +2,7 @@ import type { ChatManager, SdkMessage, SdkResult } from '../../platform/chatSdk.
 import { within } from '../within';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
-import type { ConversationRoom } from './conversations';
+import type { ConversationPart } from './conversations';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { idOf, type MessageModel } from './messageModel';
 
@@ -23,7 +23,7 @@ export function history(
   sdk: ChatManager,
   state: ChatState,
   model: MessageModel,
-  { lastMessageWith }: ConversationRoom,
+  { lastMessageWith }: ConversationPart,
 ) {
   /** One page with the user's own failed sends left out, and as many messages as asked for all the same. */
   async function getC2CHistoryPage(
@@ -90,7 +90,7 @@ export function history(
   };
 }
 
-export type HistoryRoom = ReturnType<typeof history>;
+export type HistoryPart = ReturnType<typeof history>;
 
 function messagesIn({ data }: SdkResult<SdkMessage[] | { messageList?: SdkMessage[] }>): SdkMessage[] {
   const list = Array.isArray(data) ? data : data?.messageList;

@@ -2,8 +2,9 @@ import type { ChatManager, SdkResult } from '../../platform/chatSdk.types';
 import { turns } from '../turns';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
-import type { EventRoom } from './events';
-import type { RevokedIdsRoom } from './revokedIds';
+import type { ConversationPart } from './conversations';
+import type { EventPart } from './events';
+import type { RevokedIdsPart } from './revokedIds';
 import type { StartListeners } from './startListeners';
 import { succeeds } from './succeeds';
 
@@ -19,8 +20,9 @@ export function lifecycle(
   sdk: ChatManager,
   state: ChatState,
   { kickedOrExpired, conversationUpdates }: StartListeners,
-  events: EventRoom,
-  { _loadRevokedMessageIds, forgetRevokedMessageIds }: RevokedIdsRoom,
+  { forgetConversations }: ConversationPart,
+  events: EventPart,
+  { _loadRevokedMessageIds, forgetRevokedMessageIds }: RevokedIdsPart,
 ) {
   let starting: Promise<boolean> | undefined;
   /** A login that still runs must not outlive the logout that was asked for after it. */
@@ -32,7 +34,10 @@ export function lifecycle(
   }
 
   /** The conversations are another user's now, or nobody's. */
-  const renewConversations = () => conversationUpdates.notify([]);
+  const renewConversations = () => {
+    forgetConversations();
+    conversationUpdates.notify([]);
+  };
 
   async function emitKickedOrExpired(): Promise<void> {
     become('');

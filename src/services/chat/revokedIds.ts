@@ -33,7 +33,7 @@ export function revokedIds({ revokedMessageIds }: ChatState) {
   };
 }
 
-export type RevokedIdsRoom = ReturnType<typeof revokedIds>;
+export type RevokedIdsPart = ReturnType<typeof revokedIds>;
 
 /** Takes whatever a version of the SDK reports: an id, a record with one, a record with several, a list of these. */
 function extractRevokedMessageIds(revoked: unknown): string[] {

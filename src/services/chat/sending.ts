@@ -3,7 +3,7 @@ import type { ChatState } from './ChatState';
 import type { IGroupMessage, IMessage } from './IMessage';
 import type { MessageModel } from './messageModel';
 import { getReplyAbstract, getReplyElemType, replyData } from './replyData';
-import type { RevokedIdsRoom } from './revokedIds';
+import type { RevokedIdsPart } from './revokedIds';
 import { succeeds } from './succeeds';
 
 const TOO_LARGE = '视频文件过大，当前限制 28MB，请选择更短的视频';
@@ -16,7 +16,7 @@ export function sending(
   sdk: ChatManager,
   state: ChatState,
   model: MessageModel,
-  { _addRevokedMessageId }: RevokedIdsRoom,
+  { _addRevokedMessageId }: RevokedIdsPart,
 ) {
   const manager = () => sdk.getMessageManager();
 

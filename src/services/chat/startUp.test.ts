@@ -70,6 +70,16 @@ test('stored credentials log in: the consumerâ€™s, or else both of the merchantâ
   expect(imService.getCurrentUserID()).toBe(lin);
 });
 
+test('a stored signature that has expired is replaced, once', async () => {
+  const person = sandbox.platform.people.withPhone('13800000001')!;
+  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(person));
+  await storage.setItem(IM_UID_KEY, lin);
+  await secureStorage.setItem(IM_TOKEN_KEY, 'expired');
+  expect(await checkAndLoginIM()).toBe(true);
+  expect(logins()).toBe(2);
+  expect(await secureStorage.getItem(IM_TOKEN_KEY)).not.toBe('expired');
+});
+
 test.each([
   ['on coming back', () => jest.mocked(onForeground).mock.calls.forEach(([comeBack]) => comeBack()), 1000],
   ['by staying', () => {}, 5000],

@@ -78,7 +78,16 @@ async function tryToLogIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boo
   if (service.getLoginStatus() && !(await service.logout())) return false;
   if (!(await start(sdkAppID))) return false;
   log.info('[IM] SDK 已就绪');
-  return (await service.login(userID, signature)) && isThere();
+  if (await service.login(userID, signature)) return isThere();
+  if (!userSig) return false;
+
+  // The stored signature may have expired, which no further try with it would mend.
+  const fresh = await fetchSignature(userID);
+  if (!fresh) return false;
+  if ((await storage.getItem(IM_UID_KEY)) === userID) await secureStorage.setItem(IM_TOKEN_KEY, fresh);
+  if (await service.login(userID, fresh)) return isThere();
+  pauseMs = LONGEST_PAUSE_MS;
+  return false;
 }
 
 /** A login that failed for want of a network is made up for: after a while, and when the user comes back. */

@@ -2,7 +2,7 @@ import { useEffect, useSyncExternalStore } from 'react';
 
 import { AuthContext } from './AuthContext';
 import { checkAuth, login, logout, sessionState, subscribeToSession, syncAuthStateFromStorage } from './session';
-import { watchForAgreement, watchForKick, watchForRejection } from './watchSession';
+import { watchForAgreement, watchForKick, watchForOtherTabs, watchForRejection } from './watchSession';
 
 /** Gives the session to the screens inside. Every provider shows the same one. */
 export function AuthProvider({ children }: { children: React.ReactNode }) {
@@ -11,6 +11,7 @@ export function AuthProvider({ children }: { children: React.ReactNode }) {
   useEffect(watchForAgreement, []);
   useEffect(() => void checkAuth(), []);
   useEffect(watchForRejection, []);
+  useEffect(watchForOtherTabs, []);
   useEffect(() => (session.isLoggedIn ? watchForKick() : undefined), [session.isLoggedIn]);
 
   return (

@@ -9,6 +9,7 @@ import { secureStorage } from '../../platform/secureStorage';
 import { storage } from '../../platform/storage';
 import { store } from '../../store/store';
 import { setConsumerAccount, setUserProfile } from '../../store/user';
+import { imService } from '../chat/IMService';
 import { startListeners } from '../chat/startListeners';
 import * as chatStartUp from '../chat/startUp';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
@@ -121,6 +122,29 @@ test('a kick out of chat ends the session where the user is, and is told once fo
   await expectNothingLeft();
   expect(alert.mock.calls.map(([title]) => title)).toEqual(['登录已失效']);
   expect(navigate).not.toHaveBeenCalled();
+});
+
+test('whoever another tab has signed in takes the place of the former user, in chat too', async () => {
+  await storage.setItem('@app:agreement_accepted', 'true');
+  await openApp();
+  await signIn();
+  await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
+
+  const { people, chat } = sandbox.platform;
+  const other = people.withPhone('13800000002')!;
+  const { uuid, phone } = other.profile;
+  await secureStorage.setItem(TOKEN_KEY, people.signIn(other));
+  await storage.setItem(USER_INFO_KEY, JSON.stringify({ phone }));
+  await storage.setItem(IM_UID_KEY, uuid);
+  await secureStorage.setItem(IM_TOKEN_KEY, chat.clients.issueSignature(uuid));
+  await act(() => screens.current.syncAuthStateFromStorage());
+  expect(screens.current.userInfo).toEqual({ phone });
+  expect(store.getState().user).toEqual({ profile: null, consumerAccount: null });
+  await waitFor(() => expect(imService.getCurrentUserID()).toBe(uuid));
+
+  await secureStorage.removeItem(TOKEN_KEY);
+  await act(() => screens.current.syncAuthStateFromStorage());
+  expect(chatStartUp.getLoginStatus()).toBe(false);
 });
 
 test('a chat that doesn’t end keeps nobody signed in', async () => {

@@ -39,15 +39,24 @@ let latestPhone: string | undefined;
 export const latestUserPhone = () => latestPhone;
 
 function change(changes: Partial<SessionState>): void {
+  if (changes.userInfo && state.userInfo && !isSamePerson(changes.userInfo, state.userInfo)) forgetPerson();
   state = { ...state, ...changes };
   latestPhone = state.userInfo?.phone ?? latestPhone;
   for (const listener of listeners) listener();
 }
 
+/** People may change their number, but not every way of signing in tells who they are besides. */
+const isSamePerson = (one: SessionUser, other: SessionUser) =>
+  one.uuid && other.uuid ? one.uuid === other.uuid : one.phone === other.phone;
+
 /** Nothing of the last user may be left for the next one. */
-function becomeSignedOut(): void {
+function forgetPerson(): void {
   store.dispatch(clearUserProfile());
   store.dispatch(clearConsumerAccount());
+}
+
+function becomeSignedOut(): void {
+  forgetPerson();
   change(SIGNED_OUT);
 }
 
@@ -103,9 +112,15 @@ export const checkAuth = () =>
     }
   });
 
-/** Catches up with a session that was stored past this module. */
+/** Catches up with a session that was stored past this module, by another tab of the browser for instance. */
 export const syncAuthStateFromStorage = () =>
-  inTurn(() => restore().catch((error: unknown) => log.warn('同步登录状态失败:', error)));
+  inTurn(async () => {
+    const before = state;
+    await restore().catch((error: unknown) => log.warn('同步登录状态失败:', error));
+    if (before.isLoggedIn && !state.isLoggedIn) await endChat();
+    // Chat changes to the other user by itself, and does nothing when it is still the same.
+    else if (state.isLoggedIn && before.token !== state.token) await requestChatLogin(await storedChatCredentials());
+  });
 
 async function restore(): Promise<void> {
   const token = await secureStorage.getItem(TOKEN_KEY);

@@ -3,12 +3,13 @@ import {
   setAuthSessionInvalidationHandler,
 } from '../../api/core/sessionInvalidation';
 import { showAlert } from '../../platform/alert';
+import { onForeground } from '../../platform/foreground';
 import { log } from '../../platform/log';
 import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAgreed } from './agreement';
 import { requestChatLogin, storedChatCredentials } from './chatLogin';
-import { logout, sessionState } from './session';
+import { logout, sessionState, syncAuthStateFromStorage } from './session';
 
 /** What can happen to a session from outside. Each function watches until the one that it returns is called. */
 
@@ -50,6 +51,9 @@ export function watchForKick(): () => void {
   addOnKickedOrExpiredListener(endKickedSession);
   return () => removeOnKickedOrExpiredListener(endKickedSession);
 }
+
+/** Another tab of the browser may have signed out, or signed somebody else in. */
+export const watchForOtherTabs = () => onForeground(() => void syncAuthStateFromStorage());
 
 const AGREEMENT_POLL_MS = 500;
 
