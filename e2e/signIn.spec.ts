@@ -206,12 +206,14 @@ test('a sign-in that ends after the user has gone on leaves the other screen alo
 test('a forgotten password is replaced by whoever holds the phone', async ({ page, sandbox }) => {
   await openLogin(page, sandbox);
   await page.getByRole('link', { name: '使用账号密码登录' }).click();
+  await page.getByPlaceholder('请输入手机号').fill(LIN);
+  await page.getByPlaceholder('请输入密码').fill('forgotten');
   await page.getByRole('link', { name: '忘记密码？' }).click();
   await expect(page.getByRole('heading', { name: '找回密码' })).toBeVisible();
-  await page.getByPlaceholder('请输入手机号').last().fill(LIN);
   await page.getByRole('button', { name: '发送验证码' }).click();
   await drawSlider(page);
 
+  await expect(page.getByText('验证码已发送至 138****0001')).toBeVisible();
   const code = page.getByPlaceholder('请输入验证码').last();
   await code.fill('000000');
   await page.getByRole('button', { name: '下一步' }).click();
@@ -231,5 +233,6 @@ test('a forgotten password is replaced by whoever holds the phone', async ({ pag
   await choose('new pass ');
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
+  await expect(page.getByPlaceholder('请输入密码')).toHaveValue('');
   expect(sandbox.platform.people.withPhone(LIN)?.password).toBe('new pass ');
 });

@@ -72,6 +72,12 @@ export function Login() {
       phone,
     );
 
+  const handleForgotPassword = () => {
+    // It is about to be replaced: whoever comes back must not sign in with the former one.
+    setPassword('');
+    navigation.navigate('ForgotPassword', { phone });
+  };
+
   const filledIn = byCode
     ? code.length === CODE_LENGTH && !(referral.isNewUser && !referral.code.trim())
     : password.length >= SHORTEST_PASSWORD;
@@ -125,7 +131,7 @@ export function Login() {
         <View style={styles.actions}>
           {!byCode && (
             <>
-              <TextLink label="忘记密码？" color="textSoft" onPress={() => navigation.navigate('ForgotPassword')} />
+              <TextLink label="忘记密码？" color="textSoft" onPress={handleForgotPassword} />
               <View style={styles.divider} />
             </>
           )}

@@ -14,6 +14,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alert';
+import { maskPhone } from '../../services/maskPhone';
 import { SignInScreen } from './SignInScreen';
 
 type Step = 'phone' | 'code' | 'password';
@@ -21,10 +22,16 @@ type Step = 'phone' | 'code' | 'password';
 const TASKS: Record<Step, string> = { phone: '请输入手机号', code: '请输入验证码', password: '请设置新密码' };
 const STEP_BEFORE: Record<Step, Step | undefined> = { phone: undefined, code: 'phone', password: 'code' };
 
+interface Props {
+  /** As typed at the sign-in. */
+  initialPhone?: string;
+  onDone: () => void;
+}
+
 /** Sets a new login password in three steps, for whoever holds the phone. Signs nobody in. */
-export function PasswordReset({ onDone }: { onDone: () => void }) {
+export function PasswordReset({ initialPhone = '', onDone }: Props) {
   const [step, setStep] = useState<Step>('phone');
-  const [phone, setPhone] = useState('');
+  const [phone, setPhone] = useState(initialPhone);
   /** The field may change while a code is on its way; the rest concerns the number that got it. */
   const [codeWentTo, setCodeWentTo] = useState('');
   const [code, setCode] = useState('');
@@ -34,6 +41,8 @@ export function PasswordReset({ onDone }: { onDone: () => void }) {
   const smsCode = useSmsCode();
 
   const stepBefore = STEP_BEFORE[step];
+  /** An answer may come late: whoever has gone back since stays there. */
+  const goOn = (from: Step, to: Step) => setStep((present) => (present === from ? to : present));
 
   const handleSendCode = () => {
     const recipient = step === 'phone' ? phone : codeWentTo;
@@ -41,7 +50,7 @@ export function PasswordReset({ onDone }: { onDone: () => void }) {
       const result = await apiService.sendVerificationCode({ phone: recipient, type: 'reset_password' });
       if (result.success) {
         setCodeWentTo(recipient);
-        setStep('code');
+        goOn('phone', 'code');
       }
       return result;
     });
@@ -50,7 +59,7 @@ export function PasswordReset({ onDone }: { onDone: () => void }) {
   const handleVerifyCode = () =>
     run(async () => {
       const { success, message } = await apiService.verifyResetCode({ phone: codeWentTo, code });
-      if (success) setStep('password');
+      if (success) goOn('code', 'password');
       else showAlert('验证失败', message || '验证码错误或已过期');
     });
 
@@ -89,6 +98,9 @@ export function PasswordReset({ onDone }: { onDone: () => void }) {
 
       {step === 'code' && (
         <>
+          <AppText kind="small" color="textSoft" center>
+            验证码已发送至 {maskPhone(codeWentTo)}
+          </AppText>
           <View>
             <CodeField autoFocus placeholder="请输入验证码" value={code} onChangeText={setCode} />
             <View style={styles.resend}>

@@ -23,7 +23,7 @@ export type RootStackParamList = {
   // Home and sign-in
   MainTabs: NavigatorScreenParams<MainTabsParamList> | undefined;
   Login: undefined;
-  ForgotPassword: undefined;
+  ForgotPassword: { phone?: string } | undefined;
 
   // The own account
   Settings: undefined;
