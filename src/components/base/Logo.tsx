@@ -16,10 +16,6 @@ export function Logo({ size = 80 }: { size?: number }) {
 }
 
 const styles = StyleSheet.create({
-  ground: {
-    borderRadius: radius.full,
-    backgroundColor: colors.accent,
-    boxShadow: '0 8px 24px rgba(255, 80, 0, 0.32)',
-  },
+  ground: { borderRadius: radius.full, backgroundColor: colors.accent },
   light: { position: 'absolute' },
 });

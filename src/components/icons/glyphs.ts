@@ -97,6 +97,14 @@ const Alipay: typeof MessageCircle = [
 const LogoPin: typeof MessageCircle = [
   ['path', { d: 'M12 19.5C7.875 15.375 6 12.94 6 10.125a6 6 0 0 1 12 0c0 2.81-1.875 5.25-6 9.375Z' }],
 ];
+/** The light of the logo on its own, as large as the field. */
+const Light: typeof MessageCircle = [
+  [
+    'path',
+    { d: 'M12 0C13.2 7.6 16.4 10.8 24 12C16.4 13.2 13.2 16.4 12 24C10.8 16.4 7.6 13.2 0 12C7.6 10.8 10.8 7.6 12 0Z' },
+  ],
+];
+
 const LogoLight: typeof MessageCircle = [
   [
     'path',
@@ -192,6 +200,7 @@ export const glyphs = {
   eye: Eye,
   eyeOff: EyeOff,
   forward: ArrowRight,
+  light: Light,
   logoLight: LogoLight,
   logoPin: LogoPin,
   navigate: Navigation,

@@ -10,7 +10,7 @@ import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField'
 import { SliderDialog } from '../../components/controls/SliderCheck';
 import { PasswordField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, space } from '../../components/tokens';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alert';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
@@ -87,18 +87,12 @@ export function Login() {
   return (
     <SignInScreen>
       <View style={styles.welcome}>
+        <Logo />
         <View>
-          <View style={[styles.ring, styles.outerRing]} />
-          <View style={styles.ring} />
-          <Logo />
-        </View>
-        <View>
-          <AppText kind="heading" center accessibilityRole="header">
+          <AppText kind="display" accessibilityRole="header">
             欢迎登录
           </AppText>
-          <AppText color="textSoft" center>
-            登录后享受更多服务
-          </AppText>
+          <AppText color="textSoft">登录后享受更多服务</AppText>
         </View>
       </View>
 
@@ -157,11 +151,7 @@ export function Login() {
 const ACCOUNT_NAME = { autoComplete: 'username', textContentType: 'username' } as const;
 
 const styles = StyleSheet.create({
-  // Gives way when the keyboard comes, so that the button stays in sight.
-  welcome: { flexGrow: 1, flexBasis: 156, maxHeight: 220, alignItems: 'center', justifyContent: 'space-evenly' },
-  // Light around the sign.
-  ring: { position: 'absolute', inset: -space.m, borderRadius: radius.full, backgroundColor: colors.glow },
-  outerRing: { inset: -2 * space.m },
+  welcome: { gap: space.l },
   secret: { paddingTop: space.m },
   actions: {
     flexDirection: 'row',

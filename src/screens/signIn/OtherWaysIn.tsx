@@ -2,10 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
-import { Touchable } from '../../components/base/Touchable';
-import type { GlyphName } from '../../components/icons/glyphs';
-import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space, type Color } from '../../components/tokens';
+import { Button } from '../../components/controls/Button';
+import { colors, space } from '../../components/tokens';
 import { offersAppleSignIn } from '../../platform/appleSignIn';
 import { log } from '../../platform/log';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
@@ -45,48 +43,23 @@ export function OtherWaysIn({ signIn, disabled }: Props) {
         </AppText>
         <View style={styles.line} />
       </View>
-      <View style={styles.ways}>
-        <Way label="微信登录" icon="xweixin" color="wechat" disabled={disabled} onPress={handleWechatLogin} />
-        {offersAppleSignIn && (
-          <Way label="苹果登录" icon="xpingguo" color="text" disabled={disabled} onPress={handleAppleLogin} />
-        )}
-      </View>
+      <Button
+        label="微信登录"
+        kind="outline"
+        icon="xweixin"
+        iconColor="wechat"
+        disabled={disabled}
+        onPress={handleWechatLogin}
+      />
+      {offersAppleSignIn && (
+        <Button label="苹果登录" kind="outline" icon="xpingguo" disabled={disabled} onPress={handleAppleLogin} />
+      )}
     </View>
   );
 }
 
-interface WayProps {
-  label: string;
-  icon: GlyphName;
-  color: Color;
-  disabled: boolean;
-  onPress: () => void;
-}
-
-const Way = ({ label, icon, color, disabled, onPress }: WayProps) => (
-  <Touchable accessibilityLabel={label} disabled={disabled} style={styles.way} onPress={onPress}>
-    <View style={styles.sign}>
-      <Icon name={icon} size={26} color={color} />
-    </View>
-    <AppText kind="caption" color="textSoft">
-      {label}
-    </AppText>
-  </Touchable>
-);
-
 const styles = StyleSheet.create({
-  area: { gap: space.l, paddingTop: space.l },
+  area: { gap: space.m, marginTop: 'auto', paddingTop: space.l },
   heading: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   line: { flex: 1, height: StyleSheet.hairlineWidth, backgroundColor: colors.line },
-  ways: { flexDirection: 'row', justifyContent: 'center', gap: space.xxxl },
-  way: { alignItems: 'center', gap: space.s },
-  sign: {
-    width: 52,
-    height: 52,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    borderWidth: 1,
-    borderColor: colors.line,
-  },
 });

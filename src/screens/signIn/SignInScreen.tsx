@@ -1,8 +1,12 @@
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Gradient } from '../../components/base/Gradient';
+import { Ornament } from '../../components/base/Ornament';
+import { IconButton } from '../../components/controls/IconButton';
 import { Screen } from '../../components/page/Screen';
-import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 interface Props {
   children: React.ReactNode;
@@ -12,13 +16,20 @@ interface Props {
 
 /** The frame of the pages before the app knows who is there: warm light from above. */
 export function SignInScreen({ children, onBack }: Props) {
+  const { top } = useSafeAreaInsets();
+  const { goBack } = useAppNavigation();
   return (
     <Screen
       ground="card"
       header={
         <>
-          <Gradient name="welcome" style={styles.light} />
-          <ScreenHeader clear onBack={onBack} />
+          <View style={styles.light}>
+            <Gradient name="welcome" style={StyleSheet.absoluteFill} />
+            <Ornament size={300} beyond={{ right: 92, top: 64 }} />
+          </View>
+          <View style={[styles.header, { paddingTop: top + space.s }]}>
+            <IconButton name="xfanhui" size={26} label="返回" style={styles.back} onPress={onBack ?? goBack} />
+          </View>
         </>
       }
     >
@@ -27,4 +38,8 @@ export function SignInScreen({ children, onBack }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ light: { position: 'absolute', top: 0, left: 0, right: 0, height: 320 } });
+const styles = StyleSheet.create({
+  light: { position: 'absolute', top: 0, left: 0, right: 0, height: 320, overflow: 'hidden' },
+  header: { flexDirection: 'row', paddingHorizontal: space.l, paddingBottom: space.s },
+  back: { borderRadius: radius.full, backgroundColor: colors.card },
+});
