@@ -36,6 +36,8 @@ export const colors = {
   lit: '#FFC9A8',
   /** Words on bright gradients. */
   onGold: '#3D1800',
+  /** The part of a bar on them that is still to be filled. */
+  onGoldFaint: 'rgba(61, 24, 0, 0.2)',
   /** The ground of coupons. */
   ticket: '#FFF3D9',
   ownBubble: '#D6E8FF',

@@ -15,7 +15,9 @@ import CircleHelp from 'lucide/dist/esm/icons/circle-question-mark';
 import Clapperboard from 'lucide/dist/esm/icons/clapperboard';
 import ClipboardList from 'lucide/dist/esm/icons/clipboard-list';
 import Clock from 'lucide/dist/esm/icons/clock';
+import CloudOff from 'lucide/dist/esm/icons/cloud-off';
 import Coffee from 'lucide/dist/esm/icons/coffee';
+import Copy from 'lucide/dist/esm/icons/copy';
 import Crown from 'lucide/dist/esm/icons/crown';
 import Dumbbell from 'lucide/dist/esm/icons/dumbbell';
 import Ellipsis from 'lucide/dist/esm/icons/ellipsis';
@@ -196,6 +198,7 @@ export const glyphs = {
   bell: Bell,
   camera: Camera,
   check: Check,
+  copy: Copy,
   down: ChevronDown,
   eye: Eye,
   eyeOff: EyeOff,
@@ -204,6 +207,7 @@ export const glyphs = {
   logoLight: LogoLight,
   logoPin: LogoPin,
   navigate: Navigation,
+  offline: CloudOff,
   phone: Phone,
   picture: Image,
   plus: Plus,

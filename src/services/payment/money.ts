@@ -3,19 +3,25 @@
  * cents, so that the parts of a sum always add up to it.
  */
 
-/** Half a cent counts as one. Goes by the digits that were written, not by the binary number that lies next to them. */
-export function toCents(yuan: number): number {
-  const [digits, exponent = '0'] = String(yuan).split('e');
-  return Math.round(Number(`${digits}e${Number(exponent) + 2}`));
+/** Half a unit counts as one. Goes by the digits that were written, not by the binary number that lies next to them. */
+function inUnits(value: number, decimals: number): number {
+  const [digits, exponent = '0'] = String(value).split('e');
+  return Math.round(Number(`${digits}e${Number(exponent) + decimals}`));
 }
+
+export const toCents = (yuan: number): number => inUnits(yuan, 2);
 
 /** What is left of an amount, to the cent. */
 export const minus = (yuan: number, taken: number): number => (toCents(yuan) - toCents(taken)) / 100;
 
 export const roundToCents = (yuan: number): number => toCents(yuan) / 100;
 
+/** 36.4 with none is "36", with one "36.4". */
+export const withDecimals = (value: number, decimals: number): string =>
+  (inUnits(value, decimals) / 10 ** decimals).toFixed(decimals);
+
 /** "12.50" */
-export const twoDecimals = (yuan: number): string => roundToCents(yuan).toFixed(2);
+export const twoDecimals = (yuan: number): string => withDecimals(yuan, 2);
 
 /** "¥12.50" */
 export const formatYuan = (yuan: number): string => `¥${twoDecimals(yuan)}`;

@@ -1,0 +1,59 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readText } from '../../api/core/fields';
+import { copyText } from '../../services/copyText';
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { Icon } from '../icons/Icon';
+import { space, TOUCH_SIZE } from '../tokens';
+
+interface Props {
+  label: string;
+  /** Where there is none, the row says so and offers nothing. */
+  value: unknown;
+}
+
+/** How long the row says that it has copied. */
+const SAID_MS = 2000;
+
+/** A number or code that people need elsewhere; one press copies it. */
+export function CopyRow({ label, value }: Props) {
+  const text = readText(value);
+  const [copied, setCopied] = useState<string>();
+
+  useEffect(() => {
+    if (!copied) return undefined;
+    const timer = setTimeout(() => setCopied(undefined), SAID_MS);
+    return () => clearTimeout(timer);
+  }, [copied]);
+
+  const copy = async () => setCopied((await copyText(text)) ? text : undefined);
+  const done = copied === text;
+  const color = done ? 'success' : 'accentText';
+  return (
+    <View style={styles.row}>
+      <AppText color="textSoft" style={styles.label}>
+        {label}
+      </AppText>
+      <AppText numberOfLines={1} selectable style={styles.value}>
+        {text || '--'}
+      </AppText>
+      {text !== '' && (
+        <Touchable accessibilityLabel={`复制${label}`} style={styles.copy} onPress={() => void copy()}>
+          <Icon name={done ? 'check' : 'copy'} size={18} color={color} strokeWidth={done ? 2.5 : 2} />
+          <AppText kind="small" strong color={color} accessibilityLiveRegion="polite">
+            {done ? '已复制' : '复制'}
+          </AppText>
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  label: { minWidth: 64 },
+  value: { flex: 1, fontVariant: ['tabular-nums'] },
+  copy: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,0 +1,71 @@
+import { StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
+
+import { readNumber, type Numeric } from '../../api/core/fields';
+import { roundToCents, withDecimals } from '../../services/payment/money';
+import { Figure } from '../base/Figure';
+import { figures, typography, type Color } from '../tokens';
+import { useHidden } from './HiddenFigures';
+
+interface Props {
+  /** As it came, in yuan where it is money; what is no number reads "—". */
+  value: Numeric | null | undefined;
+  /** `l` once on a screen. */
+  size?: keyof typeof figures;
+  color?: Color;
+  /** "¥" stands before the figure; "%" and words such as "笔" stand behind it; empty for a bare one. */
+  unit?: string;
+  /** For what comes in and goes out: "+" before the one, "-" before the other. */
+  signed?: boolean;
+  /** Two unless told otherwise; `shortest` writes ¥128 and ¥36.4. */
+  decimals?: 0 | 1 | 2 | 'shortest';
+  /** What it cost before: struck through. */
+  former?: boolean;
+  /** Sign and cents as large as the rest, as in ledgers and between words. */
+  flat?: boolean;
+  style?: StyleProp<TextStyle>;
+}
+
+/** A sum, a share or a count. What matters less of it stands back, so that the figure itself is read first. */
+export function Money({
+  value,
+  size = 's',
+  color = 'text',
+  unit = '¥',
+  signed,
+  decimals = unit === '¥' || unit === '' ? 2 : 'shortest',
+  former,
+  flat = size === 'xs' || (size === 's' && (signed || former)),
+  style,
+}: Props) {
+  const hidden = useHidden();
+  const number = readNumber(value);
+  const look = [former && styles.former, style];
+  if (number === null || hidden) {
+    return (
+      <Figure size={size} color={color} style={look}>
+        {number === null ? '—' : '****'}
+      </Figure>
+    );
+  }
+
+  const amount = Math.abs(number);
+  const written = decimals === 'shortest' ? String(roundToCents(amount)) : withDecimals(amount, decimals);
+  const [whole, cents] = written.split('.');
+  const direction = Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '';
+  const back = (share: number) => !flat && { fontSize: Math.max(12, figures[size].fontSize * share) };
+  return (
+    <Figure size={size} color={color} style={look}>
+      {direction}
+      {unit === '¥' && <Text style={back(0.6)}>¥</Text>}
+      {whole}
+      {cents && <Text style={back(0.64)}>.{cents}</Text>}
+      {unit === '%' && <Text style={back(0.6)}>%</Text>}
+      {unit !== '¥' && unit !== '%' && unit !== '' && <Text style={styles.word}> {unit}</Text>}
+    </Figure>
+  );
+}
+
+const styles = StyleSheet.create({
+  former: { textDecorationLine: 'line-through' },
+  word: { fontFamily: 'System', fontSize: typography.small.fontSize, fontWeight: '600' },
+});

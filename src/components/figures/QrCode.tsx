@@ -1,0 +1,91 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { Path, Svg } from 'react-native-svg';
+import { encode } from 'uqr';
+
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { Icon } from '../icons/Icon';
+import { colors, radius, space } from '../tokens';
+
+interface Props {
+  /** What a scanner reads; nothing while it is on its way. */
+  text: string | undefined;
+  /** What the code is for, for those who hear the screen. */
+  label: string;
+  /** Half the screen unless told otherwise. */
+  size?: number;
+  /** Stands in the code's place until its text is there. */
+  waiting?: string;
+  /** Given when the text did not come. */
+  onRetry?: () => void;
+}
+
+/** A code to be scanned from the screen or from paper. It needs white around it: put it on a card. */
+export function QrCode({ text, label, size, waiting = '二维码加载中，请稍候', onRetry }: Props) {
+  const { width } = useScreenSize();
+  const side = size ?? Math.round(width / 2);
+  if (text) {
+    const code = encode(text, { border: 0, ecc: 'M' });
+    return (
+      <Svg
+        accessibilityRole="image"
+        accessibilityLabel={label}
+        width={side}
+        height={side}
+        viewBox={`0 0 ${code.size} ${code.size}`}
+      >
+        <Path d={darkRuns(code.data)} fill="#000" />
+      </Svg>
+    );
+  }
+  return (
+    <View style={styles.missing}>
+      {onRetry ? (
+        <>
+          <Icon name="offline" color="textSoft" />
+          <Touchable drawnSize={32} style={styles.retry} onPress={onRetry}>
+            <Icon name="refresh" size={18} color="accentText" strokeWidth={2} />
+            <AppText strong color="accentText">
+              重试
+            </AppText>
+          </Touchable>
+        </>
+      ) : (
+        <>
+          <ActivityIndicator color={colors.accent} />
+          <AppText kind="small" color="textSoft" center>
+            {waiting}
+          </AppText>
+        </>
+      )}
+    </View>
+  );
+}
+
+/** One outline for the whole code: points drawn one by one would leave hairlines between them. */
+const darkRuns = (rows: boolean[][]): string =>
+  rows
+    .flatMap((row, y) =>
+      row.map((dark, x) => {
+        if (!dark || row[x - 1]) return '';
+        const end = row.indexOf(false, x);
+        const length = (end < 0 ? row.length : end) - x;
+        return `M${x} ${y}h${length}v1h${-length}z`;
+      }),
+    )
+    .join('');
+
+const styles = StyleSheet.create({
+  missing: {
+    minHeight: 120,
+    alignSelf: 'stretch',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.card,
+  },
+  retry: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

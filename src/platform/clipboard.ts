@@ -1,0 +1,4 @@
+import { setStringAsync } from 'expo-clipboard';
+
+/** Puts a text where other apps paste from. False when the phone or browser won't have it. */
+export const writeToClipboard = (text: string): Promise<boolean> => setStringAsync(text).catch(() => false);
