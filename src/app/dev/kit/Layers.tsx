@@ -1,0 +1,7 @@
+import { Column, Part } from './Piece';
+
+export const Layers = () => (
+  <Part>
+    <Column title="Layers">{null}</Column>
+  </Part>
+);
