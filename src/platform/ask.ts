@@ -4,16 +4,21 @@ interface Choices {
   yes?: string;
   /** Left out when there is nothing to choose. */
   no?: string;
+  /** Yes takes something away. */
+  danger?: boolean;
 }
 
 /** An alert that is waited for. True when it was answered with yes, false when it was closed in any other way. */
-export const ask = (title: string, message: string, { yes = '确定', no }: Choices = {}): Promise<boolean> =>
+export const ask = (title: string, message: string, { yes = '确定', no, danger }: Choices = {}): Promise<boolean> =>
   new Promise((resolve) => {
     const answer = (text: string, value: boolean) => ({ text, onPress: () => resolve(value) });
     showAlert(
       title,
       message,
-      [...(no ? [{ ...answer(no, false), style: 'cancel' as const }] : []), answer(yes, true)],
+      [
+        ...(no ? [{ ...answer(no, false), style: 'cancel' as const }] : []),
+        { ...answer(yes, true), style: danger ? 'destructive' : 'default' },
+      ],
       {
         cancelable: true,
         onDismiss: () => resolve(false),

@@ -1,10 +1,10 @@
-import { KeyboardAvoidingView, Modal, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { MAX_WIDTH } from '../../hooks/useScreenSize';
-import { keyboardBehavior } from '../../platform/keyboard';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
 import { colors, radius, shadow, space } from '../tokens';
+import { Layer } from './Layer';
 
 interface Props {
   visible: boolean;
@@ -17,37 +17,33 @@ interface Props {
 /** A card over the dimmed screen, for one thing that must be done before going on. */
 export function Dialog({ visible, title, onClose, children }: Props) {
   return (
-    <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={onClose}>
-      <KeyboardAvoidingView behavior={keyboardBehavior} style={styles.scrim}>
-        <View accessibilityViewIsModal aria-label={title} style={styles.card}>
-          {/* Beside the keyboard of a small phone, there may be no room for all of it. */}
-          <ScrollView keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
-            <View style={styles.head}>
-              <AppText kind="title" accessibilityRole="header" style={styles.title}>
-                {title}
-              </AppText>
-              <IconButton name="xguanbi" color="textSoft" label="关闭" style={styles.close} onPress={onClose} />
-            </View>
-            {children}
-          </ScrollView>
-        </View>
-      </KeyboardAvoidingView>
-    </Modal>
+    <Layer visible={visible} kind="card" onClose={onClose}>
+      <View accessibilityViewIsModal aria-label={title} style={styles.card}>
+        {/* Beside the keyboard of a small phone, there may be no room for all of it. */}
+        <ScrollView keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
+          <View style={styles.head}>
+            <AppText kind="title" accessibilityRole="header" style={styles.title}>
+              {title}
+            </AppText>
+            <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />
+          </View>
+          {children}
+        </ScrollView>
+      </View>
+    </Layer>
   );
 }
 
 const styles = StyleSheet.create({
-  scrim: { flex: 1, alignItems: 'center', justifyContent: 'center', padding: space.xl, backgroundColor: colors.scrim },
   card: {
+    flexShrink: 1,
     width: '100%',
     maxWidth: MAX_WIDTH - 2 * space.xl,
-    maxHeight: '100%',
     borderRadius: radius.xl,
     backgroundColor: colors.card,
     ...shadow.float,
   },
-  content: { gap: space.l, padding: space.xl },
-  head: { flexDirection: 'row', alignItems: 'center' },
+  content: { gap: space.l, paddingTop: space.s, paddingHorizontal: space.xl, paddingBottom: space.xl },
+  head: { minHeight: 48, flexDirection: 'row', alignItems: 'center', marginBottom: -space.l, marginRight: -space.m },
   title: { flex: 1 },
-  close: { marginVertical: -space.m, marginRight: -space.m },
 });

@@ -1,13 +1,12 @@
-import { useEffect, useState } from 'react';
-import { Animated, KeyboardAvoidingView, Modal, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { keyboardBehavior } from '../../platform/keyboard';
-import { hasNativeDriver } from '../../platform/nativeDriver';
 import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
 import { IconButton } from '../controls/IconButton';
-import { colors, radius, shadow, space } from '../tokens';
+import { colors, radius, space } from '../tokens';
+import { Layer } from './Layer';
 
 interface Props {
   visible: boolean;
@@ -18,77 +17,88 @@ interface Props {
   footer?: React.ReactNode;
   /** Always takes most of the screen, and leaves the scrolling to what is in it. */
   tall?: boolean;
+  /** What is in it reaches from side to side: rows, number keys. */
+  flush?: boolean;
+  /** Ends with "取消", where choices need no other button. */
+  cancel?: boolean;
+  onGone?: () => void;
 }
 
-/** Comes up from the lower edge with choices; a touch beside it puts it away. */
-export function Sheet({ visible, onClose, title, children, footer, tall }: Props) {
+/** Comes up from the lower edge with choices or a form; a touch beside it puts it away. */
+export function Sheet({ visible, onClose, title, children, footer, tall, flush, cancel, onGone }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { height } = useScreenSize();
-  const [rise] = useState(() => new Animated.Value(0));
-
-  useEffect(() => {
-    if (!visible) return;
-    rise.setValue(0);
-    Animated.spring(rise, { toValue: 1, useNativeDriver: hasNativeDriver, speed: 20, bounciness: 0 }).start();
-  }, [visible, rise]);
-
-  const translateY = rise.interpolate({ inputRange: [0, 1], outputRange: [height / 2, 0] });
   return (
-    <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={onClose}>
-      <KeyboardAvoidingView behavior={keyboardBehavior} style={styles.scrim}>
-        <Pressable accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />
-        <Animated.View
-          accessibilityViewIsModal
-          aria-label={title}
-          style={[
-            styles.sheet,
-            { maxHeight: height * 0.85, transform: [{ translateY }] },
-            tall && { height: height * 0.8 },
-          ]}
-        >
-          {title && (
-            <View style={styles.head}>
-              <AppText kind="title" accessibilityRole="header" style={styles.title}>
-                {title}
-              </AppText>
-              <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />
-            </View>
-          )}
-          {tall ? (
-            <View style={styles.whole}>{children}</View>
-          ) : (
-            <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.content}>
-              {children}
-            </ScrollView>
-          )}
-          <View style={[footer ? styles.footer : undefined, { paddingBottom: Math.max(bottom, space.l) }]}>
-            {footer}
+    <Layer visible={visible} kind="sheet" onClose={onClose} onGone={onGone}>
+      <View
+        accessibilityViewIsModal
+        aria-label={title}
+        style={[styles.sheet, { maxHeight: height * 0.85 }, tall && { height: height * 0.8 }]}
+      >
+        {title && (
+          <View style={styles.head}>
+            <AppText kind="title" accessibilityRole="header" numberOfLines={1} style={styles.title}>
+              {title}
+            </AppText>
+            <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />
           </View>
-        </Animated.View>
-      </KeyboardAvoidingView>
-    </Modal>
+        )}
+        {tall ? (
+          <View style={styles.whole}>{children}</View>
+        ) : (
+          <ScrollView
+            keyboardShouldPersistTaps="handled"
+            bounces={false}
+            style={styles.scroll}
+            contentContainerStyle={!flush && styles.content}
+          >
+            {children}
+          </ScrollView>
+        )}
+        {footer && <View style={styles.footer}>{footer}</View>}
+        {cancel && (
+          <Touchable accessibilityLabel="取消" feel="background" style={styles.cancel} onPress={onClose}>
+            <AppText kind="title">取消</AppText>
+          </Touchable>
+        )}
+        <View style={{ height: bottom }} />
+      </View>
+    </Layer>
   );
 }
 
 const styles = StyleSheet.create({
-  scrim: { flex: 1, backgroundColor: colors.scrim },
-  beside: { flex: 1 },
   sheet: {
     flexShrink: 1,
+    overflow: 'hidden',
     borderTopLeftRadius: radius.xl,
     borderTopRightRadius: radius.xl,
     backgroundColor: colors.card,
-    ...shadow.float,
   },
   head: {
+    height: 56,
     flexDirection: 'row',
     alignItems: 'center',
-    paddingTop: space.m,
+    paddingTop: space.xs,
     paddingLeft: space.xl,
     paddingRight: space.s,
   },
   title: { flex: 1 },
+  scroll: { flexShrink: 1 },
   whole: { flex: 1 },
-  content: { paddingHorizontal: space.xl, paddingTop: space.s, paddingBottom: space.s, gap: space.m },
-  footer: { paddingTop: space.m, paddingHorizontal: space.xl },
+  content: { gap: space.m, paddingHorizontal: space.xl, paddingTop: space.xs, paddingBottom: space.xl },
+  footer: {
+    paddingTop: space.m,
+    paddingHorizontal: space.l,
+    paddingBottom: space.l,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  cancel: {
+    height: 56 + space.s,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderTopWidth: space.s,
+    borderTopColor: colors.background,
+  },
 });

@@ -6,6 +6,7 @@ import { store } from '../../store/store';
 import { clearConsumerAccount, clearUserProfile } from '../../store/user';
 import { turns } from '../turns';
 import { endChat, requestChatLogin, storedChatCredentials, type ChatCredentials } from './chatLogin';
+import { isSamePerson } from './samePerson';
 
 /** Who signed in. The uuid is only known after a sign-in with WeChat or Apple. */
 export interface SessionUser {
@@ -44,10 +45,6 @@ function change(changes: Partial<SessionState>): void {
   latestPhone = state.userInfo?.phone ?? latestPhone;
   for (const listener of listeners) listener();
 }
-
-/** People may change their number, but not every way of signing in tells who they are besides. */
-const isSamePerson = (one: SessionUser, other: SessionUser) =>
-  one.uuid && other.uuid ? one.uuid === other.uuid : one.phone === other.phone;
 
 /** Nothing of the last user may be left for the next one. */
 function forgetPerson(): void {

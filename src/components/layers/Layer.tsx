@@ -1,0 +1,109 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { Animated, Easing, KeyboardAvoidingView, Modal, Pressable, StyleSheet } from 'react-native';
+
+import { useReducedMotion } from '../../hooks/useReducedMotion';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { keyboardBehavior } from '../../platform/keyboard';
+import { hasNativeDriver } from '../../platform/nativeDriver';
+import { useInFront } from '../../services/navigation/useInFront';
+import { useOptionalAuth } from '../../services/session/AuthContext';
+import { isSamePerson } from '../../services/session/samePerson';
+import { colors, space } from '../tokens';
+import { newPlace, PlaceContext, usePlace } from './place';
+
+interface Props {
+  visible: boolean;
+  /** By a touch beside it, the system's back, or the end of the session. */
+  onClose: () => void;
+  /** `sheet` rises from the lower edge, `card` stands in the middle, `cover` takes the whole screen. */
+  kind: 'sheet' | 'card' | 'cover';
+  /** Nothing of it is left on the screen: from now on the phone can show its album or camera. */
+  onGone?: () => void;
+  children: React.ReactNode;
+}
+
+const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNativeDriver: hasNativeDriver };
+
+/**
+ * What every sheet, dialog and viewer stands on. It is drawn only while its screen is in front, and closes when
+ * somebody's session ends, so that nothing they typed is left for the next one.
+ *
+ * An iPhone shows one layer at a time, unless the next one opens from within it. So what a sheet opens is written
+ * among the sheet's own children; of two that stand side by side, the second comes when the first has gone.
+ */
+export function Layer({ visible, onClose, kind, onGone, children }: Props) {
+  const inFront = useInFront();
+  const open = visible && inFront;
+  const { held, leave } = usePlace(open);
+  const { height } = useScreenSize();
+  const reduced = useReducedMotion();
+  const [place] = useState(newPlace);
+  const [progress] = useState(() => new Animated.Value(0));
+  const [ownHeight, setOwnHeight] = useState(height);
+  // Callers drop what a layer is about when they close it: on its way out it stays as it was.
+  const [content, setContent] = useState(children);
+  if (visible && content !== children) setContent(children);
+  useCloseWithSession(visible, onClose);
+
+  const end = useEffectEvent(leave);
+  useEffect(() => {
+    if (!held) return undefined;
+    const move = Animated.timing(progress, { ...MOVE, toValue: open ? 1 : 0 });
+    move.start(({ finished }) => finished && !open && end());
+    return () => move.stop();
+  }, [held, open, progress]);
+  // Another screen has come: nothing may lie over it, not even on its way out.
+  useEffect(() => {
+    if (inFront) return;
+    progress.setValue(0);
+    end();
+  }, [inFront, progress]);
+
+  const tellGone = useEffectEvent(() => onGone?.());
+  useEffect(() => (held ? () => tellGone() : undefined), [held]);
+
+  const way = { sheet: ownHeight, card: space.s, cover: 0 }[kind];
+  const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [reduced ? 0 : way, 0] });
+  const fades = reduced || kind !== 'sheet';
+  return (
+    <Modal transparent statusBarTranslucent visible={held && inFront} animationType="none" onRequestClose={onClose}>
+      <PlaceContext value={place}>
+        <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
+        <KeyboardAvoidingView behavior={keyboardBehavior} style={[styles.room, styles[kind]]}>
+          {kind === 'sheet' && <Pressable accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />}
+          <Animated.View
+            pointerEvents={open ? 'auto' : 'none'}
+            style={[styles.content, fades && { opacity: progress }, { transform: [{ translateY }] }]}
+            onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
+          >
+            {content}
+          </Animated.View>
+        </KeyboardAvoidingView>
+      </PlaceContext>
+    </Modal>
+  );
+}
+
+/** Somebody may sign in while a layer is open, but not leave, nor take another one's place. */
+function useCloseWithSession(visible: boolean, onClose: () => void): void {
+  const { isLoggedIn = false, userInfo = null } = useOptionalAuth() ?? {};
+  const former = useRef({ isLoggedIn, userInfo });
+  const close = useEffectEvent(onClose);
+  useEffect(() => {
+    const before = former.current;
+    former.current = { isLoggedIn, userInfo };
+    const hasLeft = before.isLoggedIn && !isLoggedIn;
+    const isAnother = before.userInfo && userInfo && !isSamePerson(before.userInfo, userInfo);
+    if (visible && (hasLeft || isAnother)) close();
+  }, [isLoggedIn, userInfo, visible]);
+}
+
+const styles = StyleSheet.create({
+  scrim: { backgroundColor: colors.scrim },
+  room: { flex: 1 },
+  sheet: {},
+  card: { alignItems: 'center', justifyContent: 'center', padding: space.xl },
+  cover: {},
+  beside: { flex: 1 },
+  content: { flexShrink: 1 },
+});
