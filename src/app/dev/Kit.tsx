@@ -7,8 +7,9 @@ import { Controls } from './kit/Controls';
 import { Figures } from './kit/Figures';
 import { Layers } from './kit/Layers';
 import { Lists } from './kit/Lists';
+import { States } from './kit/States';
 
-const PARTS = { Controls, Lists, Layers, Figures };
+const PARTS = { Controls, Lists, Layers, Figures, States };
 const TABS = (Object.keys(PARTS) as (keyof typeof PARTS)[]).map((key) => ({ key, label: key }));
 
 /** The whole kit: every piece in its states, when to take it and when not. Open /kit in a development build. */

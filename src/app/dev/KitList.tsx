@@ -26,7 +26,7 @@ export function KitList() {
       <PagedList
         list={list}
         keyOf={(name) => name}
-        empty={<Empty icon="xdianpu" title="暂无店铺" />}
+        empty={<Empty drawing="closedStreet" title="暂无店铺" />}
         renderItem={({ item }) => (
           <Section>
             <Row icon="xdianpu" label={item} />

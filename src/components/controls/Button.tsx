@@ -9,7 +9,7 @@ import { colors, radius, space, type Color } from '../tokens';
 interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
   label: string;
   /** `primary` once on a screen: the one thing to do next. */
-  kind?: 'primary' | 'soft' | 'outline' | 'quiet' | 'danger';
+  kind?: 'primary' | 'ink' | 'soft' | 'outline' | 'quiet' | 'danger';
   size?: 'large' | 'medium' | 'small';
   icon?: GlyphName;
   /** For a sign that is known by its colour. */
@@ -20,6 +20,7 @@ interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
 
 const LOOKS: Record<NonNullable<Props['kind']>, { ground: Color; words: Color; line?: Color }> = {
   primary: { ground: 'accent', words: 'onAccent' },
+  ink: { ground: 'ink', words: 'onInk' },
   soft: { ground: 'accentSoft', words: 'accentText' },
   outline: { ground: 'card', words: 'text', line: 'line' },
   quiet: { ground: 'transparent', words: 'accentText' },

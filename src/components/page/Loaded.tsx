@@ -1,6 +1,5 @@
 import type { ScreenData } from '../../hooks/useScreenData';
-import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { Empty, Failed, FailedCard, Loading } from './PageState';
+import { Failed, FailedCard, Loading, SignedOut } from './PageState';
 
 interface Props<T> {
   of: ScreenData<T>;
@@ -11,11 +10,7 @@ interface Props<T> {
 
 /** Draws what `useScreenData` has loaded, or says how it stands: on its way, failed, or for people who are signed in. */
 export function Loaded<T>({ of: { data, failure, signedOut, reload }, pale = <Loading />, children }: Props<T>) {
-  const navigation = useAppNavigation();
-  if (signedOut) {
-    const signIn = { label: '去登录', onPress: () => navigation.navigate('Login') };
-    return <Empty icon="xwode" title="登录后查看" action={signIn} />;
-  }
+  if (signedOut) return <SignedOut />;
   if (data === undefined) return failure ? <Failed message={failure} onRetry={() => void reload()} /> : pale;
   return (
     <>

@@ -1,91 +1,121 @@
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
+import { Touchable } from '../base/Touchable';
 import { Button } from '../controls/Button';
-import { TextLink } from '../controls/TextLink';
+import { Drawing } from '../drawings/Drawing';
+import type { SceneName } from '../drawings/scenes';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space } from '../tokens';
+import { colors, space, TOUCH_SIZE } from '../tokens';
 
+/** On its way, where nobody knows the shape of what comes. Where it is known, draw it pale: `PaleList` and its like. */
 export function Loading({ label = '加载中...' }: { label?: string }) {
   return (
-    <View accessibilityRole="progressbar" accessibilityLabel={label} style={styles.state}>
+    <View accessibilityRole="progressbar" accessibilityLabel={label} style={[styles.state, styles.loading]}>
       <ActivityIndicator color={colors.accent} />
-      <AppText kind="small" color="textSoft">
-        {label}
-      </AppText>
+      <AppText color="textSoft">{label}</AppText>
     </View>
   );
 }
 
-interface NoteProps {
-  icon: GlyphName;
+interface EmptyProps {
+  drawing?: SceneName;
+  /** How wide the drawing is. Smaller in a sheet or under other content. */
+  drawingWidth?: number;
   title: string;
   /** What it means, or what to do about it. */
   hint?: string;
-  action?: { label: string; onPress: () => void };
+  action?: { label: string; icon?: GlyphName; onPress: () => void };
 }
 
 /** Nothing here yet: says so kindly and, where there is one, shows the way on. */
-export function Empty({ icon, title, hint, action }: NoteProps) {
+export function Empty({ drawing = 'parcel', drawingWidth, title, hint, action }: EmptyProps) {
   return (
     <View style={styles.state}>
-      <View style={styles.disc}>
-        <Icon name={icon} size={32} color="accent" strokeWidth={1.5} />
-      </View>
-      <AppText strong center>
+      <Drawing scene={drawing} width={drawingWidth} />
+      <AppText kind="heading" center accessibilityRole="header" style={styles.title}>
         {title}
       </AppText>
       {hint && (
-        <AppText kind="small" color="textSoft" center>
+        <AppText color="textSoft" center style={styles.hint}>
           {hint}
         </AppText>
       )}
-      {action && (
-        <Button label={action.label} kind="soft" size="medium" style={styles.action} onPress={action.onPress} />
-      )}
+      {action && <Button kind="ink" size="medium" style={styles.action} {...action} />}
     </View>
   );
 }
 
-/** Something did not come: what, and a way to try again. */
-export function Failed({
-  message,
-  title = '加载失败',
-  onRetry,
-}: {
-  message?: string;
+interface FailedProps {
   title?: string;
+  message?: string;
   onRetry?: () => void;
-}) {
-  return <Empty icon="xjinggao" title={title} hint={message} action={onRetry && { label: '重试', onPress: onRetry }} />;
+  /** For a way on that is more than trying the same again. */
+  retryLabel?: string;
 }
 
-/** The same for a part of a page whose other parts are there. */
+/** Something did not come: what, and a way to try again. */
+export function Failed({ title = '加载失败', message, onRetry, retryLabel = '重试' }: FailedProps) {
+  const action = onRetry && { label: retryLabel, icon: 'refresh' as const, onPress: onRetry };
+  if (message !== NO_ANSWER_MESSAGE) return <Empty drawing="puzzled" title={title} hint={message} action={action} />;
+  const [what, whatToDo] = message.split('，');
+  return <Empty drawing="unplugged" title={what!} hint={whatToDo} action={action} />;
+}
+
+/** For people who are signed in. */
+export function SignedOut({ title = '登录后查看', hint }: Pick<Partial<EmptyProps>, 'title' | 'hint'>) {
+  const navigation = useAppNavigation();
+  const signIn = { label: '去登录', onPress: () => navigation.navigate('Login') };
+  return <Empty drawing="tea" title={title} hint={hint} action={signIn} />;
+}
+
+/** `Failed` for a part of a page whose other parts are there. */
 export function FailedCard({ message = '加载失败', onRetry }: { message?: string; onRetry: () => void }) {
   return (
-    <Card accessibilityRole="alert" style={styles.card}>
-      <AppText kind="small" color="textSoft" style={styles.reason}>
-        {message}
+    <Card accessibilityRole="alert" style={styles.row}>
+      <Icon name="offline" size={22} color="textFaint" />
+      <AppText style={styles.words}>{message}</AppText>
+      <Touchable accessibilityLabel="重试" style={styles.retry} onPress={onRetry}>
+        <Icon name="refresh" size={18} color="accentText" strokeWidth={2} />
+        <AppText strong color="accentText">
+          重试
+        </AppText>
+      </Touchable>
+    </Card>
+  );
+}
+
+/** `Empty` for a part of a page whose other parts are there. */
+export function EmptyCard({ icon, title }: { icon: GlyphName; title: string }) {
+  return (
+    <Card style={styles.row}>
+      <Icon name={icon} size={22} color="textFaint" />
+      <AppText color="textSoft" style={styles.words}>
+        {title}
       </AppText>
-      <TextLink label="重试" onPress={onRetry} />
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  state: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', gap: space.s, padding: space.xxxl },
-  disc: {
-    width: 72,
-    height: 72,
+  // The room below lifts it to where the eye looks for the middle of a page.
+  state: {
+    flexGrow: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    marginBottom: space.s,
-    borderRadius: radius.full,
-    backgroundColor: colors.accentSoft,
+    paddingTop: space.l,
+    paddingHorizontal: space.xxxl,
+    paddingBottom: 72,
   },
-  action: { marginTop: space.m, paddingHorizontal: space.xxl },
-  card: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  reason: { flex: 1 },
+  loading: { flexDirection: 'row', gap: space.s },
+  title: { marginTop: space.xl },
+  hint: { maxWidth: 280, marginTop: space.xs },
+  action: { minWidth: 136, marginTop: space.xl },
+  row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.s },
+  words: { flex: 1 },
+  retry: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

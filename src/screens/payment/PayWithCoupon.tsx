@@ -32,7 +32,7 @@ export function PayWithCoupon() {
           {isLoading ? (
             <Loading />
           ) : !isLoggedIn ? (
-            <Empty icon="xwode" title="请先登录..." action={{ label: '去登录', onPress: openLogin }} />
+            <Empty drawing="tea" title="请先登录..." action={{ label: '去登录', onPress: openLogin }} />
           ) : loading ? (
             <Loading label="正在获取商家信息..." />
           ) : (

@@ -42,7 +42,7 @@ function AgreementPage({ id, title }: Props) {
                 <AgreementRichText html={content} width={width - 2 * (space.l + space.xl)} />
               </>
             ) : (
-              <Empty icon="xbijijilu" title="暂无内容" />
+              <Empty title="暂无内容" />
             )
           }
         </Loaded>

@@ -34,7 +34,7 @@ export function PlateListPage() {
       >
         {!found && <Loading label="加载附近店铺中…" />}
         {found?.failure && <Failed title="暂无店铺" message={found.failure} onRetry={retry} />}
-        {found && !found.failure && shown.length === 0 && <Empty icon="xdianpu" title="暂无店铺" />}
+        {found && !found.failure && shown.length === 0 && <Empty drawing="closedStreet" title="暂无店铺" />}
         {shown.length > 0 && <ShopCards shops={shown} />}
       </FilteredPage>
     </Screen>

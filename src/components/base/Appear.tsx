@@ -1,0 +1,28 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, type StyleProp, type ViewStyle } from 'react-native';
+
+import { useReducedMotion } from '../../hooks/useReducedMotion';
+import { hasNativeDriver } from '../../platform/nativeDriver';
+
+interface Props {
+  children: React.ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** Content that has just come: it fades in and rises a little, in place of jumping onto the page. */
+export function Appear({ children, style }: Props) {
+  const reduced = useReducedMotion();
+  const [shown] = useState(() => new Animated.Value(0));
+
+  useEffect(() => {
+    const easing = Easing.bezier(0.2, 0.8, 0.2, 1);
+    const coming = Animated.timing(shown, { toValue: 1, duration: 200, easing, useNativeDriver: hasNativeDriver });
+    coming.start();
+    return () => coming.stop();
+  }, [shown]);
+
+  const rise = shown.interpolate({ inputRange: [0, 1], outputRange: [reduced ? 0 : 8, 0] });
+  return (
+    <Animated.View style={[style, { opacity: shown, transform: [{ translateY: rise }] }]}>{children}</Animated.View>
+  );
+}

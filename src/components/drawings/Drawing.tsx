@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+import { View } from 'react-native';
+
+import { Appear } from '../base/Appear';
+import type { Scene } from './Scene';
+import type { SceneName } from './scenes';
+
+interface Props {
+  scene: SceneName;
+  /** 264 for a whole page, 200 for a part of one; the height follows. */
+  width?: number;
+}
+
+let loaded: typeof Scene | undefined;
+
+/** A small scene with the lantern. It keeps its room while the drawings are loaded: no first picture waits for them. */
+export function Drawing({ scene, width = 264 }: Props) {
+  const [Loaded, setLoaded] = useState(() => loaded);
+
+  useEffect(() => {
+    if (Loaded) return;
+    let shown = true;
+    import('./Scene').then(
+      (module) => {
+        loaded = module.Scene;
+        if (shown) setLoaded(() => module.Scene);
+      },
+      // Without it the words under the drawing still say everything.
+      () => {},
+    );
+    return () => {
+      shown = false;
+    };
+  }, [Loaded]);
+
+  const size = { width, height: Math.round((width * 176) / 240) };
+  return (
+    <View aria-hidden style={size}>
+      {Loaded && (
+        <Appear>
+          <Loaded name={scene} {...size} />
+        </Appear>
+      )}
+    </View>
+  );
+}

@@ -1,0 +1,114 @@
+import { StyleSheet, View, type DimensionValue } from 'react-native';
+
+import { Card } from '../base/Card';
+import { colors, radius, space } from '../tokens';
+import { Breathing } from './Breathing';
+
+interface BoneProps {
+  width: DimensionValue;
+  height: number;
+  corner?: number;
+  /** On the page's ground, which is darker than a card. */
+  onGround?: boolean;
+}
+
+/** The pale shape of a word, a picture or a button that is on its way. */
+export const Bone = ({ width, height, corner = 6, onGround }: BoneProps) => (
+  <View
+    style={{
+      width,
+      height,
+      maxWidth: '100%',
+      borderRadius: corner,
+      backgroundColor: onGround ? colors.sunken : colors.bone,
+    }}
+  />
+);
+
+/** Around pale shapes: they breathe, and those who hear the screen are told that it loads. */
+export const Pale = ({ children }: { children: React.ReactNode }) => (
+  <View accessibilityRole="progressbar" accessibilityLabel="加载中">
+    <Breathing>{children}</Breathing>
+  </View>
+);
+
+/** Further shapes are fainter: nobody knows how many will come. */
+const FADING = [1, 0.8, 0.6, 0.4];
+
+/** Rows of people, messages or records. */
+export const PaleList = () => (
+  <Pale>
+    <Card style={styles.rows}>
+      {FADING.map((opacity, index) => (
+        <View key={opacity} style={[styles.row, { opacity }]}>
+          <Bone width={44} height={44} corner={22} />
+          <View style={styles.words}>
+            <Bone width={[120, 88, 136, 104][index]!} height={16} />
+            <Bone width={[184, 152, 200, 128][index]!} height={12} />
+          </View>
+          <Bone width={40} height={12} />
+        </View>
+      ))}
+    </Card>
+  </Pale>
+);
+
+/** Cards with a picture: orders, products, applications. */
+export const PaleCards = () => (
+  <Pale>
+    <View style={styles.cards}>
+      {[1, 0.7, 0.4].map((opacity) => (
+        <Card key={opacity} style={[styles.card, { opacity }]}>
+          <View style={styles.ends}>
+            <Bone width={136} height={20} corner={radius.s} />
+            <Bone width={44} height={16} />
+          </View>
+          <View style={styles.object}>
+            <Bone width={72} height={72} corner={radius.m} />
+            <View style={[styles.words, styles.card]}>
+              <Bone width={168} height={16} />
+              <Bone width={88} height={12} />
+              <Bone width={56} height={16} />
+            </View>
+          </View>
+        </Card>
+      ))}
+    </View>
+  </Pale>
+);
+
+/** One object: its picture, its name and its facts. */
+export const PaleDetail = () => (
+  <Pale>
+    <View style={styles.detail}>
+      <Bone width="100%" height={200} corner={radius.l} onGround />
+      <View style={styles.card}>
+        <Bone width={216} height={28} corner={radius.s} onGround />
+        <Bone width={136} height={16} onGround />
+      </View>
+      <Card style={[styles.rows, { opacity: 0.75 }]}>
+        {[72, 148, 104].map((width) => (
+          <View key={width} style={[styles.ends, styles.fact]}>
+            <Bone width={64} height={14} />
+            <Bone width={width} height={14} />
+          </View>
+        ))}
+      </Card>
+      <View style={{ opacity: 0.5 }}>
+        <Bone width="100%" height={52} corner={26} onGround />
+      </View>
+    </View>
+  </Pale>
+);
+
+const styles = StyleSheet.create({
+  rows: { paddingVertical: space.xs },
+  row: { height: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1, gap: space.s },
+  cards: { gap: space.m },
+  card: { gap: space.m },
+  ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  object: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  fact: { height: 48 },
+  detail: { gap: space.l },
+});
