@@ -1,8 +1,7 @@
 import { payLinkOf } from './areas/payments';
 import { STEERING_PATH } from './core/steering';
 import { NEWCOMERS } from './demonstration';
-import { cityNamed } from './places/divisions';
-import { shopsOf } from './shops/shopList';
+import { shopOwnedBy } from './shops/shopList';
 import { startSandbox } from './startSandbox';
 
 const [port = '8090', webFolder = 'dist'] = process.argv.slice(2);
@@ -25,7 +24,9 @@ for (const { profile, password, demonstrates } of platform.people.all()) {
   if (demonstrates) console.log(`  ${profile.phone}  密码 ${password ?? '（未设置）'}  ${demonstrates}`);
 }
 for (const way of NEWCOMERS) console.log(`  ${way}`);
-console.log(`\n收款码，扫一扫付款，或保存图片后从相册选取：${payLinkOf(origin, shopsOf(cityNamed('贵阳')!)[0]!.id)}`);
+console.log(
+  `\n陈建国店里的收款码，扫一扫付款，或保存图片后从相册选取：${payLinkOf(origin, shopOwnedBy('person-chen')!.id)}`,
+);
 console.log(
   `\n短信验证码会显示在这里，也在 ${origin}${STEERING_PATH}（可让服务器变慢、出错或断线）。按 Ctrl+C 停止。\n`,
 );

@@ -9,7 +9,8 @@ import type { Client } from '../chat/Clients';
 import { addDemonstrationChats } from '../chat/demonstration';
 import { operationsOf } from '../chat/operations';
 import { signedIn, type Platform } from '../core/Platform';
-import { notFound, ok, refuse, Reply } from '../core/replies';
+import { notFound, ok, refuse } from '../core/replies';
+import { storedFile } from '../core/storedFile';
 
 /**
  * The chat service's WebSocket, its files and its signatures. Its calls stand in the request log as
@@ -29,13 +30,13 @@ export function chat(platform: Platform): void {
   const lin = 'person-lin';
   const lastOf = (sender: string, receiver: string) =>
     platform.chat.history(sender, `c2c_${receiver}`, Infinity).find(({ isSelf }) => isSelf)!.msgID!;
-  platform.events.set('许佳宁给林晓雨发一条消息', () =>
+  platform.event('聊天', '许佳宁给林晓雨发一条消息', () =>
     platform.chat.write('person-xu', { userID: lin }, text('在忙吗？')),
   );
-  platform.events.set('许佳宁撤回自己的最后一条消息', () => platform.chat.revoke(lastOf('person-xu', lin)));
-  platform.events.set('林晓雨给许佳宁的最后一条消息发送失败', () => platform.chat.fail(lastOf(lin, 'person-xu')));
-  platform.events.set('林晓雨在别的手机上登录', () => platform.chat.clients.kick(lin));
-  platform.events.set('林晓雨的聊天登录过期', () => platform.chat.clients.expire(lin));
+  platform.event('聊天', '许佳宁撤回自己的最后一条消息', () => platform.chat.revoke(lastOf('person-xu', lin)));
+  platform.event('聊天', '林晓雨给许佳宁的最后一条消息发送失败', () => platform.chat.fail(lastOf(lin, 'person-xu')));
+  platform.event('聊天', '林晓雨在别的手机上登录', () => platform.chat.clients.kick(lin));
+  platform.event('聊天', '林晓雨的聊天登录过期', () => platform.chat.clients.expire(lin));
 
   platform.on(
     'POST /im/userSig',
@@ -46,15 +47,15 @@ export function chat(platform: Platform): void {
     ),
   );
 
-  const files = new Map<string, Reply>();
+  const files = new Map<string, { bytes: Buffer; type?: string }>();
   platform.on('PUT /chat/files/:name', ({ params, body, headers }) => {
-    files.set(
-      params.name!,
-      new Reply(200, body, { 'Content-Type': headers['content-type'] ?? 'application/octet-stream' }),
-    );
+    files.set(params.name!, { bytes: (body as Buffer | undefined) ?? Buffer.alloc(0), type: headers['content-type'] });
     return ok(null);
   });
-  platform.on('GET /chat/files/:name', ({ params }) => files.get(params.name!) ?? notFound('文件不存在'));
+  platform.on('GET /chat/files/:name', (call) => {
+    const file = files.get(call.params.name!);
+    return file ? storedFile(file.bytes, call, file.type) : notFound('文件不存在');
+  });
 }
 
 function serve(platform: Platform, socket: WebSocket, origin: string): void {

@@ -14,7 +14,7 @@ export function favorites(platform: Platform): void {
       const fitting = of(person.profile.uuid).filter(
         ({ item_type }) => query.item_type === 'all' || item_type === query.item_type,
       );
-      return ok(page(fitting, { page: query.page ?? '', pageSize: query.page_size ?? '' }));
+      return ok(page(fitting, query));
     }),
   );
 

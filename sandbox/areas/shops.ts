@@ -3,7 +3,7 @@ import type { Platform } from '../core/Platform';
 import { notFound, ok } from '../core/replies';
 import { cities, cityAt, cityNamed } from '../places/divisions';
 import { categories, subcategoryId } from '../shops/categories';
-import { kilometresBetween, shopsOf, shopWithId, type Shop } from '../shops/shopList';
+import { kilometresBetween, shopOwnedBy, shopsOf, shopWithId, type Shop } from '../shops/shopList';
 
 /** Finding shops and looking at them. */
 export function shops(platform: Platform): void {
@@ -28,7 +28,7 @@ export function shops(platform: Platform): void {
   );
 
   platform.on('GET /api/public/shops/merchant-info-by-owner-uuids', ({ query }) => {
-    const found = (query.uuids ?? '').split(',').flatMap((uuid) => shopWithId(uuid.replace('merchant-', '')) ?? []);
+    const found = (query.uuids ?? '').split(',').flatMap((uuid) => shopOwnedBy(uuid) ?? []);
     return ok(
       Object.fromEntries(
         found.map(({ row, detail }) => [

@@ -35,7 +35,7 @@ export function signIn(platform: Platform): void {
     let person = people.withPhone(phone);
     if (!person && !recommender_uuid) return refuse('新用户需要填写达人推荐码');
     smsCodes.use(phone, type, code);
-    person ??= people.add({ profile: { phone } });
+    person ??= people.add({ profile: { phone }, recommender: recommender_uuid });
     if (ticket) {
       person.linked = { ...person.linked, [ticket.app]: ticket.account };
       person.profile[ticket.app === 'wechat' ? 'hasWechatBound' : 'hasAppleBound'] = true;

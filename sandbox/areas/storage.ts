@@ -2,15 +2,9 @@ import { randomUUID } from 'node:crypto';
 import { extname } from 'node:path';
 
 import { signedIn, type Call, type Platform } from '../core/Platform';
-import { notFound, ok, Reply, text } from '../core/replies';
+import { notFound, ok, Reply } from '../core/replies';
+import { storedFile } from '../core/storedFile';
 import { md5, ObjectStorage } from '../storage/ObjectStorage';
-
-const TYPES: Record<string, string> = {
-  '.jpg': 'image/jpeg',
-  '.png': 'image/png',
-  '.mp4': 'video/mp4',
-  '.m4a': 'audio/mp4',
-};
 
 /** Object storage as the client meets it, and the platform's leave to use it. */
 export function storage(platform: Platform): void {
@@ -55,7 +49,7 @@ export function storage(platform: Platform): void {
     if (call.query.uploadId) return listParts(call);
     const { bucket, region, rest = '' } = call.params;
     const found = store.objects.get(`${bucket}/${region}/${rest}`);
-    return found ? text(found, TYPES[extname(rest)] ?? 'application/octet-stream') : notFound('文件不存在');
+    return found ? storedFile(found, call) : notFound('文件不存在');
   });
 
   const listParts = admitted(({ query }) => {

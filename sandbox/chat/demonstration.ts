@@ -25,6 +25,8 @@ const SYSTEM_ACCOUNTS = {
 };
 const STAFF = { 'service-1001': '客服小满', 'service-1002': '客服立夏' };
 
+const SHOPS_SHE_WROTE_TO = new Set(['花溪牛肉粉（云栖店）', '慢时光咖啡']);
+
 const SMALL_TALK = [
   '今天下班早，要不要去花溪吃粉？',
   '好呀，老地方见',
@@ -73,7 +75,7 @@ export function addDemonstrationChats(chat: Chat, people: People): void {
   say('person-he', LIN, '你好，我是何一鸣，周末一起爬山的', 9 * DAY);
   say(LIN, 'person-he', '你好你好，路线我发群里了', 9 * DAY - 3 * MINUTE);
 
-  for (const shop of shopsOf(cityNamed('贵阳')!).slice(0, 2)) {
+  for (const shop of shopsOf(cityNamed('贵阳')!).filter(({ row }) => SHOPS_SHE_WROTE_TO.has(row.name))) {
     const owner = shop.detail.owner_uuid!;
     chat.contacts.addAccount(owner, { nickName: `${shop.row.name}店主`, faceUrl: shop.row.image });
     chat.contacts.befriend(LIN, owner);

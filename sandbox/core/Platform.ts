@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 
 import type { AndroidVersionConfig } from '../../src/app/update/versionFile';
+import { CouponLedger } from '../books/CouponLedger';
 import { Chat } from '../chat/Chat';
 import { CounterOrders } from '../payments/CounterOrders';
 import { FakedAnswers } from './fakedAnswers';
@@ -50,11 +51,12 @@ export class Platform {
   /** Who writes to whom; see areas/chat for the way there. */
   readonly chat = new Chat(this.people);
   readonly smsCodes = new SmsCodes((line) => this.tell(line));
-  readonly counterOrders = new CounterOrders();
+  readonly couponLedger = new CouponLedger();
+  readonly counterOrders = new CounterOrders(this.couponLedger);
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
-  /** What a person can let happen from the steering page, by the label of its button. */
-  readonly events = new Map<string, () => void>();
+  /** What can be let happen from the steering page, by the label of its button. */
+  readonly events = new Map<string, { area: string; work: () => unknown }>();
   /** Every request that came in, oldest first. */
   readonly requests: LoggedRequest[] = [];
   readonly told: string[] = [];
@@ -98,6 +100,18 @@ export class Platform {
     const [method = '', path = ''] = route.split(' ');
     const pattern = new RegExp(`^${path.replace(/:(\w+)/g, '(?<$1>[^/]+)').replace(/\*$/, '(?<rest>.*)')}$`);
     this.routes.push({ method, pattern, handler });
+  }
+
+  /** Adds a button to the steering page, among those of its area. */
+  event(area: string, label: string, work: () => unknown): void {
+    this.events.set(label, { area, work });
+  }
+
+  /** Presses the button with this label. */
+  happen(label: string): void {
+    const event = this.events.get(label);
+    if (!event) throw new Error(`no event "${label}"`);
+    event.work();
   }
 
   /** Adds a WebSocket address. */

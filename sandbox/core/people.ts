@@ -12,6 +12,9 @@ export interface Person {
   paymentPassword?: string;
   /** Invites newcomers in this talent's name. */
   referralCode?: string;
+  /** The talent who brought them, or "official". */
+  recommender?: string;
+  joinedAt: Date;
   /** The accounts of other apps that this person signs in with. */
   linked?: { wechat?: string; apple?: string };
   isMerchant?: boolean;
@@ -25,12 +28,14 @@ export class People {
   private readonly byToken = new Map<string, Person>();
 
   add(
-    person: Omit<Person, 'profile' | 'account'> & {
+    person: Omit<Person, 'profile' | 'account' | 'joinedAt'> & {
+      joinedAt?: Date;
       profile: Partial<UserProfile> & { phone: string };
       account?: Partial<ConsumerAccount>;
     },
   ): Person {
     const added: Person = {
+      joinedAt: new Date(),
       ...person,
       profile: {
         uuid: randomUUID(),
@@ -50,6 +55,8 @@ export class People {
         yesterday_earning: 0,
         month_earning: 0,
         total_earning: 0,
+        consumed_amount: 0,
+        returned_amount: 0,
         ...person.account,
       },
     };

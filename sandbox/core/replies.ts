@@ -10,7 +10,10 @@ export class Reply {
 }
 
 export const ok = <T, Extra extends object>(data: T, extra?: Extra) =>
-  ({ success: true, message: 'ok', data, ...extra }) as ApiResult<T> & Extra;
+  ({ success: true, data, ...extra }) as ApiResult<T> & Extra;
+
+/** For what screens report in the server's own words. */
+export const done = (message: string, data: unknown = null) => ok(data, { message });
 
 /** A wrong password, a spent code: the platform answers 200 and says no. */
 export const refuse = (message: string, data?: unknown) => ({ success: false, message, data }) satisfies ApiResult;
@@ -21,10 +24,10 @@ export const notFound = (message: string) => new Reply(404, refuse(message));
 
 export const text = (body: string | Buffer, type: string) => new Reply(200, body, { 'Content-Type': type });
 
-/** One page of `rows`, by the usual query fields. */
+/** One page of `rows`, by the query fields that an endpoint's clients send: `pageSize` or `page_size`. */
 export function page<T>(rows: T[], query: Record<string, string>): PagedList<T> {
   const number = Number(query.page) || 1;
-  const pageSize = Number(query.pageSize) || 20;
+  const pageSize = Number(query.pageSize ?? query.page_size) || 20;
   const start = (number - 1) * pageSize;
   return { list: rows.slice(start, start + pageSize), total: rows.length, page: number, pageSize };
 }

@@ -3,7 +3,7 @@ import type { AddressInfo } from 'node:net';
 import { setTimeout as wait } from 'node:timers/promises';
 
 import type { Platform } from './Platform';
-import { refuse, Reply } from './replies';
+import { notFound, refuse, Reply } from './replies';
 import { STEERING_PATH } from './steering';
 import type { WebFiles } from './webFiles';
 
@@ -32,6 +32,16 @@ export async function serve(platform: Platform, port: number, files?: WebFiles):
   };
 }
 
+const UNKNOWN = notFound('本地平台还没有这个接口');
+
+/** The browser version may be served from another address than the platform. */
+const OPEN_TO_ALL = {
+  'Access-Control-Allow-Origin': '*',
+  'Access-Control-Allow-Methods': 'GET, POST, PUT, DELETE',
+  'Access-Control-Allow-Headers': '*, Authorization',
+  'Access-Control-Expose-Headers': 'ETag, Content-Range',
+};
+
 async function answer(
   platform: Platform,
   files: WebFiles | undefined,
@@ -44,6 +54,8 @@ async function answer(
 
   const file = method === 'GET' ? files?.find(path) : undefined;
   if (file) return file.send(request, response);
+
+  if (method === 'OPTIONS') return send(response, new Reply(204, ''));
 
   const query = Object.fromEntries(url.searchParams);
   const body = await bodyOf(request);
@@ -65,7 +77,7 @@ async function answer(
   logged.status = reply.status;
   if (faked?.lost) return void request.socket.destroy();
 
-  if (reply.status === 501 && method === 'GET' && files && acceptsPage(request)) {
+  if (reply === UNKNOWN && method === 'GET' && files && acceptsPage(request)) {
     return files.page().send(request, response);
   }
   send(response, reply);
@@ -80,7 +92,7 @@ async function work(
   const found = platform.find(method, path);
   if (!found) {
     platform.tell(`还没有这个接口：${method} ${path}`);
-    return new Reply(501, refuse('本地平台还没有这个接口'));
+    return UNKNOWN;
   }
   try {
     const result = await found.handler({
@@ -99,7 +111,7 @@ async function work(
 
 function send(response: ServerResponse, { status, body, headers }: Reply): void {
   const raw = typeof body === 'string' || Buffer.isBuffer(body);
-  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8', ...headers });
+  response.writeHead(status, { 'Content-Type': 'application/json; charset=utf-8', ...OPEN_TO_ALL, ...headers });
   response.end(raw ? body : JSON.stringify(body));
 }
 

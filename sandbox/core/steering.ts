@@ -14,9 +14,7 @@ const CHOICES: Record<string, FakedAnswer> = {
 };
 
 export function steering(platform: Platform): void {
-  platform.on(`POST ${STEERING_PATH}/events`, ({ body }) =>
-    ok(platform.events.get((body as { label: string }).label)?.()),
-  );
+  platform.on(`POST ${STEERING_PATH}/events`, ({ body }) => ok(platform.happen((body as { label: string }).label)));
 
   platform.on(`GET ${STEERING_PATH}`, () => text(page(platform), 'text/html; charset=utf-8'));
 
@@ -30,6 +28,7 @@ const page = ({ told, requests, events }: Platform) => `<!doctype html>
 <style>
   body { font: 15px/1.6 system-ui; max-width: 44em; margin: 2em auto; padding: 0 1em; color: #211c18; background: #faf8f6 }
   button { font: inherit; margin: 0 6px 6px 0; padding: 6px 14px; border: 1px solid #ece7e2; border-radius: 99px; background: #fff }
+  h3 { margin: 12px 0 4px; font-size: 14px; color: #6a625b }
   li { overflow-wrap: anywhere } code { font-size: 13px }
 </style>
 <h1>本地平台</h1>
@@ -38,7 +37,7 @@ const page = ({ told, requests, events }: Platform) => `<!doctype html>
   .map(([label, answer]) => `<button onclick='steer("answers", "POST", ${JSON.stringify(answer)})'>${label}</button>`)
   .join('')}
 <h2>让它发生</h2>
-${[...events.keys()].map((label) => `<button onclick='steer("events", "POST", ${JSON.stringify({ label })})'>${label}</button>`).join('')}
+${[...new Set([...events.values()].map(({ area }) => area))].map((area) => `<h3>${area}</h3>${buttons(events, area)}`).join('')}
 <h2>短信验证码和提示</h2><ul>${rows(told)}</ul>
 <h2>最近的请求</h2><ul>${rows(requests.map(({ method, path, status }) => `${method} ${path} → ${status || '…'}`))}</ul>
 <script>
@@ -49,6 +48,12 @@ ${[...events.keys()].map((label) => `<button onclick='steer("events", "POST", ${
     location.reload();
   }
 </script></html>`;
+
+const buttons = (events: Platform['events'], area: string) =>
+  [...events]
+    .filter(([, event]) => event.area === area)
+    .map(([label]) => `<button onclick='steer("events", "POST", ${JSON.stringify({ label })})'>${label}</button>`)
+    .join('');
 
 /** The newest first. */
 const rows = (lines: string[]) =>

@@ -98,7 +98,7 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
       offline_profit_ratio: ratio || null,
     },
     detail: {
-      owner_uuid: `merchant-${id}`,
+      owner_uuid: id === CHENS_SHOP ? CHEN : ownerOf(id),
       contact_phone: `0851-8${1_000_000 + Math.floor(share('phone', id) * 8_999_999)}`,
       store_certificates: [
         { name: '营业执照', url: '' },
@@ -115,6 +115,12 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
     },
   };
 }
+
+const ownerOf = (id: number | string) => `merchant-${id}`;
+
+/** 陈建国 has an account like everybody else, and a shop in the middle of 贵阳. */
+const CHEN = 'person-chen';
+const CHENS_SHOP = cityNamed('贵阳')!.id * 1000 + 2;
 
 const IN_DISTRICT = 8;
 /** In degrees; a district that lies in it has the city's own shops. */
@@ -155,6 +161,9 @@ export function shopWithId(id: string): Shop | undefined {
   const city = cities.find((each) => each.id === Math.floor(Number(id) / 1000));
   return city && shopsOf(city).find((shop) => String(shop.id) === id);
 }
+
+export const shopOwnedBy = (uuid: string): Shop | undefined =>
+  shopWithId(uuid === CHEN ? String(CHENS_SHOP) : uuid.replace(ownerOf(''), ''));
 
 export function kilometresBetween(one: Coordinates, other: Coordinates): number {
   const radians = Math.PI / 180;

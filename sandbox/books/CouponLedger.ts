@@ -1,0 +1,38 @@
+import { minus } from '../../src/services/payment/money';
+import type { Person } from '../core/people';
+import type { CounterOrder } from '../payments/CounterOrders';
+
+/** One movement of somebody's coupons. */
+export interface CouponEntry {
+  id: number;
+  person: Person;
+  /** Yuan, below 0 for what went out. */
+  amount: number;
+  description: string;
+  at: Date;
+  bizType?: string;
+  /** The payment that it belongs to. */
+  order?: CounterOrder;
+}
+
+type Movement = Omit<CouponEntry, 'id' | 'person' | 'amount' | 'at'> & { at?: Date };
+
+const FIRST_ID = 90_418_001;
+
+/** Every movement of coupons is written here, and nothing else changes a balance. */
+export class CouponLedger {
+  private readonly entries: CouponEntry[] = [];
+
+  post(person: Person, amount: number, movement: Movement): CouponEntry {
+    const entry = { id: FIRST_ID + this.entries.length, person, amount, at: new Date(), ...movement };
+    this.entries.push(entry);
+    person.account.coupon_balance = minus(person.account.coupon_balance, -amount);
+    return entry;
+  }
+
+  /** The newest first. */
+  of = (person: Person) =>
+    this.entries
+      .filter((entry) => entry.person === person)
+      .toSorted((one, other) => Number(other.at) - Number(one.at) || other.id - one.id);
+}

@@ -1,0 +1,43 @@
+import { apiService } from '../../src/api/ApiService';
+import { TOKEN_KEY } from '../../src/api/core/sessionKeys';
+import { secureStorage } from '../../src/platform/secureStorage';
+import { roundToCents } from '../../src/services/payment/money';
+import { counters, shareOf } from '../../tests/counters';
+import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
+import { dividendOf, instalmentsOf, payInstalment, PERIODS, unpaidOf } from './dividends';
+
+const sandbox = sandboxForEachTest();
+const lin = () => sandbox.platform.people.withPhone('13800000001')!;
+const sum = (amounts: number[]) => roundToCents(amounts.reduce((total, amount) => total + amount, 0));
+
+beforeEach(() => secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(lin())));
+
+/** What the ledger says must be in the purse. */
+const written = () => sum(sandbox.platform.couponLedger.of(lin()).map(({ amount }) => amount));
+
+test('the balance is what the ledger adds up to, whatever happens to an order', () => {
+  const { counterOrders, couponLedger } = sandbox.platform;
+  const open = (id: string) =>
+    counterOrders.open(
+      { person: lin(), shop: counters.takesCoupons, amount: 40.1, coupons: 20.07, method: 'combined' },
+      id,
+    );
+  expect(written()).toBe(268.5);
+
+  counterOrders.close(open('cancelled'));
+  expect([lin().account.coupon_balance, written()]).toEqual([268.5, 268.5]);
+
+  const paid = open('paid');
+  counterOrders.pay(paid);
+  for (let period = 0; period < PERIODS; period += 1) payInstalment(couponLedger, paid, { poolPeriod: period });
+  expect(unpaidOf(paid)).toBe(0);
+  expect(sum(instalmentsOf(paid))).toBe(dividendOf(paid));
+  expect([lin().account.coupon_balance, written()]).toEqual([268.48, 268.48]);
+});
+
+test('a payment that is sent twice is made once', async () => {
+  const pay = () => apiService.payOfflineWithCoupon(shareOf(counters.takesCoupons), 8.5, 'the same request');
+  const [first, second] = [await pay(), await pay()];
+  expect(second.data!.order_no).toBe(first.data!.order_no);
+  expect([lin().account.coupon_balance, written()]).toEqual([260, 260]);
+});
