@@ -17,8 +17,6 @@ export default {
     '\\.[jt]sx?$': ['babel-jest', { ...babelOptions, plugins: ['@babel/plugin-transform-dynamic-import'] }],
   },
   moduleNameMapper: {
-    // The phone's build of axios wants the phone's network stack; Node.js has its own.
-    '^axios$': '<rootDir>/node_modules/axios/dist/node/axios.cjs',
     '^lucide/.*': '<rootDir>/tests/noDrawing.ts',
     // The phone's builds of these are ES modules, which jest can't load.
     '^(immer|react-redux)$': '<rootDir>/node_modules/$1/dist/cjs/index.js',

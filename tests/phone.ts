@@ -1,13 +1,4 @@
-import { lookup } from 'node:dns';
-import http from 'node:http';
 import { WebSocket } from 'ws';
-
-http.globalAgent = new http.Agent({
-  // A kept connection would lead to the platform of the test before.
-  keepAlive: false,
-  // Every name leads to this machine, so that tests can name hosts and never reach a real one.
-  lookup: (_name, options, done) => lookup('127.0.0.1', options, done),
-});
 
 // The phone fetches natively; here Node.js does, as it did before the phone's runtime took its place.
 globalThis.fetch = (globalThis as unknown as { originalfetch: typeof fetch }).originalfetch;

@@ -20,6 +20,8 @@ export async function serve(platform: Platform, port: number, files?: WebFiles):
     if (handler) handler(request, socket, head);
     else socket.destroy();
   });
+  // Unit tests start a platform each, at the same address: no request may reach for a connection to the one before.
+  if (!files) server.maxRequestsPerSocket = 1;
   await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, () => resolve()));
   return {
     origin: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,

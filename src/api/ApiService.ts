@@ -1,5 +1,3 @@
-import type { AxiosInstance } from 'axios';
-
 import { ACCOUNT_API_HOST, BASE_API_HOST, HELP_API_HOST } from '../config/settings';
 import { addressesApi } from './account/addresses';
 import { agentApi } from './account/agent';
@@ -46,7 +44,7 @@ import { talentGroupBuyApi } from './base/talentGroupBuy';
 import { talentSquareApi } from './base/talentSquare';
 import { videoAuthorsApi } from './base/videoAuthors';
 import { videosApi } from './base/videos';
-import { createHttpClient } from './core/http';
+import { createHttpClient, type HttpClient } from './core/http';
 import { onHost, send, type Request } from './core/request';
 import { generateRequestId } from './core/requestId';
 import { helpCentreApi } from './help/helpCentre';
@@ -114,7 +112,7 @@ export interface ApiService extends ReturnType<typeof operations> {}
 
 /** The one client of the platform: every operation is a method of it. */
 export class ApiService {
-  readonly httpClient: AxiosInstance;
+  readonly httpClient: HttpClient;
   readonly generateRequestId = generateRequestId;
 
   constructor(baseURL: string) {

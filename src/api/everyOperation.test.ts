@@ -16,10 +16,10 @@ import * as merchantGoods from './mall/merchantGoods';
 import * as merchantMall from './mall/merchantMall';
 import * as shopGoods from './mall/shopGoods';
 
-/** Four names for the one local platform tell the hosts apart. */
+/** The hosts are one here: the beginning of the path tells them apart. */
 jest.mock('../config/settings', () => {
   const settings = jest.requireActual('../config/settings');
-  const named = (host: string) => settings.ACCOUNT_API_HOST.replace('127.0.0.1', `${host}.test`);
+  const named = (host: string) => `${settings.ACCOUNT_API_HOST}/${host}`;
   return {
     ...settings,
     ACCOUNT_API_HOST: named('account'),
@@ -48,9 +48,9 @@ beforeEach(async () => {
 });
 afterEach(() => jest.restoreAllMocks());
 
-const asWritten = ({ method, host, path, query, token }: LoggedRequest) => {
+const asWritten = ({ method, path, query, token }: LoggedRequest) => {
   const fields = Object.entries(query).map(([name, value]) => `${name}=${value}`);
-  const address = [host.split('.')[0] + path, ...(fields.length > 0 ? [fields.join('&')] : [])].join('?');
+  const address = [path.slice(1), ...(fields.length > 0 ? [fields.join('&')] : [])].join('?');
   return `${method} ${address}${token ? '' : ' without token'}`;
 };
 

@@ -1,59 +1,43 @@
-import {
-  create,
-  type AxiosError,
-  type AxiosInstance,
-  type AxiosResponse,
-  type InternalAxiosRequestConfig,
-} from 'axios';
-
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/secureStorage';
 import { storage } from '../../platform/storage';
 import { NO_ANSWER_MESSAGE, type ApiResult } from './ApiResult';
+import { fetchJson, type HttpReply, type HttpRequest } from './fetchJson';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 
-const DEFAULT_TIMEOUT_MS = 30_000;
+/** Sends a request in the name of the present session and yields the reply's body; rejects with a failure record. */
+export type HttpClient = (
+  path: string,
+  options?: Omit<HttpRequest, 'token'> & { baseURL?: string },
+) => Promise<unknown>;
 
-/** The token that a request left with: only its own session may be renewed or ended by the reply. */
-interface SentConfig extends InternalAxiosRequestConfig {
-  sentToken?: string | null;
-}
+export const createHttpClient =
+  (host: string): HttpClient =>
+  async (path, { baseURL = host, ...options } = {}) => {
+    // Only the session that a request left with may be renewed or ended by the reply.
+    const sentToken = await storedToken();
+    const address = /^https?:/.test(path) ? path : baseURL + path;
+    const reply = await fetchJson(address, { ...options, token: sentToken }).catch(() => undefined);
+    if (!reply?.ok) throw await failureOf(reply, sentToken);
+    const { token } = (reply.body ?? {}) as Partial<ApiResult>;
+    if (token) void storeToken(token, sentToken);
+    return reply.body;
+  };
 
-export function createHttpClient(baseURL: string): AxiosInstance {
-  const client = create({
-    baseURL,
-    timeout: DEFAULT_TIMEOUT_MS,
-    headers: { 'Content-Type': 'application/json' },
-  });
-  client.interceptors.request.use(withToken, (error: unknown) => {
-    log.warn('请求拦截器错误:', error);
-    return Promise.reject(error);
-  });
-  client.interceptors.response.use(keepFreshToken, failAsRecord);
-  return client;
-}
-
-async function withToken(config: SentConfig): Promise<SentConfig> {
+async function storedToken(): Promise<string | null> {
   try {
-    config.sentToken = await secureStorage.getItem(TOKEN_KEY);
-    if (config.sentToken) config.headers.set('Authorization', `Bearer ${config.sentToken}`);
+    return await secureStorage.getItem(TOKEN_KEY);
   } catch (error) {
     log.warn('获取 token 失败:', error);
+    return null;
   }
-  return config;
-}
-
-function keepFreshToken(response: AxiosResponse): AxiosResponse {
-  const token = (response.data as ApiResult | null)?.token;
-  if (token) void storeToken(token, response.config);
-  return response;
 }
 
 /** Tokens that the present session has had: of several calls that renew it at once, each left with an older one. */
 let ownTokens = new Set<string>();
 
-async function storeToken(token: string, { sentToken }: SentConfig): Promise<void> {
+async function storeToken(token: string, sentToken: string | null): Promise<void> {
   try {
     const present = await secureStorage.getItem(TOKEN_KEY);
     if (present && !ownTokens.has(present)) ownTokens = new Set([present]);
@@ -66,31 +50,29 @@ async function storeToken(token: string, { sentToken }: SentConfig): Promise<voi
   }
 }
 
-async function failAsRecord(error: AxiosError<Partial<ApiResult> | undefined>): Promise<never> {
-  const { response } = error;
-  const unauthorized = response?.status === 401;
-  if (unauthorized) await endSession(response.config);
+async function failureOf(reply: HttpReply | undefined, sentToken: string | null): Promise<ApiResult> {
+  const unauthorized = reply?.status === 401;
+  if (unauthorized) await endSession(sentToken);
 
-  const failure: ApiResult = {
+  const { message, data } = (reply?.body ?? {}) as Partial<ApiResult>;
+  // What stands between us and the server speaks for it when it is silent, without words of its own.
+  const unanswered = !reply || (reply.status >= 500 && !message);
+  return {
     success: false,
-    message: response ? response.data?.message || describeStatus(response.status) : NO_ANSWER_MESSAGE,
-    data: response?.data?.data,
-    ...(isUnanswered(response) && { unanswered: true }),
+    message: reply ? message || describeStatus(reply.status) : NO_ANSWER_MESSAGE,
+    data,
+    ...(unanswered && { unanswered }),
     ...(unauthorized && { requiresLogin: true }),
   };
-  throw failure;
 }
 
-/** What stands between us and the server speaks for it when it is silent, without words of its own. */
-const isUnanswered = (response?: AxiosResponse<Partial<ApiResult> | undefined>) =>
-  !response || (response.status >= 500 && !response.data?.message);
-
-/** For an error reply without words of its own; the HTTP client would say it in English. */
+/** For an error reply without words of its own. */
 const describeStatus = (status: number) => `请求失败（${status}），请稍后重试`;
 
-async function endSession(config: SentConfig): Promise<void> {
+async function endSession(sentToken: string | null): Promise<void> {
   try {
-    if (!(await belongsToPresentSession(config))) return;
+    // A newer session is not the one that was rejected.
+    if (((await secureStorage.getItem(TOKEN_KEY)) || null) !== (sentToken || null)) return;
     await secureStorage.removeItem(TOKEN_KEY);
     await storage.removeItem(USER_INFO_KEY);
     log.info('Token 已过期，已清除本地存储');
@@ -99,6 +81,3 @@ async function endSession(config: SentConfig): Promise<void> {
     log.warn('清除 token 失败:', error);
   }
 }
-
-const belongsToPresentSession = async ({ sentToken }: SentConfig) =>
-  ((await secureStorage.getItem(TOKEN_KEY)) || null) === (sentToken || null);

@@ -1,18 +1,12 @@
-import type { AxiosInstance } from 'axios';
-
 import { log } from '../../platform/log';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
+import type { HttpRequest } from './fetchJson';
+import type { HttpClient } from './http';
 import { isRefusedPath } from './path';
 
-export interface RequestOptions {
-  method?: 'GET' | 'POST' | 'PUT' | 'DELETE';
-  /** Query fields; one without a value is not sent. */
-  params?: object;
-  /** The JSON body. */
-  data?: unknown;
+export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
   /** Another host than the account host. */
   baseURL?: string;
-  timeout?: number;
 }
 
 /** The generic server call. `Extra` names what an endpoint puts beside `data`, at the top of its reply. */
@@ -28,13 +22,13 @@ export const onHost =
     request(path, { ...options, baseURL });
 
 /** One call of `httpClient` whose every outcome is a result record. */
-export async function send(httpClient: AxiosInstance, path: string, options: RequestOptions = {}): Promise<ApiResult> {
+export async function send(httpClient: HttpClient, path: string, options: RequestOptions = {}): Promise<ApiResult> {
   if (isRefusedPath(path)) return failure('参数错误，请稍后重试');
   try {
-    const { data } = await httpClient.request<ApiResult | string | null>({ ...options, url: path });
+    const body = await httpClient(path, options);
     // An empty page, or the words of a gateway: they don't tell what became of the call.
-    if (typeof data !== 'object' || !data) return { ...failure(REQUEST_FAILED_MESSAGE), unanswered: true };
-    return data;
+    if (typeof body !== 'object' || !body) return { ...failure(REQUEST_FAILED_MESSAGE), unanswered: true };
+    return body as ApiResult;
   } catch (error) {
     if (isResult(error)) return error;
     log.warn('API request error:', error);

@@ -1,9 +1,9 @@
-import { create, isAxiosError, type AxiosInstance } from 'axios';
-
 import { MALL_API_HOST } from '../../config/settings';
 import { secureStorage } from '../../platform/secureStorage';
 import { apiService } from '../ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult, type PagedList } from '../core/ApiResult';
+import { fetchJson, type HttpRequest } from '../core/fetchJson';
+import type { HttpClient } from '../core/http';
 import { isRefusedPath } from '../core/path';
 import type { RequestOptions } from '../core/request';
 import { TOKEN_KEY } from '../core/sessionKeys';
@@ -21,31 +21,33 @@ interface MallOptions<T> extends Omit<RequestOptions, 'baseURL'> {
 
 const TIMEOUT_MS = 10_000;
 
-/** Sends no token and never touches the session. */
-const visitor = create();
-
-/** Says who asks, but its replies never touch the session, either. */
-const owner = create();
-owner.interceptors.request.use(async (config) => {
-  const token = await secureStorage.getItem(TOKEN_KEY);
-  if (token) config.headers.set('Authorization', `Bearer ${token}`);
-  return config;
-});
-
 /** A call in the name of the signed-in merchant. */
 export const callAsMerchant = <T = unknown>(path: string, options: MallOptions<T>) =>
   call(apiService.httpClient, path, options);
 
 /** A call for what belongs to the user, on a host that doesn't decide about the session. */
-export const callAsOwner = <T = unknown>(path: string, options: MallOptions<T>) => call(owner, path, options);
+export const callAsOwner = <T = unknown>(path: string, options: MallOptions<T>) =>
+  call(
+    async (address, request) => send(address, { ...request, token: await secureStorage.getItem(TOKEN_KEY) }),
+    path,
+    options,
+  );
 
-/** A call that anybody may make. */
-export const callAsVisitor = <T = unknown>(path: string, options: MallOptions<T>) => call(visitor, path, options);
+/** A call that anybody may make. It sends no token and never touches the session. */
+export const callAsVisitor = <T = unknown>(path: string, options: MallOptions<T>) => call(send, path, options);
 
 export const emptyPage = <T>(): PagedList<T> => ({ list: [], total: 0, page: 1, pageSize: 20 });
 
+/** Rejects with a failure record, as the merchant's client does. */
+async function send(address: string, request?: HttpRequest): Promise<unknown> {
+  const reply = await fetchJson(address, request).catch(() => undefined);
+  if (reply?.ok) return reply.body;
+  const reason = reply ? (reply.body as Partial<ApiResult> | null)?.message : NO_ANSWER_MESSAGE;
+  return Promise.reject({ message: reason, unanswered: !reply });
+}
+
 async function call<T>(
-  client: AxiosInstance,
+  client: HttpClient,
   path: string,
   { failed, empty = failed, hideReason = false, otherwise, ...options }: MallOptions<T>,
 ): Promise<ApiResult<T>> {
@@ -56,17 +58,10 @@ async function call<T>(
   });
   if (isRefusedPath(path)) return failure(failed);
   try {
-    const url = MALL_API_HOST + path;
-    const { data } = await client.request<ApiResult<T> | null | ''>({ timeout: TIMEOUT_MS, ...options, url });
-    return data || failure(empty);
+    const body = await client(MALL_API_HOST + path, { timeout: TIMEOUT_MS, ...options });
+    return (body as ApiResult<T> | null | '') || failure(empty);
   } catch (error) {
-    return failure(reasonOf(error, hideReason) || failed);
+    const { message, unanswered } = error as Partial<ApiResult>;
+    return failure((!hideReason || unanswered) && message ? message : failed);
   }
-}
-
-function reasonOf(error: unknown, hideReason: boolean): string | undefined {
-  // The merchant's client has turned its errors into result records already.
-  if (!isAxiosError<Partial<ApiResult> | undefined>(error)) return (error as Partial<ApiResult>).message;
-  if (!error.response) return NO_ANSWER_MESSAGE;
-  return hideReason ? undefined : error.response.data?.message;
 }

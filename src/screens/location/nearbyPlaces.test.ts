@@ -62,5 +62,5 @@ it('ends with the search that it belongs to', async () => {
   const point = devicePoint(here, options(leaving.signal));
   await sandbox.platform.requested('/v3/assistant');
   leaving.abort();
-  await expect(point).rejects.toThrow('canceled');
+  await expect(point).rejects.toThrow('aborted');
 });

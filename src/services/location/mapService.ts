@@ -1,5 +1,4 @@
-import { create } from 'axios';
-
+import { fetchJson } from '../../api/core/fetchJson';
 import { MAP_SERVICE_HOST } from '../../config/settings';
 import type { Coordinates } from './coordinates';
 
@@ -58,16 +57,16 @@ export interface GeocodeReply extends MapReply {
   }[];
 }
 
-const client = create({ baseURL: MAP_SERVICE_HOST, timeout: 10_000 });
+const TIMEOUT_MS = 10_000;
 
 async function ask<Reply extends MapReply>(
   path: string,
   query: Record<string, string | number>,
   signal?: AbortSignal,
 ): Promise<Reply> {
-  const fields = Object.entries(query).map(([name, value]) => `${name}=${encodeURIComponent(value)}`);
-  const { data } = await client.get<Reply>(`${path}?${fields.join('&')}`, { signal });
-  return data;
+  const { ok, status, body } = await fetchJson(MAP_SERVICE_HOST + path, { params: query, signal, timeout: TIMEOUT_MS });
+  if (!ok) throw new Error(`地图服务请求失败（${status}）`);
+  return body as Reply;
 }
 
 /** "longitude,latitude": the service names the longitude first. */

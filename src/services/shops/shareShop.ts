@@ -1,5 +1,3 @@
-import { create } from 'axios';
-
 import { apiService } from '../../api/ApiService';
 import { trimmed, type Id } from '../../api/core/fields';
 import { SHARE_THUMBNAIL_URL, SITE_URL } from '../../config/settings';
@@ -46,9 +44,9 @@ const buildShopSharePageUrl = (id: Id) => `${SITE_URL}/?shop=${encodeURIComponen
 /** As Base64 text; empty when there is none to send. */
 export async function loadShopShareThumbnail(): Promise<string> {
   try {
-    const { data } = await create().get<ArrayBuffer>(SHARE_THUMBNAIL_URL, { responseType: 'arraybuffer' });
-    const bytes = new Uint8Array(data);
-    return bytes.length > THUMBNAIL_LIMIT ? '' : btoa(String.fromCharCode(...bytes));
+    const reply = await fetch(SHARE_THUMBNAIL_URL);
+    const bytes = new Uint8Array(await reply.arrayBuffer());
+    return !reply.ok || bytes.length > THUMBNAIL_LIMIT ? '' : btoa(String.fromCharCode(...bytes));
   } catch {
     return '';
   }
