@@ -52,7 +52,7 @@ test.describe('with a place from before', () => {
   test('without an answer the list says so, and is there when it is asked for again', async ({ page, sandbox }) => {
     sandbox.platform.faked.add({ path: '/api/public/shops/nearby', lost: true });
     await page.goto('/');
-    await expect(page.getByText('网络连接失败，请检查网络设置')).toBeVisible();
+    await expect(page.getByText('网络连接失败', { exact: true })).toBeVisible();
     sandbox.platform.faked.clear();
     await page.getByRole('button', { name: '重试' }).click();
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();

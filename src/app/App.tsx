@@ -1,8 +1,9 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { ActivityIndicator, StatusBar, StyleSheet, View } from 'react-native';
+import { StatusBar, StyleSheet, View } from 'react-native';
 import { SafeAreaProvider } from 'react-native-safe-area-context';
 import { Provider } from 'react-redux';
 
+import { Logo } from '../components/base/Logo';
 import { AlertHost } from '../components/layers/AlertHost';
 import { navigationTheme } from '../components/navigation/theme';
 import { HydrateLocation } from '../services/location/HydrateLocation';
@@ -54,10 +55,11 @@ export function App() {
   );
 }
 
+/** What the phone's splash and the browser's page (public/index.html) show before the first script runs. */
 function Starting() {
   return (
     <View style={styles.starting}>
-      <ActivityIndicator size="large" color={navigationTheme.colors.primary} />
+      <Logo size={96} />
     </View>
   );
 }

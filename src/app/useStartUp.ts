@@ -7,7 +7,7 @@ import { startServices } from './startServices';
 import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
 
 /**
- * - `checking`: only a loading view, until it is known whether the user has agreed; if so, the services start in it
+ * - `checking`: only the logo, until it is known whether the user has agreed; if so, the services start in it
  * - `gate`: the stored place and session are restored behind the agreement, and nothing is sent
  * - `starting`: agreed just now; the services start
  * - `running`: the app is there, and stays
@@ -20,11 +20,8 @@ export function useStartUp() {
   useEffect(() => {
     log.info('[App] 开始检查用户协议状态...');
     void hasAgreed().then(async (agreed) => {
-      if (agreed) {
-        await startServices();
-        await checkAndPromptAppUpdateOnce();
-      }
-      setPhase(agreed ? 'running' : 'gate');
+      if (agreed) await openApp(() => setPhase('running'));
+      else setPhase('gate');
     });
   }, []);
 
@@ -40,12 +37,17 @@ export function useStartUp() {
     log.info('[App] ✅ 用户已同意协议，保存状态');
     // A second press that was still being stored must not take the running app away.
     setPhase((present) => (present === 'gate' ? 'starting' : present));
-    await startServices();
-    setPhase('running');
-    await checkAndPromptAppUpdateOnce();
+    await openApp(() => setPhase('running'));
   };
 
   return { phase, agree };
+}
+
+async function openApp(show: () => void): Promise<void> {
+  await startServices();
+  show();
+  // Nobody waits for the version file: the question comes over the running app.
+  await checkAndPromptAppUpdateOnce();
 }
 
 export function refuseAgreement(): void {

@@ -12,7 +12,7 @@ export interface AndroidVersionConfig {
   releaseNotes?: string[];
 }
 
-/** Start-up waits for the answer, so it must come soon or not at all. */
+/** A question that comes later would interrupt people in the middle of something. */
 const TIME_LIMIT_MS = 5_000;
 
 /** What the web site offers, or nothing when its version file names no package. */
