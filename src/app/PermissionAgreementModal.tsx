@@ -56,7 +56,6 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
             />
             <Button
               label="同意并继续"
-              kind={agreed ? 'primary' : 'soft'}
               size="medium"
               disabled={!agreed}
               style={[styles.button, agreed && styles.agree]}

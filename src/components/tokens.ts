@@ -9,6 +9,8 @@ export const colors = {
   accentPressed: '#E04500',
   /** Accent-coloured words on a light ground: dark enough to read. */
   accentText: '#C23C00',
+  /** The ground of a smaller main button under the finger. */
+  accentTextPressed: '#9E3000',
   accentSoft: '#FFF0E8',
   /** On a main button that waits for the page to be filled in. */
   accentTextFaint: '#A9603A',
@@ -21,6 +23,8 @@ export const colors = {
   /** Fields, quiet buttons and placeholders: a step below the background. */
   sunken: '#EDE7E0',
   line: '#E9E2DB',
+  /** Around what is still empty or can't be turned, and between the parts of a field. */
+  lineStrong: '#D5C8BC',
 
   text: '#211C18',
   textSoft: '#574F48',
@@ -75,6 +79,9 @@ export const colors = {
   cameraShade: 'rgba(0, 0, 0, 0.6)',
   cameraCover: 'rgba(0, 0, 0, 0.7)',
   scanning: '#2BD576',
+  /** Over a picture that is on its way, and over one that did not arrive. */
+  pictureShade: 'rgba(14, 11, 9, 0.56)',
+  pictureFailed: 'rgba(120, 20, 10, 0.72)',
   transparent: 'transparent',
 } as const;
 

@@ -21,7 +21,7 @@ export function Kit() {
       header={
         <>
           <ScreenHeader title="组件一览" />
-          <Tabs tabs={TABS} chosen={chosen} onChoose={setChosen} />
+          <Tabs wide tabs={TABS} chosen={chosen} onChoose={setChosen} />
         </>
       }
     >

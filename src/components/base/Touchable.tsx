@@ -1,9 +1,12 @@
 import { Pressable, StyleSheet, type PressableProps, type StyleProp, type ViewStyle } from 'react-native';
 
+import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { colors, TOUCH_SIZE, type Color } from '../tokens';
+import { TouchRoom } from './TouchRoom';
 
-export interface TouchableProps extends Omit<PressableProps, 'style'> {
+export interface TouchableProps extends Omit<PressableProps, 'style' | 'children'> {
   style?: StyleProp<ViewStyle>;
+  children?: React.ReactNode;
   /** The drawn size, when it is smaller than a finger: the touch area grows to 44 points around it. */
   drawnSize?: number;
   /** How it answers the finger: words fade, a card shrinks a little, a row or button takes another ground. */
@@ -11,15 +14,21 @@ export interface TouchableProps extends Omit<PressableProps, 'style'> {
 }
 
 /** Anything that is pressed: it answers the finger at once. */
-export function Touchable({ style, drawnSize = TOUCH_SIZE, feel = 'fade', ...props }: TouchableProps) {
-  const answer = feel === 'fade' || feel === 'shrink' ? styles[feel] : { backgroundColor: colors[feel] };
+export function Touchable({ style, children, drawnSize = TOUCH_SIZE, feel = 'fade', ...props }: TouchableProps) {
+  const still = useReducedMotion();
+  const around = Math.max(0, (TOUCH_SIZE - drawnSize) / 2);
+  const answer =
+    feel === 'shrink' ? !still && styles.shrink : feel === 'fade' ? styles.fade : { backgroundColor: colors[feel] };
   return (
     <Pressable
       accessibilityRole="button"
-      hitSlop={Math.max(0, (TOUCH_SIZE - drawnSize) / 2)}
+      hitSlop={around}
       style={({ pressed }) => [styles.touchable, style, pressed && answer]}
       {...props}
-    />
+    >
+      <TouchRoom around={around} />
+      {children}
+    </Pressable>
   );
 }
 

@@ -1,27 +1,38 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
-import { colors, radius, space, type Color } from '../tokens';
+import { Figure } from '../base/Figure';
+import { colors, radius, type Color } from '../tokens';
+
+interface Props {
+  count?: number;
+  /** A line around it that parts it from the icon or picture below. */
+  onIcon?: boolean;
+}
 
 /** How many wait unread; draws nothing when none do. */
-export function Badge({ count }: { count?: number }) {
+export function Badge({ count, onIcon }: Props) {
   if (!count || count < 0) return null;
   return (
-    <View style={styles.badge}>
-      <AppText strong color="onAccent" maxFontSizeMultiplier={1} style={styles.count}>
+    <View style={[styles.badge, onIcon && styles.onIcon]}>
+      <Figure size="xs" color="onAccent" maxFontSizeMultiplier={1} style={styles.count}>
         {count > 99 ? '99+' : count}
-      </AppText>
+      </Figure>
     </View>
   );
 }
+
+/** Something is new, whatever the number. */
+export const Dot = () => <View style={styles.dot} />;
 
 const TONES = {
   accent: ['accentSoft', 'accentText'],
   success: ['successSoft', 'success'],
   warning: ['warningSoft', 'warning'],
   danger: ['dangerSoft', 'danger'],
-  info: ['infoSoft', 'info'],
   neutral: ['sunken', 'textSoft'],
+  /** The one among others that is chosen. */
+  lit: ['lit', 'text'],
 } satisfies Record<string, [ground: Color, words: Color]>;
 
 /** A word on how something stands: open, paid, under review. */
@@ -29,25 +40,40 @@ export function Tag({ label, tone = 'neutral' }: { label: string; tone?: keyof t
   const [ground, words] = TONES[tone];
   return (
     <View style={[styles.tag, { backgroundColor: colors[ground] }]}>
-      <AppText kind="caption" strong color={words} numberOfLines={1}>
+      <AppText kind="caption" color={words} numberOfLines={1} style={styles.word}>
         {label}
       </AppText>
     </View>
   );
 }
 
+const HEIGHT = 20;
+const LINE = 2;
+
 const styles = StyleSheet.create({
   badge: {
-    minWidth: 18,
-    height: 18,
-    paddingHorizontal: space.xs,
+    minWidth: HEIGHT,
+    height: HEIGHT,
     alignItems: 'center',
     justifyContent: 'center',
+    paddingHorizontal: 6,
     borderRadius: radius.full,
-    borderWidth: 2,
-    borderColor: colors.card,
-    backgroundColor: colors.badge,
+    backgroundColor: colors.danger,
   },
-  count: { fontSize: 10, lineHeight: 13 },
-  tag: { alignSelf: 'flex-start', paddingHorizontal: 6, paddingVertical: space.xxs, borderRadius: radius.s - 2 },
+  onIcon: {
+    minWidth: HEIGHT + 2 * LINE,
+    height: HEIGHT + 2 * LINE,
+    borderWidth: LINE,
+    borderColor: colors.card,
+  },
+  count: { fontSize: 13, lineHeight: 20 },
+  dot: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.danger },
+  tag: {
+    alignSelf: 'flex-start',
+    minHeight: HEIGHT,
+    justifyContent: 'center',
+    paddingHorizontal: 6,
+    borderRadius: 6,
+  },
+  word: { fontWeight: '500' },
 });

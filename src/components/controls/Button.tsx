@@ -1,16 +1,19 @@
+import { Children } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, type Color } from '../tokens';
 
-interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
+interface Props extends Omit<TouchableProps, 'children' | 'drawnSize' | 'feel'> {
   label: string;
-  /** `primary` once on a screen: the one thing to do next. */
-  kind?: 'primary' | 'ink' | 'soft' | 'outline' | 'quiet' | 'danger';
-  size?: 'large' | 'medium' | 'small';
+  /** `primary` once on a screen, for the one thing to do next; `outline` beside it; `ink` where nothing is bought. */
+  kind?: keyof typeof LOOKS;
+  /** `large` at the foot of a page or form, `medium` inside a card, `small` at the end of a row. */
+  size?: keyof typeof SIZES;
   icon?: GlyphName;
   /** For a sign that is known by its colour. */
   iconColor?: Color;
@@ -18,16 +21,54 @@ interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
   busy?: boolean;
 }
 
-const LOOKS: Record<NonNullable<Props['kind']>, { ground: Color; words: Color; line?: Color }> = {
-  primary: { ground: 'accent', words: 'onAccent' },
-  ink: { ground: 'ink', words: 'onInk' },
-  soft: { ground: 'accentSoft', words: 'accentText' },
-  outline: { ground: 'card', words: 'text', line: 'line' },
-  quiet: { ground: 'transparent', words: 'accentText' },
-  danger: { ground: 'dangerSoft', words: 'danger' },
-};
+interface Look {
+  ground: Color;
+  pressed: Color;
+  words: Color;
+  /** The ring that turns while it is busy. */
+  ring: Color;
+  disabled: { ground: Color; words: Color };
+}
 
-const HEIGHTS = { large: 50, medium: 44, small: 32 };
+const GREY = { ground: 'sunken', words: 'textFaint' } as const;
+
+const LOOKS = {
+  primary: {
+    ground: 'accent',
+    pressed: 'accentPressed',
+    words: 'onAccent',
+    ring: 'onAccent',
+    disabled: { ground: 'accentSoft', words: 'accentTextFaint' },
+  },
+  outline: {
+    ground: 'card',
+    pressed: 'sunken',
+    words: 'text',
+    ring: 'accent',
+    disabled: { ground: 'card', words: 'textFaint' },
+  },
+  ink: { ground: 'ink', pressed: 'inkPressed', words: 'onInk', ring: 'onInk', disabled: GREY },
+  quiet: {
+    ground: 'transparent',
+    pressed: 'accentSoft',
+    words: 'accentText',
+    ring: 'accent',
+    disabled: { ground: 'transparent', words: 'textFaint' },
+  },
+  danger: { ground: 'dangerSoft', pressed: 'dangerPressed', words: 'danger', ring: 'danger', disabled: GREY },
+} satisfies Record<string, Look>;
+
+/** White words are read on orange only when they are large; smaller buttons stand on a darker one. */
+const SMALL_PRIMARY = { ground: 'accentText', pressed: 'accentTextPressed' } as const;
+
+const SIZES = {
+  large: { height: 52, words: 'title', icon: 22 },
+  medium: { height: 44, words: 'body', icon: 18 },
+  small: { height: 32, words: 'small', icon: 14 },
+} as const;
+
+/** On a narrower screen a button gives up its icon before its words. */
+const ROOM_FOR_ICONS = 360;
 
 export function Button({
   label,
@@ -35,39 +76,52 @@ export function Button({
   size = 'large',
   icon,
   iconColor,
-  busy,
-  disabled,
+  busy = false,
+  disabled = false,
   style,
   ...props
 }: Props) {
-  const look = LOOKS[kind];
-  const words = disabled && !busy ? (kind === 'primary' ? 'accentTextFaint' : 'textFaint') : look.words;
-  const sign = disabled ? words : (iconColor ?? words);
+  const { width } = useScreenSize();
+  const { height, words, icon: iconSize } = SIZES[size];
+  const largePrimary = kind === 'primary' && size === 'large';
+  const look: Look = kind === 'primary' && !largePrimary ? { ...LOOKS.primary, ...SMALL_PRIMARY } : LOOKS[kind];
+  const waits = disabled && !busy;
+  const shown = waits ? look.disabled : look;
   return (
     <Touchable
       accessibilityLabel={label}
+      aria-busy={busy}
       disabled={disabled || busy}
-      drawnSize={HEIGHTS[size]}
+      drawnSize={height}
+      feel={look.pressed}
       style={[
         styles.button,
         styles[size],
-        { backgroundColor: colors[look.ground] },
-        look.line && { borderWidth: 1, borderColor: colors[look.line] },
-        disabled && !busy && kind !== 'quiet' && (kind === 'primary' ? styles.waiting : styles.disabled),
+        { minHeight: height, backgroundColor: colors[shown.ground] },
+        kind === 'outline' && styles.outline,
+        busy && styles.busy,
         style,
       ]}
       {...props}
     >
       {busy ? (
-        <ActivityIndicator size="small" color={colors[words]} />
+        <ActivityIndicator size={18} color={colors[look.ring]} />
       ) : (
-        icon && <Icon name={icon} size={18} color={sign} />
+        icon &&
+        width >= ROOM_FOR_ICONS && (
+          <Icon
+            name={icon}
+            size={iconSize}
+            color={waits ? shown.words : (iconColor ?? shown.words)}
+            strokeWidth={largePrimary ? 2.25 : undefined}
+          />
+        )
       )}
       <AppText
-        kind={size === 'small' ? 'small' : 'body'}
-        strong
+        kind={largePrimary ? 'button' : words}
+        strong={!largePrimary}
         center
-        color={words}
+        color={shown.words}
         numberOfLines={size === 'large' ? 2 : 1}
         style={styles.label}
       >
@@ -77,9 +131,24 @@ export function Button({
   );
 }
 
-/** Buttons side by side, each with its share of the width. */
-export function ButtonRow({ children }: { children: React.ReactNode }) {
-  return <View style={styles.row}>{children}</View>;
+interface RowProps {
+  children: React.ReactNode;
+  /** When none of them is the next step. */
+  even?: boolean;
+}
+
+/** Buttons side by side. The last one is the next step and takes two thirds. */
+export function ButtonRow({ children, even }: RowProps) {
+  const buttons = Children.toArray(children);
+  return (
+    <View style={styles.row}>
+      {buttons.map((button, index) => (
+        <View key={index} style={even || index < buttons.length - 1 ? styles.share : styles.nextStep}>
+          {button}
+        </View>
+      ))}
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
@@ -90,12 +159,13 @@ const styles = StyleSheet.create({
     gap: space.s,
     borderRadius: radius.full,
   },
+  busy: { gap: 6 },
+  outline: { borderWidth: 1, borderColor: colors.line },
   label: { flexShrink: 1 },
-  large: { minHeight: HEIGHTS.large, paddingHorizontal: space.xl },
-  medium: { minHeight: HEIGHTS.medium, paddingHorizontal: space.l },
-  small: { minHeight: HEIGHTS.small, paddingHorizontal: space.m },
-  /** The next thing to do, once the page is filled in. */
-  waiting: { backgroundColor: colors.accentSoft },
-  disabled: { backgroundColor: colors.sunken, borderColor: colors.sunken },
+  large: { paddingHorizontal: space.xl },
+  medium: { paddingHorizontal: space.xl },
+  small: { paddingHorizontal: space.m },
   row: { flexDirection: 'row', gap: space.m },
+  share: { flex: 1 },
+  nextStep: { flex: 2 },
 });

@@ -1,4 +1,4 @@
-import { StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
@@ -9,20 +9,25 @@ import { colors, radius, space } from '../tokens';
 interface Props {
   label: string;
   selected?: boolean;
-  /** After the label, for instance an arrow that tells that it opens a panel. */
+  disabled?: boolean;
+  /** After the label; `down` tells that it opens a panel. */
   icon?: GlyphName;
   onPress?: () => void;
 }
 
 /** A choice that can be on or off: a filter, a category, an amount. */
-export function Chip({ label, selected = false, icon, onPress }: Props) {
-  const color = selected ? 'accentText' : 'textSoft';
+export function Chip({ label, selected = false, disabled = false, icon, onPress }: Props) {
+  const color = selected ? 'text' : disabled ? 'textFaint' : 'textSoft';
   return (
     <Touchable
       accessibilityLabel={label}
-      aria-selected={selected}
-      drawnSize={34}
-      style={[styles.chip, selected && styles.selected]}
+      // Browsers know a button that stays pressed, phones one that is selected.
+      aria-pressed={selected}
+      accessibilityState={{ selected, disabled }}
+      disabled={disabled}
+      drawnSize={HEIGHT}
+      feel={selected ? 'lit' : 'sunken'}
+      style={[styles.chip, selected ? styles.selected : disabled && styles.disabled]}
       onPress={onPress}
     >
       <AppText kind="small" strong={selected} color={color} numberOfLines={1} style={styles.label}>
@@ -33,18 +38,38 @@ export function Chip({ label, selected = false, icon, onPress }: Props) {
   );
 }
 
+/** Chips in one line that scrolls sideways, out to the edges of the screen. It stands within the page's margins. */
+export const ChipRow = ({ children }: { children: React.ReactNode }) => (
+  <ScrollView
+    horizontal
+    showsHorizontalScrollIndicator={false}
+    keyboardShouldPersistTaps="handled"
+    style={styles.row}
+    contentContainerStyle={styles.chips}
+  >
+    {children}
+  </ScrollView>
+);
+
+const HEIGHT = 32;
+/** A touch just above or below a chip counts, so that room must not be cut off. */
+const TOUCH_ROOM = 6;
+
 const styles = StyleSheet.create({
   chip: {
-    height: 34,
+    minHeight: HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,
-    paddingHorizontal: space.m,
+    paddingHorizontal: space.m - 1,
     borderRadius: radius.full,
     borderWidth: 1,
     borderColor: colors.line,
     backgroundColor: colors.card,
   },
-  selected: { borderColor: colors.accentLine, backgroundColor: colors.accentSoft },
+  selected: { borderColor: colors.lit, backgroundColor: colors.lit },
+  disabled: { borderColor: colors.sunken, backgroundColor: colors.sunken },
   label: { flexShrink: 1 },
+  row: { flexGrow: 0, marginHorizontal: -space.l, marginVertical: -TOUCH_ROOM },
+  chips: { gap: space.s, paddingHorizontal: space.l, paddingVertical: TOUCH_ROOM },
 });

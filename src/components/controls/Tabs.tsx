@@ -1,44 +1,87 @@
-import { StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, radius, space, TOUCH_SIZE } from '../tokens';
+import { Badge } from './Badge';
+
+export interface Choice<Key extends string> {
+  key: Key;
+  label: string;
+}
 
 interface Props<Key extends string> {
-  tabs: readonly { key: Key; label: string }[];
+  /** `count` tells how many things wait there. */
+  tabs: readonly (Choice<Key> & { count?: number })[];
   chosen: Key;
   onChoose: (key: Key) => void;
+  /** As wide as the screen, with a line below: the parts of the whole page. Otherwise those of a section. */
+  wide?: boolean;
 }
 
 /** The parts of a page that take turns in the same place. */
-export function Tabs<Key extends string>({ tabs, chosen, onChoose }: Props<Key>) {
+export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide }: Props<Key>) {
   return (
-    <View accessibilityRole="tablist" style={styles.tabs}>
-      {tabs.map(({ key, label }) => {
-        const selected = key === chosen;
-        return (
-          <Touchable
-            key={key}
-            accessibilityRole="tab"
-            accessibilityLabel={label}
-            aria-selected={selected}
-            style={styles.tab}
-            onPress={() => onChoose(key)}
-          >
-            <AppText strong={selected} color={selected ? 'accentText' : 'textSoft'} numberOfLines={1}>
-              {label}
-            </AppText>
-            <View style={[styles.line, selected && styles.selected]} />
-          </Touchable>
-        );
-      })}
-    </View>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={[styles.scroll, wide && styles.ground]}
+      contentContainerStyle={styles.content}
+    >
+      <View accessibilityRole="tablist" style={[styles.tabs, wide && styles.wideTabs]}>
+        {tabs.map(({ key, label, count }) => {
+          const selected = key === chosen;
+          return (
+            <Touchable
+              key={key}
+              accessibilityRole="tab"
+              accessibilityLabel={count ? `${label}，${count}` : label}
+              aria-selected={selected}
+              style={[styles.tab, wide && styles.wideTab]}
+              onPress={() => onChoose(key)}
+            >
+              <AppText
+                kind={selected && !wide ? 'title' : 'body'}
+                strong={selected}
+                color={selected ? 'text' : 'textSoft'}
+                numberOfLines={1}
+              >
+                {label}
+              </AppText>
+              <Badge count={count} />
+              {selected && <View style={[styles.line, wide && styles.wideLine]} />}
+            </Touchable>
+          );
+        })}
+      </View>
+    </ScrollView>
   );
 }
 
 const styles = StyleSheet.create({
-  tabs: { flexDirection: 'row', paddingHorizontal: space.l },
-  tab: { flex: 1, height: TOUCH_SIZE, alignItems: 'center', justifyContent: 'center' },
-  line: { position: 'absolute', bottom: 0, width: 24, height: 3, borderRadius: radius.full },
-  selected: { backgroundColor: colors.accent },
+  scroll: { flexGrow: 0 },
+  ground: { borderBottomWidth: 1, borderBottomColor: colors.line },
+  content: { flexGrow: 1 },
+  tabs: { flexGrow: 1, flexDirection: 'row', gap: space.xxl },
+  wideTabs: { gap: 0, paddingHorizontal: space.s },
+  tab: {
+    minWidth: TOUCH_SIZE - space.m,
+    height: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+  },
+  wideTab: { flexGrow: 1, height: 48, paddingHorizontal: space.s },
+  line: {
+    position: 'absolute',
+    bottom: 2,
+    alignSelf: 'center',
+    width: 20,
+    height: 4,
+    borderRadius: radius.full,
+    backgroundColor: colors.accent,
+  },
+  wideLine: { bottom: 0, width: 28 },
 });

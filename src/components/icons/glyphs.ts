@@ -4,14 +4,18 @@ import ArrowUp from 'lucide/dist/esm/icons/arrow-up';
 import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
 import BookOpen from 'lucide/dist/esm/icons/book-open';
+import Calendar from 'lucide/dist/esm/icons/calendar-days';
 import Camera from 'lucide/dist/esm/icons/camera';
 import Check from 'lucide/dist/esm/icons/check';
 import ChevronDown from 'lucide/dist/esm/icons/chevron-down';
 import ChevronLeft from 'lucide/dist/esm/icons/chevron-left';
 import ChevronRight from 'lucide/dist/esm/icons/chevron-right';
+import ChevronsRight from 'lucide/dist/esm/icons/chevrons-right';
 import CircleCheck from 'lucide/dist/esm/icons/circle-check';
+import CircleAlert from 'lucide/dist/esm/icons/circle-exclamation-point';
 import CirclePlay from 'lucide/dist/esm/icons/circle-play';
 import CircleHelp from 'lucide/dist/esm/icons/circle-question-mark';
+import CircleX from 'lucide/dist/esm/icons/circle-x';
 import Clapperboard from 'lucide/dist/esm/icons/clapperboard';
 import ClipboardList from 'lucide/dist/esm/icons/clipboard-list';
 import Clock from 'lucide/dist/esm/icons/clock';
@@ -19,10 +23,12 @@ import CloudOff from 'lucide/dist/esm/icons/cloud-off';
 import Coffee from 'lucide/dist/esm/icons/coffee';
 import Copy from 'lucide/dist/esm/icons/copy';
 import Crown from 'lucide/dist/esm/icons/crown';
+import Delete from 'lucide/dist/esm/icons/delete';
 import Dumbbell from 'lucide/dist/esm/icons/dumbbell';
 import Ellipsis from 'lucide/dist/esm/icons/ellipsis';
 import Eye from 'lucide/dist/esm/icons/eye';
 import EyeOff from 'lucide/dist/esm/icons/eye-off';
+import Smile from 'lucide/dist/esm/icons/face-slightly-smiling';
 import Flashlight from 'lucide/dist/esm/icons/flashlight';
 import FlashlightOff from 'lucide/dist/esm/icons/flashlight-off';
 import Flower from 'lucide/dist/esm/icons/flower-2';
@@ -34,18 +40,25 @@ import Headset from 'lucide/dist/esm/icons/headset';
 import Heart from 'lucide/dist/esm/icons/heart';
 import House from 'lucide/dist/esm/icons/house';
 import Image from 'lucide/dist/esm/icons/image';
+import ImagePlus from 'lucide/dist/esm/icons/image-plus';
 import Info from 'lucide/dist/esm/icons/info';
 import KeyRound from 'lucide/dist/esm/icons/key-round';
+import LayoutGrid from 'lucide/dist/esm/icons/layout-grid';
 import Leaf from 'lucide/dist/esm/icons/leaf';
 import Lock from 'lucide/dist/esm/icons/lock';
+import LockKeyhole from 'lucide/dist/esm/icons/lock-keyhole';
 import Mail from 'lucide/dist/esm/icons/mail';
 import MapPin from 'lucide/dist/esm/icons/map-pin';
 import MessageCircle from 'lucide/dist/esm/icons/message-circle-more';
 import MessageSquareText from 'lucide/dist/esm/icons/message-square-text';
+import Mic from 'lucide/dist/esm/icons/mic';
+import Minus from 'lucide/dist/esm/icons/minus';
 import Motorbike from 'lucide/dist/esm/icons/motorbike';
 import Navigation from 'lucide/dist/esm/icons/navigation';
 import Package from 'lucide/dist/esm/icons/package';
+import Pause from 'lucide/dist/esm/icons/pause';
 import Phone from 'lucide/dist/esm/icons/phone';
+import Play from 'lucide/dist/esm/icons/play';
 import Plus from 'lucide/dist/esm/icons/plus';
 import QrCode from 'lucide/dist/esm/icons/qr-code';
 import ReceiptText from 'lucide/dist/esm/icons/receipt-text';
@@ -66,6 +79,7 @@ import Star from 'lucide/dist/esm/icons/star';
 import Store from 'lucide/dist/esm/icons/store';
 import ThumbsUp from 'lucide/dist/esm/icons/thumbs-up';
 import Ticket from 'lucide/dist/esm/icons/ticket';
+import Trash from 'lucide/dist/esm/icons/trash';
 import TriangleAlert from 'lucide/dist/esm/icons/triangle-exclamation-point';
 import Truck from 'lucide/dist/esm/icons/truck';
 import User from 'lucide/dist/esm/icons/user-round';
@@ -192,26 +206,42 @@ export const glyphs = {
   xyundong: Dumbbell,
   xyangsheng: Leaf,
   xxianhua: Flower,
+  xtongzhizhongxin_o: Bell,
+  xbiaoqing: Smile,
+  xxiangji: Camera,
+  xyuyin: Mic,
+  xzanting: Pause,
+  xshanchu: Trash,
+  xfenlei: LayoutGrid,
+  xrili: Calendar,
   xwaimai: Motorbike,
 
   alipay: Alipay,
+  alert: CircleAlert,
   bell: Bell,
   camera: Camera,
   check: Check,
+  clear: CircleX,
   copy: Copy,
+  delete: Delete,
   down: ChevronDown,
   eye: Eye,
   eyeOff: EyeOff,
   forward: ArrowRight,
   light: Light,
+  lock: LockKeyhole,
   logoLight: LogoLight,
   logoPin: LogoPin,
+  minus: Minus,
   navigate: Navigation,
   offline: CloudOff,
   phone: Phone,
   picture: Image,
+  pictureAdd: ImagePlus,
+  play: Play,
   plus: Plus,
   refresh: RefreshCw,
+  slide: ChevronsRight,
   top: ArrowUp,
 } as const;
 

@@ -16,7 +16,7 @@ export function TabBarIconWithBadge({ name, color, size, badgeCount }: Props) {
     <View>
       <Icon name={name} color={color} size={size} />
       <View style={styles.badge}>
-        <Badge count={badgeCount} />
+        <Badge onIcon count={badgeCount} />
       </View>
     </View>
   );
@@ -24,5 +24,5 @@ export function TabBarIconWithBadge({ name, color, size, badgeCount }: Props) {
 
 const styles = StyleSheet.create({
   // Its left edge is fixed, so that a longer count grows away from the glyph.
-  badge: { position: 'absolute', top: -4, left: 14 },
+  badge: { position: 'absolute', top: -8, left: 14 },
 });

@@ -38,7 +38,7 @@ export function CitySelect() {
           <SearchField placeholder="搜索城市或区县" value={search} onChangeText={setSearch} />
         </View>
       )}
-      <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
+      <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
       {tab === 'my_address' ? (
         <MyAddressTab
           hot={catalogue.hot}

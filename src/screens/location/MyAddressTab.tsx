@@ -60,7 +60,7 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
           <AppText kind="small" numberOfLines={1} style={styles.fill}>
             {place}
           </AppText>
-          <Button label="重新定位" kind="soft" size="small" onPress={handleRelocate} />
+          <Button label="重新定位" kind="outline" size="small" onPress={handleRelocate} />
         </View>
       </Card>
       <SavedAddresses onChoose={onChooseAddress} />

@@ -76,7 +76,7 @@ export function OfflineCashierPayResult() {
               订单号：{orderNo}
             </AppText>
           )}
-          {outcome === 'timeout' && <Button label="重新查询" kind="soft" size="medium" onPress={checkAgain} />}
+          {outcome === 'timeout' && <Button label="重新查询" kind="ink" size="medium" onPress={checkAgain} />}
         </View>
       ) : (
         <View style={styles.outcome}>

@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { apiService } from '../../api/ApiService';
-import { Button, ButtonRow } from '../../components/controls/Button';
+import { Button } from '../../components/controls/Button';
 import { colors, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
@@ -43,18 +43,12 @@ export function ShopActions({ shop, detail, loading }: Props) {
 
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(bottom, space.m) }]}>
-      <ButtonRow>
-        <Button
-          label="扫码买单"
-          size="medium"
-          icon="xsaoyisao"
-          style={styles.button}
-          onPress={() => navigation.navigate('ScanCode')}
-        />
+      <View style={styles.buttons}>
+        <Button label="扫码买单" icon="xsaoyisao" style={styles.pay} onPress={() => navigation.navigate('ScanCode')} />
         <Button
           label="到店去"
           size="medium"
-          kind="soft"
+          kind="outline"
           icon="navigate"
           disabled={!hasLocation}
           style={styles.button}
@@ -68,7 +62,7 @@ export function ShopActions({ shop, detail, loading }: Props) {
           busy={contacting}
           onPress={() => run(contact)}
         />
-      </ButtonRow>
+      </View>
     </View>
   );
 }
@@ -81,6 +75,8 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.line,
   },
-  button: { flexGrow: 1, flexShrink: 1, paddingHorizontal: space.s },
+  buttons: { flexDirection: 'row', gap: space.s },
+  pay: { flex: 1, paddingHorizontal: space.s },
+  button: { minHeight: 52, paddingHorizontal: space.l },
   faint: { opacity: 0.5 },
 });

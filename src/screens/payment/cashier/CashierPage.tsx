@@ -48,7 +48,7 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
       {wechat.waiting && (
         <View style={[styles.banner, styles.waiting]}>
           <AppText kind="small">已在微信小程序完成付款？回到本页后将自动同步；若仍停留在收银台，请点下方按钮。</AppText>
-          <Button size="medium" kind="soft" icon="refresh" label="同步付款结果" onPress={wechat.sync} />
+          <Button size="medium" kind="ink" icon="refresh" label="同步付款结果" onPress={wechat.sync} />
         </View>
       )}
       <Card style={styles.amount}>
@@ -65,7 +65,7 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
             <AppText strong style={styles.figure}>
               {formatYuan(bill.balance)}
             </AppText>
-            {bill.couponCap > 0 && <Button size="small" kind="soft" label="全部使用" onPress={handleUseAllCoupon} />}
+            {bill.couponCap > 0 && <Button size="small" kind="outline" label="全部使用" onPress={handleUseAllCoupon} />}
           </View>
         )}
       </Card>

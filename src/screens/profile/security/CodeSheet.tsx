@@ -1,5 +1,3 @@
-import { StyleSheet } from 'react-native';
-
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { CodeField } from '../../../components/controls/CodeField';
 import { SLIDER_TITLE, SliderCheck } from '../../../components/controls/SliderCheck';
@@ -54,8 +52,8 @@ export function CodeSheet({
       onClose={close}
       footer={
         <ButtonRow>
-          <Button kind="outline" label="取消" style={styles.share} onPress={close} />
-          <Button label={submitLabel} busy={busy} style={styles.share} onPress={onSubmit} />
+          <Button kind="outline" label="取消" onPress={close} />
+          <Button label={submitLabel} busy={busy} onPress={onSubmit} />
         </ButtonRow>
       }
     >
@@ -80,5 +78,3 @@ export function CodeSheet({
     </Sheet>
   );
 }
-
-const styles = StyleSheet.create({ share: { flex: 1 } });

@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { colors, radius, space, TOUCH_SIZE } from '../tokens';
+import type { Choice } from './Tabs';
+
+interface Props<Key extends string> {
+  choices: readonly Choice<Key>[];
+  chosen: Key;
+  onChoose: (key: Key) => void;
+  /** Only as wide as its words, beside other things. */
+  narrow?: boolean;
+}
+
+/** Two or three views of one thing. */
+export function Segments<Key extends string>({ choices, chosen, onChoose, narrow }: Props<Key>) {
+  return (
+    <View accessibilityRole="tablist" style={[styles.track, narrow && styles.narrow]}>
+      {choices.map(({ key, label }) => {
+        const selected = key === chosen;
+        return (
+          <Touchable
+            key={key}
+            accessibilityRole="tab"
+            accessibilityLabel={label}
+            aria-selected={selected}
+            drawnSize={HEIGHT}
+            style={[styles.choice, !narrow && styles.share, selected && styles.selected]}
+            onPress={() => onChoose(key)}
+          >
+            <AppText strong={selected} color={selected ? 'onInk' : 'textSoft'} numberOfLines={1}>
+              {label}
+            </AppText>
+          </Touchable>
+        );
+      })}
+    </View>
+  );
+}
+
+const HEIGHT = 36;
+
+const styles = StyleSheet.create({
+  track: {
+    minHeight: TOUCH_SIZE,
+    flexDirection: 'row',
+    padding: (TOUCH_SIZE - HEIGHT) / 2,
+    borderRadius: radius.full,
+    backgroundColor: colors.sunken,
+  },
+  narrow: { alignSelf: 'flex-start' },
+  choice: {
+    minWidth: 48,
+    minHeight: HEIGHT,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+  },
+  share: { flex: 1 },
+  selected: { backgroundColor: colors.ink },
+});
