@@ -13,3 +13,9 @@ export function onForeground(listener: () => void): () => void {
   });
   return () => subscription.remove();
 }
+
+/** Calls back each time the user leaves the app, until the returned function is called. */
+export function onBackground(listener: () => void): () => void {
+  const subscription = AppState.addEventListener('change', (state) => state === 'background' && listener());
+  return () => subscription.remove();
+}

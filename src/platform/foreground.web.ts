@@ -1,17 +1,26 @@
 export const isInFront = () => document.visibilityState === 'visible';
 
-const listeners = new Set<() => void>();
+const returns = new Set<() => void>();
+const departures = new Set<() => void>();
 
-document.addEventListener('visibilitychange', () => {
-  if (document.visibilityState === 'visible') comeToFront();
-});
+document.addEventListener('visibilitychange', () => (isInFront() ? comeToFront() : leaveFront()));
 
 /** The page is seen again: its tab was opened, or what lay over it has gone. */
 export function comeToFront(): void {
-  for (const listener of listeners) listener();
+  for (const listener of returns) listener();
+}
+
+/** The page is out of sight: another tab was opened, or another app's page lies over it. */
+export function leaveFront(): void {
+  for (const listener of departures) listener();
 }
 
 export function onForeground(listener: () => void): () => void {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
+  returns.add(listener);
+  return () => void returns.delete(listener);
+}
+
+export function onBackground(listener: () => void): () => void {
+  departures.add(listener);
+  return () => void departures.delete(listener);
 }

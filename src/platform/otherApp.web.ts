@@ -1,5 +1,5 @@
 import { SITE_URL } from '../config/settings';
-import { comeToFront } from './foreground.web';
+import { comeToFront, leaveFront } from './foreground.web';
 
 /**
  * A browser can't switch to another app: a page of the web site stands in for it and covers ours until it answers
@@ -31,5 +31,6 @@ export function openOtherApp<Answer>(
       comeToFront();
     });
     document.body.append(frame);
+    leaveFront();
   });
 }

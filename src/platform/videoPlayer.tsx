@@ -1,0 +1,79 @@
+import { useEventListener } from 'expo';
+import { Image } from 'expo-image';
+import { useVideoPlayer, VideoView, type VideoPlayer as Player } from 'expo-video';
+import { useEffect, useState } from 'react';
+import { StyleSheet, View, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
+
+export interface VideoPlayerProps {
+  /** On the web or on the phone. */
+  address: string;
+  /** The picture that lies over the video until its first frame is there. */
+  cover?: string;
+  /** Starts and pauses it; with `controls` people go on from there by themselves. */
+  playing: boolean;
+  muted?: boolean;
+  loop?: boolean;
+  /** Seconds into the video, for its first start. */
+  startAt?: number;
+  /** The player's own: play, position, full screen. */
+  controls?: boolean;
+  fit?: 'contain' | 'cover';
+  style?: StyleProp<ViewStyle>;
+  /** A browser plays no sound before the first tap or click on the page: the video stands still until it is started anew. */
+  onRefused?: () => void;
+  onEnd?: () => void;
+  onError?: () => void;
+  /** Both in seconds, about twice in each. */
+  onProgress?: (position: number, duration: number) => void;
+}
+
+/** In seconds. A short start, then more in hand, so that a stall doesn't follow the next. */
+const BUFFER_AT_START = { preferredForwardBufferDuration: 15, minBufferForPlayback: 1 };
+const BUFFER_ONCE_STARTED = { ...BUFFER_AT_START, minBufferForPlayback: 2 };
+
+/** Stops while the app is in the background, and frees what it holds when it is no longer drawn. */
+export function VideoPlayer({
+  address,
+  cover,
+  playing,
+  muted = false,
+  loop = false,
+  startAt = 0,
+  controls = false,
+  fit = 'contain',
+  style,
+  onEnd,
+  onError,
+  onProgress,
+}: VideoPlayerProps) {
+  const [shown, setShown] = useState<string>();
+  const player = useVideoPlayer({ uri: address, useCaching: address.startsWith('http') }, (created) =>
+    set(created, { currentTime: startAt, timeUpdateEventInterval: 0.5, bufferOptions: BUFFER_AT_START }),
+  );
+  useEffect(() => set(player, { muted, loop }), [player, muted, loop]);
+  useEffect(() => (playing ? player.play() : player.pause()), [player, playing]);
+  useEventListener(player, 'playToEnd', () => onEnd?.());
+  useEventListener(player, 'statusChange', ({ status }) => status === 'error' && onError?.());
+  useEventListener(player, 'timeUpdate', ({ currentTime }) => onProgress?.(currentTime, player.duration));
+
+  return (
+    <View style={style}>
+      <VideoView
+        player={player}
+        nativeControls={controls}
+        contentFit={fit}
+        surfaceType="textureView"
+        style={StyleSheet.absoluteFill}
+        onFirstFrameRender={() => {
+          setShown(address);
+          set(player, { bufferOptions: BUFFER_ONCE_STARTED });
+        }}
+      />
+      {cover && shown !== address && (
+        <Image source={cover} contentFit="cover" pointerEvents="none" style={StyleSheet.absoluteFill as ImageStyle} />
+      )}
+    </View>
+  );
+}
+
+const set = (player: Player, properties: Partial<Player>) => void Object.assign(player, properties);
