@@ -19,10 +19,16 @@ export default defineConfig({
     // In 贵阳, where the local platform has most of its shops. Without a position the app asks for a city first.
     geolocation: { latitude: 26.6505, longitude: 106.6262 },
     permissions: ['geolocation'],
-    trace: 'retain-on-failure',
     launchOptions: {
       executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium',
-      args: ['--disable-background-networking', '--disable-component-update', '--disable-quic', '--no-first-run'],
+      // Without a screen, drawing by way of a graphics card that isn't there only costs time.
+      args: [
+        '--disable-gpu',
+        '--disable-background-networking',
+        '--disable-component-update',
+        '--disable-quic',
+        '--no-first-run',
+      ],
     },
   },
 });
