@@ -1,5 +1,5 @@
 import { areas } from './areas';
-import { addDemonstrationOrders } from './books/demonstration';
+import { addDemonstrationBooks } from './books/demonstration';
 import { Platform } from './core/Platform';
 import { serve, type RunningServer } from './core/server';
 import { steering } from './core/steering';
@@ -23,7 +23,7 @@ interface Options {
 export async function startSandbox({ port = 0, webFolder, tell }: Options = {}): Promise<Sandbox> {
   const platform = new Platform(tell);
   addDemonstrationPeople(platform.people);
-  addDemonstrationOrders(platform);
+  addDemonstrationBooks(platform);
   steering(platform);
   for (const area of areas) area(platform);
   const server = await serve(platform, port, webFolder ? new WebFiles(webFolder) : undefined);

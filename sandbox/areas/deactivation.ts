@@ -1,5 +1,5 @@
 import { signedIn, type Platform } from '../core/Platform';
-import { ok, refuse } from '../core/replies';
+import { done, ok, refuse } from '../core/replies';
 
 /** Takes the requests of people who want their account to end. */
 export function deactivation(platform: Platform): void {
@@ -16,7 +16,9 @@ export function deactivation(platform: Platform): void {
   platform.on(
     'POST /user/security/submit-deactivation',
     signedIn(({ person, body }) =>
-      smsCodes.use(person.profile.phone, 'deactivate', body.code) ? ok(null) : refuse('验证码错误或已过期'),
+      smsCodes.use(person.profile.phone, 'deactivate', body.code)
+        ? done('注销申请已提交')
+        : refuse('验证码错误或已过期'),
     ),
   );
 }

@@ -2,12 +2,18 @@ import type { Platform } from '../core/Platform';
 import { otherApps } from '../otherApps';
 import { addresses } from './addresses';
 import { agreements } from './agreements';
+import { bankCards } from './bankCards';
 import { chat } from './chat';
 import { cityCatalogue } from './cities';
 import { configuration } from './configuration';
+import { contactChanges } from './contactChanges';
+import { coupons } from './coupons';
 import { deactivation } from './deactivation';
+import { devices } from './devices';
+import { dividends } from './dividends';
 import { favorites } from './favorites';
 import { home } from './home';
+import { links } from './links';
 import { map } from './map';
 import { membership } from './membership';
 import { merchant } from './merchant';
@@ -15,11 +21,14 @@ import { payments } from './payments';
 import { pictures } from './pictures';
 import { preferences } from './preferences';
 import { profile } from './profile';
+import { realName } from './realName';
+import { referrer } from './referrer';
 import { security } from './security';
 import { shops } from './shops';
 import { signIn } from './signIn';
 import { storage } from './storage';
 import { website } from './website';
+import { withdrawals } from './withdrawals';
 
 /** Each area of the platform is a file of its own that adds its endpoints. */
 export const areas: ((platform: Platform) => void)[] = [
@@ -27,6 +36,11 @@ export const areas: ((platform: Platform) => void)[] = [
   profile,
   addresses,
   preferences,
+  contactChanges,
+  links,
+  devices,
+  realName,
+  referrer,
   deactivation,
   website,
   agreements,
@@ -41,6 +55,10 @@ export const areas: ((platform: Platform) => void)[] = [
   chat,
   storage,
   payments,
+  coupons,
+  dividends,
+  withdrawals,
+  bankCards,
   membership,
   merchant,
   security,

@@ -97,10 +97,10 @@ export function payments(platform: Platform): void {
   platform.on(
     'GET /user/offline-orders',
     signedIn(({ person }) => {
-      const list = counterOrders.all
+      const list = counterOrders
+        .known()
         .filter((order) => order.person === person)
-        .map(asConsumerSees)
-        .toReversed();
+        .map(asConsumerSees);
       return ok({ list, total: list.length });
     }),
   );

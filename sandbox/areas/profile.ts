@@ -1,5 +1,9 @@
+import type { UserProfile } from '../../src/api/account/profile';
 import { signedIn, type Platform } from '../core/Platform';
-import { ok } from '../core/replies';
+import { done, ok } from '../core/replies';
+
+/** What others see of a person; staff look at it first. */
+const REVIEWED = ['nickname', 'avatar', 'bio'] as const;
 
 export function profile(platform: Platform): void {
   platform.on(
@@ -14,6 +18,26 @@ export function profile(platform: Platform): void {
 
   platform.on(
     'PUT /user/profile',
-    signedIn(({ person, body }) => ok(Object.assign(person.profile, body))),
+    signedIn(({ person, body }) => {
+      const { gender, birthday, ...changes } = body as Partial<UserProfile>;
+      Object.assign(person.profile, gender !== undefined && { gender }, birthday !== undefined && { birthday });
+      const held = Object.fromEntries(
+        REVIEWED.filter((name) => changes[name] !== undefined && changes[name] !== (person.profile[name] ?? '')).map(
+          (name) => [name, changes[name]],
+        ),
+      );
+      const needsAudit = Object.keys(held).length > 0;
+      if (needsAudit) person.profile.pendingAudit = { ...person.profile.pendingAudit, ...held };
+      return { ...done(needsAudit ? '修改已提交，审核通过后生效' : '保存成功', person.profile), needsAudit };
+    }),
   );
+
+  const review = (accept: boolean) => () => {
+    for (const { profile: reviewed } of platform.people.all()) {
+      if (accept) Object.assign(reviewed, reviewed.pendingAudit);
+      delete reviewed.pendingAudit;
+    }
+  };
+  platform.event('账户', '资料修改通过审核', review(true));
+  platform.event('账户', '资料修改被驳回', review(false));
 }

@@ -1,13 +1,14 @@
 import { randomUUID } from 'node:crypto';
 
-import type { PhoneCode, ReferralCodeCheck, SignInReply, SmsCodeType } from '../../src/api/account/signIn';
+import type { DeviceInfo, PhoneCode, ReferralCodeCheck, SignInReply, SmsCodeType } from '../../src/api/account/signIn';
 import { OFFICIAL_REFERRAL_CODE } from '../../src/config/settings';
+import type { SignInMethod } from '../account/SignIns';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
 import { ok, refuse } from '../core/replies';
 import { otherAccounts, type OtherApp } from '../otherApps/accounts';
 
-type PhoneSignIn = PhoneCode & { recommender_uuid?: string };
+type PhoneSignIn = PhoneCode & { recommender_uuid?: string; deviceInfo?: DeviceInfo };
 
 const WRONG_CODE = '验证码错误或已过期';
 
@@ -18,19 +19,26 @@ interface Ticket {
 }
 
 export function signIn(platform: Platform): void {
-  const { people, chat, smsCodes } = platform;
+  const { people, chat, smsCodes, signIns } = platform;
   const tickets = new Map<string, Ticket>();
   const spent = new Set<string>();
 
-  const signedInAs = (person: Person) =>
-    ok<null, Partial<SignInReply> & { token: string }>(null, {
-      token: people.signIn(person),
+  const signedInAs = (person: Person, method: SignInMethod, device?: DeviceInfo) => {
+    const token = people.signIn(person);
+    signIns.record(person, method, device, { token });
+    return ok<null, Partial<SignInReply> & { token: string }>(null, {
+      token,
       im_uid: person.profile.uuid,
       im_token: chat.clients.issueSignature(person.profile.uuid),
     });
+  };
 
   /** Newcomers get an account, if somebody invited them. */
-  const signInByPhone = ({ phone, code, recommender_uuid }: PhoneSignIn, type: SmsCodeType, ticket?: Ticket) => {
+  const signInByPhone = (
+    { phone, code, recommender_uuid, deviceInfo }: PhoneSignIn,
+    type: SmsCodeType,
+    ticket?: Ticket,
+  ) => {
     if (!smsCodes.fits(phone, type, code)) return refuse(WRONG_CODE);
     let person = people.withPhone(phone);
     if (!person && !recommender_uuid) return refuse('新用户需要填写达人推荐码');
@@ -40,17 +48,17 @@ export function signIn(platform: Platform): void {
       person.linked = { ...person.linked, [ticket.app]: ticket.account };
       person.profile[ticket.app === 'wechat' ? 'hasWechatBound' : 'hasAppleBound'] = true;
     }
-    return signedInAs(person);
+    return signedInAs(person, ticket?.app ?? 'code', deviceInfo);
   };
 
   /** Each authorisation is good once. Its text begins with the account that gave it. */
-  const signInByOtherApp = (app: OtherApp, authorisation: string) => {
+  const signInByOtherApp = (app: OtherApp, authorisation: string, device: DeviceInfo) => {
     const account = authorisation.split('.')[0]!;
     if (spent.has(authorisation) || !otherAccounts[app].some(({ id }) => id === account))
       return refuse('授权已失效，请重试');
     spent.add(authorisation);
     const person = people.all().find(({ linked }) => linked?.[app] === account);
-    if (person) return signedInAs(person);
+    if (person) return signedInAs(person, app, device);
     const bindTicket = `ticket-${randomUUID()}`;
     tickets.set(bindTicket, { app, account });
     return ok(null, { needBindPhone: true, bindTicket });
@@ -74,12 +82,14 @@ export function signIn(platform: Platform): void {
 
   platform.on('POST /user/password/login', ({ body }) => {
     const person = people.withPhone(body.phone);
-    return person?.password && person.password === body.password ? signedInAs(person) : refuse('手机号或密码错误');
+    if (person?.password && person.password === body.password) return signedInAs(person, 'password', body.deviceInfo);
+    if (person) signIns.record(person, 'password', body.deviceInfo, { reason: '密码错误' });
+    return refuse('手机号或密码错误');
   });
 
-  platform.on('POST /user/wechat/login', ({ body }) => signInByOtherApp('wechat', body.code));
+  platform.on('POST /user/wechat/login', ({ body }) => signInByOtherApp('wechat', body.code, body.deviceInfo));
 
-  platform.on('POST /user/apple/login', ({ body }) => signInByOtherApp('apple', body.identityToken));
+  platform.on('POST /user/apple/login', ({ body }) => signInByOtherApp('apple', body.identityToken, body.deviceInfo));
 
   platform.on('POST /user/wechat/bind-phone', ({ body }) => {
     const ticket = tickets.get(body.bindTicket);

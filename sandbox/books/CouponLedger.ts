@@ -11,8 +11,19 @@ export interface CouponEntry {
   description: string;
   at: Date;
   bizType?: string;
-  /** The payment that it belongs to. */
+  /** The payment that it belongs to; of other people's only the number is told. */
   order?: CounterOrder;
+  orderNo?: string;
+  /** What could not be taken back, and waits for the next income. */
+  owed?: number;
+}
+
+/** Coupons that a refund should have taken back, by the refunded order. */
+interface Debt {
+  id: number;
+  orderNo: string;
+  owed: number;
+  recovered: number;
 }
 
 type Movement = Omit<CouponEntry, 'id' | 'person' | 'amount' | 'at'> & { at?: Date };
@@ -28,6 +39,20 @@ export class CouponLedger {
     this.entries.push(entry);
     person.account.coupon_balance = minus(person.account.coupon_balance, -amount);
     return entry;
+  }
+
+  debtsOf(person: Person): Debt[] {
+    const entries = this.of(person).toReversed();
+    return entries
+      .filter(({ owed }) => owed)
+      .map(({ id, orderNo = '', owed = 0 }) => ({
+        id,
+        orderNo,
+        owed,
+        recovered: entries
+          .filter((entry) => entry.orderNo === orderNo && entry.bizType === 'offline_refund_clawback_debt_offset')
+          .reduce((sum, { amount }) => minus(sum, amount), 0),
+      }));
   }
 
   /** The newest first. */

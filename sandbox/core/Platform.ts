@@ -2,7 +2,10 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 
 import type { AndroidVersionConfig } from '../../src/app/update/versionFile';
+import { SignIns } from '../account/SignIns';
+import { BankCards } from '../books/BankCards';
 import { CouponLedger } from '../books/CouponLedger';
+import { Withdrawals } from '../books/Withdrawals';
 import { Chat } from '../chat/Chat';
 import { CounterOrders } from '../payments/CounterOrders';
 import { FakedAnswers } from './fakedAnswers';
@@ -50,9 +53,12 @@ export class Platform {
   readonly people = new People();
   /** Who writes to whom; see areas/chat for the way there. */
   readonly chat = new Chat(this.people);
+  readonly signIns = new SignIns();
   readonly smsCodes = new SmsCodes((line) => this.tell(line));
   readonly couponLedger = new CouponLedger();
   readonly counterOrders = new CounterOrders(this.couponLedger);
+  readonly withdrawals = new Withdrawals(this.couponLedger);
+  readonly bankCards = new BankCards();
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
   /** What can be let happen from the steering page, by the label of its button. */

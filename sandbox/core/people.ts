@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 
 import type { ShippingAddress } from '../../src/api/account/addresses';
 import type { ConsumerAccount, UserProfile } from '../../src/api/account/profile';
+import type { RealName } from '../account/realName';
 
 /** Someone with an account on the local platform. */
 export interface Person {
@@ -18,6 +19,9 @@ export interface Person {
   /** The accounts of other apps that this person signs in with. */
   linked?: { wechat?: string; apple?: string };
   isMerchant?: boolean;
+  /** What the person's identity card says, and what the platform knows of it. */
+  idCard?: string;
+  realName?: RealName;
   /** What the account is there to show; printed at the start for the demonstration accounts. */
   demonstrates?: string;
 }
@@ -77,6 +81,10 @@ export class People {
     const token = `token-${randomUUID()}`;
     this.byToken.set(token, person);
     return token;
+  }
+
+  endSession(token: string): void {
+    this.byToken.delete(token);
   }
 
   /** The tokens stop working, as after a password change or a sign-in elsewhere. */

@@ -3,7 +3,14 @@ import { randomInt } from 'node:crypto';
 import type { SmsCodeType } from '../../src/api/account/signIn';
 
 /** The last ones are only sent by operations of their own. */
-type Purpose = SmsCodeType | 'deactivate' | 'offline_pay';
+type Purpose =
+  | SmsCodeType
+  | 'deactivate'
+  | 'offline_pay'
+  | 'bind_email'
+  | 'change_email_verify_old'
+  | 'referrer_rebind'
+  | 'promoter_apply';
 
 const NAMES: Record<Purpose, string> = {
   login: '登录',
@@ -12,9 +19,13 @@ const NAMES: Record<Purpose, string> = {
   unlink_social: '解绑账号',
   deactivate: '注销账户',
   offline_pay: '付款',
+  bind_email: '绑定邮箱',
+  change_email_verify_old: '验证原邮箱',
+  referrer_rebind: '换绑推荐人',
+  promoter_apply: '申请达人',
 };
 
-/** The SMS codes that people hold. Each is good for its number and purpose, until it is used or replaced. */
+/** The codes that people hold, by SMS or e-mail. Each is good for where it went and its purpose, until it is used or replaced. */
 export class SmsCodes {
   private readonly codes = new Map<string, string>();
 
@@ -23,7 +34,7 @@ export class SmsCodes {
   send(phone: string, type: Purpose): void {
     const code = String(randomInt(100_000, 1_000_000));
     this.codes.set(phone + type, code);
-    this.tell(`短信 ${phone}（${NAMES[type]}）：验证码 ${code}`);
+    this.tell(`${phone.includes('@') ? '邮件' : '短信'} ${phone}（${NAMES[type]}）：验证码 ${code}`);
   }
 
   /** What stands in the last message to this number. */

@@ -23,6 +23,8 @@ export interface CounterOrder {
   /** Why nothing more comes back for now. */
   frozen?: { at: Date; reason: string };
   hasExpired?: boolean;
+  /** Of old orders not every instalment is on record. */
+  periodsOnRecord?: number;
 }
 
 type Opened = Pick<CounterOrder, 'person' | 'shop' | 'amount' | 'coupons' | 'method'>;

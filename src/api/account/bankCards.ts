@@ -6,7 +6,10 @@ import type { Request } from '../core/request';
 export interface BankCard {
   id: Id;
   bankName: string;
-  cardNo: string;
+  /** The last four digits. */
+  cardNumber?: string;
+  /** The whole number, where the platform tells it. */
+  cardNo?: string;
   cardType?: string;
   isDefault: boolean;
 }

@@ -4,7 +4,8 @@ import type { Request } from '../core/request';
 
 export interface CouponLedgerRecord {
   id: Id;
-  type: 'income' | 'expense';
+  /** "income" or "expense"; others may come. */
+  type: string;
   /** Yuan, without a sign */
   amount: number;
   description?: string;

@@ -19,7 +19,8 @@ export interface DividendRightDetail {
   order_id: Id;
   order_no: string;
   shop_name: string;
-  status: 'active' | 'completed';
+  /** "active" or "completed"; others may come. */
+  status: string;
   is_frozen: number;
   frozen_at?: string;
   frozen_reason?: string;

@@ -20,6 +20,8 @@ export interface OfflineOrder {
   dividendPaidPeriods?: number | null;
   isRefunded?: boolean;
   status: string;
+  /** How many items; 1 when absent. */
+  count?: number;
   createdAt: string;
   products?: { id: string; name: string; spec?: string; image?: string }[];
 }

@@ -25,11 +25,12 @@ export interface WithdrawApplication {
 export interface WithdrawUnifiedRecord {
   applicationUuid: string;
   amount?: number;
-  applyTime: string;
+  applyTime?: string;
   bankName?: string;
   cardLast4?: string;
   rejectReason?: string;
-  status: 'pending' | 'approved' | 'rejected';
+  /** "pending", "approved" or "rejected"; others may come. */
+  status: string;
 }
 
 interface RecordsQuery {

@@ -1,13 +1,14 @@
 import type { Rows } from '../core/ApiResult';
+import type { Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** What one pool would pay out to the user now. */
 export interface RegionDividendWeightPreview {
   pool_id: number;
   /** Yuan */
-  expectedDividend: number;
+  expectedDividend: Numeric;
   /** A fraction of 1 */
-  dividendWeight: number;
+  dividendWeight: Numeric;
 }
 
 export const regionDividendsApi = (request: Request) => ({
