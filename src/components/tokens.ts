@@ -20,6 +20,8 @@ export const colors = {
 
   background: '#F6F2ED',
   card: '#FFFFFF',
+  /** Home has a ground of its own. */
+  homeGround: '#F9FAFB',
   /** Fields, quiet buttons and placeholders: a step below the background. */
   sunken: '#EDE7E0',
   line: '#E9E2DB',

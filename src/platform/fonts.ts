@@ -3,5 +3,8 @@ import { Platform } from 'react-native';
 /** Letters of one width, as in source code. */
 export const MONOSPACE = Platform.OS === 'ios' ? 'ui-monospace' : 'monospace';
 
+/** The phone's own face for words. */
+export const WORDS = undefined;
+
 /** The face for amounts and counts. The build puts it into the app (app.json), so it is there from the first frame. */
 export const FIGURES = 'LumoraFigures';

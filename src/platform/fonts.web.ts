@@ -1,4 +1,7 @@
 export const MONOSPACE = 'monospace';
 
+/** One face for Chinese and Latin words: a line doesn't shift with the first letter of another face. */
+export const WORDS = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', system-ui, sans-serif";
+
 /** The page loads the face before the first script (public/index.html); until it is there, another one holds its place. */
 export const FIGURES = 'LumoraFigures, Arial, sans-serif';

@@ -1,8 +1,10 @@
 import { apiService } from '../api/ApiService';
 import type { HomeIconRow, RecommendBanner } from '../api/base/home';
+import { readRows } from '../api/core/fields';
 import { bannerPlatform } from '../platform/bannerPlatform';
 import { storage } from '../platform/storage';
 
+const BANNERS_CACHE_KEY = '@life:recommend_banners_cache_v1';
 const ICONS_CACHE_KEY = '@life:shop_home_icons_cache_v1';
 const DEFAULT_COLOR = '#3b82f6';
 
@@ -68,8 +70,24 @@ export async function loadIcons(): Promise<ShopHomeIcon[] | null> {
   return icons;
 }
 
+const readBanners = (rows: unknown) =>
+  readRows(rows as RecommendBanner[]).filter(({ image }) => typeof image === 'string' && image !== '');
+
+/** The banners of the last run; null when it is the first. */
+export async function readCachedBanners(): Promise<RecommendBanner[] | null> {
+  try {
+    const kept = await storage.getItem(BANNERS_CACHE_KEY);
+    return kept === null ? null : readBanners(JSON.parse(kept));
+  } catch {
+    return null;
+  }
+}
+
+/** Null when they did not come. */
 export async function loadBanners(): Promise<RecommendBanner[] | null> {
   const { success, data } = await apiService.getRecommendBanners('recommend_home_top', bannerPlatform);
   if (!success) return null;
-  return Array.isArray(data) ? data : [];
+  const banners = readBanners(data);
+  storage.setItem(BANNERS_CACHE_KEY, JSON.stringify(banners)).catch(() => {});
+  return banners;
 }

@@ -69,8 +69,8 @@ export function TabNavigator() {
           options={{
             title: label,
             tabBarLabel: label,
-            tabBarIcon: ({ color, size }) => (
-              <TabBarIconWithBadge name={icon} color={color} size={size} badgeCount={badges[name]} />
+            tabBarIcon: ({ color, size, focused }) => (
+              <TabBarIconWithBadge name={icon} color={color} size={size} badgeCount={badges[name]} open={focused} />
             ),
           }}
         />

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, type TextProps } from 'react-native';
 
+import { WORDS } from '../../platform/fonts';
 import { colors, typography, type Color } from '../tokens';
 
 interface Props extends TextProps {
@@ -14,13 +15,21 @@ export function AppText({ kind = 'body', color = 'text', strong, center, style, 
   return (
     <Text
       maxFontSizeMultiplier={1.4}
-      style={[typography[kind], { color: colors[color] }, strong && styles.strong, center && styles.center, style]}
+      style={[
+        styles.words,
+        typography[kind],
+        { color: colors[color] },
+        strong && styles.strong,
+        center && styles.center,
+        style,
+      ]}
       {...props}
     />
   );
 }
 
 const styles = StyleSheet.create({
+  words: { fontFamily: WORDS },
   strong: { fontWeight: '600' },
   center: { textAlign: 'center' },
 });

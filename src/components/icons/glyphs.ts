@@ -113,6 +113,14 @@ const Alipay: typeof MessageCircle = [
 const LogoPin: typeof MessageCircle = [
   ['path', { d: 'M12 19.5C7.875 15.375 6 12.94 6 10.125a6 6 0 0 1 12 0c0 2.81-1.875 5.25-6 9.375Z' }],
 ];
+/** Five stars in one line, along the upper edge of the field: a long list draws them often. */
+const Stars: typeof MessageCircle = [0, 1, 2, 3, 4].flatMap((place) =>
+  Star.map(([element, attributes]): (typeof Star)[number] => [
+    element,
+    { ...attributes, transform: `translate(${place * 4.87} 0) scale(0.188)` },
+  ]),
+);
+
 /** The light of the logo on its own, as large as the field. */
 const Light: typeof MessageCircle = [
   [
@@ -242,6 +250,7 @@ export const glyphs = {
   plus: Plus,
   refresh: RefreshCw,
   slide: ChevronsRight,
+  stars: Stars,
   top: ArrowUp,
 } as const;
 

@@ -3,18 +3,24 @@ import { StyleSheet, View } from 'react-native';
 import { Badge } from '../controls/Badge';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
+import { lights, radius } from '../tokens';
 
 interface Props {
   name: GlyphName;
   color: string;
   size: number;
   badgeCount?: number;
+  /** The tab that is open has a light behind its glyph. */
+  open?: boolean;
 }
 
-export function TabBarIconWithBadge({ name, color, size, badgeCount }: Props) {
+export function TabBarIconWithBadge({ name, color, size, badgeCount, open }: Props) {
   return (
     <View>
-      <Icon name={name} color={color} size={size} />
+      {open && <View style={styles.light} />}
+      <View>
+        <Icon name={name} color={color} size={size} />
+      </View>
       <View style={styles.badge}>
         <Badge onIcon count={badgeCount} />
       </View>
@@ -22,7 +28,18 @@ export function TabBarIconWithBadge({ name, color, size, badgeCount }: Props) {
   );
 }
 
+const LIGHT = 20;
+
 const styles = StyleSheet.create({
+  light: {
+    position: 'absolute',
+    right: -4,
+    bottom: -2,
+    width: LIGHT,
+    height: LIGHT,
+    borderRadius: radius.full,
+    backgroundColor: lights.peach,
+  },
   // Its left edge is fixed, so that a longer count grows away from the glyph.
   badge: { position: 'absolute', top: -8, left: 14 },
 });

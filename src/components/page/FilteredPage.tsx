@@ -7,7 +7,7 @@ import { Chip } from '../controls/Chip';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { FilterPanel, type Filter } from '../layers/FilterPanel';
-import { colors, space } from '../tokens';
+import { colors, radius, space } from '../tokens';
 
 interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
   icon: GlyphName;
@@ -18,7 +18,10 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
   children: React.ReactNode;
 }
 
-/** A page with a list whose head stays in sight: its title and a chip for each filter, which opens the options. */
+/**
+ * A white page with a list whose head stays in sight: its title and a chip for each filter, which opens the options.
+ * With something on top, the list lies over the page's own ground like a sheet.
+ */
 export function FilteredPage({ icon, title, filters, top, refreshControl, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   const page = useRef<ScrollView>(null);
@@ -30,6 +33,11 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
   const filter = filters.find((each) => each.title === wanted);
 
   const measure = (part: keyof typeof heights, height: number) => setHeights((old) => ({ ...old, [part]: height }));
+  const choose = (chosen: Filter, key: string) => {
+    chosen.onChoose(key);
+    // Another list begins at its top.
+    page.current?.scrollTo({ y: heights.top, animated: false });
+  };
   const close = () => {
     setWanted(undefined);
     setOpen(false);
@@ -60,10 +68,14 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
         }}
       >
         <View onLayout={({ nativeEvent }) => measure('top', nativeEvent.layout.height)}>{top}</View>
-        <View style={styles.head} onLayout={({ nativeEvent }) => measure('head', nativeEvent.layout.height)}>
+        <View
+          style={top ? styles.sheet : styles.head}
+          onLayout={({ nativeEvent }) => measure('head', nativeEvent.layout.height)}
+        >
+          {top && <View style={styles.edge} />}
           <View style={styles.title}>
-            <Icon name={icon} size={20} color="accent" />
-            <AppText kind="title" accessibilityRole="header" numberOfLines={1}>
+            <Icon name={icon} size={top ? 20 : 24} color="accent" strokeWidth={2} />
+            <AppText kind={top ? 'heading' : 'display'} accessibilityRole="header" numberOfLines={1}>
               {title}
             </AppText>
           </View>
@@ -84,7 +96,13 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
           {children}
         </View>
       </ScrollView>
-      {open && filter && <FilterPanel filter={filter} top={heights.head} onClose={close} />}
+      {open && filter && (
+        <FilterPanel
+          filter={{ ...filter, onChoose: (key) => choose(filter, key) }}
+          top={heights.head}
+          onClose={close}
+        />
+      )}
     </View>
   );
 }
@@ -98,8 +116,16 @@ const labelOf = ({ options, chosen }: Filter) => {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  head: { gap: space.s, paddingTop: space.m, paddingBottom: space.s, backgroundColor: colors.background },
+  head: { gap: space.s, paddingTop: space.s, paddingBottom: space.m, backgroundColor: colors.card },
+  // Its corners show the ground, also while the list moves under them.
+  sheet: { gap: space.s, paddingTop: space.m, paddingBottom: space.m, backgroundColor: colors.homeGround },
+  edge: {
+    ...StyleSheet.absoluteFill,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    backgroundColor: colors.card,
+  },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.l },
   chips: { gap: space.s, paddingHorizontal: space.l },
-  list: { paddingHorizontal: space.l, paddingTop: space.xs },
+  list: { paddingHorizontal: space.l, paddingTop: space.xs, backgroundColor: colors.card },
 });

@@ -1,6 +1,8 @@
+import { useEffect, useEffectEvent } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
+import { onNetworkBack } from '../../platform/network';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
@@ -58,8 +60,15 @@ interface FailedProps {
   retryLabel?: string;
 }
 
+/** What failed for want of a network is asked for again as soon as there is one. */
+function useRetryWithNetwork(message?: string, onRetry?: () => void): void {
+  const retry = useEffectEvent(() => onRetry?.());
+  useEffect(() => (message === NO_ANSWER_MESSAGE ? onNetworkBack(retry) : undefined), [message]);
+}
+
 /** Something did not come: what, and a way to try again. */
 export function Failed({ title = '加载失败', message, onRetry, retryLabel = '重试' }: FailedProps) {
+  useRetryWithNetwork(message, onRetry);
   const action = onRetry && { label: retryLabel, icon: 'refresh' as const, onPress: onRetry };
   if (message !== NO_ANSWER_MESSAGE) return <Empty drawing="puzzled" title={title} hint={message} action={action} />;
   const [what, whatToDo] = message.split('，');
@@ -75,6 +84,7 @@ export function SignedOut({ title = '登录后查看', hint }: Pick<Partial<Empt
 
 /** `Failed` for a part of a page whose other parts are there. */
 export function FailedCard({ message = '加载失败', onRetry }: { message?: string; onRetry: () => void }) {
+  useRetryWithNetwork(message, onRetry);
   return (
     <Card accessibilityRole="alert" style={styles.row}>
       <Icon name="offline" size={22} color="textFaint" />

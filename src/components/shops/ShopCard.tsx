@@ -3,12 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { formatDistance } from '../../services/shops/format';
 import type { ShopItem } from '../../services/shops/shop';
 import { AppText } from '../base/AppText';
+import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';
 import { Touchable } from '../base/Touchable';
-import { Tag } from '../controls/Badge';
 import { Icon } from '../icons/Icon';
-import { colors, radius, shadow, space } from '../tokens';
-import { pointsText } from './pointsText';
+import { radius, space } from '../tokens';
+import { Points } from './Points';
 import { Stars } from './Stars';
 
 interface Props {
@@ -19,37 +19,43 @@ interface Props {
   onPress?: () => void;
 }
 
-/** A shop in a list. */
+/** A shop in a list. It stands on the page's ground, without a card around it. */
 export function ShopCard({ shop, showPoints, onPress }: Props) {
   const { name, image, rating, address, region, distance, offlineProfitRatio } = shop;
+  const size = showPoints || region ? PICTURE.large : PICTURE.small;
+  const street = (
+    <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.grow}>
+      {address || '暂无地址'}
+    </AppText>
+  );
   return (
-    <Touchable accessibilityLabel={name} disabled={!onPress} style={styles.card} onPress={onPress}>
-      <Picture uri={image} placeholder="xdianpu" style={styles.picture} />
-      <View style={styles.words}>
+    <Touchable accessibilityLabel={name} disabled={!onPress} feel="shrink" style={styles.shop} onPress={onPress}>
+      <Picture uri={image} placeholder="xdianpu" style={[styles.picture, { width: size, height: size }]} />
+      <View style={[styles.words, { minHeight: size }]}>
         <View style={styles.line}>
-          <AppText kind="title" numberOfLines={1} style={styles.name}>
+          <AppText kind="title" numberOfLines={1} style={styles.grow}>
             {name}
           </AppText>
-          <Tag label="营业中" tone="success" />
+          <Open />
         </View>
-        <View style={styles.line}>
+        <View style={[styles.rating, showPoints && styles.tight]}>
           <Stars />
-          <AppText kind="small" strong>
-            {rating}
-          </AppText>
+          <Figure size="xs">{rating}</Figure>
         </View>
-        <AppText kind="small" color="textSoft" numberOfLines={1}>
-          {address || '暂无地址'}
-        </AppText>
-        {region !== '' && (
-          <AppText kind="small" color="textFaint" numberOfLines={1}>
-            {region}
-          </AppText>
-        )}
-        <View style={styles.line}>
-          {showPoints && <Points ratio={offlineProfitRatio} />}
+        {(showPoints || region !== '') && <View style={styles.line}>{street}</View>}
+        {showPoints && region !== '' && <Region name={region} />}
+        <View style={[styles.line, showPoints && styles.last]}>
+          {showPoints ? (
+            <View style={styles.grow}>
+              <Points ratio={offlineProfitRatio} />
+            </View>
+          ) : region === '' ? (
+            street
+          ) : (
+            <Region name={region} />
+          )}
           <View style={styles.distance}>
-            <Icon name="xshouhuodizhi" size={13} color="textFaint" />
+            <Icon name="xshouhuodizhi" size={14} color="textFaint" />
             <AppText kind="small" color="textSoft">
               {formatDistance(distance)}
             </AppText>
@@ -60,34 +66,29 @@ export function ShopCard({ shop, showPoints, onPress }: Props) {
   );
 }
 
-function Points({ ratio }: { ratio: number | null }) {
-  return (
-    <View style={styles.points}>
-      <AppText kind="caption" color="textSoft">
-        积分比
-      </AppText>
-      <AppText kind="small" strong color={ratio === null ? 'textFaint' : 'accentText'}>
-        {pointsText(ratio)}
-      </AppText>
-    </View>
-  );
-}
+export const Open = () => (
+  <AppText kind="caption" color="success" style={styles.open}>
+    营业中
+  </AppText>
+);
 
-const PICTURE = 100;
+const Region = ({ name }: { name: string }) => (
+  <AppText kind="small" color="textFaint" numberOfLines={1} style={styles.grow}>
+    {name}
+  </AppText>
+);
+
+const PICTURE = { large: 100, small: 88 };
 
 const styles = StyleSheet.create({
-  card: {
-    flexDirection: 'row',
-    gap: space.m,
-    padding: space.s + space.xxs,
-    borderRadius: radius.l,
-    backgroundColor: colors.card,
-    ...shadow.card,
-  },
-  picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
-  words: { flex: 1, justifyContent: 'space-between', paddingVertical: space.xxs },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  name: { flex: 1 },
-  points: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  distance: { flex: 1, flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end', gap: space.xxs },
+  shop: { flexDirection: 'row', gap: space.m },
+  picture: { borderRadius: radius.m },
+  words: { flex: 1, justifyContent: 'center', gap: space.xxs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  last: { alignItems: 'baseline', marginTop: -space.xxs },
+  tight: { height: 20 },
+  grow: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  rating: { height: 24, flexDirection: 'row', alignItems: 'center', gap: 5 },
+  distance: { flexDirection: 'row', alignItems: 'center', gap: 3 },
+  open: { fontWeight: '500' },
 });

@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { summaryOf, type ShopItem } from '../../services/shops/shop';
-import { colors, radius, space } from '../tokens';
+import { Bone, Pale } from '../page/Pale';
+import { radius, space } from '../tokens';
 import { ShopCard } from './ShopCard';
 
 /** As many as a screen can show: they are drawn first, the others while the user looks at these. */
@@ -36,34 +37,27 @@ export function ShopCards({ shops, showPoints }: Props) {
   );
 }
 
-/** Keeps the place of cards that are on their way. */
-export function ShopCardShadows() {
-  return (
-    <View aria-hidden style={styles.cards}>
-      {[1, 2, 3, 4].map((card) => (
-        <View key={card} style={styles.shadow}>
-          <View style={styles.picture} />
+/** Keeps the place of shops that are on their way. */
+export const PaleShops = () => (
+  <Pale>
+    <View style={styles.cards}>
+      {[1, 0.8, 0.6, 0.4].map((opacity) => (
+        <View key={opacity} style={[styles.pale, { opacity }]}>
+          <Bone width={100} height={100} corner={radius.m} />
           <View style={styles.words}>
-            <View style={[styles.word, { width: '70%' }]} />
-            <View style={[styles.word, { width: '45%' }]} />
-            <View style={[styles.word, { width: '85%' }]} />
+            <Bone width={160} height={18} />
+            <Bone width={96} height={14} />
+            <Bone width={184} height={14} />
+            <Bone width={120} height={18} />
           </View>
         </View>
       ))}
     </View>
-  );
-}
+  </Pale>
+);
 
 const styles = StyleSheet.create({
-  cards: { gap: space.m },
-  shadow: {
-    flexDirection: 'row',
-    gap: space.m,
-    padding: space.s + space.xxs,
-    borderRadius: radius.l,
-    backgroundColor: colors.card,
-  },
-  picture: { width: 100, height: 100, borderRadius: radius.m, backgroundColor: colors.sunken },
-  words: { flex: 1, gap: space.m, paddingVertical: space.s },
-  word: { height: 14, borderRadius: radius.s, backgroundColor: colors.sunken },
+  cards: { gap: space.xl },
+  pale: { flexDirection: 'row', gap: space.m },
+  words: { flex: 1, justifyContent: 'space-between', paddingVertical: space.xs },
 });

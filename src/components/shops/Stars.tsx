@@ -1,8 +1,14 @@
-import { AppText } from '../base/AppText';
+import { StyleSheet, View } from 'react-native';
 
-/** The mark of a rating, always five; the number beside it tells the score. One text: a long list draws it often. */
+import { Icon } from '../icons/Icon';
+
+/** The mark of a rating, always five; the number beside it tells the score. */
 export const Stars = () => (
-  <AppText aria-hidden kind="small" color="star">
-    ★★★★★
-  </AppText>
+  <View aria-hidden style={styles.line}>
+    <Icon name="stars" size={WIDTH} color="star" filled strokeWidth={1} />
+  </View>
 );
+
+const WIDTH = 69;
+
+const styles = StyleSheet.create({ line: { width: WIDTH, height: 13, overflow: 'hidden' } });

@@ -1,21 +1,28 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
 import { Dots, Pager } from '../../components/figures/Pager';
 import { isGlyphName } from '../../components/icons/glyphs';
-import { IconCell } from '../../components/lists/IconCell';
+import { LitIcon, type Light } from '../../components/icons/LitIcon';
+import { Bone, Pale } from '../../components/page/Pale';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import type { ShopHomeIcon } from '../../services/homeEntries';
 import { openHomeIcon } from './openHomeEntry';
 
 const ICONS_ON_PAGE = 10;
-const IN_ROW = 5;
+
+/** Neighbours differ, beside and below each other. */
+const LIGHTS: Light[] = ['peach', 'butter', 'mint', 'lilac', 'rose', 'sky', 'butter', 'mint', 'rose', 'peach'];
 
 /** The ways into the app that the platform chose: shop categories above all. */
-export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] }) {
+export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
   const width = useScreenSize().width - 2 * space.l;
   const [page, setPage] = useState(0);
+  if (!icons) return <PaleIcons />;
+  if (icons.length === 0) return null;
   const pages = Array.from({ length: Math.ceil(icons.length / ICONS_ON_PAGE) }, (_, index) =>
     icons.slice(index * ICONS_ON_PAGE, (index + 1) * ICONS_ON_PAGE),
   );
@@ -24,25 +31,58 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] }) {
       <Pager width={width} page={page} onPageChange={setPage}>
         {pages.map((shown) => (
           <View key={shown[0]?.key} style={styles.page}>
-            {shown.map((icon) => (
-              <IconCell
+            {shown.map((icon, index) => (
+              <Touchable
                 key={icon.key}
-                icon={isGlyphName(icon.icon) ? icon.icon : 'xgouwu'}
-                label={icon.label}
-                inRow={IN_ROW}
-                size={34}
+                accessibilityLabel={icon.label}
+                style={styles.cell}
                 onPress={() => openHomeIcon(icon)}
-              />
+              >
+                <View style={styles.glyph}>
+                  <LitIcon name={isGlyphName(icon.icon) ? icon.icon : 'xgouwu'} light={LIGHTS[index]} />
+                </View>
+                <AppText kind="caption" numberOfLines={1}>
+                  {icon.label}
+                </AppText>
+              </Touchable>
             ))}
           </View>
         ))}
       </Pager>
-      {pages.length > 1 && <Dots count={pages.length} page={page} onPageChange={setPage} />}
+      <View style={styles.dots}>
+        {pages.length > 1 && <Dots count={pages.length} page={page} onPageChange={setPage} />}
+      </View>
     </View>
   );
 }
 
+/** Keeps the room of the grid until it is known. */
+const PaleIcons = () => (
+  <View style={styles.grid}>
+    <Pale>
+      <View style={styles.page}>
+        {LIGHTS.map((light, index) => (
+          // oxlint-disable-next-line react/no-array-index-key -- a pale shape is its place in the grid
+          <View key={index} style={styles.cell}>
+            <View style={styles.glyph}>
+              <Bone onGround width={34} height={34} corner={17} />
+            </View>
+            <View style={styles.word}>
+              <Bone onGround width={40} height={10} />
+            </View>
+          </View>
+        ))}
+      </View>
+    </Pale>
+    <View style={styles.dots} />
+  </View>
+);
+
 const styles = StyleSheet.create({
-  grid: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m },
-  page: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s },
+  grid: { paddingHorizontal: space.l, paddingTop: space.l },
+  page: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.m },
+  cell: { width: '20%', alignItems: 'center', gap: space.xs },
+  glyph: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
+  word: { height: 16, justifyContent: 'center' },
+  dots: { height: 22, justifyContent: 'center' },
 });

@@ -23,20 +23,19 @@ const HINTS: Record<NearbyHint, { text: string; link?: string; open?: () => void
 };
 
 /** Why other shops are shown than those around the user, and what can be done about it. */
-export function LocationHint({ hint }: { hint: NearbyHint }) {
+export function LocationHint({ hint, onRetry }: { hint: NearbyHint; onRetry: () => void }) {
   const { text, link, open } = HINTS[hint];
+  const way = link && canOpenSettings ? { label: link, onPress: open } : { label: '重试', onPress: onRetry };
   return (
     <View accessibilityRole="alert" style={styles.hint}>
       <Icon name="xshouhuodizhi" size={18} color="warning" />
       <View style={styles.words}>
         <AppText kind="small">{text}</AppText>
-        {link && canOpenSettings && (
-          <Touchable drawnSize={20} onPress={open}>
-            <AppText kind="small" strong color="accentText">
-              {link}
-            </AppText>
-          </Touchable>
-        )}
+        <Touchable accessibilityLabel={way.label} drawnSize={20} style={styles.way} onPress={way.onPress}>
+          <AppText kind="small" strong color="accentText">
+            {way.label}
+          </AppText>
+        </Touchable>
       </View>
     </View>
   );
@@ -52,4 +51,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.warningSoft,
   },
   words: { flex: 1, gap: space.xs },
+  way: { alignSelf: 'flex-start' },
 });

@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import { FilteredPage } from '../../components/page/FilteredPage';
-import { Failed } from '../../components/page/PageState';
+import { Empty, Failed } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
-import { ShopCards, ShopCardShadows } from '../../components/shops/ShopCards';
+import { PaleShops, ShopCards } from '../../components/shops/ShopCards';
 import { useShopOrder } from '../../components/shops/useShopOrder';
 import { HomeBanners } from './HomeBanners';
 import { HomeIconGrid } from './HomeIconGrid';
@@ -28,8 +27,8 @@ export function Recommend() {
       .then(refresh)
       .finally(() => setRefreshing(false));
   };
-  const categories = [{ key: 'all', label: '全部分类' }, ...icons.map(({ key, label }) => ({ key, label }))];
-  const fitting = nearby?.shops.filter((shop) => category === 'all' || shop.category === category) ?? [];
+  const categories = [{ key: 'all', label: '全部分类' }, ...(icons ?? []).map(({ key, label }) => ({ key, label }))];
+  const shown = arrange(nearby?.shops.filter((shop) => category === 'all' || shop.category === category) ?? []);
 
   return (
     <FilteredPage
@@ -44,13 +43,13 @@ export function Recommend() {
         </>
       }
     >
-      {nearby?.hint && <LocationHint hint={nearby.hint} />}
-      {nearby?.failure && (
-        <View>
-          <Failed message={nearby.failure} onRetry={refreshAll} />
-        </View>
+      {nearby?.hint && <LocationHint hint={nearby.hint} onRetry={refreshAll} />}
+      {!nearby && <PaleShops />}
+      {nearby?.failure && <Failed message={nearby.failure} onRetry={refreshAll} />}
+      {nearby && !nearby.failure && nearby.hint !== 'region_missing' && shown.length === 0 && (
+        <Empty drawing="closedStreet" title="暂无店铺" />
       )}
-      {nearby ? <ShopCards showPoints shops={arrange(fitting)} /> : <ShopCardShadows />}
+      {shown.length > 0 && <ShopCards showPoints shops={shown} />}
     </FilteredPage>
   );
 }

@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { positiveId } from '../../services/location/findPlatformIds';
@@ -42,11 +43,14 @@ export async function findNearbyShops(isCurrent: () => boolean, refresh = false)
   if (typeof place !== 'string') return loadNearbyFromGcj(place, {});
   log.info('[Recommend/nearbyShops] 定位流程结束失败', place);
   const fallback = await resolveRegion(FALLBACK_SEARCH_POSITION);
+  // Without a network nothing can be said about the place.
+  if (typeof fallback === 'string') return { shops: [], failure: fallback };
   return { ...(fallback ? await requestShops(FALLBACK_SEARCH_POSITION, fallback) : { shops: [] }), hint: place };
 }
 
 async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<NearbyShops> {
   const region = known.cityId ? known : await resolveNearbyRegion();
+  if (typeof region === 'string') return { shops: [], failure: region };
   if (!region) {
     log.info('[Recommend/nearbyShops] 缺少 cityId，跳过 nearby 请求');
     return { shops: [], hint: 'region_missing' };
@@ -57,20 +61,25 @@ async function loadNearbyFromGcj(point: Coordinates, known: Region): Promise<Nea
 const requestShops = (point: Coordinates, region: Region) =>
   requestNearbyShops({ ...point, limit: MOST_SHOPS, ...region });
 
+/** What the platform says of a place: its region, null for none, or why there was no answer. */
+type RegionAnswer = Region | string | null;
+
 /** The platform's city, and the district where the search may be narrowed to it. */
-async function resolveRegion(place: { city?: string } & Partial<Coordinates>): Promise<Region | null> {
-  const { success, data } = await apiService.resolveCityId(place);
+async function resolveRegion(place: { city?: string } & Partial<Coordinates>): Promise<RegionAnswer> {
+  const { success, data, message, unanswered } = await apiService.resolveCityId(place);
+  if (unanswered) return message || REQUEST_FAILED_MESSAGE;
   const cityId = success ? positiveId(data?.id) : null;
   const areaId = store.getState().city.nearbyAllowAreaFilter ? positiveId(data?.area_id) : null;
   return cityId ? { cityId, ...(areaId && { areaId }) } : null;
 }
 
 /** By the anchor first, then as it was stored, at last by the city's name. */
-async function resolveNearbyRegion(): Promise<Region | null> {
+async function resolveNearbyRegion(): Promise<RegionAnswer> {
   const { city } = store.getState();
   const anchor = anchorOf(city);
   const byAnchor = anchor && (await resolveRegion(anchor));
-  if (byAnchor) return byAnchor;
+  if (byAnchor && typeof byAnchor !== 'string') return byAnchor;
   if (city.searchCityId) return regionOf(city);
+  if (byAnchor) return byAnchor;
   return resolveRegion({ city: city.currentCity, ...anchor });
 }

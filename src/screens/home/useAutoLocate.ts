@@ -2,12 +2,28 @@ import { useEffect, useRef } from 'react';
 
 import { getAmapWebApiKey } from '../../config/amap';
 import { log } from '../../platform/log';
+import { onNetworkBack } from '../../platform/network';
 import { locateAutomatically } from '../../services/location/locateAutomatically';
 import { anchorOf } from '../../services/location/searchAnchor';
 import { setHomeAutoLocateFinished } from '../../store/city';
 import { store, useAppSelector } from '../../store/store';
 
 const finish = () => void store.dispatch(setHomeAutoLocateFinished(true));
+
+async function locate(): Promise<void> {
+  try {
+    await locateAutomatically();
+  } catch (error) {
+    log.warn('[Home] 自动定位失败:', error);
+    // Whoever opens the app for the first time without a network is found as soon as there is one.
+    const stop = onNetworkBack(() => {
+      stop();
+      const { city } = store.getState();
+      if (!anchorOf(city) && !city.searchCityId) void locate();
+    });
+  }
+  finish();
+}
 
 /** On a first start, before any place is known, looks where the device is. Says nothing when that fails. */
 export function useAutoLocate(): void {
@@ -24,8 +40,6 @@ export function useAutoLocate(): void {
     }
     if (started.current) return;
     started.current = true;
-    locateAutomatically()
-      .catch((error: unknown) => log.warn('[Home] 自动定位失败:', error))
-      .finally(finish);
+    void locate();
   }, [isHydrated, isPlaceKnown]);
 }

@@ -1,24 +1,31 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { RecommendBanner } from '../../api/base/home';
-import { loadBanners, loadIcons, readCachedIcons, type ShopHomeIcon } from '../../services/homeEntries';
+import {
+  loadBanners,
+  loadIcons,
+  readCachedBanners,
+  readCachedIcons,
+  type ShopHomeIcon,
+} from '../../services/homeEntries';
 
-/** The banners and the icon grid; the grid is there at once, as the last run left it. */
+/** The banners and the icon grid: at once as the last run left them, undefined while nothing is known of them. */
 export function useHomeEntries() {
-  const [banners, setBanners] = useState<RecommendBanner[]>([]);
-  const [icons, setIcons] = useState<ShopHomeIcon[]>([]);
+  const [banners, setBanners] = useState<RecommendBanner[]>();
+  const [icons, setIcons] = useState<ShopHomeIcon[]>();
 
   const reload = async () => {
     await Promise.all([
-      loadBanners().then((loaded) => loaded && setBanners(loaded)),
-      loadIcons().then((loaded) => loaded && setIcons(loaded)),
+      loadBanners().then((loaded) => setBanners((before) => loaded ?? before ?? [])),
+      loadIcons().then((loaded) => setIcons((before) => loaded ?? before ?? [])),
     ]);
   };
 
   const load = useEffectEvent(reload);
   useEffect(() => {
-    void readCachedIcons().then((cached) => {
-      if (cached) setIcons(cached);
+    void Promise.all([readCachedBanners(), readCachedIcons()]).then(([keptBanners, keptIcons]) => {
+      if (keptBanners) setBanners(keptBanners);
+      if (keptIcons) setIcons(keptIcons);
       return load();
     });
   }, []);

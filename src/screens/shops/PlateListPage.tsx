@@ -5,7 +5,7 @@ import { FilteredPage } from '../../components/page/FilteredPage';
 import { Empty, Failed, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { ShopCards } from '../../components/shops/ShopCards';
+import { PaleShops, ShopCards } from '../../components/shops/ShopCards';
 import { useShopOrder } from '../../components/shops/useShopOrder';
 import { useLatest } from '../../hooks/useLatest';
 import { useParams } from '../../services/navigation/useParams';
@@ -26,13 +26,18 @@ export function PlateListPage() {
   const shown = arrange(fitting);
 
   return (
-    <Screen scroll={false} header={<ScreenHeader title={plateName} />}>
+    <Screen scroll={false} ground="card" header={<ScreenHeader clear title={plateName} />}>
       <FilteredPage
         icon="xdianpu"
         title={plateName}
         filters={[{ title: '选择商家类型', options: types, chosen: subcategory, onChoose: setSubcategory }, ...filters]}
       >
-        {!found && <Loading label="加载附近店铺中…" />}
+        {!found && (
+          <>
+            <PaleShops />
+            <Loading label="加载附近店铺中…" />
+          </>
+        )}
         {found?.failure && <Failed title="暂无店铺" message={found.failure} onRetry={retry} />}
         {found && !found.failure && shown.length === 0 && <Empty drawing="closedStreet" title="暂无店铺" />}
         {shown.length > 0 && <ShopCards shops={shown} />}

@@ -1,0 +1,4 @@
+export function onNetworkBack(listener: () => void): () => void {
+  addEventListener('online', listener);
+  return () => removeEventListener('online', listener);
+}
