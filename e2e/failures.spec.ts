@@ -27,10 +27,10 @@ for (const [what, request, open, content] of PAGES) {
     await page.route(request, (route) => route.abort(), { times: 1 });
     await page.goto('/');
     await open(page);
-    await expect(page.getByText('网络连接失败，请检查网络设置')).toBeVisible();
+    await expect(page.getByText(/^网络连接失败/)).toBeVisible();
     await page.getByText('重试', { exact: true }).click();
     await expect(page.getByText(content).first()).toBeVisible();
-    await expect(page.getByText('网络连接失败，请检查网络设置')).toBeHidden();
+    await expect(page.getByText(/^网络连接失败/)).toBeHidden();
   });
 }
 
@@ -43,7 +43,7 @@ test('an account that did not come is called neither empty nor unsafe', async ({
   await expect(page.getByText('当前等级：—')).toBeVisible();
   await press(page, '设置');
   await press(page, '账户安全');
-  await expect(page.getByText('网络连接失败，请检查网络设置')).toBeVisible();
+  await expect(page.getByText(/^网络连接失败/)).toBeVisible();
   await expect(page.getByText(/未设置|未绑定|账号安全等级/)).toHaveCount(0);
 
   await page.unroute(profile);

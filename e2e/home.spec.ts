@@ -24,6 +24,19 @@ test('a first start shows the place and the shops around it, and remembers the p
   expect(sandbox.platform.requests.filter(({ path }) => path === '/v3/geocode/regeo')).toHaveLength(1);
 });
 
+test('a first start without a network says so, and goes on by itself when there is one', async ({ page }) => {
+  const servers = /\/(api|v3)\//;
+  await page.route(servers, (route) => route.abort());
+  await page.goto('/');
+  await expect(page.getByText('网络连接失败', { exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
+
+  await page.unroute(servers);
+  await page.evaluate(() => dispatchEvent(new Event('online')));
+  await expect(page.getByRole('button', { name: '当前位置：观山湖区' })).toBeVisible();
+  await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
+});
+
 test.describe('where the device may not be found', () => {
   test.use({ permissions: [] });
 

@@ -32,6 +32,48 @@ test('a place is picked on the map', async ({ page }) => {
   await expect(page.getByRole('button', { name: '（花溪店）' }).first()).toBeVisible();
 });
 
+test.describe('where the device may not be found', () => {
+  test.use({ permissions: [] });
+
+  test('the map picker says so, and finds places by their name', async ({ page }) => {
+    await page.goto('/');
+    await page.getByRole('button', { name: '重新定位' }).click();
+    await page.getByRole('alert').getByRole('button').click();
+    await expect(page.getByText('定位失败', { exact: true })).toBeVisible();
+    await page.getByPlaceholder('搜索小区、写字楼、街道').fill('贵阳市花溪区');
+    await page.getByRole('button', { name: '花溪区' }).click();
+    await expect(page.getByText('附近地址')).toBeVisible();
+  });
+});
+
+test('a map service that did not answer is asked again', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: '当前位置：观山湖区' }).click();
+  await page.route(/\/v3\//, (route) => route.abort());
+  await page.getByRole('button', { name: '重新定位' }).click();
+  await expect(page.getByText('网络连接失败', { exact: true })).toBeVisible();
+  await page.unroute(/\/v3\//);
+  await page.getByRole('button', { name: '重试' }).click();
+  await expect(page.getByText('附近地址')).toBeVisible();
+});
+
+test.describe('signed in', () => {
+  test.use({ signedInAs: '13800000001' });
+
+  test('places with gaps are shown as far as they go', async ({ page, sandbox }) => {
+    const { faked } = sandbox.platform;
+    const address = { id: 1, province: '贵州省', city: '贵阳市', detail_address: '学士路16号', mobile: null };
+    faked.add({ path: '/user/addresses', body: { success: true, data: [address, null] } });
+    faked.add({ path: '/api/public/cities/hot', body: { success: true, data: { a: 1 } } });
+    faked.add({ path: '/api/public/cities', body: { success: true, data: [{ id: 1 }, { id: 2, name: '贵阳' }] } });
+    await page.goto('/');
+    await page.getByRole('button', { name: '当前位置' }).click();
+    await expect(page.getByRole('button', { name: '贵州省 贵阳市 学士路16号' })).toBeVisible();
+    await page.getByRole('tab', { name: '国内城市' }).click();
+    await expect(page.getByRole('button', { name: '贵阳', exact: true })).toBeVisible();
+  });
+});
+
 test('a district that can not be found says so instead of loading for ever', async ({ page, sandbox }) => {
   sandbox.platform.faked.add({ path: '/v3/geocode/geo', body: { status: '1', geocodes: [] } });
   await page.clock.install();

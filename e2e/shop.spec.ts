@@ -4,6 +4,13 @@ test.use({ stored: AGREED });
 
 const SHOP = '花溪牛肉粉（云栖店）';
 
+/** Holds an answer back until something has happened on the page. */
+function heldBack() {
+  let happened = () => {};
+  const until = new Promise<void>((resolve) => (happened = resolve));
+  return { until, happened };
+}
+
 test('a guest looks at a shop, its photos and licences, and is asked to sign in to mark it', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: SHOP }).click();
@@ -24,6 +31,15 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
 
   await page.getByRole('button', { name: '收藏' }).click();
   await expect(page.getByText('请先登录后再收藏')).toBeVisible();
+});
+
+test('the way to a shop opens on the map service', async ({ page, context }) => {
+  await context.route(/uri\.amap|navigation/, (route) => route.fulfill({ body: '' }));
+  await page.goto('/');
+  await page.getByRole('button', { name: SHOP }).click();
+  const map = page.waitForEvent('popup');
+  await page.getByRole('button', { name: '到店去' }).click();
+  expect(decodeURIComponent((await map).url())).toContain(SHOP);
 });
 
 test('a shop is found by its name, wherever the list was left', async ({ page, sandbox }) => {
@@ -78,22 +94,51 @@ test.describe('signed in', () => {
     await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
     await page.goBack();
 
-    sandbox.platform.faked.add({ method: 'GET', path: '/user/favorites', delayMs: 500 });
+    const press = heldBack();
+    await page.route(/\/user\/favorites\?/, async (route) => {
+      await press.until;
+      await route.continue();
+    });
     await page.getByRole('button', { name: SHOP }).click();
     await page.getByRole('button', { name: '收藏', exact: true }).click();
+    press.happened();
     await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
     expect(marks()).toHaveLength(1);
   });
 
-  test('the chat with a merchant does not open over what the user has gone on to', async ({ page, sandbox }) => {
-    sandbox.platform.faked.add({ path: '/user/friend/ensure-merchant-contact', delayMs: 500 });
+  test('a shop with damaged photos opens, and can be marked while nobody knows of any marks', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.route(/\/api\/public\/shops\/\d+$/, async (route) => {
+      const answer = (await (await route.fetch()).json()) as { data: object };
+      const data = { ...answer.data, interior_photos: { a: 1 }, cashier_photos: 'none', store_certificates: [null] };
+      await route.fulfill({ json: { ...answer, data } });
+    });
+    sandbox.platform.faked.add({ method: 'GET', path: '/user/favorites', body: { success: true, data: { list: {} } } });
     await page.goto('/');
     await page.getByRole('button', { name: SHOP }).click();
-    const answered = page.waitForResponse('**/user/friend/ensure-merchant-contact');
+    await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
+    await page.getByRole('button', { name: '收藏', exact: true }).click();
+    await expect(page.getByRole('button', { name: '取消收藏' })).toBeVisible();
+  });
+
+  test('the chat with a merchant does not open over what the user has gone on to', async ({ page }) => {
+    const contact = '/user/friend/ensure-merchant-contact';
+    const gone = heldBack();
+    await page.route(`**${contact}`, async (route) => {
+      await gone.until;
+      await route.continue();
+    });
+    await page.goto('/');
+    await page.getByRole('button', { name: SHOP }).click();
+    const asked = page.waitForRequest(`**${contact}`);
     await page.getByRole('button', { name: '在线联系', exact: true }).click();
-    await sandbox.platform.requested('/user/friend/ensure-merchant-contact');
+    await asked;
     await page.getByRole('button', { name: '扫码买单' }).click();
     await expect(page.getByRole('heading', { name: '扫一扫' })).toBeVisible();
+    const answered = page.waitForResponse(`**${contact}`);
+    gone.happened();
     await (await answered).finished();
     await page.goBack();
     await expect(page.getByRole('heading', { name: '店铺详情' })).toBeVisible();

@@ -1,7 +1,8 @@
 import { Platform } from 'react-native';
 
-import { AMAP_NAVIGATION_URL, APPLE_MAPS_URL } from '../config/settings';
+import { APPLE_MAPS_URL } from '../config/settings';
 import { openLink } from './links';
+import { amapLink } from './mapLink';
 
 /** Where to, by its address or else by its point in GCJ-02 degrees. */
 export interface Destination {
@@ -10,8 +11,6 @@ export interface Destination {
   latitude?: string | number;
   longitude?: string | number;
 }
-
-export const amapLink = (to: string) => `${AMAP_NAVIGATION_URL}?to=${to}&mode=car&callnative=1`;
 
 /** Leads there with the phone's map application. False when none could be opened. */
 export async function navigateTo({ name, address, latitude, longitude }: Destination): Promise<boolean> {

@@ -1,5 +1,6 @@
 import { openLink } from './links';
-import { amapLink, type Destination } from './navigateTo';
+import { amapLink } from './mapLink';
+import type { Destination } from './navigateTo';
 
 /** A browser has no map application to ask: the map's web page leads there. */
 export const navigateTo = ({ name, address, latitude, longitude }: Destination): Promise<boolean> =>

@@ -22,6 +22,10 @@ export const readText = (value: unknown): string =>
 export const readRows = <T extends object>(value: T[] | null | undefined): T[] =>
   Array.isArray(value) ? value.filter((row) => typeof row === 'object' && row !== null) : [];
 
+/** The words of a list of words, such as the addresses of pictures. */
+export const readTexts = (value: unknown): string[] =>
+  Array.isArray(value) ? value.map(readText).filter((text) => text !== '') : [];
+
 /** A text that is only sent when there is something in it. */
 export const optionalText = (value: unknown): string | undefined => trimmed(value) || undefined;
 

@@ -10,14 +10,16 @@ interface Props {
   label: string;
   selected?: boolean;
   disabled?: boolean;
+  /** On a white ground, where a line around it would be too much. */
+  onCard?: boolean;
   /** After the label; `down` tells that it opens a panel. */
   icon?: GlyphName;
   onPress?: () => void;
 }
 
 /** A choice that can be on or off: a filter, a category, an amount. */
-export function Chip({ label, selected = false, disabled = false, icon, onPress }: Props) {
-  const color = selected ? 'text' : disabled ? 'textFaint' : 'textSoft';
+export function Chip({ label, selected = false, disabled = false, onCard = false, icon, onPress }: Props) {
+  const color = selected || (onCard && !disabled) ? 'text' : disabled ? 'textFaint' : 'textSoft';
   return (
     <Touchable
       accessibilityLabel={label}
@@ -27,7 +29,7 @@ export function Chip({ label, selected = false, disabled = false, icon, onPress 
       disabled={disabled}
       drawnSize={HEIGHT}
       feel={selected ? 'lit' : 'sunken'}
-      style={[styles.chip, selected ? styles.selected : disabled && styles.disabled]}
+      style={[styles.chip, onCard && styles.onCard, selected ? styles.selected : disabled && styles.disabled]}
       onPress={onPress}
     >
       <AppText kind="small" strong={selected} color={color} numberOfLines={1} style={styles.label}>
@@ -67,6 +69,7 @@ const styles = StyleSheet.create({
     borderColor: colors.line,
     backgroundColor: colors.card,
   },
+  onCard: { borderColor: colors.background, backgroundColor: colors.background },
   selected: { borderColor: colors.lit, backgroundColor: colors.lit },
   disabled: { borderColor: colors.sunken, backgroundColor: colors.sunken },
   label: { flexShrink: 1 },

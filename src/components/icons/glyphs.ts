@@ -10,6 +10,7 @@ import Check from 'lucide/dist/esm/icons/check';
 import ChevronDown from 'lucide/dist/esm/icons/chevron-down';
 import ChevronLeft from 'lucide/dist/esm/icons/chevron-left';
 import ChevronRight from 'lucide/dist/esm/icons/chevron-right';
+import ChevronUp from 'lucide/dist/esm/icons/chevron-up';
 import ChevronsRight from 'lucide/dist/esm/icons/chevrons-right';
 import CircleCheck from 'lucide/dist/esm/icons/circle-check';
 import CircleAlert from 'lucide/dist/esm/icons/circle-exclamation-point';
@@ -252,6 +253,7 @@ export const glyphs = {
   slide: ChevronsRight,
   stars: Stars,
   top: ArrowUp,
+  up: ChevronUp,
 } as const;
 
 export type GlyphName = keyof typeof glyphs;

@@ -3,7 +3,7 @@ import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../base/AppText';
-import { Chip } from '../controls/Chip';
+import { Chip, ChipRow } from '../controls/Chip';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { FilterPanel, type Filter } from '../layers/FilterPanel';
@@ -79,17 +79,20 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
               {title}
             </AppText>
           </View>
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.chips}>
-            {filters.map((each) => (
-              <Chip
-                key={each.title}
-                label={labelOf(each)}
-                selected={each.chosen !== each.options[0]?.key}
-                icon="down"
-                onPress={() => press(each)}
-              />
-            ))}
-          </ScrollView>
+          <View style={styles.chips}>
+            <ChipRow>
+              {filters.map((each) => (
+                <Chip
+                  onCard
+                  key={each.title}
+                  label={labelOf(each)}
+                  selected={each === filter || each.chosen !== each.options[0]?.key}
+                  icon={each === filter ? 'up' : 'down'}
+                  onPress={() => press(each)}
+                />
+              ))}
+            </ChipRow>
+          </View>
         </View>
         {/* Tall enough for the head to reach the top, however short the list is. */}
         <View style={[styles.list, { minHeight: heights.page - heights.head, paddingBottom: bottom + space.l }]}>
@@ -126,6 +129,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.l },
-  chips: { gap: space.s, paddingHorizontal: space.l },
+  chips: { paddingHorizontal: space.l },
   list: { paddingHorizontal: space.l, paddingTop: space.xs, backgroundColor: colors.card },
 });

@@ -85,7 +85,7 @@ const styles = StyleSheet.create({
   picture: { borderRadius: radius.m },
   words: { flex: 1, justifyContent: 'center', gap: space.xxs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  last: { alignItems: 'baseline', marginTop: -space.xxs },
+  last: { height: 32, alignItems: 'baseline', marginTop: -space.xxs },
   tight: { height: 20 },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
   rating: { height: 24, flexDirection: 'row', alignItems: 'center', gap: 5 },

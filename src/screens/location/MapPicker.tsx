@@ -1,22 +1,20 @@
-import { useEffect, useRef, useState } from 'react';
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
-import { Section } from '../../components/lists/Row';
-import { Loading } from '../../components/page/PageState';
+import { Failed, FailedCard, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { space } from '../../components/tokens';
-import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
-import { showAlert } from '../../platform/alert';
-import { askForLocationPermission, openAppSettings } from '../../platform/devicePosition';
-import { initializeMap, MapView, type MapViewHandle } from '../../platform/map/MapView';
+import { colors, space } from '../../components/tokens';
+import { MapView, type MapViewHandle } from '../../platform/map/MapView';
 import type { Coordinates } from '../../services/location/coordinates';
 import { useParams } from '../../services/navigation/useParams';
 import type { PlaceEntry } from './nearbyPlaces';
 import { PlaceRow } from './PlaceRow';
-import { useMapPicker } from './useMapPicker';
+import { useLocationPermission } from './useLocationPermission';
+import { useMapPicker, type PickerFailure } from './useMapPicker';
 
 const ZOOM = 17;
 const START = { target: { latitude: 39.9042, longitude: 116.4074 }, zoom: ZOOM };
@@ -27,22 +25,25 @@ const moveAmapCamera = (map: MapViewHandle | null, target: Coordinates, duration
 /** The user points at a place: by where they are, on a list around it, or by its name. */
 export function MapPicker() {
   const { callbackId, title, compactListLabels } = useParams('MapPicker');
-  const isPermitted = useLocationPermission();
+  const { answer, ask } = useLocationPermission();
   const map = useRef<MapViewHandle>(null);
   const picker = useMapPicker({
     callbackId,
     compact: compactListLabels === true,
-    isPermitted,
+    isPermitted: answer === 'granted',
     onMove: (target) => moveAmapCamera(map.current, target),
   });
+  const refused: PickerFailure = { title: '未授予定位权限', message: '可以重试，或在上方搜索地点', retry: ask };
 
   return (
     <Screen
       scroll={false}
+      ground="card"
       header={
         <ScreenHeader
+          clear
           title={title?.trim() || '选择位置'}
-          right={<Button label="确定" kind="quiet" size="medium" onPress={picker.confirm} />}
+          right={<Button label="确定" size="small" style={styles.confirm} onPress={picker.confirm} />}
         />
       }
     >
@@ -54,80 +55,62 @@ export function MapPicker() {
           onClear={picker.clear}
         />
       </View>
-      <View style={styles.map}>
-        {isPermitted ? (
-          <MapView ref={map} initialCamera={START} marker={picker.selected?.location} style={styles.fill} />
-        ) : (
-          <Loading label="等待定位权限..." />
-        )}
-      </View>
-      <Places {...picker} />
+      {answer !== 'refused' && (
+        <View style={styles.map}>
+          {answer === 'granted' ? (
+            <MapView ref={map} initialCamera={START} marker={picker.selected?.location} style={styles.fill} />
+          ) : (
+            <Loading label="等待定位权限..." />
+          )}
+        </View>
+      )}
+      <Places {...picker} failure={picker.failure ?? (answer === 'refused' ? refused : undefined)} />
     </Screen>
   );
 }
 
-function Places({ busy, results, nearby, selected, select, chooseResult }: ReturnType<typeof useMapPicker>) {
+function Places({ busy, failure, results, nearby, selected, select, chooseResult }: ReturnType<typeof useMapPicker>) {
   if (busy === 'searching') return <Loading />;
-  if (results.length > 0) {
-    return (
-      <List>
-        {results.map((entry) => (
-          <PlaceRow key={keyOf(entry)} name={entry.name} note={entry.address} onPress={() => chooseResult(entry)} />
-        ))}
-      </List>
-    );
+  const found = results.length > 0;
+  const places = found ? results : nearby;
+  if (places.length === 0) {
+    if (failure) return <Failed title={failure.title} message={failure.message} onRetry={failure.retry} />;
+    return <Loading label={busy === 'locating' ? '定位中...' : '等待定位...'} />;
   }
-  if (nearby.length > 0) {
-    return (
-      <List title="附近地址">
-        {nearby.map((entry) => (
+  return (
+    <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
+      {failure && <FailedCard message={failure.message} onRetry={failure.retry} />}
+      {!found && (
+        <AppText kind="title" accessibilityRole="header" style={styles.title}>
+          附近地址
+        </AppText>
+      )}
+      {places.map((entry, index) => (
+        <View key={keyOf(entry)}>
+          {index > 0 && <View style={styles.line} />}
           <PlaceRow
-            key={keyOf(entry)}
             name={entry.name}
             note={entry.address}
-            distance={entry.distance}
-            selected={entry === selected}
-            onPress={() => select(entry)}
+            distance={found ? undefined : entry.distance}
+            selected={!found && entry === selected}
+            onPress={() => (found ? chooseResult(entry) : select(entry))}
           />
-        ))}
-      </List>
-    );
-  }
-  return <Loading label={busy === 'locating' ? '定位中...' : '等待定位...'} />;
+        </View>
+      ))}
+    </ScrollView>
+  );
 }
 
 const keyOf = ({ name, location }: PlaceEntry) => `${name}${location.latitude}${location.longitude}`;
 
-const List = (section: React.ComponentProps<typeof Section>) => (
-  <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
-    <Section {...section} />
-  </ScrollView>
-);
-
-/** Prepares the map and asks once, when the picker opens. */
-function useLocationPermission(): boolean {
-  const [isPermitted, setPermitted] = useState(false);
-  useEffect(() => {
-    initializeMap(getAmapAndroidSdkKey(), getAmapIosSdkKey());
-    void askForLocationPermission()
-      .catch(() => 'denied' as const)
-      .then((permission) => {
-        setPermitted(permission === 'granted');
-        if (permission !== 'blocked') return;
-        showAlert('定位权限被禁用', '定位权限已被禁用，请在设置中开启定位权限', [
-          { text: '取消', style: 'cancel' },
-          { text: '去设置', onPress: openAppSettings },
-        ]);
-      });
-  }, []);
-  return isPermitted;
-}
-
 const MAP_HEIGHT = 250;
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', paddingHorizontal: space.l, paddingBottom: space.s },
-  map: { height: MAP_HEIGHT },
+  confirm: { minHeight: 36, marginRight: space.s, paddingHorizontal: space.xl },
+  search: { flexDirection: 'row', paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  map: { height: MAP_HEIGHT, backgroundColor: colors.background },
   fill: { flex: 1 },
-  list: { padding: space.l },
+  list: { paddingTop: space.s, paddingBottom: space.xxl },
+  title: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.s },
+  line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },
 });

@@ -2,12 +2,15 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
+import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { colors, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, space } from '../../components/tokens';
 
 interface Props {
   name: string;
   note?: string;
+  /** What kind of place it is, where several stand on one page. */
+  icon?: GlyphName;
   /** At the right end. */
   distance?: string;
   selected?: boolean;
@@ -15,43 +18,46 @@ interface Props {
 }
 
 /** A place to choose: a city, an address, a point on the map. */
-export function PlaceRow({ name, note, distance, selected, onPress }: Props) {
+export function PlaceRow({ name, note, icon, distance, selected, onPress }: Props) {
   return (
     <Touchable
       accessibilityLabel={name}
       aria-selected={selected}
-      style={[styles.row, selected && styles.selected]}
+      feel={selected ? 'lit' : 'background'}
+      style={[styles.row, Boolean(note) && styles.tall, selected && styles.selected]}
       onPress={onPress}
     >
+      {icon && <Icon name={icon} size={20} color="textSoft" />}
       <View style={styles.words}>
-        <AppText strong={selected} color={selected ? 'accentText' : 'text'} numberOfLines={2}>
+        <AppText kind={icon ? 'body' : 'lead'} strong={selected} numberOfLines={2}>
           {name}
         </AppText>
         {Boolean(note) && (
-          <AppText kind="small" color="textSoft" numberOfLines={2}>
+          <AppText kind="small" color={selected ? 'textSoft' : 'textFaint'} numberOfLines={2}>
             {note}
           </AppText>
         )}
       </View>
       {distance && (
-        <AppText kind="small" color="textFaint">
+        <AppText kind="small" color={selected ? 'text' : 'textSoft'}>
           {distance}
         </AppText>
       )}
-      {selected && <Icon name="check" size={18} color="accent" />}
+      {selected && <Icon name="check" size={22} color="ink" strokeWidth={2.5} />}
     </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
   row: {
-    minHeight: TOUCH_SIZE,
+    minHeight: 48,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
     paddingVertical: space.s,
     paddingHorizontal: space.l,
   },
-  selected: { backgroundColor: colors.accentFaint },
-  words: { flex: 1, gap: space.xxs },
+  tall: { minHeight: 68 },
+  selected: { backgroundColor: colors.lit },
+  words: { flex: 1 },
 });

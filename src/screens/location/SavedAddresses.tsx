@@ -2,6 +2,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
+import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
@@ -9,6 +10,7 @@ import { Section } from '../../components/lists/Row';
 import { FailedCard } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
+import { maskPhone } from '../../services/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
 import { PlaceRow } from './PlaceRow';
@@ -19,7 +21,7 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
   const { isLoggedIn, isLoading } = useAuth();
   const { latest, loading, retry } = useLatest(isLoggedIn && !isLoading ? 'mine' : undefined, apiService.getAddresses);
   const failed = isLoggedIn && latest?.success === false;
-  const addresses = (isLoggedIn && latest?.data) || [];
+  const addresses = isLoggedIn ? readRows(latest?.data) : [];
 
   return (
     <View style={styles.section}>
@@ -60,10 +62,10 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
 }
 
 const wholeAddress = ({ province, city, district, detail_address }: ShippingAddress) =>
-  [province, city, district, detail_address].filter(Boolean).join(' ');
+  [province, city, district, detail_address].map(readText).filter(Boolean).join(' ');
 
 const receiver = ({ receiver_name, mobile }: ShippingAddress) =>
-  `${receiver_name} ${mobile.replace(/(\d{3})\d{4}(\d{4})/, '$1****$2')}`;
+  [readText(receiver_name), maskPhone(readText(mobile))].filter(Boolean).join(' ');
 
 const styles = StyleSheet.create({
   section: { gap: space.xs },

@@ -1,5 +1,5 @@
 import type { AreaItem, CityItem } from '../../api/base/cities';
-import { trimmed } from '../../api/core/fields';
+import { readText } from '../../api/core/fields';
 import { cityName } from '../../services/location/recentPlaces';
 
 export interface LetterGroup {
@@ -7,7 +7,7 @@ export interface LetterGroup {
   cities: CityItem[];
 }
 
-const letterOf = (city: CityItem) => city.initial || cityName(city).charAt(0).toUpperCase();
+const letterOf = (city: CityItem) => readText(city.initial) || cityName(city).charAt(0).toUpperCase();
 
 const byOrder = (a: CityItem, b: CityItem) => {
   const ordered = typeof a.sort_order === 'number' && typeof b.sort_order === 'number';
@@ -30,11 +30,11 @@ const MOST_DISTRICTS = 400;
 export function searchPlaces(query: string, cities: CityItem[], districts: AreaItem[]) {
   return {
     cities: groupCitiesByLetter(
-      cities.filter((city) => cityName(city).includes(query) || city.name.includes(query)),
+      cities.filter((city) => [city.city, city.name].some((text) => readText(text).includes(query))),
     ).flatMap((group) => group.cities),
     districts: districts
       .filter(({ name, city_short, city_name }) =>
-        [name, city_short, city_name].some((text) => trimmed(text).includes(query)),
+        [name, city_short, city_name].some((text) => readText(text).includes(query)),
       )
       .slice(0, MOST_DISTRICTS),
   };

@@ -2,6 +2,9 @@ import { useEffect, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import type { AreaItem, CityItem } from '../../api/base/cities';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { readRows } from '../../api/core/fields';
+import { cityName } from '../../services/location/recentPlaces';
 
 export interface CityCatalogue {
   hot: CityItem[];
@@ -37,6 +40,10 @@ export function useCityCatalogue(): CityCatalogue {
   return { ...catalogue, fetchCities };
 }
 
+/** A place without a name can't be chosen. */
+const named = <T extends Pick<CityItem, 'city' | 'name'>>({ success, data }: ApiResult<T[]>): T[] =>
+  success ? readRows(data).filter(cityName) : [];
+
 async function load(withDistricts: boolean): Promise<typeof NOTHING_YET> {
   const [hot, cities, districts] = await Promise.all([
     apiService.getHotCities(),
@@ -44,10 +51,10 @@ async function load(withDistricts: boolean): Promise<typeof NOTHING_YET> {
     withDistricts ? apiService.getPublicAreas() : undefined,
   ]);
   return {
-    hot: (hot.success && hot.data) || [],
-    cities: (cities.success && cities.data) || [],
-    districts: (districts?.success && districts.data) || [],
+    hot: named(hot),
+    cities: named(cities),
+    districts: districts ? named(districts) : [],
     loading: false,
-    error: cities.success && cities.data ? undefined : cities.message || '获取城市列表失败',
+    error: cities.success && Array.isArray(cities.data) ? undefined : cities.message || '获取城市列表失败',
   };
 }

@@ -1,5 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { getAmapWebApiKey } from '../../config/amap';
 import { showAlert } from '../../platform/alert';
 import { getDevicePositionWgs84 } from '../../platform/devicePosition';
@@ -13,6 +14,15 @@ const TYPING_PAUSE_MS = 500;
 
 const LOCATE_HELP =
   '请确认系统「定位服务」已打开；定位模式建议选「高精确度」或允许网络定位（室内 GPS 可能较慢）。部分 OPPO、vivo 机型请在应用信息中允许定位，并关闭对本应用的省电限制。';
+
+const LOGGED = { locating: '搜索地址失败:', searching: '搜索失败:' };
+
+/** Why there are no places to show, and how to try again. */
+export interface PickerFailure {
+  title?: string;
+  message: string;
+  retry: () => void;
+}
 
 interface Options {
   callbackId?: string;
@@ -31,6 +41,9 @@ export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Optio
   const [selected, setSelected] = useState<PlaceEntry>();
   const [busy, setBusy] = useState<'locating' | 'searching' | undefined>('locating');
   const [text, setText] = useState('');
+  const [failure, setFailure] = useState<PickerFailure>();
+  /** Counts how often the device was looked for. */
+  const [attempt, setAttempt] = useState(0);
   /** The one search that is under way: a newer one ends it, and so does leaving. */
   const running = useRef<AbortController>(undefined);
   const isAnswered = useRef(false);
@@ -41,13 +54,17 @@ export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Optio
   };
 
   /** Runs `search` in place of the one before; a failure leaves the lists as they were. */
-  const run = async (failure: string, search: (options: SearchOptions) => Promise<void>) => {
+  const run = async (kind: keyof typeof LOGGED, search: (options: SearchOptions) => Promise<void>) => {
     running.current?.abort();
     const { signal } = (running.current = new AbortController());
+    setFailure(undefined);
+    setBusy(kind);
     try {
       await search({ key: getAmapWebApiKey(), signal, compact });
     } catch (error) {
-      if (!signal.aborted) log.warn(failure, error);
+      if (signal.aborted) return;
+      log.warn(LOGGED[kind], error);
+      setFailure({ message: NO_ANSWER_MESSAGE, retry: () => void run(kind, search) });
     } finally {
       if (!signal.aborted) setBusy(undefined);
     }
@@ -59,7 +76,7 @@ export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Optio
       return showAlert('错误', '地图Key未配置');
     }
     setCentre(point);
-    void run('搜索地址失败:', async (options) => {
+    void run('locating', async (options) => {
       const place = isFromDevice ? await devicePoint(point, options) : point;
       const found = await placesNear(place, point, options);
       if (options.signal.aborted || !found[0]) return;
@@ -68,29 +85,33 @@ export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Optio
     });
   };
 
-  const foundDevice = useEffectEvent((point: Coordinates) => findNear(point, true));
-  const failedToLocate = useEffectEvent((error: unknown) => {
+  const failedToLocate = (error: unknown) => {
     log.warn('定位失败:', error);
     setBusy(undefined);
+    const retry = () => {
+      setFailure(undefined);
+      setBusy('locating');
+      setAttempt(attempt + 1);
+    };
+    setFailure({ title: '定位失败', message: '可以重试，或在上方搜索地点', retry });
     showAlert('定位失败', LOCATE_HELP);
-  });
-  useEffect(() => {
-    if (!isPermitted) return undefined;
+  };
+  const locate = useEffectEvent((_attempt: number) => {
     let isHere = true;
     getDevicePositionWgs84().then(
-      ({ latitude, longitude }) => isHere && foundDevice({ latitude, longitude }),
+      ({ latitude, longitude }) => isHere && findNear({ latitude, longitude }, true),
       (error: unknown) => isHere && failedToLocate(error),
     );
     return () => {
       isHere = false;
       running.current?.abort();
     };
-  }, [isPermitted]);
+  });
+  useEffect(() => (isPermitted ? locate(attempt) : undefined), [isPermitted, attempt]);
 
   const search = useEffectEvent((words: string) => {
     if (!words.trim()) return setResults([]);
-    setBusy('searching');
-    void run('搜索失败:', async (options) => {
+    void run('searching', async (options) => {
       const found = await placesNamed(words, centre, options);
       if (!options.signal.aborted) setResults(found);
     });
@@ -125,7 +146,8 @@ export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Optio
     nearby,
     results,
     selected,
-    busy: isPermitted ? busy : undefined,
+    busy: isPermitted || busy === 'searching' ? busy : undefined,
+    failure,
     text,
     setText,
     clear,

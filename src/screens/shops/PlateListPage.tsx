@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
+import { readRows, readText } from '../../api/core/fields';
 import { FilteredPage } from '../../components/page/FilteredPage';
 import { Empty, Failed, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -49,7 +50,9 @@ export function PlateListPage() {
 function useSubcategories(plateKey: string) {
   const { latest } = useLatest(plateKey || undefined, async () => {
     const { success, data } = await apiService.getShopSubcategories({ shop_category_id: plateKey });
-    return success && Array.isArray(data) ? data.map(({ id, key, label }) => ({ key: String(id ?? key), label })) : [];
+    return success
+      ? readRows(data).map(({ id, key, label }) => ({ key: String(id ?? key), label: readText(label) }))
+      : [];
   });
   return latest ?? [];
 }

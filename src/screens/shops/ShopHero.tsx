@@ -2,47 +2,53 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
 import { Gradient } from '../../components/base/Gradient';
 import { Picture } from '../../components/base/Picture';
-import { Tag } from '../../components/controls/Badge';
+import { Money } from '../../components/figures/Money';
 import { pointsText } from '../../components/shops/pointsText';
+import { Open } from '../../components/shops/ShopCard';
 import { Stars } from '../../components/shops/Stars';
-import { radius, space } from '../../components/tokens';
+import { radius, shadow, space } from '../../components/tokens';
+import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
 
 /** The shop at a glance, half on the coloured head of the page. */
 export function ShopHero({ shop }: { shop: ShopSummary }) {
+  const ratio = shop.offlineProfitRatio;
   return (
     <View>
       <Gradient name="shop" style={styles.ground} />
-      <Card style={styles.card}>
+      <Card flush style={styles.card}>
         <Picture uri={shop.image} placeholder="xdianpu" style={styles.picture} />
-        <View style={styles.words}>
-          <AppText kind="title" numberOfLines={1}>
-            {shop.name}
-          </AppText>
-          <View style={styles.line}>
-            <Stars />
-            <AppText kind="small" strong>
-              {shop.rating.toFixed(1)}
+        <View style={styles.foot}>
+          <View style={styles.words}>
+            <AppText kind="display" numberOfLines={2}>
+              {shop.name}
             </AppText>
-            <AppText kind="small" color="textSoft" numberOfLines={1}>
-              · 月售 {shop.sales}
-            </AppText>
+            <View style={styles.line}>
+              <Stars />
+              <Figure size="xs">{shop.rating.toFixed(1)}</Figure>
+              <AppText kind="small" color="textSoft">
+                · 月售 {shop.sales}
+              </AppText>
+            </View>
+            <View style={styles.line}>
+              <Open />
+              <AppText kind="small" color="textSoft">
+                {shop.distance.toFixed(2)}km
+              </AppText>
+            </View>
           </View>
-          <View style={styles.line}>
-            <Tag label="营业中" tone="success" />
-            <AppText kind="small" color="textSoft">
-              {shop.distance.toFixed(2)}km
-            </AppText>
-          </View>
-          <View style={styles.line}>
+          <View style={styles.points}>
             <AppText kind="small" color="textSoft">
               积分比
             </AppText>
-            <AppText kind="small" strong color="accentText">
-              {pointsText(shop.offlineProfitRatio)}
-            </AppText>
+            {typeof ratio === 'number' ? (
+              <Money value={formatProfitRatioPct(ratio)} unit="%" size="l" color="accentText" />
+            ) : (
+              <AppText strong>{pointsText(ratio)}</AppText>
+            )}
           </View>
         </View>
       </Card>
@@ -52,9 +58,19 @@ export function ShopHero({ shop }: { shop: ShopSummary }) {
 
 const styles = StyleSheet.create({
   // Wider than the page's content, so that it joins the head above it.
-  ground: { position: 'absolute', top: -1, left: -space.l, right: -space.l, height: 72 },
-  card: { flexDirection: 'row', gap: space.l, marginTop: space.s },
-  picture: { width: 104, height: 104, borderRadius: radius.m },
-  words: { flex: 1, justifyContent: 'space-between' },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.xs + space.xxs },
+  ground: { position: 'absolute', top: -1, left: -space.l, right: -space.l, height: 73 },
+  card: { marginTop: space.xs, padding: space.s, ...shadow.float },
+  picture: { height: 168, borderRadius: radius.m },
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    gap: space.m,
+    paddingTop: space.m,
+    paddingHorizontal: space.s,
+    paddingBottom: space.s,
+  },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
+  points: { alignItems: 'flex-end' },
 });

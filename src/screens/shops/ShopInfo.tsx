@@ -1,10 +1,13 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
 import { Row, Section } from '../../components/lists/Row';
-import { pointsText } from '../../components/shops/pointsText';
+import { space, typography } from '../../components/tokens';
+import { WORDS } from '../../platform/fonts';
 import { openLink } from '../../platform/links';
+import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
 import { SafetyCheck } from './SafetyCheck';
 import { ShopCertificates } from './ShopCertificates';
@@ -33,13 +36,16 @@ export function ShopInfo({ shop, detail, loading }: Props) {
     <>
       <Section title="店铺信息">
         <Row label="店铺名称" value={shop.name} />
-        <Row label="综合评分" value={`${shop.rating.toFixed(1)} 分`} />
-        <Row label="月售订单" value={String(shop.sales ?? '')} />
-        <Row label="距离" value={`${shop.distance.toFixed(2)}km`} />
-        <Row
-          label="线下积分比"
-          value={typeof shop.offlineProfitRatio === 'number' ? pointsText(shop.offlineProfitRatio) : missing('未填写')}
-        />
+        <View style={styles.facts}>
+          <Fact label="综合评分" value={shop.rating.toFixed(1)} unit=" 分" />
+          <Fact label="月售订单" value={String(shop.sales ?? '')} />
+          <Fact label="距离" value={shop.distance.toFixed(2)} unit="km" />
+          {typeof shop.offlineProfitRatio === 'number' ? (
+            <Fact label="线下积分比" value={formatProfitRatioPct(shop.offlineProfitRatio)} unit="%" />
+          ) : (
+            <Fact label="线下积分比" unit={missing('未填写')} />
+          )}
+        </View>
         <Row label="营业时间" value={shop.businessHours || '09:00-22:00'} />
         <Row
           label="详细地址"
@@ -79,4 +85,23 @@ export function ShopInfo({ shop, detail, loading }: Props) {
   );
 }
 
-const styles = StyleSheet.create({ address: { flex: 2, textAlign: 'right' } });
+function Fact({ label, value, unit }: { label: string; value?: string; unit?: string }) {
+  return (
+    <View style={styles.fact}>
+      <AppText kind="caption" color="textFaint">
+        {label}
+      </AppText>
+      <Figure>
+        {value}
+        <Text style={styles.unit}>{unit}</Text>
+      </Figure>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  address: { flex: 2, textAlign: 'right' },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingVertical: space.m, paddingHorizontal: space.l },
+  fact: { flexGrow: 1, flexBasis: 68, gap: space.xxs },
+  unit: { fontFamily: WORDS, fontSize: typography.small.fontSize },
+});

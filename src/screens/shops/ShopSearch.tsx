@@ -3,7 +3,7 @@ import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
-import { readNumber } from '../../api/core/fields';
+import { readNumber, readRows } from '../../api/core/fields';
 import { SearchHeader } from '../../components/controls/SearchField';
 import { Failed, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -94,7 +94,7 @@ function useShopSearch(keyword: string, position: Coordinates | undefined) {
       if (!success) return { shops: [], failure: message || REQUEST_FAILED_MESSAGE };
       // Here a shop that nobody has rated shows no rating.
       return {
-        shops: Array.isArray(data) ? data.map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })) : [],
+        shops: readRows(data).map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })),
       };
     },
     SETTLE_MS,

@@ -107,5 +107,5 @@ function useBrowseHistory({ id, name, image, sales, distance, rating }: ShopSumm
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.background },
-  content: { gap: space.l, padding: space.l, paddingTop: 0, paddingBottom: space.xxl },
+  content: { gap: space.xxl, padding: space.l, paddingTop: 0, paddingBottom: space.xxl },
 });

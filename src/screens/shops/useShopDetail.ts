@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { ShopDetail } from '../../api/base/shops';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
-import { readNumber, type Id } from '../../api/core/fields';
+import { readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
 import { useLatest } from '../../hooks/useLatest';
 
 /** What the platform publishes of a shop, with its gaps filled. */
@@ -16,11 +16,11 @@ export interface ShopPublicDetail
 
 const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
   ...detail,
-  store_address: detail.store_address?.trim() ?? '',
-  store_certificates: detail.store_certificates ?? [],
-  storefront_photos: detail.storefront_photos ?? [],
-  interior_photos: detail.interior_photos ?? [],
-  cashier_photos: detail.cashier_photos ?? [],
+  store_address: readText(detail.store_address),
+  store_certificates: readRows(detail.store_certificates),
+  storefront_photos: readTexts(detail.storefront_photos),
+  interior_photos: readTexts(detail.interior_photos),
+  cashier_photos: readTexts(detail.cashier_photos),
   offline_profit_ratio: readNumber(detail.offline_profit_ratio),
   sales: readNumber(detail.sales),
 });

@@ -2,7 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import type { Id } from '../../api/core/fields';
+import { readRows, type Id } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { askToSignIn } from '../../services/session/askToSignIn';
@@ -25,7 +25,7 @@ const NOT_FOUND_OUT: ApiResult = { success: false };
 async function findFavorite(shopId: Id, among: number): Promise<Favorite | undefined> {
   const { success, data } = await apiService.getFavorites({ item_type: 'shop', page_size: among });
   if (!success) return undefined;
-  const record = data?.list?.find(({ item_id }) => String(item_id) === String(shopId));
+  const record = readRows(data?.list).find(({ item_id }) => String(item_id) === String(shopId));
   return record ? { marked: true, id: record.id } : { marked: false };
 }
 

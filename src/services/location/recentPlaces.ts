@@ -1,4 +1,5 @@
 import type { CityItem } from '../../api/base/cities';
+import { readText } from '../../api/core/fields';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage';
 import { turns } from '../turns';
@@ -10,7 +11,7 @@ function recentList<T>(key: string, nameOf: (entry: T) => string) {
   const read = async (): Promise<T[]> => {
     try {
       const list: unknown = JSON.parse((await storage.getItem(key)) || '[]');
-      return Array.isArray(list) ? list : [];
+      return Array.isArray(list) ? list.filter((entry) => entry && nameOf(entry)) : [];
     } catch {
       return [];
     }
@@ -25,7 +26,7 @@ function recentList<T>(key: string, nameOf: (entry: T) => string) {
   return { read, add };
 }
 
-export const cityName = ({ city, name }: Pick<CityItem, 'city' | 'name'>): string => city || name;
+export const cityName = ({ city, name }: Pick<CityItem, 'city' | 'name'>): string => readText(city) || readText(name);
 
 export const recentCities = recentList<CityItem>('@life:city_select_recent', cityName);
 

@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { ShopQuery } from '../../api/base/shops';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
+import { readRows } from '../../api/core/fields';
 import { readShopRow, type ShopItem } from './shop';
 
 export interface FoundShops {
@@ -13,5 +14,9 @@ export interface FoundShops {
 export async function requestNearbyShops(query: ShopQuery): Promise<FoundShops> {
   const { success, data, message } = await apiService.getNearbyShops({ ...query, sort: 'distance' });
   if (!success) return { shops: [], failure: message || REQUEST_FAILED_MESSAGE };
-  return { shops: Array.isArray(data) ? data.map(readShopRow).filter(({ id }) => id) : [] };
+  return {
+    shops: readRows(data)
+      .map(readShopRow)
+      .filter(({ id }) => id),
+  };
 }

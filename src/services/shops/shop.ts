@@ -1,5 +1,5 @@
 import type { ShopRow } from '../../api/base/shops';
-import { readNumber, trimmed, type Id } from '../../api/core/fields';
+import { readNumber, readText, trimmed, type Id } from '../../api/core/fields';
 import { SHOP_PLACEHOLDER_IMAGE_BASE } from '../../config/settings';
 
 /** What any screen knows of a shop when it opens the shop's page. */
@@ -47,14 +47,14 @@ export const placeholderPicture = (number = 1 + Math.floor(Math.random() * PLACE
 
 export const readShopRow = (row: ShopRow): ShopItem => ({
   id: trimmed(row.merchant_id || row.id),
-  name: row.name,
+  name: readText(row.name),
   rating: readNumber(row.rating) ?? DEFAULT_RATING,
   distance: readNumber(row.distance_km ?? 0),
   sales: readNumber(row.sales) ?? 0,
-  image: row.image || placeholderPicture(),
+  image: readText(row.image) || placeholderPicture(),
   isGold: Boolean(row.isGold),
-  address: row.address || '',
-  region: [trimmed(row.city_name), trimmed(row.area_name)].filter(Boolean).join(' · '),
+  address: readText(row.address),
+  region: [readText(row.city_name), readText(row.area_name)].filter(Boolean).join(' · '),
   category: row.primary_category_id ? String(row.primary_category_id) : 'all',
   subCategoryIds: Array.isArray(row.subCategoryIds) ? row.subCategoryIds : [],
   offlineProfitRatio: readNumber(row.offline_profit_ratio),
