@@ -17,7 +17,7 @@ import { storedFile } from '../core/storedFile';
  * "CHAT /chat/sendMessage", and `platform.faked` answers them under the same name, with a `body` of `code` and `desc`.
  */
 export function chat(platform: Platform): void {
-  addDemonstrationChats(platform.chat, platform.people);
+  addDemonstrationChats(platform);
 
   const sockets = new WebSocketServer({ noServer: true });
   platform.onClose(() => {

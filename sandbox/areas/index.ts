@@ -12,6 +12,7 @@ import { deactivation } from './deactivation';
 import { devices } from './devices';
 import { dividends } from './dividends';
 import { favorites } from './favorites';
+import { friends } from './friends';
 import { home } from './home';
 import { links } from './links';
 import { map } from './map';
@@ -22,6 +23,7 @@ import { pictures } from './pictures';
 import { preferences } from './preferences';
 import { profile } from './profile';
 import { realName } from './realName';
+import { recordings } from './recordings';
 import { referrer } from './referrer';
 import { security } from './security';
 import { shops } from './shops';
@@ -53,6 +55,8 @@ export const areas: ((platform: Platform) => void)[] = [
   shops,
   favorites,
   chat,
+  friends,
+  recordings,
   storage,
   payments,
   coupons,

@@ -1,6 +1,9 @@
 import type { OfflinePayment, PayMerchant } from '../../src/api/base/counterPayment';
 import { maskPhone } from '../../src/services/maskPhone';
 import { needsSms } from '../../src/services/payment/bill';
+import { formatYuan } from '../../src/services/payment/money';
+import type { Chat } from '../chat/Chat';
+import { notify } from '../chat/notices';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse, text } from '../core/replies';
@@ -32,6 +35,7 @@ const merchantOf = (shop: Shop): PayMerchant => ({
 /** Paying at a counter: the merchant's code, the orders, and how they end. */
 export function payments(platform: Platform): void {
   const { counterOrders, people, smsCodes } = platform;
+  counterOrders.onPaid((order) => tellBoth(platform.chat, order));
 
   platform.on('POST /api/public/pay/qr-url', ({ body, headers }) =>
     ok({ url: payLinkOf(`http://${headers.host}`, body.merchant_id) }),
@@ -118,6 +122,28 @@ export function payments(platform: Platform): void {
     'POST /user/mini-pay-bridge/create',
     signedIn(({ person }) => ok({ bridge_token: people.signIn(person) })),
   );
+}
+
+/** The consumer and the shop's owner each hear of a payment. */
+function tellBoth(chat: Chat, { id, orderNo, person, shop, amount }: CounterOrder): void {
+  const about = { order_id: id, order_no: orderNo };
+  const sum = { key: '金额', value: formatYuan(amount) };
+  notify(chat, {
+    from: 'vaxo_orders',
+    to: person.profile.uuid,
+    title: '付款成功',
+    content: '感谢光临，分红权益已经生效。',
+    type: 'order',
+    details: [{ key: '商家', value: shop.row.name }, sum],
+    about: { type: 'offline_coupon_consumer_paid', ...about },
+  });
+  notify(chat, {
+    from: 'vaxo_buz',
+    to: shop.detail.owner_uuid!,
+    title: '收到一笔付款',
+    details: [{ key: '顾客', value: person.profile.nickname! }, sum],
+    about: { type: 'offline_coupon_merchant_income', ...about },
+  });
 }
 
 interface PaymentBody {

@@ -3,37 +3,58 @@ import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { ok } from '../core/replies';
 
-interface Preferences {
-  privacy: { allowPhoneSearch: boolean };
-  friends: { friendAddOption: number };
-  notices: NotificationSettings;
-}
+const NOTICES = '/user/notification/settings';
 
 /** What each person has chosen in the settings. */
 export function preferences(platform: Platform): void {
-  const chosen = new WeakMap<Person, Preferences>();
-
-  const of = (person: Person): Preferences => {
-    const known = chosen.get(person) ?? {
-      privacy: { allowPhoneSearch: true },
-      friends: { friendAddOption: 1 },
-      notices: { pushNotification: true, smsNotification: false, emailNotification: false },
-    };
-    chosen.set(person, known);
+  const notices = new WeakMap<Person, NotificationSettings>();
+  const noticesOf = (person: Person): NotificationSettings => {
+    const known = notices.get(person) ?? { pushNotification: true, smsNotification: false, emailNotification: false };
+    notices.set(person, known);
     return known;
   };
+  /** Chat lets people in and finds them by the same choices. */
+  const relationsOf = ({ profile }: Person) => platform.chat.contacts.of(profile.uuid);
 
-  const area = (path: string, part: keyof Preferences) => {
-    platform.on(
-      `GET ${path}`,
-      signedIn(({ person }) => ok(of(person)[part])),
-    );
-    platform.on(
-      `POST ${path}`,
-      signedIn(({ person, body }) => ok(Object.assign(of(person)[part], body))),
-    );
-  };
-  area('/user/privacy/settings', 'privacy');
-  area('/user/privacy/friend-add-option', 'friends');
-  area('/user/notification/settings', 'notices');
+  platform.on(
+    'GET /user/privacy/settings',
+    signedIn(({ person }) => ok({ allowPhoneSearch: relationsOf(person).allowPhoneSearch })),
+  );
+  platform.on(
+    'POST /user/privacy/settings',
+    signedIn(({ person, body }) => {
+      relationsOf(person).allowPhoneSearch = body.allowPhoneSearch === true;
+      return ok({ allowPhoneSearch: relationsOf(person).allowPhoneSearch });
+    }),
+  );
+
+  platform.on(
+    'GET /user/privacy/friend-add-option',
+    signedIn(({ person }) => ok({ friendAddOption: relationsOf(person).addOption })),
+  );
+  platform.on(
+    'POST /user/privacy/friend-add-option',
+    signedIn(({ person, body }) => {
+      relationsOf(person).addOption = Number(body.friendAddOption);
+      return ok({ friendAddOption: relationsOf(person).addOption });
+    }),
+  );
+
+  platform.on(
+    `GET ${NOTICES}`,
+    signedIn(({ person }) => ok(noticesOf(person))),
+  );
+  platform.on(
+    `POST ${NOTICES}`,
+    signedIn(({ person, body }) => ok(Object.assign(noticesOf(person), body))),
+  );
+
+  const nextChange = (data: object | null) => () =>
+    platform.faked.add({ method: 'POST', path: NOTICES, times: 1, body: ok(data) });
+  platform.event('账户', '下一次改通知设置：回答里没有结果', nextChange(null));
+  platform.event(
+    '账户',
+    '下一次改通知设置：服务器不接受新值',
+    nextChange({ pushNotification: true, smsNotification: false, emailNotification: false }),
+  );
 }

@@ -33,6 +33,11 @@ export const custom = (data: object): SdkContent => ({
   customElem: { data: JSON.stringify(data) },
 });
 
+export const voice = (seconds: number): SdkContent => ({
+  elemType: ELEM.SOUND,
+  soundElem: { url: `/voices/${seconds}.wav`, duration: seconds },
+});
+
 /** The chat service: who wrote what to whom, and how each of them sees it. */
 export class Chat {
   readonly clients = new Clients();
@@ -46,7 +51,12 @@ export class Chat {
   }
 
   /** Writes as somebody who has no client of their own. */
-  write(sender: string, to: { userID: string } | { groupID: string }, content: SdkContent, timestamp?: number): string {
+  write(
+    sender: string,
+    to: { userID: string } | { groupID: string },
+    content: SdkContent & Pick<OutgoingMessage, 'cloudCustomData'>,
+    timestamp?: number,
+  ): string {
     const msgID = randomUUID();
     this.add(sender, { ...content, ...to, msgID }, STATUS.SENT, timestamp);
     return msgID;

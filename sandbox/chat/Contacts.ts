@@ -1,5 +1,6 @@
 import type { SdkFriend, SdkUserInfo } from '../../src/platform/chatSdk.types';
 import type { People } from '../core/people';
+import { FriendRequests } from './FriendRequests';
 
 /** Accounts that only chat knows: the platform's own, and customer-service staff. */
 export interface ChatAccount {
@@ -18,15 +19,16 @@ interface Relations {
   /** Friends and what the user calls them. */
   friends: Map<string, string>;
   blocked: Set<string>;
-  /** Who asks to be a friend, and with which words. */
-  applicants: Map<string, string>;
   /** 0 anybody may add them, 1 they are asked, 2 nobody may. */
   addOption: number;
+  /** Whether they are found by their number. */
+  allowPhoneSearch: boolean;
 }
 
 /** Who knows whom in chat. */
 export class Contacts {
   readonly groups = new Map<string, Group>();
+  readonly requests = new FriendRequests();
   private readonly accounts = new Map<string, ChatAccount>();
   private readonly relations = new Map<string, Relations>();
 
@@ -39,7 +41,7 @@ export class Contacts {
   of(userID: string): Relations {
     let known = this.relations.get(userID);
     if (!known) {
-      known = { friends: new Map(), blocked: new Set(), applicants: new Map(), addOption: 1 };
+      known = { friends: new Map(), blocked: new Set(), addOption: 1, allowPhoneSearch: true };
       this.relations.set(userID, known);
     }
     return known;
@@ -52,6 +54,7 @@ export class Contacts {
       userID,
       nickName: account?.nickName ?? profile?.nickname ?? userID,
       faceUrl: account?.faceUrl ?? profile?.avatar ?? '',
+      ...(profile && { gender: profile.gender, birthday: profile.birthday, bio: profile.bio }),
     };
   }
 
@@ -62,14 +65,26 @@ export class Contacts {
     userProfile: this.profile(userID),
   });
 
+  /** What comes of it depends on whom the other one lets in. */
+  ask(user: string, other: string, wording: string): 'added' | 'pending' | 'refused' {
+    const { addOption } = this.of(other);
+    if (addOption === 2) return 'refused';
+    if (addOption === 1) {
+      this.requests.add(user, other, wording);
+      return 'pending';
+    }
+    this.befriend(user, other);
+    return 'added';
+  }
+
   befriend(one: string, other: string): void {
     for (const [user, friend] of [
       [one, other],
       [other, one],
     ] as const) {
-      const { friends, applicants } = this.of(user);
+      const { friends } = this.of(user);
       if (!friends.has(friend)) friends.set(friend, '');
-      applicants.delete(friend);
+      this.requests.settle(friend, user, 1);
     }
   }
 

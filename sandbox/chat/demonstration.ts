@@ -1,28 +1,41 @@
-import { ELEM } from '../../src/platform/chatSdk.types';
-import type { People } from '../core/people';
+import type { UserProfile } from '../../src/api/account/profile';
+import { daysAgo } from '../core/localTime';
+import type { Platform } from '../core/Platform';
 import { pick } from '../core/share';
-import { portraitOf } from '../pictures/urls';
+import { pictureOf, portraitOf } from '../pictures/urls';
 import { cityNamed } from '../places/divisions';
 import { shopsOf } from '../shops/shopList';
-import { custom, text, type Chat } from './Chat';
+import { custom, text, voice, type Chat } from './Chat';
+import { addDemonstrationNotices } from './demonstrationNotices';
+import { SYSTEM_ACCOUNTS } from './notices';
 
 const LIN = 'person-lin';
 const MINUTE = 60;
 const DAY = 24 * 60 * MINUTE;
 
 /** 林晓雨's friends. They can sign in too, and talk to her from another browser. */
-const FRIENDS = [
-  { uuid: 'person-xu', phone: '13811110001', nickname: '许佳宁' },
-  { uuid: 'person-he', phone: '13811110002', nickname: '何一鸣' },
-  { uuid: 'person-tang', phone: '13811110003', nickname: '唐果' },
+const FRIENDS: (Partial<UserProfile> & { uuid: string; phone: string })[] = [
+  {
+    uuid: 'person-xu',
+    phone: '13811110001',
+    nickname: '许佳宁',
+    gender: 'female',
+    birthday: '1998-09-12',
+    bio: '好好吃饭，慢慢走路',
+  },
+  { uuid: 'person-he', phone: '13811110002', nickname: '何一鸣', gender: 'male', bio: '山在那里' },
+  { uuid: 'person-tang', phone: '13811110003', nickname: '唐果', gender: 'female' },
+  { uuid: 'person-gu', phone: '13808512290', nickname: '顾南星' },
+  { uuid: 'person-li', phone: '13811110005', nickname: '李婉清' },
 ];
 
-const SYSTEM_ACCOUNTS = {
-  vaxo_services: '服务通知',
-  vaxo_orders: '订单助手',
-  vaxo_buz: '商家助手',
-  vaxo_dr: '达人之家',
-};
+/** People whom she knows by sight. */
+const STRANGERS = [
+  { uuid: 'person-zhao', phone: '18685001127', nickname: '赵小北' },
+  { uuid: 'person-shen', phone: '13985120637', nickname: '沈知夏' },
+  { uuid: 'person-wang', phone: '15086037781', nickname: '王一诺' },
+];
+
 const STAFF = { 'service-1001': '客服小满', 'service-1002': '客服立夏' };
 
 const SHOPS_SHE_WROTE_TO = new Set(['花溪牛肉粉（云栖店）', '慢时光咖啡']);
@@ -51,15 +64,16 @@ const SMALL_TALK = [
 ];
 
 /** The conversations that are there from the start. */
-export function addDemonstrationChats(chat: Chat, people: People): void {
+export function addDemonstrationChats({ chat, people, counterOrders }: Platform): void {
   const now = Math.floor(Date.now() / 1000);
+  const paid = counterOrders.known()[0];
   const say = (from: string, to: string, content: string, secondsAgo: number) =>
     chat.write(from, { userID: to }, text(content), now - secondsAgo);
 
-  for (const friend of FRIENDS) {
-    people.add({ profile: { ...friend, avatar: portraitOf(friend.nickname) } });
-    chat.contacts.befriend(LIN, friend.uuid);
-  }
+  for (const profile of [...FRIENDS, ...STRANGERS])
+    people.add({ profile: { ...profile, avatar: portraitOf(profile.nickname!) } });
+  for (const { uuid } of FRIENDS) chat.contacts.befriend(LIN, uuid);
+  addRequests(chat);
   for (const [id, nickName] of Object.entries({ ...SYSTEM_ACCOUNTS, ...STAFF }))
     chat.contacts.addAccount(id, { nickName });
 
@@ -74,6 +88,7 @@ export function addDemonstrationChats(chat: Chat, people: People): void {
 
   say('person-he', LIN, '你好，我是何一鸣，周末一起爬山的', 9 * DAY);
   say(LIN, 'person-he', '你好你好，路线我发群里了', 9 * DAY - 3 * MINUTE);
+  showEveryKind(chat, now - 5 * 60 * MINUTE);
 
   for (const shop of shopsOf(cityNamed('贵阳')!).filter(({ row }) => SHOPS_SHE_WROTE_TO.has(row.name))) {
     const owner = shop.detail.owner_uuid!;
@@ -91,8 +106,16 @@ export function addDemonstrationChats(chat: Chat, people: People): void {
     groupID: 'hiking',
     groupName: '周末爬山小分队',
     faceUrl: portraitOf('周末爬山小分队'),
-    members: [LIN, ...FRIENDS.map(({ uuid }) => uuid)],
+    members: [LIN, 'person-xu', 'person-he', 'person-tang'],
   });
+  chat.contacts.groups.set('noodles', {
+    groupID: 'noodles',
+    groupName: '贵阳嗦粉地图',
+    faceUrl: pictureOf('noodles', 3),
+    members: [LIN, 'person-xu', 'person-gu', 'person-li'],
+  });
+  chat.write('person-gu', { groupID: 'noodles' }, text('新发现一家素粉，辣椒是自己舂的'), now - 4 * DAY);
+  chat.write('person-li', { groupID: 'noodles' }, voice(4), now - 4 * DAY + 300);
   const toGroup = { groupID: 'hiking' };
   chat.write('person-tang', toGroup, text('这周六去黔灵山，谁来？'), now - 5 * 60 * MINUTE);
   chat.write(LIN, toGroup, text('我！早上八点北门集合'), now - 5 * 60 * MINUTE + 90);
@@ -103,55 +126,50 @@ export function addDemonstrationChats(chat: Chat, people: People): void {
   say('person-tang', LIN, '我带了水果，你带点水就行', 18 * MINUTE);
   chat.write('person-he', toGroup, text('算我一个'), now - 12 * MINUTE);
 
-  notify(chat, now);
+  addDemonstrationNotices(chat, now, paid);
 }
 
-/** The platform speaks through its own accounts: each notice is a card of its own. */
-function notify(chat: Chat, now: number): void {
-  const notice = (account: keyof typeof SYSTEM_ACCOUNTS, card: object, payload: object, secondsAgo: number) =>
-    chat.write(
-      account,
-      { userID: LIN },
-      { ...text(JSON.stringify(card)), customElem: custom(payload).customElem, elemType: ELEM.TEXT },
-      now - secondsAgo,
-    );
+function addRequests({ contacts }: Chat): void {
+  const ask = (from: string, to: string, wording: string, at: Date, status: 0 | 1 | 2 = 0) => {
+    contacts.requests.add(from, to, wording, at).status = status;
+  };
+  ask('person-he', LIN, '上次拼火锅的何一鸣', daysAgo(14, '19:44:37'), 1);
+  ask(LIN, 'person-chen', '', daysAgo(8, '08:20:13'), 2);
+  ask('person-tang', LIN, '我是唐果', daysAgo(8, '11:46:20'), 1);
+  ask(LIN, 'person-wang', '', daysAgo(3, '18:02:55'));
+  ask('person-shen', LIN, '你好，想加你为好友', daysAgo(2, '20:31:08'));
+  ask('person-zhao', LIN, '我是爬山群的小北，周末拼车带上你', daysAgo(1, '09:15:42'));
+}
 
-  notice(
-    'vaxo_services',
-    { title: '欢迎来到 Lumora', content: '到店扫码付款，每一笔都能获得分红权益。', type: 'system' },
-    { type: 'system' },
-    60 * DAY,
-  );
-  notice(
-    'vaxo_services',
-    { title: '唐果 请求添加你为好友', content: '我是唐果', type: 'friend_request', actionText: '查看申请' },
-    { type: 'friend_request' },
-    8 * DAY,
-  );
-  notice(
-    'vaxo_orders',
-    {
-      title: '付款成功',
-      content: '感谢光临，分红权益已经生效。',
-      type: 'order',
-      details: [
-        { key: '商家', value: '花溪牛肉粉（云栖店）' },
-        { key: '金额', value: '¥38.00' },
-      ],
-    },
-    { type: 'order', order_no: 'LM20260001' },
-    26 * 60 * MINUTE,
-  );
-  notice(
-    'vaxo_buz',
-    { title: '商家入驻', content: '想让更多人找到你的店？现在就可以申请入驻。', type: 'system' },
-    { type: 'system' },
-    20 * DAY,
-  );
-  notice(
-    'vaxo_dr',
-    { title: '达人招募', content: '探店、拍视频、带朋友拼团，都有奖励。', actionText: '去看看' },
-    { type: 'talent' },
-    6 * DAY,
-  );
+/** 何一鸣 sends whatever a chat can hold. */
+function showEveryKind(chat: Chat, end: number): void {
+  const HE = 'person-he';
+  const toLin = { userID: LIN };
+  const video = { type: 'video', url: '/videos/hotpot.mp4', duration: 4, snapshotUrl: pictureOf('hotpot', 'film') };
+  const order = {
+    shopName: '慢时光咖啡',
+    status: '已支付',
+    totalPrice: '157.00',
+    products: [
+      { id: 1, name: '手冲咖啡双杯券', image: pictureOf('coffee', 2), price: '99.00' },
+      { id: 2, name: '当季水果拼盘', image: pictureOf('fruit', 2), price: '58.00' },
+    ],
+  };
+
+  const plan = chat.write(LIN, { userID: HE }, text('周六爬完山去哪儿吃？'), end - 3000);
+  const quoted = {
+    messageID: plan,
+    messageAbstract: '周六爬完山去哪儿吃？',
+    messageSender: LIN,
+    messageType: 1,
+    version: 1,
+  };
+  chat.write(HE, toLin, { ...text('火锅！'), cloudCustomData: JSON.stringify({ messageReply: quoted }) }, end - 2900);
+  chat.write(HE, toLin, custom(video), end - 2880);
+  for (const word of ['毛肚', '黄喉', '豆米']) chat.write(HE, toLin, text(word), end - 2700);
+  const wrong = chat.write(HE, toLin, custom({ type: 'image', url: pictureOf('cake', 5) }), end - 2600);
+  chat.revoke(wrong);
+  chat.write(LIN, { userID: HE }, voice(75), end - 1200);
+  chat.write(HE, toLin, custom({ type: 'order', orderData: { orderId: 70031018, ...order } }), end - 600);
+  chat.write(HE, toLin, voice(8), end);
 }

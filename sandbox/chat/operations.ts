@@ -65,6 +65,10 @@ const conversations = (chat: Chat, user: string): Operations => ({
 
 function friends({ contacts }: Chat, user: string): Operations {
   const me = contacts.of(user);
+  const refuse = (_type: number, userID: string) => {
+    contacts.requests.settle(userID, user, 2);
+    return ok();
+  };
   const records = (userIDs: Iterable<string>) => ok([...userIDs].map((userID) => contacts.asFriend(user, userID)));
   return {
     getFriendList: () => records(me.friends.keys()),
@@ -73,15 +77,10 @@ function friends({ contacts }: Chat, user: string): Operations {
       return ok();
     },
     addFriend: ({ userID, addWording }: { userID: string; addWording: string }) => {
-      const other = contacts.of(userID);
       if (me.friends.has(userID)) return { code: 30540, desc: 'already friends' };
-      if (other.addOption === 2) return { code: 30515, desc: 'the user accepts no friends' };
-      if (other.addOption === 1) {
-        other.applicants.set(user, addWording);
-        return { code: 30539, desc: 'waiting for confirmation' };
-      }
-      contacts.befriend(user, userID);
-      return ok();
+      const outcome = contacts.ask(user, userID, addWording);
+      if (outcome === 'refused') return { code: 30515, desc: 'the user accepts no friends' };
+      return outcome === 'pending' ? { code: 30539, desc: 'waiting for confirmation' } : ok();
     },
     deleteFriend: ({ userIDList }: { userIDList: string[] }) => {
       for (const userID of userIDList) contacts.unfriend(user, userID);
@@ -89,25 +88,18 @@ function friends({ contacts }: Chat, user: string): Operations {
     },
     getFriendApplicationList: () =>
       ok({
-        friendApplicationList: [...me.applicants].map(([userID, addWording]) => ({
-          ...contacts.profile(userID),
-          type: 1,
-          addWording,
-        })),
+        friendApplicationList: contacts.requests
+          .pendingTo(user)
+          .map(({ from, wording }) => ({ ...contacts.profile(from), type: 1, addWording: wording })),
       }),
     acceptFriendApplication: (_response: number, _type: number, userID: string) => {
-      if (!me.applicants.has(userID)) return { code: CODE.INVALID, desc: 'no such application' };
+      if (!contacts.requests.pendingTo(user).some(({ from }) => from === userID))
+        return { code: CODE.INVALID, desc: 'no such application' };
       contacts.befriend(user, userID);
       return ok();
     },
-    refuseFriendApplication: (_type: number, userID: string) => {
-      me.applicants.delete(userID);
-      return ok();
-    },
-    deleteFriendApplication: (_type: number, userID: string) => {
-      me.applicants.delete(userID);
-      return ok();
-    },
+    refuseFriendApplication: refuse,
+    deleteFriendApplication: refuse,
     getBlackList: () => records(me.blocked),
     addToBlackList: (userIDs: string[]) => {
       for (const userID of userIDs) me.blocked.add(userID);

@@ -24,6 +24,7 @@ const env = {
   samplePhone: process.env.EXPO_PUBLIC_SAMPLE_SHOP_PHONE,
   wechatAppId: process.env.EXPO_PUBLIC_WECHAT_APPID,
   officialReferralCode: process.env.EXPO_PUBLIC_OFFICIAL_REFERRAL_CODE,
+  friendCodePassphrase: process.env.EXPO_PUBLIC_FRIEND_CODE_PASSPHRASE,
   servicePhone: process.env.EXPO_PUBLIC_SERVICE_PHONE,
   serviceEmail: process.env.EXPO_PUBLIC_SERVICE_EMAIL,
   serviceWebsite: process.env.EXPO_PUBLIC_SERVICE_WEBSITE,
@@ -83,6 +84,9 @@ export const UNIFIED_APP_WECHAT_MINI_PROGRAM_TYPE = Number(env.payMiniProgramTyp
 
 /** Invites newcomers whom no talent has invited: 12 letters. */
 export const OFFICIAL_REFERRAL_CODE = env.officialReferralCode || 'LUMORAFRIEND';
+
+/** Enciphers the codes by which people add each other; the platform reads them with the same words. */
+export const FRIEND_CODE_PASSPHRASE = env.friendCodePassphrase || 'lumora_friend_code_local_2026';
 
 /** How to reach the customer service, for as long as the platform doesn't say otherwise. */
 export const DEFAULT_CONTACTS = {

@@ -94,6 +94,12 @@ export interface SdkUserInfo {
   faceUrl?: string;
   addOption?: number | string;
   friendAddOption?: number | string;
+  phone?: string;
+  /** A word or the SDK's number for it. */
+  gender?: number | string;
+  /** YYYY-MM-DD, or the same digits as a number. */
+  birthday?: number | string;
+  bio?: string;
 }
 
 export interface SdkFriend {

@@ -39,6 +39,8 @@ export interface IMessage {
 }
 
 export interface IGroupMessage extends IMessage {
+  /** Where it was said; absent when the SDK doesn't tell. */
+  groupID?: string;
   senderName: string;
   senderAvatar?: string;
 }

@@ -90,6 +90,7 @@ export function messageModel(state: ChatState) {
       const senderId = extractSdkSenderId(message) || converted.senderId;
       return {
         ...converted,
+        ...(message.groupID && { groupID: message.groupID }),
         senderId,
         senderName: message.nickName || senderId || '未知用户',
         senderAvatar: message.faceURL || undefined,
