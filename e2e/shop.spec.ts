@@ -18,7 +18,7 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
 
   await page.getByRole('button', { name: '收银台' }).click();
   await expect(page.getByText('2 / 4')).toBeVisible();
-  await page.getByLabel('商家相册').getByRole('button', { name: '返回' }).click();
+  await page.getByLabel('商家相册').getByRole('button', { name: '关闭' }).click();
 
   await page.getByRole('button', { name: '查看店铺资质' }).click();
   const thumb = (await page.getByRole('slider').boundingBox())!;
@@ -27,7 +27,7 @@ test('a guest looks at a shop, its photos and licences, and is asked to sign in 
   await page.mouse.move(thumb.x + 400, thumb.y + 20, { steps: 8 });
   await page.mouse.up();
   await expect(page.getByLabel('店铺资质').getByText('营业执照')).toBeVisible();
-  await page.getByLabel('店铺资质').getByRole('button', { name: '返回' }).click();
+  await page.getByLabel('店铺资质').getByRole('button', { name: '关闭' }).click();
 
   await page.getByRole('button', { name: '收藏' }).click();
   await expect(page.getByText('请先登录后再收藏')).toBeVisible();

@@ -131,6 +131,23 @@ test.describe('after the server has ended a session', () => {
     await expect(password).toBeHidden();
   }
 
+  test('an open sheet goes with it, and keeps nothing that was typed', async ({ page, sandbox }) => {
+    await page.goto('/');
+    await page.getByRole('tab', { name: '我的' }).click();
+    await page.getByRole('button', { name: '设置' }).click();
+    await page.getByRole('button', { name: '账户安全' }).click();
+    await page.getByRole('button', { name: '修改密码' }).click();
+    const typed = page.getByPlaceholder('请再次输入新密码');
+    await typed.fill('secret123');
+
+    sandbox.platform.faked.add({ path: '/user/password/change', status: 401, times: 1 });
+    await page.getByPlaceholder('8-20位，数字与字母组合').fill('secret123');
+    await page.getByPlaceholder('请输入验证码').fill('123456');
+    await page.getByRole('button', { name: '确认修改' }).click();
+    await expect(page.getByRole('link', { name: '使用账号密码登录' })).toBeVisible();
+    await expect(typed).toHaveCount(0);
+  });
+
   test('the same user goes on where they were', async ({ page, sandbox }) => {
     await signInAgainOverSettings(page, sandbox, LIN);
     await expect(page.getByText('账户设置')).toBeVisible();

@@ -5,6 +5,7 @@ import { Provider } from 'react-redux';
 
 import { Logo } from '../components/base/Logo';
 import { AlertHost } from '../components/layers/AlertHost';
+import { ToastHost } from '../components/layers/ToastHost';
 import { navigationTheme } from '../components/navigation/theme';
 import { HydrateLocation } from '../services/location/HydrateLocation';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
@@ -50,6 +51,7 @@ export function App() {
           </AuthProvider>
         </Provider>
       )}
+      <ToastHost />
       <AlertHost />
     </>
   );

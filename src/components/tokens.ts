@@ -64,6 +64,10 @@ export const colors = {
   info: '#2563EB',
   infoSoft: '#E9F0FE',
 
+  /** Signs on ink. */
+  toastGreen: '#7FD6A8',
+  toastWarm: '#FFB68C',
+
   wechat: '#07C160',
   alipay: '#1677FF',
   star: '#FFAA1D',
@@ -73,6 +77,9 @@ export const colors = {
   glow: 'rgba(255, 255, 255, 0.36)',
   /** The ground of a picture that fills the screen. */
   darkroom: '#0E0B09',
+  /** Over a picture, for what is drawn on it. */
+  shade: 'rgba(14, 11, 9, 0.32)',
+  shadeDeep: 'rgba(14, 11, 9, 0.6)',
   onDark: 'rgba(255, 255, 255, 0.92)',
   /** A round button on the camera's picture, off and on. */
   onDarkFaint: 'rgba(255, 255, 255, 0.16)',

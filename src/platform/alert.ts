@@ -1,5 +1,7 @@
 import { Alert } from 'react-native';
 
+import { readAlert } from './waitingAlert';
+
 export interface AlertButton {
   text: string;
   style?: 'default' | 'cancel' | 'destructive';
@@ -7,13 +9,17 @@ export interface AlertButton {
 }
 
 export interface AlertOptions {
-  /** Off when one of the buttons must be chosen. */
+  /** Off when one of the buttons must be chosen, as it is when there is only one and it does something. */
   cancelable?: boolean;
   /** It was closed without any of its buttons. */
   onDismiss?: () => void;
 }
 
-/** The phone's own alert, with a single "好的" where no buttons are given. */
+/**
+ * The phone's own alert, with a single "好的" where no buttons are given. Android draws three buttons and drops the rest:
+ * take a `ChoiceSheet` for more.
+ */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): void {
-  Alert.alert(title, message, buttons ?? [{ text: '好的' }], options);
+  const alert = readAlert(title, message, buttons, options);
+  Alert.alert(alert.title, alert.message, alert.buttons, alert);
 }

@@ -1,34 +1,31 @@
-import type { AlertButton, AlertOptions } from './alert';
+import type { showAlert as show } from './alert';
+import { readAlert, type WaitingAlert } from './waitingAlert';
 
-/** A browser has no alert of the phone's kind: the app draws its own (`AlertHost`), one after another. */
-export interface WaitingAlert {
-  title: string;
-  message?: string;
-  buttons: AlertButton[];
-  cancelable: boolean;
-  onDismiss?: () => void;
+interface NumberedAlert extends WaitingAlert {
+  id: number;
 }
 
-let waiting: WaitingAlert[] = [];
+/** A browser has no alert of the phone's kind: the app draws its own (`AlertHost`), one after another. */
+let waiting: NumberedAlert[] = [];
+let shown = 0;
+let closedAt = 0;
 const listeners = new Set<() => void>();
 
-const change = (next: WaitingAlert[]) => {
+const change = (next: NumberedAlert[]) => {
   waiting = next;
   for (const listener of listeners) listener();
 };
 
-export function showAlert(
-  title: string,
-  message?: string,
-  buttons: AlertButton[] = [{ text: '好的' }],
-  { cancelable = true, onDismiss }: AlertOptions = {},
-): void {
-  change([...waiting, { title, message, buttons, cancelable, onDismiss }]);
-}
+export const showAlert: typeof show = (...alert) => change([...waiting, { ...readAlert(...alert), id: (shown += 1) }]);
 
 export const alerts = {
   current: () => waiting[0],
-  closeCurrent: () => change(waiting.slice(1)),
+  close(id: number) {
+    closedAt = Date.now();
+    change(waiting.filter((alert) => alert.id !== id));
+  },
+  /** When the last one was closed: a finger that taps twice means only that one. */
+  closedAt: () => closedAt,
   subscribe(listener: () => void) {
     listeners.add(listener);
     return () => void listeners.delete(listener);

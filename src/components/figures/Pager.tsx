@@ -9,11 +9,13 @@ interface Props {
   width: number;
   page: number;
   onPageChange: (page: number) => void;
+  /** Off while a finger has something else to move. */
+  scrollEnabled?: boolean;
   children: React.ReactNode[];
 }
 
 /** Pages side by side, moved one at a time by the finger or from outside. */
-export function Pager({ width, page, onPageChange, children }: Props) {
+export function Pager({ width, page, onPageChange, scrollEnabled, children }: Props) {
   const view = useRef<ScrollView>(null);
   /** Nothing is shown before the pager has gone to its first page, which it does at once. */
   const shown = useRef<number>(undefined);
@@ -29,6 +31,7 @@ export function Pager({ width, page, onPageChange, children }: Props) {
       ref={view}
       horizontal
       pagingEnabled
+      scrollEnabled={scrollEnabled}
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={32}
       contentOffset={{ x: page * width, y: 0 }}

@@ -1,3 +1,4 @@
+import Aperture from 'lucide/dist/esm/icons/aperture';
 import Apple from 'lucide/dist/esm/icons/apple';
 import ArrowRight from 'lucide/dist/esm/icons/arrow-right';
 import ArrowUp from 'lucide/dist/esm/icons/arrow-up';
@@ -25,11 +26,13 @@ import Coffee from 'lucide/dist/esm/icons/coffee';
 import Copy from 'lucide/dist/esm/icons/copy';
 import Crown from 'lucide/dist/esm/icons/crown';
 import Delete from 'lucide/dist/esm/icons/delete';
+import Download from 'lucide/dist/esm/icons/download';
 import Dumbbell from 'lucide/dist/esm/icons/dumbbell';
 import Ellipsis from 'lucide/dist/esm/icons/ellipsis';
 import Eye from 'lucide/dist/esm/icons/eye';
 import EyeOff from 'lucide/dist/esm/icons/eye-off';
 import Smile from 'lucide/dist/esm/icons/face-slightly-smiling';
+import FileText from 'lucide/dist/esm/icons/file-text';
 import Flashlight from 'lucide/dist/esm/icons/flashlight';
 import FlashlightOff from 'lucide/dist/esm/icons/flashlight-off';
 import Flower from 'lucide/dist/esm/icons/flower-2';
@@ -46,6 +49,7 @@ import Info from 'lucide/dist/esm/icons/info';
 import KeyRound from 'lucide/dist/esm/icons/key-round';
 import LayoutGrid from 'lucide/dist/esm/icons/layout-grid';
 import Leaf from 'lucide/dist/esm/icons/leaf';
+import Link from 'lucide/dist/esm/icons/link';
 import Lock from 'lucide/dist/esm/icons/lock';
 import LockKeyhole from 'lucide/dist/esm/icons/lock-keyhole';
 import Mail from 'lucide/dist/esm/icons/mail';
@@ -227,6 +231,7 @@ export const glyphs = {
 
   alipay: Alipay,
   alert: CircleAlert,
+  aperture: Aperture,
   bell: Bell,
   camera: Camera,
   check: Check,
@@ -234,10 +239,13 @@ export const glyphs = {
   copy: Copy,
   delete: Delete,
   down: ChevronDown,
+  download: Download,
   eye: Eye,
   eyeOff: EyeOff,
+  file: FileText,
   forward: ArrowRight,
   light: Light,
+  link: Link,
   lock: LockKeyhole,
   logoLight: LogoLight,
   logoPin: LogoPin,

@@ -1,51 +1,53 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useState, useSyncExternalStore } from 'react';
 import { Modal, StyleSheet, View } from 'react-native';
 
 import type { AlertButton } from '../../platform/alert';
 import { alerts } from '../../platform/alert.web';
-import { AppText } from '../base/AppText';
-import { Button } from '../controls/Button';
-import { colors, radius, shadow, space } from '../tokens';
+import type { WaitingAlert } from '../../platform/waitingAlert';
+import { CrashGuard } from '../page/CrashGuard';
+import { colors, space } from '../tokens';
+import { AlertCard } from './AlertCard';
 
 /** Shows the app's alerts, the oldest first; mounted once, above everything. */
 export function AlertHost() {
   const alert = useSyncExternalStore(alerts.subscribe, alerts.current);
   if (!alert) return null;
-
-  const press = (button?: AlertButton) => {
-    alerts.closeCurrent();
+  const answer = (button?: AlertButton) => {
+    alerts.close(alert.id);
     button?.onPress?.();
   };
-  const cancel = () =>
-    alert.cancelable &&
-    press(alert.buttons.find((button) => button.style === 'cancel') ?? { text: '', onPress: alert.onDismiss });
-  const stacked = alert.buttons.length > 2;
+  return (
+    <CrashGuard key={alert.id} onBreak={answer}>
+      <Alert alert={alert} onAnswer={answer} />
+    </CrashGuard>
+  );
+}
 
+/** As long as a second tap may still mean the alert before. */
+const DOUBLE_TAP_MS = 500;
+
+interface AlertProps {
+  alert: WaitingAlert;
+  onAnswer: (button?: AlertButton) => void;
+}
+
+function Alert({ alert, onAnswer }: AlertProps) {
+  const [ready, setReady] = useState(() => Date.now() - alerts.closedAt() > DOUBLE_TAP_MS);
+  useEffect(() => {
+    const timer = setTimeout(() => setReady(true), DOUBLE_TAP_MS);
+    return () => clearTimeout(timer);
+  }, []);
+
+  const cancel = () => {
+    if (!ready || !alert.cancelable) return;
+    onAnswer(
+      alert.buttons.find((button) => button.style === 'cancel') ?? { text: '', onPress: () => alert.onDismiss?.() },
+    );
+  };
   return (
     <Modal transparent visible animationType="fade" onRequestClose={cancel}>
       <View style={styles.scrim}>
-        <View accessibilityRole="alert" aria-label={alert.title} style={styles.card}>
-          <AppText kind="title" center>
-            {alert.title}
-          </AppText>
-          {Boolean(alert.message) && (
-            <AppText color="textSoft" center style={styles.message}>
-              {alert.message}
-            </AppText>
-          )}
-          <View style={[styles.buttons, stacked && styles.stacked]}>
-            {alert.buttons.map((button) => (
-              <Button
-                key={button.text}
-                label={button.text}
-                size="medium"
-                kind={button.style === 'cancel' ? 'outline' : button.style === 'destructive' ? 'danger' : 'primary'}
-                style={!stacked && styles.share}
-                onPress={() => press(button)}
-              />
-            ))}
-          </View>
-        </View>
+        <AlertCard {...alert} onAnswer={(button) => ready && onAnswer(button)} inert={!ready} />
       </View>
     </Modal>
   );
@@ -56,20 +58,7 @@ const styles = StyleSheet.create({
     flex: 1,
     alignItems: 'center',
     justifyContent: 'center',
-    padding: space.xxxl,
+    padding: space.xl,
     backgroundColor: colors.scrim,
   },
-  card: {
-    width: '100%',
-    maxWidth: 320,
-    gap: space.s,
-    padding: space.xl,
-    borderRadius: radius.xl,
-    backgroundColor: colors.card,
-    ...shadow.float,
-  },
-  message: { whiteSpace: 'pre-line' } as object,
-  buttons: { flexDirection: 'row', gap: space.m, marginTop: space.m },
-  stacked: { flexDirection: 'column' },
-  share: { flex: 1 },
 });

@@ -1,10 +1,10 @@
-import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, space } from '../tokens';
 import { Sheet } from './Sheet';
+import { useAfterwards } from './useAfterwards';
 
 export interface Choice {
   label: string;
@@ -24,12 +24,7 @@ interface Props {
 
 /** Any number of things to do with what was pressed; "取消" stands last. Up to two fit an alert as well. */
 export function ChoiceSheet({ visible, onClose, title, message, choices }: Props) {
-  // An iPhone opens its album or camera only after the sheet has gone.
-  const chosen = useRef<() => void>(undefined);
-  const carryOut = () => {
-    chosen.current?.();
-    chosen.current = undefined;
-  };
+  const { choose, carryOut } = useAfterwards(onClose);
   return (
     <Sheet flush cancel visible={visible} onClose={onClose} onGone={carryOut}>
       {(title || message) && (
@@ -52,10 +47,7 @@ export function ChoiceSheet({ visible, onClose, title, message, choices }: Props
           accessibilityLabel={label}
           feel="background"
           style={[styles.choice, styles.line]}
-          onPress={() => {
-            chosen.current = onPress;
-            onClose();
-          }}
+          onPress={() => choose(onPress)}
         >
           <AppText kind="lead" color={danger ? 'danger' : 'text'} numberOfLines={1}>
             {label}

@@ -7,7 +7,7 @@ import { hasNativeDriver } from '../../platform/nativeDriver';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
-import { colors, radius, shadow, space } from '../tokens';
+import { colors, space, TOUCH_SIZE } from '../tokens';
 
 const GREATEST_HEIGHT = 400;
 
@@ -63,13 +63,14 @@ export function FilterPanel({ filter: { title, options, chosen, onChoose }, top,
                 accessibilityLabel={label}
                 accessibilityRole="radio"
                 aria-checked={selected}
+                feel="background"
                 style={[styles.option, selected && styles.chosen]}
                 onPress={() => choose(key)}
               >
-                <AppText strong={selected} color={selected ? 'accentText' : 'text'}>
+                <AppText strong={selected} numberOfLines={1} style={styles.label}>
                   {label}
                 </AppText>
-                {selected && <Icon name="check" size={18} color="accent" />}
+                {selected && <Icon name="check" size={18} color="ink" />}
               </Touchable>
             );
           })}
@@ -82,24 +83,15 @@ export function FilterPanel({ filter: { title, options, chosen, onChoose }, top,
 
 const styles = StyleSheet.create({
   scrim: { position: 'absolute', left: 0, right: 0, bottom: 0, backgroundColor: colors.scrim },
-  panel: {
-    flexShrink: 1,
-    paddingBottom: space.m,
-    borderBottomLeftRadius: radius.xl,
-    borderBottomRightRadius: radius.xl,
-    backgroundColor: colors.card,
-    ...shadow.float,
-  },
-  title: { paddingHorizontal: space.l, paddingVertical: space.s },
+  panel: { flexShrink: 1, backgroundColor: colors.card },
+  title: { paddingHorizontal: space.l, paddingVertical: space.xs },
   option: {
-    minHeight: 46,
+    minHeight: TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
-    justifyContent: 'space-between',
-    marginHorizontal: space.s,
-    paddingHorizontal: space.s,
-    borderRadius: radius.m,
+    paddingHorizontal: space.l,
   },
-  chosen: { backgroundColor: colors.accentFaint },
+  label: { flex: 1 },
+  chosen: { backgroundColor: colors.lit },
   beside: { flex: 1 },
 });

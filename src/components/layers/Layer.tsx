@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { createContext, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
 import { Animated, Easing, KeyboardAvoidingView, Modal, Pressable, StyleSheet } from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
@@ -10,8 +10,9 @@ import { useOptionalAuth } from '../../services/session/AuthContext';
 import { isSamePerson } from '../../services/session/samePerson';
 import { colors, space } from '../tokens';
 import { newPlace, PlaceContext, usePlace } from './place';
+import { ToastHost } from './ToastHost';
 
-interface Props {
+export interface LayerProps {
   visible: boolean;
   /** By a touch beside it, the system's back, or the end of the session. */
   onClose: () => void;
@@ -22,7 +23,8 @@ interface Props {
   children: React.ReactNode;
 }
 
-const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNativeDriver: hasNativeDriver };
+/** How layers are drawn in place of over the screen: the kit's page shows them side by side. */
+export const LayerStage = createContext<((layer: LayerProps) => React.ReactNode) | undefined>(undefined);
 
 /**
  * What every sheet, dialog and viewer stands on. It is drawn only while its screen is in front, and closes when
@@ -31,7 +33,14 @@ const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNative
  * An iPhone shows one layer at a time, unless the next one opens from within it. So what a sheet opens is written
  * among the sheet's own children; of two that stand side by side, the second comes when the first has gone.
  */
-export function Layer({ visible, onClose, kind, onGone, children }: Props) {
+export function Layer(props: LayerProps) {
+  const draw = useContext(LayerStage);
+  return draw ? draw(props) : <ModalLayer {...props} />;
+}
+
+const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNativeDriver: hasNativeDriver };
+
+function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
   const inFront = useInFront();
   const open = visible && inFront;
   const { held, leave } = usePlace(open);
@@ -73,12 +82,18 @@ export function Layer({ visible, onClose, kind, onGone, children }: Props) {
           {kind === 'sheet' && <Pressable accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />}
           <Animated.View
             pointerEvents={open ? 'auto' : 'none'}
-            style={[styles.content, fades && { opacity: progress }, { transform: [{ translateY }] }]}
+            style={[
+              styles.content,
+              kind === 'cover' && styles.room,
+              fades && { opacity: progress },
+              { transform: [{ translateY }] },
+            ]}
             onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
           >
             {content}
           </Animated.View>
         </KeyboardAvoidingView>
+        <ToastHost />
       </PlaceContext>
     </Modal>
   );
@@ -106,4 +121,5 @@ const styles = StyleSheet.create({
   cover: {},
   beside: { flex: 1 },
   content: { flexShrink: 1 },
+  wide: { width: '100%', alignItems: 'center' },
 });

@@ -9,6 +9,8 @@ interface Props {
   children: ReactNode;
   /** Whether there is a way back from here. */
   back?: boolean;
+  /** For what is no page: it goes, and this clears up after it. */
+  onBreak?: () => void;
 }
 
 /** Keeps the app standing when one of its screens breaks while it is drawn, and lets the user try it again. */
@@ -19,10 +21,12 @@ export class CrashGuard extends Component<Props, { broken: boolean }> {
 
   override componentDidCatch(error: unknown): void {
     log.warn('[App] 页面出错:', error);
+    this.props.onBreak?.();
   }
 
   override render(): ReactNode {
     if (!this.state.broken) return this.props.children;
+    if (this.props.onBreak) return null;
     return (
       <Screen scroll={false} header={this.props.back && <ScreenHeader />}>
         <Failed title="页面出错了" message="请重试，或稍后再来" onRetry={() => this.setState({ broken: false })} />

@@ -9,7 +9,7 @@ import { colors, space, TOUCH_SIZE } from '../tokens';
 import type { RegionColumn } from './regionColumns';
 
 /** All rows are equally high, so that the chosen one can be shown without measuring those above it. */
-const ROW_HEIGHT = 49;
+const ROW_HEIGHT = 48;
 const SETTLE_MS = 150;
 
 interface Props {
@@ -39,14 +39,15 @@ export function RegionColumnList({ column, names, isFiltered, selected, isSearch
   return (
     <View style={styles.column}>
       <View style={styles.head}>
-        <AppText kind="small" color="textSoft" style={styles.fill}>
+        <AppText kind="small" strong numberOfLines={1} style={styles.fill}>
           {column.title} ({names.length})
         </AppText>
         <IconButton
           name="xsousuo"
-          size={16}
-          color={isSearched ? 'accent' : 'textFaint'}
+          size={18}
+          color={isSearched ? 'accent' : 'textSoft'}
           label={column.placeholder}
+          style={styles.search}
           onPress={onSearch}
         />
       </View>
@@ -67,19 +68,14 @@ export function RegionColumnList({ column, names, isFiltered, selected, isSearch
               key={name}
               accessibilityLabel={name}
               aria-selected={isSelected}
+              feel="background"
               style={[styles.row, isSelected && styles.selected]}
               onPress={() => onTap(name)}
             >
-              <AppText
-                kind="small"
-                strong={isSelected}
-                color={isSelected ? 'accentText' : 'text'}
-                numberOfLines={2}
-                style={styles.fill}
-              >
+              <AppText strong={isSelected} numberOfLines={1} style={styles.fill}>
                 {name}
               </AppText>
-              {isSelected && <Icon name="check" size={16} color="accent" />}
+              {isSelected && <Icon name="check" size={16} color="ink" />}
             </Touchable>
           );
         })}
@@ -89,10 +85,19 @@ export function RegionColumnList({ column, names, isFiltered, selected, isSearch
 }
 
 const styles = StyleSheet.create({
-  column: { flex: 1, borderRightWidth: StyleSheet.hairlineWidth, borderRightColor: colors.line },
+  column: { flex: 1, borderLeftWidth: 1, borderLeftColor: colors.line },
   head: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', paddingLeft: space.m },
   fill: { flex: 1 },
+  // Its drawing stands nearer to the words than to the edge of what is pressed.
+  search: { marginLeft: -space.m },
   empty: { padding: space.l },
-  row: { height: ROW_HEIGHT, flexDirection: 'row', alignItems: 'center', gap: space.xs, paddingHorizontal: space.m },
-  selected: { backgroundColor: colors.accentFaint },
+  row: {
+    height: ROW_HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingLeft: space.m,
+    paddingRight: space.s,
+  },
+  selected: { backgroundColor: colors.lit },
 });

@@ -2,11 +2,12 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
+import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Button } from '../controls/Button';
 import { SearchField } from '../controls/SearchField';
 import { Sheet } from '../layers/Sheet';
 import { Failed, Loading } from '../page/PageState';
-import { colors, space } from '../tokens';
+import { colors, space, TOUCH_SIZE, type Color } from '../tokens';
 import { RegionColumnList } from './RegionColumnList';
 import {
   columnsOf,
@@ -74,11 +75,11 @@ function Picker({
   return (
     <View style={styles.picker}>
       <View style={styles.head}>
-        <Button label="取消" kind="quiet" size="medium" onPress={onClose} />
+        <HeadButton label="取消" color="textSoft" onPress={onClose} />
         <AppText kind="title" center accessibilityRole="header" style={styles.title}>
           {hasProvinces ? '选择省市区' : '选择城市和区域'}
         </AppText>
-        <Button label="确定" kind="quiet" size="medium" disabled={!isComplete} onPress={confirm} />
+        <HeadButton strong label="确定" color="accentText" disabled={!isComplete} onPress={confirm} />
       </View>
       {field && (
         <View style={styles.search}>
@@ -112,6 +113,20 @@ function Picker({
   );
 }
 
+interface HeadButtonProps extends Omit<TouchableProps, 'children'> {
+  label: string;
+  color: Color;
+  strong?: boolean;
+}
+
+const HeadButton = ({ label, color, strong, disabled, ...props }: HeadButtonProps) => (
+  <Touchable accessibilityLabel={label} disabled={disabled} style={styles.headButton} {...props}>
+    <AppText strong={strong} color={disabled ? 'idle' : color}>
+      {label}
+    </AppText>
+  </Touchable>
+);
+
 /** The table of China is big, and only loaded when nobody brought another. */
 function useRegionTable(data: NameTable | undefined) {
   const [table, setTable] = useState(data);
@@ -128,8 +143,10 @@ function useRegionTable(data: NameTable | undefined) {
 
 const styles = StyleSheet.create({
   picker: { flex: 1 },
-  head: { flexDirection: 'row', alignItems: 'center', padding: space.xs },
+  head: { height: 56, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
+  headButton: { height: TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: space.l },
   title: { flex: 1 },
   search: { flexDirection: 'row', paddingLeft: space.l, paddingBottom: space.s },
-  columns: { flex: 1, flexDirection: 'row', borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.line },
+  // The first column's own line lies beyond the edge.
+  columns: { flex: 1, flexDirection: 'row', marginLeft: -1, borderTopWidth: 1, borderTopColor: colors.line },
 });

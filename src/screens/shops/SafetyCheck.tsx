@@ -7,12 +7,10 @@ interface Props {
   reason: string;
   onClose: () => void;
   onVerifySuccess: () => void;
-  /** What opens over the check once it is passed. */
-  children?: React.ReactNode;
 }
 
 /** Keeps machines from collecting phone numbers and licences. */
-export function SafetyCheck({ visible, reason, onClose, onVerifySuccess, children }: Props) {
+export function SafetyCheck({ visible, reason, onClose, onVerifySuccess }: Props) {
   return (
     <Dialog visible={visible} title={SLIDER_TITLE} onClose={onClose}>
       <SliderCheck
@@ -22,7 +20,6 @@ export function SafetyCheck({ visible, reason, onClose, onVerifySuccess, childre
         onVerifySuccess={onVerifySuccess}
       />
       <Button label="取消" kind="outline" size="medium" onPress={onClose} />
-      {children}
     </Dialog>
   );
 }

@@ -1,13 +1,12 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
-import { FullScreenPager } from '../../components/layers/FullScreenPager';
+import { MediaViewer } from '../../components/layers/MediaViewer';
 import { Section } from '../../components/lists/Row';
-import { colors, radius, space } from '../../components/tokens';
-import { useScreenSize } from '../../hooks/useScreenSize';
+import { radius, space } from '../../components/tokens';
 import { placeholderPicture, type ShopSummary } from '../../services/shops/shop';
 import type { ShopPublicDetail } from './useShopDetail';
 
@@ -22,23 +21,18 @@ const labelled = (label: string, photos: string[]): ShopAlbumPhoto[] => photos.m
 
 /** The shop's photos in a strip; each opens on the whole screen. */
 export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPublicDetail | undefined }) {
-  const [visible, setVisible] = useState(false);
-  const [page, setPage] = useState(0);
+  const [opened, setOpened] = useState<number>();
   const fronts = detail?.storefront_photos.length ? detail.storefront_photos : [shop.image || placeholderPicture(1)];
   const photos = [
     ...labelled('门头照', fronts),
     ...labelled('收银台', detail?.cashier_photos ?? []),
     ...labelled('店内', detail?.interior_photos ?? []),
   ];
-  const open = (index: number) => {
-    setPage(index);
-    setVisible(true);
-  };
   return (
     <Section title="商家相册">
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
         {photos.map(({ uri, label }, index) => (
-          <Touchable key={label + uri} accessibilityLabel={label} style={styles.photo} onPress={() => open(index)}>
+          <Touchable key={label + uri} accessibilityLabel={label} style={styles.photo} onPress={() => setOpened(index)}>
             <Picture uri={uri} style={styles.thumbnail} />
             <AppText kind="small" color="textSoft" center>
               {label}
@@ -46,34 +40,15 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
           </Touchable>
         ))}
       </ScrollView>
-      <FullScreenPager
-        counted
-        visible={visible}
+      <MediaViewer
+        visible={opened !== undefined}
         title="商家相册"
+        media={photos}
+        first={opened}
         advanceMs={ADVANCE_MS}
-        page={page}
-        onPageChange={setPage}
-        onClose={() => setVisible(false)}
-      >
-        {photos.map((photo) => (
-          <WholePhoto key={photo.label + photo.uri} {...photo} />
-        ))}
-      </FullScreenPager>
+        onClose={() => setOpened(undefined)}
+      />
     </Section>
-  );
-}
-
-function WholePhoto({ uri, label }: ShopAlbumPhoto) {
-  const { height } = useScreenSize();
-  return (
-    <View style={styles.whole}>
-      <ScrollView maximumZoomScale={4} style={styles.zoomed}>
-        <Picture uri={uri} fit="contain" label={label} style={[styles.fitted, { height: height * 0.7 }]} />
-      </ScrollView>
-      <AppText color="onDark" center>
-        {label}
-      </AppText>
-    </View>
   );
 }
 
@@ -83,7 +58,4 @@ const styles = StyleSheet.create({
   strip: { gap: space.m, padding: space.l },
   photo: { gap: space.xs },
   thumbnail: { width: THUMBNAIL, height: THUMBNAIL, borderRadius: radius.m },
-  whole: { gap: space.l },
-  zoomed: { flexGrow: 0, flexShrink: 0 },
-  fitted: { backgroundColor: colors.transparent },
 });

@@ -68,19 +68,17 @@ export function ShopInfo({ shop, detail, loading }: Props) {
         onClose={close}
         onVerifySuccess={call}
       />
-      {/* The licences open from within the check: iOS shows no second window while the first is still closing. */}
       <SafetyCheck
-        visible={open === 'certificateCheck' || open === 'certificates'}
+        visible={open === 'certificateCheck'}
         reason="查看店铺资质前，请先完成滑动验证"
         onClose={close}
         onVerifySuccess={() => setOpen('certificates')}
-      >
-        <ShopCertificates
-          visible={open === 'certificates'}
-          certificates={detail?.store_certificates ?? []}
-          onClose={close}
-        />
-      </SafetyCheck>
+      />
+      <ShopCertificates
+        visible={open === 'certificates'}
+        certificates={detail?.store_certificates ?? []}
+        onClose={close}
+      />
     </>
   );
 }

@@ -1,7 +1,299 @@
-import { Column, Part } from './Piece';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { Chip } from '../../../components/controls/Chip';
+import { SLIDER_TITLE, SliderCheck } from '../../../components/controls/SliderCheck';
+import { AlertCard } from '../../../components/layers/AlertCard';
+import { CalendarDay } from '../../../components/layers/Calendar';
+import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { Dialog } from '../../../components/layers/Dialog';
+import { FilterPanel } from '../../../components/layers/FilterPanel';
+import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
+import { LayerStage, type LayerProps } from '../../../components/layers/Layer';
+import { MediaViewer } from '../../../components/layers/MediaViewer';
+import { RangeSheet } from '../../../components/layers/RangeSheet';
+import { ShareSheet } from '../../../components/layers/ShareSheet';
+import { Sheet } from '../../../components/layers/Sheet';
+import { ToastSign } from '../../../components/layers/ToastHost';
+import { UploadDialog } from '../../../components/layers/UploadDialog';
+import { RegionPicker } from '../../../components/region/RegionPicker';
+import { colors, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { addDays, lastDays, startOfMonth, toDay, type DayRange } from '../../../services/calendar';
+import { showToast } from '../../../services/toast';
+import { Column, Part, Piece, Samples, State } from './Piece';
+
+/** What lies over a screen. Everything is drawn in place here; "打开" shows the same as the app does. */
 export const Layers = () => (
   <Part>
-    <Column title="Layers">{null}</Column>
+    <Column title="Sheets">
+      <Piece name="Sheet" use="choices or a form that belong to the page below" not="for one short question: ask()">
+        <Sample>
+          {(layer) => (
+            <Sheet {...layer} title="到账银行卡" footer={<Button label="确定" onPress={layer.onClose} />}>
+              <AppText>山城银行</AppText>
+              <AppText>云岭商业银行</AppText>
+            </Sheet>
+          )}
+        </Sample>
+      </Piece>
+      <Piece name="ChoiceSheet" use="any number of things to do" not="for yes or no: ask()">
+        <Sample>
+          {(layer) => (
+            <ChoiceSheet
+              {...layer}
+              title="请选择图片来源"
+              message="您选择的照片将用于设置个人头像，仅在个人资料中展示。"
+              choices={[
+                { label: '拍照', onPress: () => showToast('拍照') },
+                { label: '从相册选择', onPress: () => showToast('从相册选择') },
+                {
+                  label: '删除当前头像',
+                  danger: true,
+                  onPress: () => void ask('删除头像', '确定要删除吗？', { no: '取消', yes: '删除', danger: true }),
+                },
+              ]}
+            />
+          )}
+        </Sample>
+      </Piece>
+      <Piece name="ShareSheet" use="where something can be sent" not="when there is one way only: its button">
+        <Sample>
+          {(layer) => (
+            <ShareSheet
+              {...layer}
+              title="分享到微信（小程序）"
+              hint="好友在微信内打开Lumora小程序即可参与，无需Lumora APP。也可复制链接或全文。"
+              ways={[
+                { label: '微信好友', icon: 'xxiaoxi-zhihui', onPress: nothing },
+                { label: '微信朋友圈', icon: 'aperture', onPress: nothing },
+                { label: '打开支付宝小程序', icon: 'xsaoyisao', onPress: nothing },
+                { label: '复制链接', icon: 'link', onPress: () => showToast('已复制') },
+                { label: '复制全文', icon: 'file', onPress: () => showToast('已复制') },
+                { label: '更多分享…', icon: 'xgengduo', onPress: nothing },
+              ]}
+            />
+          )}
+        </Sample>
+      </Piece>
+    </Column>
+    <Column title="Days and filters">
+      <Piece name="RangeSheet" use="a first and a last day" not="for one day: DayField">
+        <Sample>{(layer) => <Range {...layer} />}</Sample>
+      </Piece>
+      <Piece name="CalendarDay" use="its states">
+        <Days />
+      </Piece>
+      <Piece name="FilterSheet" use="several kinds of filters at once" not="for one kind: FilterPanel">
+        <Sample>{(layer) => <Filters {...layer} />}</Sample>
+      </Piece>
+      <Piece name="FilterPanel" use="one kind of filter, under its chip; FilteredPage opens it">
+        <View style={styles.panel}>
+          <Panel />
+        </View>
+      </Piece>
+    </Column>
+    <Column title="Places, checks">
+      <Piece
+        name="RegionPicker"
+        use="province, city and district"
+        not="for the place that shops are shown for: CitySelect"
+      >
+        <Sample>
+          {(layer) => (
+            <RegionPicker
+              {...layer}
+              initProvince="贵州省"
+              initCity="贵阳市"
+              initDistrict="观山湖区"
+              onConfirm={(...names) => showToast(names.join(' '))}
+            />
+          )}
+        </Sample>
+      </Piece>
+      <Piece name="Dialog" use="one thing to do before going on" not="for a message: showAlert">
+        <Sample>
+          {(layer) => (
+            <Dialog {...layer} title={SLIDER_TITLE}>
+              <SliderCheck onVerifySuccess={layer.onClose} />
+            </Dialog>
+          )}
+        </Sample>
+      </Piece>
+    </Column>
+    <Column title="Dialogs">
+      <Piece
+        name="showAlert"
+        use="what people must read; phones draw it by themselves"
+        not="for what went well: showToast"
+      >
+        <Alerts />
+      </Piece>
+    </Column>
+    <Column title="Signs and pictures">
+      <Piece name="showToast" use="how something went, in a few words" not="for what must be read: showAlert">
+        <View style={styles.toasts}>
+          <ToastSign kind="done" text="已复制" />
+          <ToastSign kind="failed" text="网络异常，请稍后重试" />
+          <ToastSign kind="busy" text="保存中..." />
+        </View>
+      </Piece>
+      <Piece name="UploadDialog" use="a long upload" not="for a short one: a busy button">
+        <Sample>
+          {({ visible, onClose }) => (
+            <UploadDialog
+              isVideo
+              visible={visible}
+              cover="/icon.svg"
+              sent={13212058}
+              total={20761805}
+              onCancel={onClose}
+            />
+          )}
+        </Sample>
+      </Piece>
+      <Piece name="MediaViewer" use="pictures and videos on the whole screen" not="for one to pick from: a grid">
+        <Sample>
+          {(layer) => <MediaViewer {...layer} first={1} media={PICTURES} onSave={() => showToast('已保存到相册')} />}
+        </Sample>
+      </Piece>
+    </Column>
   </Part>
 );
+
+const nothing = () => {};
+
+const PICTURES = [1, 2, 3, 4, 5].map(() => ({ uri: '/icon.svg' }));
+
+interface SampleLayer {
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** A layer in place, and a button that opens it as the app does. */
+function Sample({ children }: { children: (layer: SampleLayer) => React.ReactNode }) {
+  const [visible, setVisible] = useState(false);
+  return (
+    <>
+      <LayerStage value={draw}>{children({ visible: true, onClose: nothing })}</LayerStage>
+      <Button label="打开" kind="quiet" size="small" onPress={() => setVisible(true)} />
+      {children({ visible, onClose: () => setVisible(false) })}
+    </>
+  );
+}
+
+const draw = ({ visible, kind, children }: LayerProps) =>
+  visible && <View style={[styles.ground, styles[kind]]}>{children}</View>;
+
+const PERIODS = [
+  { label: '近7天', ...lastDays(7) },
+  { label: '近30天', ...lastDays(30) },
+  { label: '本月', first: startOfMonth(toDay()), last: toDay() },
+];
+
+function Range(layer: SampleLayer) {
+  const [range, setRange] = useState<DayRange>({ first: addDays(toDay(), -14), last: addDays(toDay(), -5) });
+  return (
+    <RangeSheet
+      {...layer}
+      range={range}
+      periods={PERIODS}
+      onConfirm={(next) => {
+        setRange(next);
+        layer.onClose();
+      }}
+    />
+  );
+}
+
+function Filters(layer: SampleLayer) {
+  const [area, setArea] = useState('观山湖区');
+  const [range, setRange] = useState<DayRange>({ first: addDays(toDay(), -14) });
+  const reset = () => {
+    setArea('全部');
+    setRange({});
+  };
+  return (
+    <FilterSheet {...layer} title="筛选订单" onReset={reset} onConfirm={layer.onClose}>
+      <FilterGroup title="城市 / 区域">
+        {['全部', '贵阳市', '观山湖区', '南明区'].map((label) => (
+          <Chip key={label} label={label} selected={label === area} onPress={() => setArea(label)} />
+        ))}
+      </FilterGroup>
+      <DaysFilter range={range} onChange={setRange} latest={toDay()} />
+    </FilterSheet>
+  );
+}
+
+function Panel() {
+  const [chosen, setChosen] = useState('smart');
+  const options = Object.entries({ smart: '智能排序', score: '评分优先', sales: '销量优先', near: '距离优先' });
+  const filter = {
+    title: '选择排序方式',
+    chosen,
+    onChoose: setChosen,
+    options: options.map(([key, label]) => ({ key, label })),
+  };
+  return <FilterPanel top={0} filter={filter} onClose={nothing} />;
+}
+
+function Days() {
+  const day = '2026-12-08';
+  const [before, after] = [addDays(day, -1), addDays(day, 1)];
+  return (
+    <Samples>
+      {Object.entries({
+        day: {},
+        first: { range: { first: day, last: after } },
+        between: { range: { first: before, last: after } },
+        last: { range: { first: before, last: day } },
+        today: { isToday: true },
+        outside: { isOutside: true },
+      }).map(([name, props]) => (
+        <State key={name} name={name}>
+          <View style={styles.day}>
+            <CalendarDay day={day} {...props} />
+          </View>
+        </State>
+      ))}
+    </Samples>
+  );
+}
+
+const ALERTS: [title: string, message: string, buttons: Parameters<typeof AlertCard>[0]['buttons']][] = [
+  ['保存成功', '推广图（邀请码与二维码）已保存到相册', [{ text: '确定' }]],
+  [
+    '退出登录',
+    '确定要退出登录吗？退出后需要重新登录才能使用相关功能。',
+    [{ text: '取消', style: 'cancel' }, { text: '确定' }],
+  ],
+  [
+    '删除地址',
+    '确定要删除这个地址吗？',
+    [
+      { text: '取消', style: 'cancel' },
+      { text: '删除', style: 'destructive' },
+    ],
+  ],
+  ['分享到微信', '请选择分享位置', [{ text: '微信好友' }, { text: '朋友圈' }, { text: '取消', style: 'cancel' }]],
+];
+
+const Alerts = () =>
+  ALERTS.map((alert) => (
+    <View key={alert[0]} style={[styles.ground, styles.card]}>
+      <AlertCard title={alert[0]} message={alert[1]} buttons={alert[2]} onAnswer={() => showAlert(...alert)} />
+    </View>
+  ));
+
+const styles = StyleSheet.create({
+  ground: { maxHeight: 660, marginHorizontal: -space.l, overflow: 'hidden', backgroundColor: colors.scrim },
+  sheet: { paddingTop: 28 },
+  card: { alignItems: 'center', padding: space.xl },
+  cover: { height: 504 },
+  panel: { height: 260, marginHorizontal: -space.l },
+  day: { width: 51, flexDirection: 'row' },
+  toasts: { alignItems: 'center', gap: space.m },
+});

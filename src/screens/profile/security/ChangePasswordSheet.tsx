@@ -17,6 +17,7 @@ export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }
     form,
     fill,
     busy,
+    forget,
     submit: handleChangePassword,
   } = useNewPassword({
     accountCode,
@@ -38,7 +39,10 @@ export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }
       submitLabel="确认修改"
       busy={busy}
       onSubmit={handleChangePassword}
-      onClose={onClose}
+      onClose={() => {
+        forget();
+        onClose();
+      }}
     >
       <PasswordField
         {...NEW}

@@ -22,6 +22,7 @@ export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, o
     form,
     fill,
     busy,
+    forget,
     submit: handleSetPaymentPassword,
   } = useNewPassword({
     accountCode,
@@ -55,7 +56,10 @@ export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, o
       submitLabel={isSet ? '确认修改' : '确认设置'}
       busy={busy}
       onSubmit={handleSetPaymentPassword}
-      onClose={onClose}
+      onClose={() => {
+        forget();
+        onClose();
+      }}
     >
       <PasswordField label="支付密码 *" placeholder="请输入6位数字支付密码" {...digits('newPassword')} />
       <PasswordField label="确认支付密码 *" placeholder="请再次输入支付密码" {...digits('confirmPassword')} />

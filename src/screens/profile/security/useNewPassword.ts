@@ -25,6 +25,8 @@ export function useNewPassword({ accountCode, findProblem, send, done, failed, o
   const [form, setForm] = useState(EMPTY);
   const { busy, run } = useOneAtATime();
 
+  const forget = () => setForm(EMPTY);
+
   const submit = () =>
     run(async () => {
       const { code, newPassword, confirmPassword } = form;
@@ -37,7 +39,7 @@ export function useNewPassword({ accountCode, findProblem, send, done, failed, o
       if (!success) return showAlert('提示', message || failed, [{ text: '确定' }]);
       onChanged();
       await ask('提示', done);
-      setForm(EMPTY);
+      forget();
       onDone();
     });
 
@@ -45,6 +47,8 @@ export function useNewPassword({ accountCode, findProblem, send, done, failed, o
     form,
     fill: (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text })),
     busy,
+    /** For when the sheet closes: the next one to open it may be somebody else. */
+    forget,
     submit: () => void submit(),
   };
 }

@@ -1,0 +1,83 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import type { AlertButton } from '../../platform/alert';
+import type { WaitingAlert } from '../../platform/waitingAlert';
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { colors, radius, shadow, space, type Color } from '../tokens';
+
+interface CardProps extends Pick<WaitingAlert, 'title' | 'message' | 'buttons'> {
+  onAnswer: (button: AlertButton) => void;
+  inert?: boolean;
+}
+
+export function AlertCard({ title, message, buttons, onAnswer, inert }: CardProps) {
+  const stacked = buttons.length > 2;
+  return (
+    <View accessibilityRole="alert" aria-label={title} pointerEvents={inert ? 'none' : 'auto'} style={styles.card}>
+      <ScrollView contentContainerStyle={styles.words}>
+        <AppText kind="title" center>
+          {title}
+        </AppText>
+        {message !== '' && (
+          <AppText color="textSoft" center style={styles.message}>
+            {message}
+          </AppText>
+        )}
+      </ScrollView>
+      <View style={[styles.buttons, stacked && styles.stacked]}>
+        {buttons.map((button) => {
+          const look = LOOKS[button.style ?? 'default'];
+          return (
+            <Touchable
+              key={button.text}
+              accessibilityLabel={button.text}
+              feel={look.pressed}
+              style={[styles.button, !stacked && styles.share, look.style]}
+              onPress={() => onAnswer(button)}
+            >
+              <AppText kind="title" center color={look.words}>
+                {button.text}
+              </AppText>
+            </Touchable>
+          );
+        })}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: {
+    flexShrink: 1,
+    width: '100%',
+    maxWidth: 320,
+    gap: space.xl,
+    paddingTop: space.xl + space.xs,
+    paddingBottom: space.xl,
+    borderRadius: radius.xl,
+    backgroundColor: colors.card,
+    ...shadow.float,
+  },
+  words: { gap: space.s, paddingHorizontal: space.xl },
+  message: { whiteSpace: 'pre-line' } as object,
+  buttons: { flexDirection: 'row', gap: space.s, paddingHorizontal: space.xl },
+  stacked: { flexDirection: 'column' },
+  button: {
+    minHeight: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderRadius: radius.xl,
+  },
+  share: { flex: 1 },
+  ink: { backgroundColor: colors.ink },
+  outline: { borderWidth: 1, borderColor: colors.line },
+  danger: { backgroundColor: colors.danger },
+});
+
+const LOOKS: Record<NonNullable<AlertButton['style']>, { style: object; words: Color; pressed: Color | 'fade' }> = {
+  default: { style: styles.ink, words: 'onInk', pressed: 'inkPressed' },
+  cancel: { style: styles.outline, words: 'text', pressed: 'background' },
+  destructive: { style: styles.danger, words: 'onAccent', pressed: 'fade' },
+};

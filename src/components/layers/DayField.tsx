@@ -1,0 +1,92 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import type { Day } from '../../services/calendar';
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { colors, radius, space } from '../tokens';
+import { Calendar } from './Calendar';
+import { Sheet } from './Sheet';
+
+interface Props {
+  label: string;
+  value?: Day;
+  placeholder?: string;
+  onChange: (day: Day) => void;
+  earliest?: Day;
+  latest?: Day;
+}
+
+/** A day that is picked from the calendar, which opens over the page, a sheet or a dialog. */
+export function DayField({ label, value, placeholder, onChange, earliest, latest }: Props) {
+  const [open, setOpen] = useState(false);
+  const close = () => setOpen(false);
+  return (
+    <>
+      <DayBox label={label} value={value} placeholder={placeholder} onPress={() => setOpen(true)} />
+      <DaySheet {...{ title: label, value, earliest, latest }} visible={open} onPick={onChange} onClose={close} />
+    </>
+  );
+}
+
+interface SheetProps {
+  visible: boolean;
+  onClose: () => void;
+  title: string;
+  value?: Day;
+  /** A press on a day chooses it, and closes the sheet. */
+  onPick: (day: Day) => void;
+  earliest?: Day;
+  latest?: Day;
+}
+
+export function DaySheet({ visible, onClose, title, value, onPick, earliest, latest }: SheetProps) {
+  const pick = (day: Day) => {
+    onPick(day);
+    onClose();
+  };
+  return (
+    <Sheet visible={visible} title={title} onClose={onClose}>
+      <Calendar range={{ first: value, last: value }} earliest={earliest} latest={latest} onPick={pick} />
+    </Sheet>
+  );
+}
+
+interface BoxProps {
+  label: string;
+  value?: Day;
+  placeholder?: string;
+  /** The calendar below is for this one. */
+  active?: boolean;
+  onPress: () => void;
+}
+
+export const DayBox = ({ label, value, placeholder = '请选择', active, onPress }: BoxProps) => (
+  <Touchable
+    accessibilityLabel={`${label}：${value ?? placeholder}`}
+    aria-selected={active}
+    style={[styles.box, active && styles.active]}
+    onPress={onPress}
+  >
+    <AppText kind="caption" color="textSoft">
+      {label}
+    </AppText>
+    <AppText kind="lead" color={value ? 'text' : 'textFaint'} numberOfLines={1} style={styles.day}>
+      {value ?? placeholder}
+    </AppText>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  box: {
+    flex: 1,
+    paddingVertical: space.s - 2,
+    paddingHorizontal: space.l - 2,
+    borderWidth: 2,
+    borderColor: colors.background,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  active: { borderColor: colors.accent, backgroundColor: colors.card },
+  day: { fontVariant: ['tabular-nums'] },
+});

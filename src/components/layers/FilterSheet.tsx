@@ -1,0 +1,110 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Day, DayRange } from '../../services/calendar';
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { Button } from '../controls/Button';
+import { Icon } from '../icons/Icon';
+import { space, TOUCH_SIZE } from '../tokens';
+import { DayField } from './DayField';
+import { Sheet } from './Sheet';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  title: string;
+  /** A `FilterGroup` for each kind of filter. */
+  children: React.ReactNode;
+  onReset: () => void;
+  onConfirm: () => void;
+}
+
+/** Several kinds of filters at once. One kind alone opens under its chip. */
+export const FilterSheet = ({ visible, onClose, title, children, onReset, onConfirm }: Props) => (
+  <Sheet
+    visible={visible}
+    title={title}
+    onClose={onClose}
+    footer={
+      <View style={styles.buttons}>
+        <Button label="重置" kind="outline" style={styles.fill} onPress={onReset} />
+        <Button label="确定" style={styles.double} onPress={onConfirm} />
+      </View>
+    }
+  >
+    <View style={styles.groups}>{children}</View>
+  </Sheet>
+);
+
+interface GroupProps {
+  title: string;
+  /** Takes the choice back. */
+  clear?: { label: string; onPress: () => void };
+  /** Chips, or fields. */
+  children: React.ReactNode;
+}
+
+export const FilterGroup = ({ title, clear, children }: GroupProps) => (
+  <View style={styles.group}>
+    <View style={styles.head}>
+      <AppText strong accessibilityRole="header">
+        {title}
+      </AppText>
+      {clear && (
+        <Touchable accessibilityLabel={clear.label} style={styles.clear} onPress={clear.onPress}>
+          <Icon name="xshanchu" size={16} color="accentText" />
+          <AppText kind="small" strong color="accentText">
+            {clear.label}
+          </AppText>
+        </Touchable>
+      )}
+    </View>
+    <View style={styles.choices}>{children}</View>
+  </View>
+);
+
+interface DaysProps {
+  title?: string;
+  range: DayRange;
+  onChange: (range: DayRange) => void;
+  earliest?: Day;
+  latest?: Day;
+}
+
+/** A first and a last day as one of the filters. Neither can be picked beyond the other. */
+export const DaysFilter = ({ title = '时间范围', range, onChange, earliest, latest }: DaysProps) => (
+  <FilterGroup
+    title={title}
+    clear={range.first || range.last ? { label: '清除日期', onPress: () => onChange({}) } : undefined}
+  >
+    <DayField
+      label="开始日期"
+      value={range.first}
+      earliest={earliest}
+      latest={range.last ?? latest}
+      onChange={(first) => onChange({ ...range, first })}
+    />
+    <AppText color="textSoft" style={styles.to}>
+      至
+    </AppText>
+    <DayField
+      label="结束日期"
+      value={range.last}
+      earliest={range.first ?? earliest}
+      latest={latest}
+      onChange={(last) => onChange({ ...range, last })}
+    />
+  </FilterGroup>
+);
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: space.m },
+  fill: { flex: 1 },
+  double: { flex: 2 },
+  groups: { gap: space.xl },
+  group: { gap: space.m },
+  head: { height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  clear: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  to: { alignSelf: 'center' },
+});

@@ -1,0 +1,241 @@
+import { useEffect, useState } from 'react';
+import { Animated, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { trimmed } from '../../api/core/fields';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { showAlert } from '../../platform/alert';
+import { hasNativeDriver } from '../../platform/nativeDriver';
+import { VideoPlayer } from '../../platform/videoPlayer';
+import { AppText } from '../base/AppText';
+import { Figure } from '../base/Figure';
+import { Picture } from '../base/Picture';
+import { Touchable } from '../base/Touchable';
+import { IconButton } from '../controls/IconButton';
+import { Dots, Pager } from '../figures/Pager';
+import { Icon } from '../icons/Icon';
+import { colors, radius, space, TOUCH_SIZE } from '../tokens';
+import { Layer } from './Layer';
+import { Zoomable } from './Zoomable';
+
+export interface Medium {
+  /** Without one, its place says what is missing. */
+  uri?: string | null;
+  /** Under it. */
+  label?: string;
+  isVideo?: boolean;
+  /** What a video shows until it plays. */
+  cover?: string;
+}
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  media: Medium[];
+  /** Where it opens. */
+  first?: number;
+  title?: string;
+  /** Goes on by itself after this time. */
+  advanceMs?: number;
+  /** Offers to keep what is shown. */
+  onSave?: (medium: Medium) => void;
+}
+
+/** Pictures and videos on the whole screen, one at a time. The cross closes it; over a picture a tap or a pull, too. */
+export const MediaViewer = ({ visible, onClose, ...props }: Props) => (
+  <Layer visible={visible} kind="cover" onClose={onClose}>
+    <Viewer onClose={onClose} {...props} />
+  </Layer>
+);
+
+/** As far as a picture must be pulled for it to go. */
+const PULL = 100;
+/** More would not fit beside each other. */
+const MOST_DOTS = 12;
+
+function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Props, 'visible'>) {
+  const { top, bottom } = useSafeAreaInsets();
+  const [{ width, height }, setSize] = useState(useScreenSize());
+  const [page, setPage] = useState(() => Math.max(0, Math.min(first, media.length - 1)));
+  const [zoomed, setZoomed] = useState(false);
+  const [pulled] = useState(() => new Animated.Value(0));
+  const count = media.length;
+
+  useEffect(() => {
+    if (!advanceMs || count < 2 || zoomed) return undefined;
+    const timer = setTimeout(() => setPage((page + 1) % count), advanceMs);
+    return () => clearTimeout(timer);
+  }, [advanceMs, count, page, zoomed]);
+
+  const pull = (distance: number, letGo: boolean) => {
+    if (!letGo) return pulled.setValue(distance);
+    if (Math.abs(distance) > PULL) return onClose();
+    Animated.spring(pulled, { toValue: 0, bounciness: 0, useNativeDriver: hasNativeDriver }).start();
+  };
+  const shown = media[page];
+  const place = count > 1 && (
+    <Figure color="onDark" accessibilityLabel={`第 ${page + 1} 张，共 ${count} 张`}>
+      {page + 1} / {count}
+    </Figure>
+  );
+
+  return (
+    <View accessibilityViewIsModal aria-label={title ?? '图片'} style={styles.room}>
+      <Animated.View
+        style={[
+          StyleSheet.absoluteFill,
+          styles.ground,
+          { opacity: pulled.interpolate({ inputRange: [-400, 0, 400], outputRange: [0.2, 1, 0.2] }) },
+        ]}
+      />
+      <Animated.View
+        style={[styles.pages, { transform: [{ translateY: pulled }] }]}
+        onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
+      >
+        <Pager width={width} page={page} scrollEnabled={!zoomed} onPageChange={setPage}>
+          {media.map((medium, index) => {
+            const isNear = Math.abs(index - page) < 2;
+            if (medium.isVideo)
+              return (
+                // oxlint-disable-next-line react/no-array-index-key -- two media may be the same
+                <View key={index} style={{ width, height }}>
+                  {isNear && <Film {...medium} inFront={index === page} />}
+                </View>
+              );
+            return (
+              // oxlint-disable-next-line react/no-array-index-key -- two media may be the same
+              <Zoomable key={index} width={width} height={height} onZoom={setZoomed} onTap={onClose} onPull={pull}>
+                {isNear && <WholePicture {...medium} />}
+              </Zoomable>
+            );
+          })}
+        </Pager>
+      </Animated.View>
+      <View style={[styles.head, { top: top + space.s }]}>
+        <IconButton name="xguanbi" color="onAccent" label="关闭" style={styles.button} onPress={onClose} />
+        {title ? (
+          <AppText kind="title" color="onDark" center numberOfLines={1} accessibilityRole="header" style={styles.title}>
+            {title}
+          </AppText>
+        ) : (
+          place
+        )}
+        {onSave && shown?.uri ? (
+          <IconButton
+            name="download"
+            color="onAccent"
+            label="保存到相册"
+            style={styles.button}
+            onPress={() => onSave(shown)}
+          />
+        ) : (
+          <View style={styles.corner}>{title && place}</View>
+        )}
+      </View>
+      {count > 1 && count <= MOST_DOTS && (
+        <View style={[styles.dots, { bottom: bottom + space.l }]}>
+          <Dots onPicture count={count} page={page} onPageChange={setPage} />
+        </View>
+      )}
+    </View>
+  );
+}
+
+/** Stands still until it is started, and again when its page is turned. */
+function Film({ uri, label, cover, inFront }: Medium & { inFront: boolean }) {
+  const [started, setStarted] = useState(false);
+  const [failed, setFailed] = useState(false);
+  const address = trimmed(uri);
+  if (!address || failed) return <Missing words={failed ? '无法播放' : undefined} />;
+  return (
+    <>
+      <VideoPlayer
+        address={address}
+        cover={cover}
+        playing={started && inFront}
+        controls={started}
+        style={styles.film}
+        onError={() => {
+          setFailed(true);
+          if (inFront) showAlert('播放失败', '无法播放该视频');
+        }}
+      />
+      {!started && (
+        <Touchable accessibilityLabel={`播放${label ?? '视频'}`} style={styles.start} onPress={() => setStarted(true)}>
+          <View style={styles.play}>
+            <Icon filled name="play" size={28} color="onAccent" />
+          </View>
+        </Touchable>
+      )}
+    </>
+  );
+}
+
+const Missing = ({ words = 'Lumora' }: { words?: string }) => (
+  <View style={styles.whole}>
+    <View style={styles.missing}>
+      <AppText kind="display" style={styles.watermark}>
+        {words}
+      </AppText>
+    </View>
+  </View>
+);
+
+function WholePicture({ uri, label }: Medium) {
+  const [failed, setFailed] = useState(false);
+  return (
+    <View style={styles.whole}>
+      {trimmed(uri) && !failed ? (
+        <Picture uri={uri} fit="contain" label={label} style={styles.picture} onError={() => setFailed(true)} />
+      ) : (
+        <Missing words={failed ? '加载失败' : undefined} />
+      )}
+      {label && (
+        <AppText color="onDark" center style={styles.label}>
+          {label}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { flex: 1 },
+  ground: { backgroundColor: colors.darkroom },
+  pages: { flex: 1 },
+  head: {
+    position: 'absolute',
+    left: space.s,
+    right: space.s,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  button: { backgroundColor: colors.onDarkFaint },
+  title: { flex: 1 },
+  corner: { minWidth: TOUCH_SIZE, alignItems: 'flex-end' },
+  dots: { position: 'absolute', left: 0, right: 0 },
+  whole: { flex: 1, justifyContent: 'center' },
+  picture: { flex: 1, backgroundColor: colors.transparent },
+  // Its controls stand above the dots.
+  film: { flex: 1, marginTop: 60, marginBottom: 48 },
+  start: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
+  play: {
+    width: 64,
+    height: 64,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.shadeDeep,
+  },
+  missing: {
+    aspectRatio: 4 / 3,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.text,
+  },
+  watermark: { color: colors.onDark, opacity: 0.18, transform: [{ rotate: '-18deg' }] },
+  label: { position: 'absolute', left: space.l, right: space.l, bottom: 72 },
+});

@@ -1,0 +1,56 @@
+import { useContext, useSyncExternalStore } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { toasts, type Toast } from '../../services/toast';
+import { AppText } from '../base/AppText';
+import { Icon } from '../icons/Icon';
+import { colors, radius, shadow, space } from '../tokens';
+import { PlaceContext } from './place';
+
+/** Draws what `showToast` says. It stands over the screens and in every layer; the uppermost one speaks. */
+export function ToastHost() {
+  const toast = useSyncExternalStore(toasts.subscribe, toasts.current);
+  const place = useContext(PlaceContext);
+  const covered = useSyncExternalStore(place.subscribe, () => place.current() !== undefined);
+  if (!toast || covered) return null;
+  return (
+    <View pointerEvents="none" style={styles.room}>
+      <ToastSign {...toast} />
+    </View>
+  );
+}
+
+export const ToastSign = ({ text, kind }: Toast) => (
+  <View accessibilityLiveRegion="polite" role="status" style={styles.toast}>
+    {kind === 'busy' ? (
+      <ActivityIndicator size="small" color={colors.toastWarm} />
+    ) : (
+      <Icon
+        name={kind === 'done' ? 'xchenggong' : 'alert'}
+        size={22}
+        color={kind === 'done' ? 'toastGreen' : 'toastWarm'}
+      />
+    )}
+    <AppText color="onInk" style={styles.words}>
+      {text}
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  room: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center', padding: space.xxl },
+  toast: {
+    maxWidth: 326,
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingVertical: space.m,
+    paddingLeft: space.l,
+    paddingRight: space.xl,
+    borderRadius: radius.xl,
+    backgroundColor: colors.ink,
+    ...shadow.float,
+  },
+  words: { flexShrink: 1 },
+});

@@ -1,0 +1,24 @@
+import { addDays, lastDays, startOfMonth, startOfPeriod, toDay, weeksOf } from './calendar';
+
+const at = (text: string) => new Date(`${text}T00:30:00`);
+
+it.each([
+  ['the night belongs to its own day', toDay(at('2026-12-23')), '2026-12-23'],
+  ['seven days hold today', lastDays(7, at('2026-03-10')), { first: '2026-03-04', last: '2026-03-10' }],
+  ['a leap year has one more', addDays('2028-02-28', 1), '2028-02-29'],
+  ['all has no start', startOfPeriod('all', at('2026-03-31')), undefined],
+  ['a shorter month runs on', startOfPeriod('1month', at('2026-03-31')), '2026-03-03'],
+  ['in a leap year, too', startOfPeriod('1month', at('2028-03-31')), '2028-03-02'],
+  ['over the turn of the year', startOfPeriod('3months', at('2026-02-15')), '2025-11-15'],
+  ['half a year', startOfPeriod('6months', at('2026-08-31')), '2026-03-03'],
+  ['the month after December', startOfMonth('2026-12-23', 1), '2027-01-01'],
+])('%s', (_name, found, expected) => expect(found).toEqual(expected));
+
+it.each([
+  ['2026-12-23', 5, '2026-11-30', '2027-01-03'],
+  ['2026-08-01', 6, '2026-07-27', '2026-09-06'],
+  ['2027-02-01', 5, '2027-02-01', '2027-03-07'],
+])('draws the month of %s in %i weeks', (day, count, first, last) => {
+  const weeks = weeksOf(day);
+  expect([weeks.length, weeks[0]![0], weeks.at(-1)!.at(-1)]).toEqual([count, first, last]);
+});
