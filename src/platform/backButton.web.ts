@@ -1,2 +1,5 @@
 /** A browser's back button belongs to its history. */
 export const onBackButton = (_close: () => void) => () => {};
+
+/** Only the user leaves a page. */
+export const leaveToBackground = () => {};

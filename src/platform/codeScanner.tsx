@@ -2,7 +2,7 @@ import { CameraView, scanFromURLAsync, useCameraPermissions, type BarcodeType } 
 import { useEffect } from 'react';
 import { StyleSheet } from 'react-native';
 
-import { openAppSettings } from './devicePosition';
+import { openAppSettings } from './links';
 
 export interface CodeCameraProps {
   torch: boolean;

@@ -1,6 +1,8 @@
 import Geolocation from '@react-native-community/geolocation';
 import { Linking, PermissionsAndroid, Platform } from 'react-native';
 
+import { openAppSettings } from './links';
+
 /** In WGS-84 degrees, as phones report it: see services/location/coordinates for the system that maps use. */
 export interface DevicePosition {
   latitude: number;
@@ -61,10 +63,6 @@ export async function askForLocationPermission(): Promise<LocationPermission> {
 
 /** Android wants to be asked beforehand; other phones ask by themselves when the position is requested. */
 export const mayLocate = async () => Platform.OS !== 'android' || (await askForLocationPermission()) === 'granted';
-
-export const canOpenSettings = true;
-
-export const openAppSettings = () => void Linking.openSettings().catch(() => {});
 
 /** Where the phone's location service is switched on. */
 export function openSystemLocationSettings(): void {

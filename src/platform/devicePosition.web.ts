@@ -40,6 +40,4 @@ export const askForLocationPermission = async (): Promise<LocationPermission> =>
 export const mayLocate = async () => true;
 
 /** A page can't open the browser's settings. */
-export const canOpenSettings = false;
-export const openAppSettings = () => {};
 export const openSystemLocationSettings = () => {};

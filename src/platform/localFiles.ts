@@ -6,8 +6,10 @@ export interface LocalFile {
   read: (start: number, end: number) => Promise<Uint8Array<ArrayBuffer>>;
 }
 
-/** Takes a path, with or without "file://", or an address that a picker gave. */
-const fileAt = (path: string) => new File(path.startsWith('/') ? `file://${path}` : path);
+/** Some of the phone's modules write a path without "file://". */
+export const fileAddress = (path: string) => (path.startsWith('/') ? `file://${path}` : path);
+
+const fileAt = (path: string) => new File(fileAddress(path));
 
 export async function openLocalFile(path: string): Promise<LocalFile> {
   const file = fileAt(path);
@@ -52,4 +54,23 @@ export async function keepDownload(address: string, folder: string, name: string
   await File.downloadFileAsync(address, arriving, { idempotent: true });
   await arriving.move(new File(directory, name), { overwrite: true });
   return kept.uri;
+}
+
+const keptFiles = () => new Directory(Paths.document, 'kept');
+const kept = (name: string) => new File(keptFiles(), name);
+
+/**
+ * Keeps a copy until it is deleted. Remember its name, not where it lies: an update of the app moves the folder.
+ */
+export async function keepFile(path: string, name: string): Promise<void> {
+  keptFiles().create({ intermediates: true, idempotent: true });
+  await fileAt(path).copy(kept(name), { overwrite: true });
+}
+
+/** Where a kept file lies now; nowhere when it is gone. */
+export const keptFile = async (name: string): Promise<string | undefined> =>
+  kept(name).exists ? kept(name).uri : undefined;
+
+export async function deleteKeptFile(name: string): Promise<void> {
+  if (kept(name).exists) kept(name).delete();
 }

@@ -16,3 +16,21 @@ export const deleteLocalFile = async (path: string) => URL.revokeObjectURL(path)
 
 /** The browser keeps what it loads by itself. */
 export const keepDownload = async (): Promise<undefined> => undefined;
+
+const storage = () => caches.open('kept-files');
+const kept = (name: string) => `/kept/${encodeURIComponent(name)}`;
+
+/** Browsers keep files only for pages that came over HTTPS. */
+export async function keepFile(path: string, name: string): Promise<void> {
+  await (await storage()).put(kept(name), await fetch(path));
+}
+
+export async function keptFile(name: string): Promise<string | undefined> {
+  if (!('caches' in window)) return undefined;
+  const found = await (await storage()).match(kept(name));
+  return found && URL.createObjectURL(await found.blob());
+}
+
+export async function deleteKeptFile(name: string): Promise<void> {
+  if ('caches' in window) await (await storage()).delete(kept(name));
+}

@@ -1,0 +1,12 @@
+import { Asset, requestPermissionsAsync } from 'expo-media-library';
+
+/** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
+export type Saved = 'saved' | 'denied' | 'blocked';
+
+/** Puts a picture or video of this phone into its album. */
+export async function saveToAlbum(path: string): Promise<Saved> {
+  const { granted, canAskAgain } = await requestPermissionsAsync(true);
+  if (!granted) return canAskAgain ? 'denied' : 'blocked';
+  await Asset.create(path);
+  return 'saved';
+}

@@ -1,0 +1,11 @@
+import type { View } from 'react-native';
+
+const NOTHING = 'data:image/gif;base64,R0lGODlhAQABAAAAACH5BAEKAAEALAAAAAABAAEAAAICTAEAOw==';
+
+export async function captureView(view: View): Promise<string> {
+  const { toBlob } = await import('html-to-image');
+  // A picture that its server doesn't hand out stays empty, in place of failing the whole.
+  const picture = await toBlob(view as unknown as HTMLElement, { imagePlaceholder: NOTHING });
+  if (!picture) throw new Error('无法生成图片');
+  return URL.createObjectURL(picture);
+}
