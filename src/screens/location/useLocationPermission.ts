@@ -2,7 +2,8 @@ import { useEffect, useState } from 'react';
 
 import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
 import { showAlert } from '../../platform/alert';
-import { askForLocationPermission, openAppSettings } from '../../platform/devicePosition';
+import { askForLocationPermission } from '../../platform/devicePosition';
+import { openAppSettings } from '../../platform/links';
 import { initializeMap } from '../../platform/map/MapView';
 
 type Answer = 'granted' | 'refused';
