@@ -1,28 +1,121 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
-import type { ApiResult, PagedList } from '../api/core/ApiResult';
+import type { ApiResult } from '../api/core/ApiResult';
 import { showAlert } from '../platform/alert';
+import { useInFront } from '../services/navigation/useInFront';
+import { useAuth } from '../services/session/AuthContext';
 import { usePagedList } from './usePagedList';
 
 jest.mock('../platform/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../services/navigation/useInFront');
+jest.mock('../services/session/AuthContext');
 
-const OFFLINE = { success: false, message: '网络连接失败' };
+interface Order {
+  id: number;
+}
 
-test('a list that a page is missing from keeps what it has, says so, and goes on from there', async () => {
+type Reply = ApiResult<Order[] | { list: Order[]; total?: string; has_more?: boolean; sum?: number }>;
+
+const OFFLINE: Reply = { success: false, message: '网络连接失败' };
+const orders = (...ids: number[]) => ids.map((id) => ({ id }));
+const ok = (data: Reply['data']): Reply => ({ success: true, data });
+
+const signIn = (phone: string) =>
+  jest
+    .mocked(useAuth)
+    .mockReturnValue({ isLoading: false, isLoggedIn: true, userInfo: { phone } } as ReturnType<typeof useAuth>);
+
+const comeToFront = (inFront: boolean) => jest.mocked(useInFront).mockReturnValue(inFront);
+
+beforeEach(() => {
+  signIn('13800000001');
+  comeToFront(true);
+});
+
+const open = async (load: (page: number, key: string) => Promise<Reply>) => {
+  const list = renderHook(
+    ({ key }: { key: string }) =>
+      usePagedList<Order, { sum: number }>((page) => load(page, key), {
+        key,
+        keyOf: ({ id }) => String(id),
+        pageSize: 2,
+      }),
+    { initialProps: { key: 'all' } },
+  );
+  await waitFor(() => expect(list.result.current.phase).not.toBe('loading'));
+  return { ...list, ids: () => list.result.current.items.map(({ id }) => id) };
+};
+
+test.each<[string, Reply['data'][], number[]]>([
+  [
+    'a total',
+    [
+      { list: orders(1, 2), total: '3' },
+      { list: orders(3), total: '3' },
+    ],
+    [1, 2, 3],
+  ],
+  [
+    'a word on whether there is more',
+    [
+      { list: orders(1), has_more: true },
+      { list: orders(2), has_more: false },
+    ],
+    [1, 2],
+  ],
+  ['bare rows', [orders(1, 2), orders(3)], [1, 2, 3]],
+  ['rows that have moved to the next page', [orders(1, 2), orders(1, 2), orders(2, 3), []], [1, 2, 3]],
+])('pages with %s come in once each, until the last', async (_, pages, all) => {
+  const load = jest.fn(async (page: number) => ok(pages[page - 1]));
+  const { result, ids } = await open(load);
+  while (result.current.more) await act(async () => result.current.loadMore());
+  expect(ids()).toEqual(all);
+  expect(load).toHaveBeenCalledTimes(pages.length);
+});
+
+test('a page that did not come is asked for again, and a failed refresh keeps the rows and their sum', async () => {
   let online = true;
-  const load = async (page: number): Promise<ApiResult<PagedList<number>>> =>
-    online ? { success: true, data: { list: [page], total: 3, page, pageSize: 1 } } : OFFLINE;
-  const { result } = renderHook(() => usePagedList(load));
-  await waitFor(() => expect(result.current.items).toEqual([1]));
-
+  const { result, ids } = await open(async (page) =>
+    online ? ok({ list: orders(page), total: '3', sum: 7 }) : OFFLINE,
+  );
   online = false;
   await act(async () => result.current.loadMore());
-  expect(result.current).toMatchObject({ items: [1], phase: 'ready', incomplete: true, message: '网络连接失败' });
+  expect(result.current).toMatchObject({ phase: 'ready', incomplete: true, message: '网络连接失败' });
   await act(async () => result.current.refresh());
-  expect(result.current).toMatchObject({ items: [1], phase: 'ready', refreshing: false });
   expect(showAlert).toHaveBeenCalledWith('提示', '网络连接失败');
-
+  expect(result.current).toMatchObject({ refreshing: false, facts: { sum: 7 } });
   online = true;
   await act(async () => result.current.loadMore());
-  expect(result.current).toMatchObject({ items: [1, 2], incomplete: false });
+  expect(ids()).toEqual([1, 2]);
+});
+
+test('coming back shows what has changed, in all pages that were read', async () => {
+  let first = 1;
+  const { result, rerender, ids } = await open(async (page) => ok(orders(first + 2 * page, first + 2 * page + 1)));
+  await act(async () => result.current.loadMore());
+  expect(ids()).toEqual([3, 4, 5, 6]);
+  comeToFront(false);
+  rerender({ key: 'all' });
+  first = 0;
+  comeToFront(true);
+  rerender({ key: 'all' });
+  await waitFor(() => expect(ids()).toEqual([2, 3, 4, 5]));
+});
+
+test('nothing of a former key or user is shown, however late it comes', async () => {
+  const waiting: Record<string, (reply: Reply) => void> = {};
+  const { rerender, ids } = await open(async (_page, key) =>
+    key === 'all' ? ok(orders(1)) : new Promise((resolve) => (waiting[key] = resolve)),
+  );
+  rerender({ key: 'slow' });
+  await waitFor(() => expect(waiting.slow).toBeDefined());
+  expect(ids()).toEqual([]);
+  rerender({ key: 'paid' });
+  await waitFor(() => expect(waiting.paid).toBeDefined());
+  await act(async () => waiting.paid!(ok(orders(8))));
+  await act(async () => waiting.slow!(ok(orders(9))));
+  expect(ids()).toEqual([8]);
+  signIn('13800000002');
+  rerender({ key: 'paid' });
+  expect(ids()).toEqual([]);
 });

@@ -1,15 +1,42 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { REQUEST_FAILED_MESSAGE, type ApiResult, type PagedList } from '../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import { readNumber, readRows, type Numeric } from '../api/core/fields';
 import { showAlert } from '../platform/alert';
+import { useInFront } from '../services/navigation/useInFront';
+import { useAuth } from '../services/session/AuthContext';
 
-interface State<T> {
-  /** Which list this is the state of. */
-  key: string;
+/** What a page may say besides its rows. Some endpoints say nothing, and send the rows alone. */
+interface PageFacts {
+  total?: Numeric | null;
+  has_more?: boolean | null;
+  hasMore?: boolean | null;
+}
+
+type Page<T, Facts> = T[] | ({ list?: T[] | null } & PageFacts & Partial<Facts>) | null;
+
+interface Options<T> {
+  /** What tells the rows apart: one that is held already doesn't come in again when the pages shift. */
+  keyOf: (item: T) => string;
+  /** Names what is listed: the tab, the dates, the words searched for. When it changes, the list starts anew. */
+  key?: string;
+  /** The endpoint's own, for those that tell the end only by a page that isn't full. */
+  pageSize?: number;
+  /** The platform lists it for people who aren't signed in, too. */
+  guests?: boolean;
+}
+
+interface State<T, Facts> {
+  /** Whose list this is the state of, and which. */
+  subject: string;
   items: T[];
-  total: number;
+  /** What the first page said besides rows: sums, counts. */
+  facts?: Partial<Facts> & PageFacts;
+  /** Pages that have come. */
+  pages: number;
+  more: boolean;
   phase: 'loading' | 'ready' | 'failed';
-  /** What the server said when the first page did not come. */
+  /** Why the newest answer is missing. */
   message?: string;
   refreshing: boolean;
   loadingMore: boolean;
@@ -17,15 +44,24 @@ interface State<T> {
   incomplete: boolean;
 }
 
-export interface PagedListState<T> extends State<T> {
+export interface PagedListState<T, Facts = object> extends State<T, Facts> {
+  /** Nothing was asked, since nobody is signed in. */
+  signedOut: boolean;
   refresh: () => void;
   loadMore: () => void;
+  /** Changes rows that the user has just changed, before the platform lists them anew; undefined takes one away. */
+  change: (change: (item: T) => T | undefined) => void;
 }
 
-const notYetLoaded = <T>(key: string): State<T> => ({
-  key,
+const DEFAULT_PAGE_SIZE = 20;
+/** Whoever has read further than this keeps the rows as they were, until they pull. */
+const MOST_PAGES_RENEWED = 3;
+
+const notYetLoaded = <T, Facts>(subject: string): State<T, Facts> => ({
+  subject,
   items: [],
-  total: 0,
+  pages: 0,
+  more: false,
   phase: 'loading',
   refreshing: false,
   loadingMore: false,
@@ -33,52 +69,107 @@ const notYetLoaded = <T>(key: string): State<T> => ({
 });
 
 /**
- * A list that the server gives page by page. `key` names what is listed (the tab, the words searched for): when it
- * changes the list starts anew, and pages of the former one that still arrive are dropped.
+ * A list that the platform gives page by page, brought up to date each time that the screen comes to the front. Draw it
+ * with `PagedList`. Answers to a former key, or for a former user, are dropped; a page counts only once it has come.
  */
-export function usePagedList<T>(load: (page: number) => Promise<ApiResult<PagedList<T>>>, key = ''): PagedListState<T> {
-  const [kept, setState] = useState<State<T>>(() => notYetLoaded(key));
-  const state = kept.key === key ? kept : notYetLoaded<T>(key);
+export function usePagedList<T, Facts = object>(
+  load: (page: number) => Promise<ApiResult<Page<T, Facts>>>,
+  { keyOf, key = '', pageSize = DEFAULT_PAGE_SIZE, guests = false }: Options<T>,
+): PagedListState<T, Facts> {
+  const { isLoading, isLoggedIn, userInfo } = useAuth();
+  const inFront = useInFront();
+  const subject = JSON.stringify([userInfo?.phone, key]);
+  const [kept, setState] = useState<State<T, Facts>>(() => notYetLoaded(subject));
+  const state = kept.subject === subject ? kept : notYetLoaded<T, Facts>(subject);
+  const mayAsk = guests || (isLoggedIn && !isLoading);
   const lastRun = useRef(0);
-  const nextPage = useRef(1);
 
-  const fetchPage = async (page: number) => {
+  /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */
+  const fetchPages = async (before: State<T, Facts>, upTo: number) => {
     const run = (lastRun.current += 1);
-    const { success, data, message } = await load(page);
-    if (run !== lastRun.current) return;
-    const failed = !success || !data;
-    if (failed && page === 1 && state.phase === 'ready') showAlert('提示', message || REQUEST_FAILED_MESSAGE);
-    setState((old) => {
-      const before = old.key === key ? old : notYetLoaded<T>(key);
-      const incomplete = failed && (page > 1 || before.incomplete);
-      const settled = { ...before, message, refreshing: false, loadingMore: false, incomplete };
-      // What is on the screen stays there; only a list that never came counts as failed.
-      if (failed) return { ...settled, phase: before.phase === 'ready' ? 'ready' : 'failed' };
-      nextPage.current = page + 1;
-      return {
-        ...settled,
-        phase: 'ready',
-        total: data.total,
-        items: page === 1 ? data.list : [...before.items, ...data.list],
-      };
-    });
+    let next = before;
+    do {
+      const { success, data, message, requiresLogin } = await load(next.pages + 1);
+      if (run !== lastRun.current || requiresLogin) return undefined;
+      if (!success || data === undefined) {
+        return { ...next, message: (!success && message) || REQUEST_FAILED_MESSAGE, incomplete: true };
+      }
+      next = withPage(next, data);
+    } while (next.more && next.pages < upTo);
+    return next;
   };
 
-  const start = useEffectEvent((_key: string) => void fetchPage(1));
+  const withPage = (before: State<T, Facts>, data: Page<T, Facts>): State<T, Facts> => {
+    const { list, ...facts } = Array.isArray(data) ? { list: data } : (data ?? {});
+    const rows = readRows(list as (T & object)[]) as T[];
+    const held = new Set(before.items.map(keyOf));
+    const fresh = rows.filter((row) => !held.has(keyOf(row)));
+    const items = [...before.items, ...fresh];
+    const { total, has_more, hasMore } = facts as PageFacts;
+    const count = readNumber(total);
+    const more = hasMore ?? has_more ?? (count === null ? rows.length >= pageSize : items.length < count);
+    return {
+      ...before,
+      items,
+      facts: before.facts ?? (facts as Partial<Facts>),
+      pages: before.pages + 1,
+      more: more && rows.length > 0,
+      phase: 'ready',
+      message: undefined,
+      incomplete: false,
+    };
+  };
+
+  /** Loads the first pages anew, and replaces what is held only when all of them have come. */
+  const renew = async (pages: number): Promise<string | undefined> => {
+    const renewed = await fetchPages(notYetLoaded(subject), pages);
+    if (!renewed) return undefined;
+    setState((old) => {
+      if (!renewed.incomplete) return renewed;
+      const before = old.subject === subject ? old : notYetLoaded<T, Facts>(subject);
+      const settled = { ...before, refreshing: false, loadingMore: false, message: renewed.message };
+      return { ...settled, phase: before.phase === 'ready' ? 'ready' : 'failed' };
+    });
+    return renewed.message;
+  };
+
+  const start = useEffectEvent((_subject: string) => {
+    if (state.pages <= MOST_PAGES_RENEWED) void renew(state.pages);
+    else setState({ ...state, refreshing: false, loadingMore: false });
+  });
   useEffect(() => {
-    start(key);
+    if (!inFront || !mayAsk) return undefined;
+    start(subject);
     return () => void (lastRun.current += 1);
-  }, [key]);
+  }, [subject, inFront, mayAsk]);
 
   const refresh = () => {
-    setState(state.phase === 'ready' ? { ...state, refreshing: true } : notYetLoaded(key));
-    void fetchPage(1);
-  };
-  const loadMore = () => {
-    if (state.phase !== 'ready' || state.loadingMore || state.refreshing || state.items.length >= state.total) return;
-    setState({ ...state, loadingMore: true, incomplete: false });
-    void fetchPage(nextPage.current);
+    if (!mayAsk) return;
+    const isShown = state.phase === 'ready';
+    setState(isShown ? { ...state, refreshing: true, loadingMore: false } : notYetLoaded(subject));
+    void renew(1).then((failure) => failure && isShown && showAlert('提示', failure));
   };
 
-  return { ...state, refresh, loadMore };
+  const loadMore = () => {
+    if (state.phase !== 'ready' || state.loadingMore || state.refreshing || !state.more) return;
+    setState({ ...state, loadingMore: true, incomplete: false });
+    void loadUntilNew(state);
+  };
+
+  /** Pages shift while the platform adds rows: one may bring only what is held. */
+  const loadUntilNew = async (before: State<T, Facts>) => {
+    let next: State<T, Facts> | undefined = before;
+    do {
+      next = await fetchPages(next, next.pages + 1);
+    } while (next && !next.incomplete && next.more && next.items.length === before.items.length);
+    if (!next) return;
+    const added = next.items.slice(before.items.length);
+    // Rows may have been changed or taken away meanwhile.
+    setState((old) => ({ ...next, items: [...old.items, ...added], loadingMore: false }));
+  };
+
+  const change = (changeItem: (item: T) => T | undefined) =>
+    setState((old) => ({ ...old, items: old.items.flatMap((item) => changeItem(item) ?? []) }));
+
+  return { ...state, signedOut: !guests && !isLoggedIn && !isLoading, refresh, loadMore, change };
 }

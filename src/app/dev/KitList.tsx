@@ -12,15 +12,18 @@ let hasFailed = false;
 
 /** A long list, whose third page comes only when it is asked for again. */
 export function KitList() {
-  const list = usePagedList(async (page) => {
-    await new Promise((resolve) => setTimeout(resolve, 600));
-    if (page === 3 && !hasFailed) {
-      hasFailed = true;
-      return { success: false, message: '网络连接失败，请检查网络设置' };
-    }
-    const rows = Array.from({ length: PAGE_SIZE }, (_, index) => `第 ${(page - 1) * PAGE_SIZE + index + 1} 家店`);
-    return { success: true, data: { list: rows, total: TOTAL, page, pageSize: PAGE_SIZE } };
-  });
+  const list = usePagedList<string>(
+    async (page) => {
+      await new Promise((resolve) => setTimeout(resolve, 600));
+      if (page === 3 && !hasFailed) {
+        hasFailed = true;
+        return { success: false, message: '网络连接失败，请检查网络设置' };
+      }
+      const rows = Array.from({ length: PAGE_SIZE }, (_, index) => `第 ${(page - 1) * PAGE_SIZE + index + 1} 家店`);
+      return { success: true, data: { list: rows, total: TOTAL, page, pageSize: PAGE_SIZE } };
+    },
+    { keyOf: (name) => name, guests: true },
+  );
   return (
     <View style={styles.frame}>
       <PagedList

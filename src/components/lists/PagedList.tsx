@@ -1,42 +1,51 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { PagedListState } from '../../hooks/usePagedList';
 import { AppText } from '../base/AppText';
-import { Failed, FailedCard, Loading } from '../page/PageState';
+import { Failed, FailedCard, Loading, SignedOut } from '../page/PageState';
 import { PullToRefresh } from '../page/PullToRefresh';
 import { colors, space } from '../tokens';
 
 const GAPS = {
   card: () => <View style={{ height: space.m }} />,
+  line: () => <View style={styles.line} />,
   none: undefined,
 };
 
 interface Props<T> extends Pick<
   FlashListProps<T>,
-  'renderItem' | 'ListHeaderComponent' | 'onScroll' | 'contentContainerStyle'
+  'renderItem' | 'ListHeaderComponent' | 'onScroll' | 'contentContainerStyle' | 'numColumns' | 'extraData'
 > {
   list: PagedListState<T>;
   keyOf: (item: T) => string;
-  /** Shown when the server has nothing: an `Empty` that says so in the list's own words. */
+  /** Shown when the platform has nothing: an `Empty` that says so in the list's own words. */
   empty: React.ReactElement;
-  /** Between rows: cards stand apart, lines close up. */
+  /** Pale shapes in the place of the first rows while they are on their way. */
+  pale?: React.ReactElement;
+  /** Between rows: cards stand apart, rows have a line between them, or close up. */
   gap?: keyof typeof GAPS;
   ref?: React.Ref<FlashListRef<T>>;
 }
 
 /** A long list: recycles its rows, loads the next page before the end, and tells how it stands. */
-export function PagedList<T>({ list, keyOf, empty, gap = 'card', contentContainerStyle, ...props }: Props<T>) {
+export function PagedList<T>({ list, keyOf, empty, pale, gap = 'card', contentContainerStyle, ...props }: Props<T>) {
+  const measure = useFill(list);
   return (
     <FlashList
+      // Another list begins at its top.
+      key={list.subject}
       data={list.items}
       keyExtractor={keyOf}
       refreshControl={<PullToRefresh refreshing={list.refreshing} onRefresh={list.refresh} />}
       // A page that did not come is asked for by hand: the end is still in sight, and would ask without end.
       onEndReached={list.incomplete ? undefined : list.loadMore}
       onEndReachedThreshold={0.6}
+      onLayout={({ nativeEvent }) => measure({ view: nativeEvent.layout.height })}
+      onContentSizeChange={(_width, content) => measure({ content })}
       ItemSeparatorComponent={GAPS[gap]}
-      ListEmptyComponent={<State list={list} empty={empty} />}
+      ListEmptyComponent={<State list={list} empty={empty} pale={pale} />}
       ListFooterComponent={<Foot list={list} />}
       contentContainerStyle={[styles.content, contentContainerStyle]}
       {...props}
@@ -44,30 +53,64 @@ export function PagedList<T>({ list, keyOf, empty, gap = 'card', contentContaine
   );
 }
 
-function State<T>({ list, empty }: Pick<Props<T>, 'list' | 'empty'>) {
-  if (list.phase === 'loading') return <Loading />;
+/** Loads on while the rows don't fill the screen: what can't be scrolled never reaches its end. */
+function useFill<T>({ items, more, incomplete, loadingMore, loadMore }: PagedListState<T>) {
+  const [heights, setHeights] = useState({ view: 0, content: 0 });
+  const hasRoom = heights.content > 0 && heights.content < heights.view;
+  const loadOn = useEffectEvent(loadMore);
+  useEffect(() => {
+    if (hasRoom && more && !incomplete && !loadingMore) loadOn();
+  }, [hasRoom, more, incomplete, loadingMore, items.length]);
+  return (changed: Partial<typeof heights>) => setHeights((old) => ({ ...old, ...changed }));
+}
+
+function State<T>({ list, empty, pale = <Loading /> }: Pick<Props<T>, 'list' | 'empty' | 'pale'>) {
+  if (list.signedOut) return <SignedOut />;
+  if (list.phase === 'loading') return pale;
   if (list.phase === 'failed') return <Failed message={list.message} onRetry={list.refresh} />;
   return empty;
 }
 
 function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
-  if (list.loadingMore) return <ActivityIndicator color={colors.accent} style={styles.foot} />;
-  if (list.incomplete) {
+  if (list.loadingMore) {
     return (
-      <View style={styles.foot}>
+      <View accessibilityRole="progressbar" accessibilityLabel="加载中..." style={styles.foot}>
+        <ActivityIndicator size="small" color={colors.accent} />
+        <AppText kind="small" color="textSoft">
+          加载中...
+        </AppText>
+      </View>
+    );
+  }
+  if (list.incomplete && list.items.length > 0) {
+    return (
+      <View style={styles.failed}>
         <FailedCard message={list.message} onRetry={list.loadMore} />
       </View>
     );
   }
-  const complete = list.phase === 'ready' && list.items.length > 0 && list.items.length >= list.total;
-  return complete ? (
-    <AppText kind="small" color="textFaint" center style={styles.foot}>
-      没有更多了
-    </AppText>
-  ) : null;
+  if (list.phase !== 'ready' || list.items.length === 0 || list.more) return null;
+  return (
+    <View style={styles.foot}>
+      <View style={styles.dash} />
+      <AppText kind="small" color="textFaint">
+        没有更多了
+      </AppText>
+      <View style={styles.dash} />
+    </View>
+  );
 }
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: space.l, paddingVertical: space.m },
-  foot: { paddingVertical: space.xl },
+  line: { height: 1, backgroundColor: colors.line },
+  foot: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.m,
+    paddingVertical: space.xl,
+  },
+  failed: { paddingVertical: space.m },
+  dash: { width: 32, height: 1, backgroundColor: colors.line },
 });
