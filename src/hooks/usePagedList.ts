@@ -135,13 +135,11 @@ export function usePagedList<T, Facts = object>(
 
   const start = useEffectEvent((_subject: string) => {
     if (state.pages <= MOST_PAGES_RENEWED) void renew(state.pages);
-    else setState({ ...state, refreshing: false, loadingMore: false });
   });
   useEffect(() => {
-    if (!inFront || !mayAsk) return undefined;
-    start(subject);
-    return () => void (lastRun.current += 1);
+    if (inFront && mayAsk) start(subject);
   }, [subject, inFront, mayAsk]);
+  useEffect(() => () => void (lastRun.current += 1), [subject]);
 
   const refresh = () => {
     if (!mayAsk) return;

@@ -54,13 +54,13 @@ export function PagedList<T>({ list, keyOf, empty, pale, gap = 'card', contentCo
 }
 
 /** Loads on while the rows don't fill the screen: what can't be scrolled never reaches its end. */
-function useFill<T>({ items, more, incomplete, loadingMore, loadMore }: PagedListState<T>) {
+function useFill<T>({ more, incomplete, loadingMore, loadMore }: PagedListState<T>) {
   const [heights, setHeights] = useState({ view: 0, content: 0 });
   const hasRoom = heights.content > 0 && heights.content < heights.view;
   const loadOn = useEffectEvent(loadMore);
   useEffect(() => {
     if (hasRoom && more && !incomplete && !loadingMore) loadOn();
-  }, [hasRoom, more, incomplete, loadingMore, items.length]);
+  }, [hasRoom, more, incomplete, loadingMore]);
   return (changed: Partial<typeof heights>) => setHeights((old) => ({ ...old, ...changed }));
 }
 
