@@ -137,9 +137,10 @@ export function usePagedList<T, Facts = object>(
     if (state.pages <= MOST_PAGES_RENEWED) void renew(state.pages);
   });
   useEffect(() => {
-    if (inFront && mayAsk) start(subject);
+    if (!inFront || !mayAsk) return undefined;
+    const timer = setTimeout(() => start(subject));
+    return () => clearTimeout(timer);
   }, [subject, inFront, mayAsk]);
-  useEffect(() => () => void (lastRun.current += 1), [subject]);
 
   const refresh = () => {
     if (!mayAsk) return;
