@@ -1,6 +1,12 @@
+const { createHash } = require('node:crypto');
 const { getDefaultConfig } = require('expo/metro-config');
 
 const config = getDefaultConfig(__dirname);
+
+// The settings of .env are written into the code while it is transformed, so code that was kept from a build with other
+// settings doesn't serve.
+const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
+config.cacheVersion += createHash('sha256').update(JSON.stringify(settings.toSorted())).digest('hex');
 
 // The browser's code reader comes as a WebAssembly file that the app serves itself.
 config.resolver.assetExts.push('wasm');

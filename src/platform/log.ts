@@ -15,7 +15,8 @@ const described = (error: unknown): string[] => (error === undefined ? [] : [des
 
 export function describeError(error: unknown): string {
   if (typeof error !== 'object' || error === null) return String(error);
-  const { message, status, code } = error as { message?: unknown; status?: unknown; code?: unknown };
+  const { message, status, code, cause } = error as Record<string, unknown>;
   const facts = [message, status, code].filter((fact) => typeof fact === 'string' || typeof fact === 'number');
+  if (cause) facts.push(describeError(cause));
   return facts.length > 0 ? facts.join(' · ') : 'unknown error';
 }

@@ -21,6 +21,10 @@ export interface Upload extends ObjectPlace {
   /** Goes on with an upload in parts that broke off. */
   uploadId?: string;
   onUploadId?: (uploadId: string) => void;
+  /** What has arrived, from 0 to 1: a large file in many steps, a small one at once. */
+  onProgress?: (share: number) => void;
+  /** Ends the upload; it then fails. */
+  signal?: AbortSignal;
 }
 
 /** The address of an object, for everybody. */
@@ -32,7 +36,7 @@ export function objectAddress({ bucket, region, key }: ObjectPlace): string {
 }
 
 export interface TransferManager {
-  /** Fails with the storage service's own words. */
+  /** Fails with words for the user; what the storage service said is the error's `cause`. */
   upload: (upload: Upload) => Promise<void>;
 }
 

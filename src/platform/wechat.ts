@@ -19,7 +19,10 @@ export interface Subscription {
   remove: () => void;
 }
 
-/** The WeChat open SDK. Each call ends when WeChat has taken it; answers arrive as "WeChatResp". */
+/**
+ * The WeChat open SDK. Each call ends when WeChat has taken it; answers arrive as "WeChatResp". A call that WeChat did
+ * not take fails with the `code` "SEND_FAILED", "NOT_REGISTERED" or, on iOS, "NO_UNIVERSAL_LINK".
+ */
 export interface WeChatBridge {
   registerApp(appId: string): Promise<void>;
   isWXInstalled(): Promise<boolean>;

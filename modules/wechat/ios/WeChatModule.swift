@@ -3,6 +3,12 @@ import WechatOpenSDK
 
 /// Hands each call to the WeChat open SDK; src/platform/wechat.ts says what passes.
 public class WeChatModule: Module {
+  private static let noUniversalLink = Exception(
+    name: "WeChat", description: "没有设置通用链接", code: "NO_UNIVERSAL_LINK")
+
+  private let universalLink = Bundle.main.object(forInfoDictionaryKey: "WeChatUniversalLink") as? String
+  private var isRegistered = false
+
   public func definition() -> ModuleDefinition {
     Name("WeChat")
     Events("WeChatResp")
@@ -13,8 +19,9 @@ public class WeChatModule: Module {
     OnDestroy { WeChatAppDelegateSubscriber.onResponse = nil }
 
     AsyncFunction("registerApp") { (appId: String) in
-      let link = Bundle.main.object(forInfoDictionaryKey: "WeChatUniversalLink") as? String ?? ""
-      if !WXApi.registerApp(appId, universalLink: link) { throw WeChatException("微信注册失败") }
+      guard let link = self.universalLink else { throw Self.noUniversalLink }
+      self.isRegistered = WXApi.registerApp(appId, universalLink: link)
+      if !self.isRegistered { throw Exception(name: "WeChat", description: "微信注册失败", code: "NOT_REGISTERED") }
     }.runOnQueue(.main)
 
     AsyncFunction("isWXInstalled") { WXApi.isWXAppInstalled() }.runOnQueue(.main)
@@ -84,12 +91,10 @@ public class WeChatModule: Module {
   }
 
   private func send(_ request: BaseReq, _ promise: Promise) {
+    if universalLink == nil { return promise.reject(Self.noUniversalLink) }
+    if !isRegistered { return promise.reject("NOT_REGISTERED", "微信尚未注册") }
     WXApi.send(request) { taken in
-      if taken { promise.resolve() } else { promise.reject(WeChatException("无法打开微信")) }
+      if taken { promise.resolve() } else { promise.reject("SEND_FAILED", "无法打开微信") }
     }
   }
-}
-
-internal final class WeChatException: GenericException<String> {
-  override var reason: String { param }
 }

@@ -1,18 +1,31 @@
 import { openLocalFile, type LocalFile } from '../localFiles';
-import { objectAddress, type ObjectPlace, type TransferConfig, type Upload } from '../objectStorage';
-import { contentMD5, signature, type StorageKeys } from './signature';
+import { objectAddress, type TransferConfig, type Upload } from '../objectStorage';
+import { contentMD5, signature } from './signature';
 
 /** For one part, also on a slow network; whoever waits longer waits for nothing. */
 const PART_LIMIT_MS = 120_000;
 
 /** Brings one local file to its place, in parts when it is large. */
 export async function transfer({ multipartFrom, partSize }: TransferConfig, upload: Upload): Promise<void> {
-  const file = await openLocalFile(upload.path);
-  const send = sender(upload, upload.keys);
+  const file = await orSay(UNREADABLE, openLocalFile(upload.path));
+  const send = sender(upload);
   if (file.size < multipartFrom) {
-    await send('PUT', {}, await file.read(0, file.size));
+    await send('PUT', {}, await orSay(UNREADABLE, file.read(0, file.size)));
+    upload.onProgress?.(1);
   } else {
     await sendInParts(file, partSize, upload, send);
+  }
+}
+
+const UNREADABLE = '无法读取文件，请重新选择';
+const NO_ANSWER = '网络不稳定，上传未完成，请稍后重试';
+const REFUSED = '上传失败，请稍后重试';
+
+async function orSay<Result>(words: string, work: Promise<Result>): Promise<Result> {
+  try {
+    return await work;
+  } catch (cause) {
+    throw new Error(words, { cause });
   }
 }
 
@@ -25,7 +38,7 @@ type Send = (
 async function sendInParts(
   file: LocalFile,
   partSize: number,
-  { uploadId, onUploadId }: Upload,
+  { uploadId, onUploadId, onProgress }: Upload,
   send: Send,
 ): Promise<void> {
   // The service forgets an upload that is complete, also when nobody heard so: then it begins anew.
@@ -35,10 +48,13 @@ async function sendInParts(
   const tags = stored ?? new Map<number, string>();
   const count = Math.ceil(file.size / partSize);
   for (let part = 1; part <= count; part += 1) {
-    if (tags.has(part)) continue;
-    const bytes = await file.read((part - 1) * partSize, Math.min(part * partSize, file.size));
-    const reply = await send('PUT', { partNumber: String(part), uploadId: id }, bytes);
-    tags.set(part, reply.headers.get('ETag') ?? '');
+    if (!tags.has(part)) {
+      const end = Math.min(part * partSize, file.size);
+      const bytes = await orSay(UNREADABLE, file.read((part - 1) * partSize, end));
+      const reply = await send('PUT', { partNumber: String(part), uploadId: id }, bytes);
+      tags.set(part, reply.headers.get('ETag') ?? '');
+    }
+    onProgress?.(part / count);
   }
   const parts = [...tags]
     .toSorted(([a], [b]) => a - b)
@@ -58,21 +74,24 @@ async function storedParts(send: Send, uploadId: string): Promise<Map<number, st
 }
 
 const sender =
-  (place: ObjectPlace, keys: StorageKeys): Send =>
+  ({ keys, signal, ...place }: Upload): Send =>
   async (method, query, body) => {
     const parameters = new URLSearchParams(query).toString();
-    const reply = await fetch(objectAddress(place) + (parameters && `?${parameters}`), {
+    const limit = AbortSignal.timeout(PART_LIMIT_MS);
+    const request = fetch(objectAddress(place) + (parameters && `?${parameters}`), {
       method,
       body,
-      signal: AbortSignal.timeout(PART_LIMIT_MS),
+      signal: signal ? AbortSignal.any([limit, signal]) : limit,
       headers: {
         Authorization: signature(keys, { method, path: `/${place.key}`, query }),
         ...(keys.sessionToken && { 'x-cos-security-token': keys.sessionToken }),
         ...(body instanceof Uint8Array && { 'Content-MD5': contentMD5(body) }),
       },
     });
-    if (!reply.ok) throw new Error(textOf(await reply.text(), 'Message') || `HTTP ${reply.status}`);
-    return reply;
+    const reply = await orSay(NO_ANSWER, request);
+    if (reply.ok) return reply;
+    const said = textOf(await reply.text().catch(() => ''), 'Message');
+    throw new Error(REFUSED, { cause: new Error(said || `HTTP ${reply.status}`) });
   };
 
 const textOf = (xml: string, element: string) =>

@@ -1,7 +1,7 @@
 import { log } from '../../platform/log';
 import { createTransferManager, type TransferManager } from '../../platform/objectStorage';
 
-const PART_SIZE = 5 * 1024 * 1024;
+const MIB = 1024 * 1024;
 
 let transferManager: TransferManager | undefined;
 
@@ -13,7 +13,7 @@ export async function initCosSDK(): Promise<void> {
 /** The one that every upload shares. */
 export function getTransferManager(): TransferManager {
   if (!transferManager) {
-    transferManager = createTransferManager({ multipartFrom: PART_SIZE, partSize: PART_SIZE });
+    transferManager = createTransferManager({ multipartFrom: 5 * MIB, partSize: MIB });
     log.info('[COS] SDK 初始化完成');
   }
   return transferManager;

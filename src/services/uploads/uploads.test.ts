@@ -72,12 +72,28 @@ test.each([
 });
 
 test('a large file goes in parts, and an upload that breaks off goes on where it was', async () => {
-  const { path, bytes } = fileOf(10 * MIB + 1, 'large.jpg');
+  const { path, bytes } = fileOf(5 * MIB + 1, 'large.jpg');
   const { data } = await apiService.getAvatarUploadCredentials();
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 1, times: 1 });
   sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', lost: true, status: 500, times: 1 });
   await uploadAvatarToCos({ uri: path }, data!);
-  expect(sent('PUT').map(({ query }) => query.partNumber)).toEqual(['1', '2', '2', '3']);
+  expect(sent('PUT').map(({ query }) => query.partNumber)).toEqual(['1', '2', '2', '3', '4', '5', '6']);
+  expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
+});
+
+test('a cancelled upload stops at once, and under the same credentials goes on later', async () => {
+  const { path, bytes } = fileOf(5 * MIB, 'cancelled.jpg');
+  const { data } = await apiService.getAvatarUploadCredentials();
+  const cancel = new AbortController();
+  const steps: number[] = [];
+  const onProgress = (share: number) => {
+    steps.push(share);
+    if (share === 0.4) cancel.abort();
+  };
+  await expect(uploadAvatarToCos({ uri: path }, data!, { onProgress, signal: cancel.signal })).rejects.toThrow();
+  await uploadAvatarToCos({ uri: path }, data!, { onProgress });
+  expect(steps).toEqual([0.2, 0.4, 0.2, 0.4, 0.6, 0.8, 1]);
+  expect(sent('PUT')).toHaveLength(5);
   expect(Buffer.compare(await stored(data!.fileUrl), bytes)).toBe(0);
 });
 
@@ -103,10 +119,12 @@ test('an upload that nobody answers is tried again', async () => {
   expect(await stored(data!.fileUrl)).toEqual(bytes);
 });
 
-test('four failures end an upload with the storage service’s own words', async () => {
+test.each([
+  ['a refusal', { status: 403, body: '<Error><Message>Access Denied.</Message></Error>' }, '上传失败，请稍后重试'],
+  ['a lost answer', { lost: true }, '网络不稳定，上传未完成，请稍后重试'],
+])('four times %s ends an upload in the user’s language', async (_what, fault, words) => {
   const { data } = await apiService.getAvatarUploadCredentials();
-  await expect(uploadAvatarToCos({ uri: fileOf(10).path }, { ...data!, tmpSecretKey: 'wrong' })).rejects.toThrow(
-    'Access Denied.',
-  );
+  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', ...fault });
+  await expect(uploadAvatarToCos({ uri: fileOf(10).path }, data!)).rejects.toThrow(words);
   expect(sent('PUT')).toHaveLength(4);
 });

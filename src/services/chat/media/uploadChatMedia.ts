@@ -1,7 +1,7 @@
 import type { ChatMediaUploadCredentials } from '../../../api/account/uploads';
 import { copyToCache, deleteLocalFile } from '../../../platform/localFiles';
 import { objectAddress } from '../../../platform/objectStorage';
-import { storeFile, UPLOAD_FAILED } from '../../uploads/storeFile';
+import { storeFile, type UploadWatch } from '../../uploads/storeFile';
 
 export interface ChatUploadFile {
   uri: string;
@@ -19,6 +19,7 @@ const isVideo = ({ mimeType, fileName = '' }: ChatUploadFile) =>
 export async function uploadChatMediaToCos(
   file: ChatUploadFile,
   credentials: ChatMediaUploadCredentials,
+  watch?: UploadWatch,
 ): Promise<string> {
   const source = file.originalPath || file.path;
   if (!source?.trim()) throw new Error('upload file does not exist: path is empty');
@@ -26,9 +27,7 @@ export async function uploadChatMediaToCos(
     ? await copyToCache(source, `chat_upload_${Date.now()}.${isVideo(file) ? 'mp4' : 'jpg'}`)
     : undefined;
   try {
-    await storeFile(copy ?? source, credentials);
-  } catch (error) {
-    throw new Error((error instanceof Error && error.message) || UPLOAD_FAILED, { cause: error });
+    await storeFile(copy ?? source, credentials, watch);
   } finally {
     if (copy) void deleteLocalFile(copy).catch(() => {});
   }

@@ -33,7 +33,7 @@ class WeChatModule : Module() {
 
     AsyncFunction("registerApp") { appId: String ->
       val api = WXAPIFactory.createWXAPI(context, appId, true)
-      if (!api.registerApp(appId)) throw CodedException("微信注册失败")
+      if (!api.registerApp(appId)) throw CodedException("NOT_REGISTERED", "微信注册失败", null)
       WeChat.api = api
     }
 
@@ -96,7 +96,7 @@ class WeChatModule : Module() {
 
   private fun send(request: BaseReq) {
     request.transaction = UUID.randomUUID().toString()
-    val api = WeChat.api ?: throw CodedException("微信尚未注册")
-    if (!api.sendReq(request)) throw CodedException("无法打开微信")
+    val api = WeChat.api ?: throw CodedException("NOT_REGISTERED", "微信尚未注册", null)
+    if (!api.sendReq(request)) throw CodedException("SEND_FAILED", "无法打开微信", null)
   }
 }
