@@ -67,8 +67,7 @@ export function addDemonstrationPeople(people: People): void {
     ],
   });
   people.add({
-    demonstrates: '商家',
-    isMerchant: true,
+    demonstrates: '商家，老黔贵酸汤鱼馆的店主',
     password: 'lumora123',
     paymentPassword: '123456',
     profile: { uuid: 'person-chen', phone: '13800000002', nickname: '陈建国', avatar: portraitOf('陈建国') },

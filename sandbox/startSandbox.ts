@@ -1,5 +1,6 @@
 import { areas } from './areas';
 import { addDemonstrationBooks } from './books/demonstration';
+import { addDemonstrationBusiness } from './business/demonstration';
 import { Platform } from './core/Platform';
 import { serve, type RunningServer } from './core/server';
 import { steering } from './core/steering';
@@ -24,6 +25,7 @@ export async function startSandbox({ port = 0, webFolder, tell }: Options = {}):
   const platform = new Platform(tell);
   addDemonstrationPeople(platform.people);
   addDemonstrationBooks(platform);
+  addDemonstrationBusiness(platform);
   steering(platform);
   for (const area of areas) area(platform);
   const server = await serve(platform, port, webFolder ? new WebFiles(webFolder) : undefined);

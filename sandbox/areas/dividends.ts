@@ -19,6 +19,7 @@ import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { ok, page } from '../core/replies';
 import type { CounterOrder } from '../payments/CounterOrders';
+import { shopOwnedBy } from '../shops/shopList';
 
 /** With so many instalments paid, a right is about to end. */
 const SOON_OVER = 28;
@@ -26,38 +27,55 @@ const SOON_OVER = 28;
 /** What comes back of each payment at a counter. */
 export function dividends(platform: Platform): void {
   const { counterOrders, couponLedger } = platform;
-  const rightsOf = (person: Person) =>
-    counterOrders.known().filter((order) => order.person === person && dividendStateOf(order) !== 'none');
+  const withRight = () => counterOrders.known().filter((order) => dividendStateOf(order) !== 'none');
 
-  platform.on(
-    'GET /user/dividend-right/summary',
-    signedIn(({ person }) => ok(summaryOf(rightsOf(person)))),
-  );
+  side('/user', (person) => withRight().filter((order) => order.person === person));
+  side('/user/buz', (person) => {
+    const shop = shopOwnedBy(person.profile.uuid);
+    return withRight().filter((order) => order.shop === shop);
+  });
 
-  platform.on(
-    'GET /user/dividend-right/detail',
-    signedIn(({ person, query }) => ok(page(rightsOf(person).filter(fitting(query)).map(asDetail), query))),
-  );
+  /** Consumers see the rights of what they paid, merchants those of what was paid to them. */
+  function side(path: string, rightsOf: (person: Person) => CounterOrder[]): void {
+    platform.on(
+      `GET ${path}/dividend-right/summary`,
+      signedIn(({ person }) => ok(summaryOf(rightsOf(person)))),
+    );
 
-  // The smaller pools come with an id under its other name, or with none at all.
-  platform.on(
-    'GET /user/dividend-right/region-pools',
-    signedIn(({ person }) => {
-      const list = poolsOf(rightsOf(person)).map(({ id, poolId, ...pool }, index) => ({
-        ...pool,
-        ...(index < 2 && { id }),
-        ...(index === 0 && { poolId }),
-      }));
-      return ok({ list, total: list.length });
-    }),
-  );
+    platform.on(
+      `GET ${path}/dividend-right/detail`,
+      signedIn(({ person, query }) => ok(page(rightsOf(person).filter(fitting(query)).map(asDetail), query))),
+    );
+
+    // The smaller pools come with an id under its other name, or with none at all.
+    platform.on(
+      `GET ${path}/dividend-right/region-pools`,
+      signedIn(({ person }) => {
+        const list = poolsOf(rightsOf(person)).map(({ id, poolId, ...pool }, index) => ({
+          ...pool,
+          ...(index < 2 && { id }),
+          ...(index === 0 && { poolId }),
+        }));
+        return ok({ list, total: list.length });
+      }),
+    );
+
+    platform.on(
+      `GET ${path}/dividend-right/installments`,
+      signedIn(({ person, query }) => {
+        const order = rightsOf(person).find(({ id }) => String(id) === query.order_id);
+        const list = order ? rowsOf(order) : [];
+        return ok({ list, total: list.length });
+      }),
+    );
+  }
 
   // One figure comes as text, and one pool has not been worked out yet.
   platform.on(
     'GET /frontend/user/region-dividend/weight-preview',
-    signedIn(({ person, query }) => {
+    signedIn(({ query }) => {
       const asked = (query.pool_ids ?? '').split(',');
-      const list = poolsOf(rightsOf(person))
+      const list = poolsOf(withRight())
         .filter(({ id }) => asked.includes(String(id)))
         .slice(0, 1)
         .map(({ id, expectedDividend, dividendWeight }) => ({
@@ -66,15 +84,6 @@ export function dividends(platform: Platform): void {
           dividendWeight,
         }));
       return ok({ list });
-    }),
-  );
-
-  platform.on(
-    'GET /user/dividend-right/installments',
-    signedIn(({ person, query }) => {
-      const order = counterOrders.withId(query.order_id);
-      const list = order?.person === person ? rowsOf(order) : [];
-      return ok({ list, total: list.length });
     }),
   );
 

@@ -1,7 +1,9 @@
 import type { Platform } from '../core/Platform';
 import { otherApps } from '../otherApps';
 import { addresses } from './addresses';
+import { agent } from './agent';
 import { agreements } from './agreements';
+import { applications } from './applications';
 import { bankCards } from './bankCards';
 import { chat } from './chat';
 import { cityCatalogue } from './cities';
@@ -26,6 +28,7 @@ import { realName } from './realName';
 import { recordings } from './recordings';
 import { referrer } from './referrer';
 import { security } from './security';
+import { shopOrders } from './shopOrders';
 import { shops } from './shops';
 import { signIn } from './signIn';
 import { storage } from './storage';
@@ -65,5 +68,8 @@ export const areas: ((platform: Platform) => void)[] = [
   bankCards,
   membership,
   merchant,
+  shopOrders,
+  agent,
+  applications,
   security,
 ];

@@ -66,7 +66,7 @@ const SMALL_TALK = [
 /** The conversations that are there from the start. */
 export function addDemonstrationChats({ chat, people, counterOrders }: Platform): void {
   const now = Math.floor(Date.now() / 1000);
-  const paid = counterOrders.known()[0];
+  const paid = counterOrders.known().find(({ person }) => person.profile.uuid === LIN);
   const say = (from: string, to: string, content: string, secondsAgo: number) =>
     chat.write(from, { userID: to }, text(content), now - secondsAgo);
 

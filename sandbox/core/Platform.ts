@@ -6,6 +6,7 @@ import { SignIns } from '../account/SignIns';
 import { BankCards } from '../books/BankCards';
 import { CouponLedger } from '../books/CouponLedger';
 import { Withdrawals } from '../books/Withdrawals';
+import { Applications } from '../business/Applications';
 import { Chat } from '../chat/Chat';
 import { CounterOrders } from '../payments/CounterOrders';
 import { FakedAnswers } from './fakedAnswers';
@@ -59,6 +60,7 @@ export class Platform {
   readonly counterOrders = new CounterOrders(this.couponLedger);
   readonly withdrawals = new Withdrawals(this.couponLedger);
   readonly bankCards = new BankCards();
+  readonly applications = new Applications();
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
   /** What can be let happen from the steering page, by the label of its button. */

@@ -19,6 +19,7 @@ export interface Person {
   /** The accounts of other apps that this person signs in with. */
   linked?: { wechat?: string; apple?: string };
   isMerchant?: boolean;
+  isAgent?: boolean;
   /** What the person's identity card says, and what the platform knows of it. */
   idCard?: string;
   realName?: RealName;

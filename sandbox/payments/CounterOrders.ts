@@ -43,7 +43,8 @@ export class CounterOrders {
   constructor(private readonly ledger: CouponLedger) {}
 
   /** The newest first. */
-  known = () => [...this.earlier, ...this.all].toReversed();
+  known = () =>
+    [...this.earlier, ...this.all].toSorted((a, b) => Number(b.createdAt) - Number(a.createdAt) || b.id - a.id);
 
   /** The order that this very request has made before. */
   madeBy = (person: Person, requestId: string) => this.byRequest.get(`${person.profile.uuid} ${requestId}`);

@@ -12,6 +12,13 @@ interface Banner {
 export const banners: Record<string, Banner> = {
   sourSoup: { title: '一碗酸汤', line: '暖和整个贵阳的冬天', subject: 'fish', colours: ['#E8532B', '#FFA24D'] },
   coffee: { title: '周末咖啡局', line: '两人同行，第二杯半价', subject: 'coffee', colours: ['#6B4A33', '#C08A5A'] },
+  winter: { title: '冬日嗦粉季', line: '每天一碗，暖到春天', subject: 'noodles', colours: ['#B5402B', '#F08A4B'] },
+  merchants: {
+    title: '商家课堂',
+    line: '开店、收款、分红，一次讲清',
+    subject: 'market',
+    colours: ['#2F6B5E', '#7FBFA0'],
+  },
   members: { title: '会员专享', line: '钻石兑好物，每周上新', subject: 'cake', colours: ['#8E4A8B', '#E58AB0'] },
 };
 
