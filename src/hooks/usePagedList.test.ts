@@ -73,6 +73,13 @@ test.each<[string, Reply['data'][], number[]]>([
   expect(load).toHaveBeenCalledTimes(pages.length);
 });
 
+test('a platform that sends the same page for ever is not asked for ever', async () => {
+  const { result, ids } = await open(async () => ok({ list: orders(1, 2), has_more: true }));
+  await act(async () => result.current.loadMore());
+  expect(ids()).toEqual([1, 2]);
+  expect(result.current.more).toBe(false);
+});
+
 test('a page that did not come is asked for again, and a failed refresh keeps the rows and their sum', async () => {
   let online = true;
   const { result, ids } = await open(async (page) =>
@@ -99,7 +106,11 @@ test('coming back shows what has changed, in all pages that were read', async ()
   first = 0;
   comeToFront(true);
   rerender({ key: 'all' });
-  await waitFor(() => expect(ids()).toEqual([2, 3, 4, 5]));
+  // The end is in sight the whole time, and asks for more.
+  await waitFor(() => {
+    act(() => result.current.loadMore());
+    expect(ids().slice(0, 4)).toEqual([2, 3, 4, 5]);
+  });
 });
 
 test('nothing of a former key or user is shown, however late it comes', async () => {

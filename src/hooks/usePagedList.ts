@@ -56,6 +56,8 @@ export interface PagedListState<T, Facts = object> extends State<T, Facts> {
 const DEFAULT_PAGE_SIZE = 20;
 /** Whoever has read further than this keeps the rows as they were, until they pull. */
 const MOST_PAGES_RENEWED = 3;
+/** A platform that sends the same page for ever isn't asked for ever. */
+const MOST_PAGES_WITHOUT_NEWS = 5;
 
 const notYetLoaded = <T, Facts>(subject: string): State<T, Facts> => ({
   subject,
@@ -83,6 +85,8 @@ export function usePagedList<T, Facts = object>(
   const state = kept.subject === subject ? kept : notYetLoaded<T, Facts>(subject);
   const mayAsk = guests || (isLoggedIn && !isLoading);
   const lastRun = useRef(0);
+  /** The first pages are loading anew: a further one would take their turn, and waits. */
+  const renewing = useRef(false);
 
   /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */
   const fetchPages = async (before: State<T, Facts>, upTo: number) => {
@@ -122,19 +126,25 @@ export function usePagedList<T, Facts = object>(
 
   /** Loads the first pages anew, and replaces what is held only when all of them have come. */
   const renew = async (pages: number): Promise<string | undefined> => {
+    renewing.current = true;
     const renewed = await fetchPages(notYetLoaded(subject), pages);
     if (!renewed) return undefined;
+    renewing.current = false;
     setState((old) => {
       if (!renewed.incomplete) return renewed;
       const before = old.subject === subject ? old : notYetLoaded<T, Facts>(subject);
-      const settled = { ...before, refreshing: false, loadingMore: false, message: renewed.message };
+      // A new array lets the list see anew whether its end is in sight.
+      const items = [...before.items];
+      const settled = { ...before, items, refreshing: false, loadingMore: false, message: renewed.message };
       return { ...settled, phase: before.phase === 'ready' ? 'ready' : 'failed' };
     });
     return renewed.message;
   };
 
   const start = useEffectEvent((_subject: string) => {
-    if (state.pages <= MOST_PAGES_RENEWED) void renew(state.pages);
+    // What a sign-in has broken off is made up for, however far somebody has read.
+    const isBrokenOff = renewing.current || state.loadingMore;
+    if (isBrokenOff || state.pages <= MOST_PAGES_RENEWED) void renew(state.pages);
   });
   useEffect(() => {
     if (!inFront || !mayAsk) return undefined;
@@ -150,21 +160,25 @@ export function usePagedList<T, Facts = object>(
   };
 
   const loadMore = () => {
-    if (state.phase !== 'ready' || state.loadingMore || state.refreshing || !state.more) return;
+    if (state.phase !== 'ready' || state.loadingMore || renewing.current || !state.more) return;
     setState({ ...state, loadingMore: true, incomplete: false });
     void loadUntilNew(state);
   };
 
   /** Pages shift while the platform adds rows: one may bring only what is held. */
   const loadUntilNew = async (before: State<T, Facts>) => {
+    const last = before.pages + MOST_PAGES_WITHOUT_NEWS;
     let next: State<T, Facts> | undefined = before;
+    let added: T[];
     do {
       next = await fetchPages(next, next.pages + 1);
-    } while (next && !next.incomplete && next.more && next.items.length === before.items.length);
-    if (!next) return;
-    const added = next.items.slice(before.items.length);
+      if (!next) return;
+      added = next.items.slice(before.items.length);
+      if (added.length === 0 && next.pages === last) next = { ...next, more: false };
+    } while (!next.incomplete && next.more && added.length === 0);
+    const settled = next;
     // Rows may have been changed or taken away meanwhile.
-    setState((old) => ({ ...next, items: [...old.items, ...added], loadingMore: false }));
+    setState((old) => ({ ...settled, items: [...old.items, ...added], loadingMore: false }));
   };
 
   const change = (changeItem: (item: T) => T | undefined) =>

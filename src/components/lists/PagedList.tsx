@@ -1,10 +1,11 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { PagedListState } from '../../hooks/usePagedList';
 import { AppText } from '../base/AppText';
-import { Failed, FailedCard, Loading, SignedOut } from '../page/PageState';
+import { Failed, FailedCard, SignedOut } from '../page/PageState';
+import { PaleCards, PaleList } from '../page/Pale';
 import { PullToRefresh } from '../page/PullToRefresh';
 import { colors, space } from '../tokens';
 
@@ -22,7 +23,7 @@ interface Props<T> extends Pick<
   keyOf: (item: T) => string;
   /** Shown when the platform has nothing: an `Empty` that says so in the list's own words. */
   empty: React.ReactElement;
-  /** Pale shapes in the place of the first rows while they are on their way. */
+  /** In the place of the first rows while they are on their way, where they are neither cards nor rows of people. */
   pale?: React.ReactElement;
   /** Between rows: cards stand apart, rows have a line between them, or close up. */
   gap?: keyof typeof GAPS;
@@ -30,12 +31,26 @@ interface Props<T> extends Pick<
 }
 
 /** A long list: recycles its rows, loads the next page before the end, and tells how it stands. */
-export function PagedList<T>({ list, keyOf, empty, pale, gap = 'card', contentContainerStyle, ...props }: Props<T>) {
+export function PagedList<T>({
+  list,
+  keyOf,
+  empty,
+  gap = 'card',
+  pale = gap === 'card' ? <PaleCards /> : <PaleList />,
+  contentContainerStyle,
+  ref,
+  ...props
+}: Props<T>) {
   const measure = useFill(list);
+  const own = useRef<FlashListRef<T>>(null);
+  useImperativeHandle(ref, () => own.current!);
+  // Another list begins at its top. Its header stays as it is: somebody may be typing there.
+  const startAtTop = useEffectEvent((_subject: string) => own.current?.scrollToOffset({ offset: 0 }));
+  useEffect(() => startAtTop(list.subject), [list.subject]);
+
   return (
     <FlashList
-      // Another list begins at its top.
-      key={list.subject}
+      ref={own}
       data={list.items}
       keyExtractor={keyOf}
       refreshControl={<PullToRefresh refreshing={list.refreshing} onRefresh={list.refresh} />}
@@ -64,7 +79,7 @@ function useFill<T>({ more, incomplete, loadingMore, loadMore }: PagedListState<
   return (changed: Partial<typeof heights>) => setHeights((old) => ({ ...old, ...changed }));
 }
 
-function State<T>({ list, empty, pale = <Loading /> }: Pick<Props<T>, 'list' | 'empty' | 'pale'>) {
+function State<T>({ list, empty, pale }: Pick<Props<T>, 'list' | 'empty' | 'pale'>) {
   if (list.signedOut) return <SignedOut />;
   if (list.phase === 'loading') return pale;
   if (list.phase === 'failed') return <Failed message={list.message} onRetry={list.refresh} />;
