@@ -23,7 +23,7 @@ test('a place is picked on the map', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('button', { name: '当前位置' }).click();
   await page.getByRole('button', { name: '重新定位' }).click();
-  await expect(page.getByTestId('map-marker')).toBeVisible();
+  await expect(page.getByTestId('map-marker').last()).toBeVisible();
   await page.getByPlaceholder('搜索小区、写字楼、街道').fill('贵阳市花溪区');
   await page.getByRole('button', { name: '花溪区' }).click();
   await expect(page.getByText('附近地址')).toBeVisible();

@@ -2,6 +2,9 @@ import { useState } from 'react';
 import { Modal, ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../components/base/AppText';
+import { Gradient } from '../components/base/Gradient';
+import { Logo } from '../components/base/Logo';
+import { Ornament } from '../components/base/Ornament';
 import { Button } from '../components/controls/Button';
 import { Checkbox } from '../components/controls/Checkbox';
 import { TextLink } from '../components/controls/TextLink';
@@ -19,32 +22,44 @@ interface Props {
 /** The gate of the first start. Nothing but agreeing opens it. */
 export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props) {
   const [agreed, setAgreed] = useState(false);
+  const [atEnd, setAtEnd] = useState(false);
   const { height } = useScreenSize();
 
   return (
     <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={stayOpen}>
       <View style={styles.scrim}>
         <View accessibilityViewIsModal style={[styles.card, { height: Math.min(height * 0.92, 700) }]}>
-          <View style={styles.head}>
-            <AppText kind="heading" center accessibilityRole="header">
-              欢迎使用Lumora
-            </AppText>
-            <AppText kind="small" color="textSoft" center>
-              请仔细阅读以下内容
-            </AppText>
+          <Gradient name="gate" style={styles.head}>
+            <Ornament size={180} strength={0.4} beyond={{ right: 44, top: 34 }} />
+            <Logo size={60} />
+            <View style={styles.welcome}>
+              <AppText kind="heading" accessibilityRole="header">
+                欢迎使用Lumora
+              </AppText>
+              <AppText color="textSoft">请仔细阅读以下内容</AppText>
+            </View>
+          </Gradient>
+          <View style={styles.body}>
+            <ScrollView
+              contentContainerStyle={styles.sections}
+              scrollEventThrottle={32}
+              onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) =>
+                setAtEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - space.l)
+              }
+            >
+              {SECTIONS.map((section) => (
+                <Explained key={section.title} {...section} />
+              ))}
+            </ScrollView>
+            {!atEnd && <Gradient name="more" pointerEvents="none" style={styles.more} />}
           </View>
-          <ScrollView style={styles.body} contentContainerStyle={styles.sections}>
-            {SECTIONS.map((section) => (
-              <Explained key={section.title} {...section} />
-            ))}
-          </ScrollView>
           <View style={styles.agreement}>
-            <Checkbox checked={agreed} onChange={setAgreed} label="我已阅读并同意">
+            <Checkbox checked={agreed} color="info" onChange={setAgreed} label="我已阅读并同意">
               <AppText kind="small">我已阅读并同意</AppText>
             </Checkbox>
-            <TextLink label="《用户协议》" color="info" onPress={() => void openLink(`${SITE_URL}/rules.html`)} />
+            <TextLink label="《用户协议》" onPress={() => void openLink(`${SITE_URL}/rules.html`)} />
             <AppText kind="small">和</AppText>
-            <TextLink label="《隐私政策》" color="info" onPress={() => void openLink(`${SITE_URL}/privacy.html`)} />
+            <TextLink label="《隐私政策》" onPress={() => void openLink(`${SITE_URL}/privacy.html`)} />
           </View>
           <View style={styles.buttons}>
             <Button
@@ -56,6 +71,7 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
             />
             <Button
               label="同意并继续"
+              kind={agreed ? 'primary' : 'ink'}
               size="medium"
               disabled={!agreed}
               style={[styles.button, agreed && styles.agree]}
@@ -78,10 +94,24 @@ function Explained({ title, introduction, items }: (typeof SECTIONS)[number]) {
       </AppText>
       <AppText color="textSoft">{introduction}</AppText>
       {items.map((item) => (
-        <AppText key={item} color="textSoft">
-          • {item}
-        </AppText>
+        <Item key={item} text={item} />
       ))}
+    </View>
+  );
+}
+
+/** What stands before a colon is what people look for. */
+function Item({ text }: { text: string }) {
+  const [name = '', explained] = text.split('：');
+  return (
+    <View style={styles.item}>
+      <AppText strong color="accentText">
+        •
+      </AppText>
+      <AppText style={styles.words}>
+        {explained ? <AppText strong>{name}：</AppText> : name}
+        {explained}
+      </AppText>
     </View>
   );
 }
@@ -112,20 +142,47 @@ const SECTIONS = [
 
 const styles = StyleSheet.create({
   scrim: { flex: 1, alignItems: 'center', justifyContent: 'center', backgroundColor: colors.scrim },
-  card: { width: '90%', maxWidth: 500, borderRadius: radius.xl, backgroundColor: colors.card, ...shadow.float },
-  head: { gap: space.xs, paddingTop: space.xxl, paddingBottom: space.l, paddingHorizontal: space.xl },
+  card: {
+    width: '90%',
+    maxWidth: 500,
+    overflow: 'hidden',
+    borderRadius: radius.xl,
+    backgroundColor: colors.card,
+    ...shadow.float,
+  },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.l,
+    overflow: 'hidden',
+    paddingTop: space.xl,
+    paddingHorizontal: space.l,
+    paddingBottom: space.l,
+  },
+  welcome: { flex: 1 },
   body: { flex: 1 },
-  sections: { gap: space.xl, paddingHorizontal: space.xl, paddingBottom: space.l },
+  more: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 56 },
+  sections: { gap: space.xl, padding: space.l },
   section: { gap: 6 },
+  item: { flexDirection: 'row', gap: 6 },
+  words: { flex: 1 },
   agreement: {
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
-    paddingVertical: space.m,
-    borderTopWidth: StyleSheet.hairlineWidth,
+    flexWrap: 'wrap',
+    minHeight: 52,
+    paddingHorizontal: space.m,
+    borderTopWidth: 1,
     borderTopColor: colors.line,
   },
-  buttons: { flexDirection: 'row', gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.xl },
+  buttons: {
+    flexDirection: 'row',
+    gap: space.m,
+    paddingTop: space.xs,
+    paddingHorizontal: space.l,
+    paddingBottom: space.l,
+  },
   button: { flex: 1, minHeight: 48 },
   refuse: { backgroundColor: colors.sunken, borderColor: colors.sunken },
   agree: { backgroundColor: colors.info },

@@ -102,6 +102,10 @@ export const gradients = {
   shops: ['#F97316', '#F97316', '#9CA3AF'],
   /** The warm light behind the head of the sign-in. */
   welcome: ['#FFD9C4', '#FFEFE6', '#FFFFFF'],
+  /** The same in a low head. */
+  gate: ['#FFD9C4', '#FFEFE6'],
+  /** Over the lower edge of a text that goes on. */
+  more: ['#FFFFFF00', '#FFFFFF'],
   /** The same, over the ground of a page. */
   profile: ['#FFD9C4', '#F6F2ED'],
   /** Behind the name of one shop. */

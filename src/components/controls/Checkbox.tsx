@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space } from '../tokens';
+import { colors, radius, space, type Color } from '../tokens';
 
 interface Props {
   checked: boolean;
@@ -10,13 +10,15 @@ interface Props {
   /** What is agreed to, for those who hear the screen. */
   label: string;
   disabled?: boolean;
+  /** Of the box when it is ticked. */
+  color?: Color;
   /** It has to be ticked before going on. */
   error?: boolean;
   /** Words beside the box that tick it too. */
   children?: React.ReactNode;
 }
 
-export function Checkbox({ checked, onChange, label, disabled, error, children }: Props) {
+export function Checkbox({ checked, onChange, label, disabled, error, color = 'accent', children }: Props) {
   return (
     <Touchable
       accessibilityRole="checkbox"
@@ -27,7 +29,14 @@ export function Checkbox({ checked, onChange, label, disabled, error, children }
       style={styles.row}
       onPress={() => onChange(!checked)}
     >
-      <View style={[styles.box, error && styles.error, disabled && styles.disabled, checked && styles.checked]}>
+      <View
+        style={[
+          styles.box,
+          error && styles.error,
+          disabled && styles.disabled,
+          checked && { borderColor: colors[color], backgroundColor: colors[color] },
+        ]}
+      >
         {checked && <Icon name="check" size={16} color="onAccent" strokeWidth={3} />}
       </View>
       {children}

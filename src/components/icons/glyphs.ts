@@ -50,10 +50,12 @@ import KeyRound from 'lucide/dist/esm/icons/key-round';
 import LayoutGrid from 'lucide/dist/esm/icons/layout-grid';
 import Leaf from 'lucide/dist/esm/icons/leaf';
 import Link from 'lucide/dist/esm/icons/link';
+import LocateFixed from 'lucide/dist/esm/icons/locate-fixed';
 import Lock from 'lucide/dist/esm/icons/lock';
 import LockKeyhole from 'lucide/dist/esm/icons/lock-keyhole';
 import Mail from 'lucide/dist/esm/icons/mail';
 import MapPin from 'lucide/dist/esm/icons/map-pin';
+import MapPinHouse from 'lucide/dist/esm/icons/map-pin-house';
 import MessageCircle from 'lucide/dist/esm/icons/message-circle-more';
 import MessageSquareText from 'lucide/dist/esm/icons/message-square-text';
 import Mic from 'lucide/dist/esm/icons/mic';
@@ -247,6 +249,8 @@ export const glyphs = {
   light: Light,
   link: Link,
   lock: LockKeyhole,
+  homeAddress: MapPinHouse,
+  locate: LocateFixed,
   logoLight: LogoLight,
   logoPin: LogoPin,
   minus: Minus,

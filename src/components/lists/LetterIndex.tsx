@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../base/AppText';
+import { Figure } from '../base/Figure';
 import { Touchable } from '../base/Touchable';
 import { space } from '../tokens';
 
@@ -21,9 +21,9 @@ export function LetterIndex({ letters, onPress }: { letters: string[]; onPress: 
             style={styles.letter}
             onPress={() => onPress(letter)}
           >
-            <AppText kind="caption" strong color={disabled ? 'line' : 'accentText'}>
+            <Figure size="xs" color={disabled ? 'idle' : 'text'} style={styles.word}>
               {letter}
-            </AppText>
+            </Figure>
           </Touchable>
         );
       })}
@@ -31,9 +31,10 @@ export function LetterIndex({ letters, onPress }: { letters: string[]; onPress: 
   );
 }
 
-const SIZE = 28;
+const SIZE = 44;
 
 const styles = StyleSheet.create({
   index: { justifyContent: 'center', paddingVertical: space.s },
   letter: { flexShrink: 1, width: SIZE, height: 24, alignItems: 'center', justifyContent: 'center' },
+  word: { fontSize: 13 },
 });

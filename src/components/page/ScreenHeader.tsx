@@ -9,6 +9,8 @@ import { colors, space, TOUCH_SIZE, type Color } from '../tokens';
 
 interface Props {
   title?: string;
+  /** A second line under the title: how many people are there, how somebody stands. */
+  note?: string;
   /** At the right end: one or two icon buttons or a quiet button. */
   right?: React.ReactNode;
   /** Where "back" leads when nothing lies under this screen. */
@@ -21,7 +23,7 @@ interface Props {
   color?: Color;
 }
 
-export function ScreenHeader({ title, right, fallbackRoute, onBack, clear, color = 'text' }: Props) {
+export function ScreenHeader({ title, note, right, fallbackRoute, onBack, clear, color = 'text' }: Props) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation(fallbackRoute);
   return (
@@ -30,15 +32,22 @@ export function ScreenHeader({ title, right, fallbackRoute, onBack, clear, color
         <View style={styles.side}>
           <IconButton name="xfanhui" size={26} color={color} label="返回" onPress={onBack ?? goBack} />
         </View>
-        <AppText
-          kind="title"
-          color={color}
-          numberOfLines={1}
-          accessibilityRole={title ? 'header' : undefined}
-          style={styles.title}
-        >
-          {title}
-        </AppText>
+        <View style={styles.words}>
+          <AppText
+            kind={color === 'onAccent' ? 'button' : 'title'}
+            color={color}
+            center
+            numberOfLines={1}
+            accessibilityRole={title ? 'header' : undefined}
+          >
+            {title}
+          </AppText>
+          {note && (
+            <AppText kind="caption" color={color === 'text' ? 'textSoft' : color} center numberOfLines={1}>
+              {note}
+            </AppText>
+          )}
+        </View>
         <View style={[styles.side, styles.right]}>{right}</View>
       </View>
     </View>
@@ -52,5 +61,5 @@ const styles = StyleSheet.create({
   // Both sides take the same room, so that the title stays in the middle and never runs under a button.
   side: { minWidth: TOUCH_SIZE, flexBasis: TOUCH_SIZE, flexGrow: 1, flexDirection: 'row' },
   right: { justifyContent: 'flex-end' },
-  title: { flexShrink: 1, textAlign: 'center' },
+  words: { flexShrink: 1 },
 });

@@ -163,28 +163,23 @@ function useDrag(move: (dx: number, dy: number) => void, zoom: (factor: number, 
 const distance = (one: { left: number; top: number }, other: { left: number; top: number }) =>
   Math.max(1, Math.hypot(one.left - other.left, one.top - other.top));
 
+/** Lumora's sign, whose point stands on the place. */
 function Pin({ left, top }: { left: number; top: number }) {
   return (
     <svg
       data-testid="map-marker"
-      width="36"
-      height="44"
-      viewBox="0 0 36 44"
-      style={{
-        position: 'absolute',
-        left: left - 18,
-        top: top - 42,
-        pointerEvents: 'none',
-        filter: 'drop-shadow(0 3px 3px rgba(74,50,32,.3))',
-      }}
+      width="48"
+      height="60"
+      viewBox="0 0 48 60"
+      style={{ position: 'absolute', left: left - 24, top: top - 55, pointerEvents: 'none' }}
     >
+      <ellipse cx="24" cy="56" rx="9" ry="3" fill="rgba(42,33,27,.22)" />
+      <path d="M24 55C10 40 3 32 3 22a21 21 0 0 1 42 0c0 10-7 18-21 33z" fill="#FF5000" stroke="#fff" strokeWidth="3" />
       <path
-        d="M18 2a14 14 0 0 0-14 14c0 10.500 14 26 14 26s14-15.500 14-26A14 14 0 0 0 18 2z"
-        fill="#FF5000"
-        stroke="#fff"
-        strokeWidth="2"
+        transform="translate(12 10)"
+        d="M12 0C13.2 7.6 16.4 10.8 24 12C16.4 13.2 13.2 16.4 12 24C10.8 16.4 7.6 13.2 0 12C7.6 10.8 10.8 7.6 12 0Z"
+        fill="#fff"
       />
-      <circle cx="18" cy="16" r="5" fill="#fff" />
     </svg>
   );
 }

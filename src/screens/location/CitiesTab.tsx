@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { AreaItem, CityItem } from '../../api/base/cities';
 import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
 import { LetterIndex } from '../../components/lists/LetterIndex';
 import { Section } from '../../components/lists/Row';
 import { Failed, Loading } from '../../components/page/PageState';
@@ -55,9 +56,13 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
           groups.map((group) => (
             <View
               key={group.letter}
+              style={styles.group}
               onLayout={({ nativeEvent }) => void (positions.current[group.letter] = nativeEvent.layout.y)}
             >
-              <Section title={group.letter}>
+              <Figure size="xs" color="accentText" accessibilityRole="header" style={styles.letter}>
+                {group.letter}
+              </Figure>
+              <Section>
                 {group.cities.map((city) => (
                   <PlaceRow key={city.id} name={cityName(city)} onPress={() => onChooseCity(city)} />
                 ))}
@@ -106,7 +111,9 @@ function SearchResults({ cities, districts, onChooseCity, onChooseDistrict }: Re
 
 const styles = StyleSheet.create({
   tab: { flex: 1, flexDirection: 'row' },
-  list: { gap: space.l, padding: space.l },
-  besideIndex: { paddingRight: space.xs },
+  list: { gap: space.xl, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xxl },
+  group: { marginTop: -space.m },
+  letter: { lineHeight: 32 },
+  besideIndex: { paddingRight: 0 },
   nothing: { padding: space.xxl },
 });

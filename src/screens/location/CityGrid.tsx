@@ -5,6 +5,7 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { colors, radius, space } from '../../components/tokens';
 import { cityName } from '../../services/location/recentPlaces';
+import { useAppSelector } from '../../store/store';
 
 interface Props {
   title: string;
@@ -14,10 +15,11 @@ interface Props {
 
 /** A few cities to tap at once; draws nothing without any. */
 export function CityGrid({ title, cities, onChoose }: Props) {
+  const present = useAppSelector(({ city }) => city.currentCity.replace(/市$/, ''));
   if (cities.length === 0) return null;
   return (
     <View style={styles.section}>
-      <AppText kind="small" color="textSoft" accessibilityRole="header" style={styles.title}>
+      <AppText kind="title" accessibilityRole="header">
         {title}
       </AppText>
       <View style={styles.grid}>
@@ -26,10 +28,14 @@ export function CityGrid({ title, cities, onChoose }: Props) {
             key={city.id}
             accessibilityLabel={cityName(city)}
             drawnSize={HEIGHT}
-            style={styles.city}
+            aria-pressed={cityName(city) === present}
+            feel="lit"
+            style={[styles.city, cityName(city) === present && styles.present]}
             onPress={() => onChoose(city)}
           >
-            <AppText numberOfLines={1}>{cityName(city)}</AppText>
+            <AppText strong={cityName(city) === present} numberOfLines={1}>
+              {cityName(city)}
+            </AppText>
           </Touchable>
         ))}
       </View>
@@ -37,17 +43,16 @@ export function CityGrid({ title, cities, onChoose }: Props) {
   );
 }
 
-const HEIGHT = 40;
+const HEIGHT = 44;
 
 const styles = StyleSheet.create({
   section: { gap: space.s },
-  title: { paddingHorizontal: space.xs },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   city: {
     // Four in a row, whatever the screen's width.
     flexBasis: '22%',
     flexGrow: 1,
-    maxWidth: '24%',
+    maxWidth: '23.5%',
     height: HEIGHT,
     alignItems: 'center',
     justifyContent: 'center',
@@ -55,4 +60,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.card,
   },
+  present: { backgroundColor: colors.lit },
 });

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { SearchField } from '../../components/controls/SearchField';
-import { Tabs } from '../../components/controls/Tabs';
+import { Segments } from '../../components/controls/Segments';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -33,12 +33,14 @@ export function CitySelect() {
 
   return (
     <Screen scroll={false} header={<ScreenHeader title="城市/区县/商场等地点" />}>
-      {tab === 'cities' && (
-        <View style={styles.search}>
-          <SearchField placeholder="搜索城市或区县" value={search} onChangeText={setSearch} />
-        </View>
-      )}
-      <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
+      <View style={styles.head}>
+        {tab === 'cities' && (
+          <View style={styles.search}>
+            <SearchField placeholder="搜索城市或区县" value={search} onChangeText={setSearch} />
+          </View>
+        )}
+        <Segments choices={TABS} chosen={tab} onChoose={setTab} />
+      </View>
       {tab === 'my_address' ? (
         <MyAddressTab
           hot={catalogue.hot}
@@ -61,5 +63,6 @@ export function CitySelect() {
 }
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', paddingHorizontal: space.l, paddingBottom: space.xs },
+  head: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  search: { flexDirection: 'row' },
 });

@@ -5,20 +5,26 @@ import type { ShippingAddress } from '../../api/account/addresses';
 import type { CityItem } from '../../api/base/cities';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Button } from '../../components/controls/Button';
+import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
-import { space } from '../../components/tokens';
+import { colors, space, TOUCH_SIZE } from '../../components/tokens';
 import { choosePickedPlace } from '../../services/location/choosePlace';
+import type { Coordinates } from '../../services/location/coordinates';
 import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
 import { recentPlaces } from '../../services/location/recentPlaces';
+import { anchorOf } from '../../services/location/searchAnchor';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAppSelector } from '../../store/store';
 import { CityGrid } from './CityGrid';
+import { PlaceMap } from './PlaceMap';
 import { PlaceRow } from './PlaceRow';
 import { SavedAddresses } from './SavedAddresses';
 
 const SHOWN_PLACES = 5;
+
+const isSamePoint = (a: Coordinates | null, b: Coordinates | null) =>
+  a?.latitude === b?.latitude && a?.longitude === b?.longitude;
 
 interface Props {
   hot: CityItem[];
@@ -31,6 +37,7 @@ interface Props {
 export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace }: Props) {
   const navigation = useAppNavigation();
   const place = useAppSelector(({ city }) => city.currentPreciseLocation || city.currentCity || '—');
+  const point = useAppSelector(({ city }) => anchorOf(city), isSamePoint);
   const [recents, setRecents] = useState<string[]>([]);
   useEffect(() => {
     void recentPlaces.read().then(setRecents);
@@ -47,27 +54,36 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
 
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>
-      <Card style={styles.present}>
-        <AppText kind="small" color="textSoft">
-          当前选择
-        </AppText>
-        <AppText kind="heading">{place}</AppText>
-        <View style={styles.location}>
-          <Icon name="xshouhuodizhi" size={18} color="accent" />
+      <Card flush style={styles.present}>
+        {point && <PlaceMap point={point} />}
+        <View style={styles.chosen}>
           <AppText kind="small" color="textSoft">
-            当前定位
+            当前选择
           </AppText>
-          <AppText kind="small" numberOfLines={1} style={styles.fill}>
+          <AppText kind="display" numberOfLines={2}>
             {place}
           </AppText>
-          <Button label="重新定位" kind="outline" size="small" onPress={handleRelocate} />
+        </View>
+        <View style={styles.location}>
+          <View style={styles.fill}>
+            <AppText kind="caption" color="textFaint">
+              当前定位
+            </AppText>
+            <AppText numberOfLines={1}>{place}</AppText>
+          </View>
+          <Touchable accessibilityLabel="重新定位" style={styles.relocate} onPress={handleRelocate}>
+            <Icon name="locate" size={18} color="accentText" strokeWidth={2} />
+            <AppText kind="small" strong color="accentText">
+              重新定位
+            </AppText>
+          </Touchable>
         </View>
       </Card>
       <SavedAddresses onChoose={onChooseAddress} />
       {recents.length > 0 && (
         <Section title="最近使用">
           {recents.slice(0, SHOWN_PLACES).map((recent) => (
-            <PlaceRow key={recent} name={recent} onPress={() => onChoosePlace(recent)} />
+            <PlaceRow key={recent} icon="xliulanjilu" name={recent} onPress={() => onChoosePlace(recent)} />
           ))}
         </Section>
       )}
@@ -77,8 +93,18 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
 }
 
 const styles = StyleSheet.create({
-  page: { gap: space.l, padding: space.l },
-  present: { gap: space.xs },
-  location: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginTop: space.s },
+  page: { gap: space.xl, paddingHorizontal: space.l, paddingBottom: space.xxl },
+  present: { overflow: 'hidden' },
+  chosen: { paddingVertical: space.m, paddingHorizontal: space.l },
+  location: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    marginHorizontal: space.l,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  relocate: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: 6 },
   fill: { flex: 1 },
 });

@@ -4,10 +4,9 @@ import type { ShippingAddress } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
 import { Section } from '../../components/lists/Row';
-import { FailedCard } from '../../components/page/PageState';
+import { EmptyCard, FailedCard } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { maskPhone } from '../../services/maskPhone';
@@ -26,13 +25,11 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
   return (
     <View style={styles.section}>
       <View style={styles.head}>
-        <AppText kind="small" color="textSoft" accessibilityRole="header" style={styles.title}>
+        <AppText kind="title" accessibilityRole="header" style={styles.title}>
           收货地址
         </AppText>
         <TextLink label="新增" onPress={() => navigation.navigate('AddAddress')} />
-        <AppText kind="small" color="line">
-          |
-        </AppText>
+        <View style={styles.divider} />
         <TextLink label="管理" onPress={() => navigation.navigate('Address')} />
       </View>
       {isLoggedIn && loading ? (
@@ -40,16 +37,13 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
       ) : failed ? (
         <FailedCard message={latest?.message} onRetry={retry} />
       ) : addresses.length === 0 ? (
-        <Card>
-          <AppText kind="small" color="textSoft" center>
-            暂无收货地址，可点击「新增」添加
-          </AppText>
-        </Card>
+        <EmptyCard icon="homeAddress" title="暂无收货地址，可点击「新增」添加" />
       ) : (
         <Section>
           {addresses.map((address) => (
             <PlaceRow
               key={address.id}
+              icon="homeAddress"
               name={wholeAddress(address)}
               note={receiver(address)}
               onPress={() => onChoose(address)}
@@ -68,7 +62,9 @@ const receiver = ({ receiver_name, mobile }: ShippingAddress) =>
   [readText(receiver_name), maskPhone(readText(mobile))].filter(Boolean).join(' ');
 
 const styles = StyleSheet.create({
-  section: { gap: space.xs },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.xs },
+  section: { gap: space.s },
+  // The links are taller than the words beside them.
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginVertical: -10 },
+  divider: { width: 1, height: 14, backgroundColor: colors.lineStrong },
   title: { flex: 1 },
 });

@@ -49,7 +49,6 @@ export function ShopActions({ shop, detail, loading }: Props) {
           label="到店去"
           size="medium"
           kind="outline"
-          icon="navigate"
           disabled={!hasLocation}
           style={styles.button}
           onPress={openNavigation}
@@ -70,7 +69,7 @@ export function ShopActions({ shop, detail, loading }: Props) {
 const styles = StyleSheet.create({
   bar: {
     paddingTop: space.m,
-    paddingHorizontal: space.m,
+    paddingHorizontal: space.l,
     backgroundColor: colors.card,
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.line,

@@ -3,13 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
-import { Gradient } from '../../components/base/Gradient';
 import { Picture } from '../../components/base/Picture';
 import { Money } from '../../components/figures/Money';
 import { pointsText } from '../../components/shops/pointsText';
 import { Open } from '../../components/shops/ShopCard';
 import { Stars } from '../../components/shops/Stars';
-import { radius, shadow, space } from '../../components/tokens';
+import { colors, radius, shadow, space } from '../../components/tokens';
 import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
 
@@ -18,7 +17,7 @@ export function ShopHero({ shop }: { shop: ShopSummary }) {
   const ratio = shop.offlineProfitRatio;
   return (
     <View>
-      <Gradient name="shop" style={styles.ground} />
+      <View style={styles.ground} />
       <Card flush style={styles.card}>
         <Picture uri={shop.image} placeholder="xdianpu" style={styles.picture} />
         <View style={styles.foot}>
@@ -58,7 +57,14 @@ export function ShopHero({ shop }: { shop: ShopSummary }) {
 
 const styles = StyleSheet.create({
   // Wider than the page's content, so that it joins the head above it.
-  ground: { position: 'absolute', top: -1, left: -space.l, right: -space.l, height: 73 },
+  ground: {
+    position: 'absolute',
+    top: -1,
+    left: -space.l,
+    right: -space.l,
+    height: 73,
+    backgroundColor: colors.accent,
+  },
   card: { marginTop: space.xs, padding: space.s, ...shadow.float },
   picture: { height: 168, borderRadius: radius.m },
   foot: {

@@ -1,10 +1,12 @@
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet } from 'react-native';
+import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { readNumber, readRows } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
 import { SearchHeader } from '../../components/controls/SearchField';
+import { Drawing } from '../../components/drawings/Drawing';
 import { Failed, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ShopCards } from '../../components/shops/ShopCards';
@@ -36,6 +38,7 @@ export function ShopSearch() {
   return (
     <Screen
       scroll={false}
+      ground="card"
       header={
         <SearchHeader
           autoFocus={!initialKeyword}
@@ -50,6 +53,19 @@ export function ShopSearch() {
       {!position && <Loading label="正在获取位置用于计算距离…" />}
       {position && searching && shops.length === 0 && <Loading label="搜索中…" />}
       {!searching && failure && <Failed message={failure} onRetry={retry} />}
+      {position && !keyword && (
+        <View style={styles.drawing}>
+          <Drawing scene="street" width={300} />
+        </View>
+      )}
+      {keyword && !searching && !failure && shops.length === 0 && (
+        <View style={styles.drawing}>
+          <Drawing scene="closedStreet" width={300} />
+          <AppText kind="heading" style={styles.nothing}>
+            暂无店铺
+          </AppText>
+        </View>
+      )}
       {position && shops.length > 0 && (
         <ScrollView
           keyboardShouldPersistTaps="handled"
@@ -106,6 +122,8 @@ function useShopSearch(keyword: string, position: Coordinates | undefined) {
 const NOTHING: FoundShops = { shops: [] };
 
 const styles = StyleSheet.create({
-  list: { padding: space.l, paddingTop: space.s },
+  list: { padding: space.l, paddingTop: space.m },
+  drawing: { alignItems: 'center', paddingTop: 72 },
+  nothing: { marginTop: space.xl },
   searching: { position: 'absolute', top: 20, right: space.l, pointerEvents: 'none' },
 });

@@ -1,0 +1,28 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
+import { initializeMap, MapView } from '../../platform/map/MapView';
+import type { Coordinates } from '../../services/location/coordinates';
+
+/** Where a place lies, as a picture. */
+export function PlaceMap({ point }: { point: Coordinates }) {
+  useState(() => initializeMap(getAmapAndroidSdkKey(), getAmapIosSdkKey()));
+  return (
+    <View pointerEvents="none" style={styles.frame}>
+      <MapView
+        key={`${point.latitude},${point.longitude}`}
+        gestures={false}
+        initialCamera={{ target: point, zoom: 15 }}
+        marker={point}
+        style={styles.map}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { height: 112, overflow: 'hidden' },
+  // Taller than its frame: the pin stands above the middle of the map.
+  map: { height: 152 },
+});
