@@ -44,6 +44,15 @@ export const colors = {
   onGold: '#3D1800',
   /** The part of a bar on them that is still to be filled. */
   onGoldFaint: 'rgba(61, 24, 0, 0.2)',
+  /** Lights that are on: an instalment that has been paid, on white and on cyan. */
+  ember: '#FF8A4C',
+  gold: '#FFC24A',
+  /** One that is still to come, on cyan. */
+  onCyanFaint: 'rgba(255, 255, 255, 0.24)',
+  /** A bar of a chart while another one is pressed. */
+  emberPale: '#FFB68C',
+  /** A page that is not shown, in the row of dots. */
+  dot: '#CFC5BB',
   /** The ground of coupons. */
   ticket: '#FFF3D9',
   ownBubble: '#D6E8FF',
@@ -110,6 +119,8 @@ export const gradients = {
   profile: ['#FFD9C4', '#F6F2ED'],
   /** Behind the name of one shop. */
   shop: ['#E84800', '#FF5000'],
+  /** Posters, which have to shine among others. */
+  poster: ['#FFC24A', '#FF7A3D'],
   /** Everything about dividends. */
   dividend: ['#0E7490', '#155E75'],
 } as const;

@@ -52,7 +52,7 @@ export function CopyRow({ label, value }: Props) {
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
   label: { minWidth: 64 },
   value: { flex: 1, fontVariant: ['tabular-nums'] },
   copy: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },

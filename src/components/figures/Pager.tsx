@@ -1,30 +1,49 @@
-import { useEffect, useRef } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { useEffect, useEffectEvent, useRef } from 'react';
+import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { Touchable } from '../base/Touchable';
-import { colors, radius, space } from '../tokens';
+import { dragToScroll } from '../../platform/dragToScroll';
 
 interface Props {
   /** How wide each page is. */
   width: number;
+  /** Between two pages. */
+  gap?: number;
+  /** How much of the row is seen; more than one page where the next one looks in. */
+  room?: number;
   page: number;
   onPageChange: (page: number) => void;
   /** Off while a finger has something else to move. */
   scrollEnabled?: boolean;
+  /** Where the row stands, in pages: 1.5 is half-way between the second and the third. */
+  onMove?: (pages: number) => void;
   children: React.ReactNode[];
 }
 
-/** Pages side by side, moved one at a time by the finger or from outside. */
-export function Pager({ width, page, onPageChange, scrollEnabled, children }: Props) {
+/** Pages side by side, moved one at a time by the finger or from outside. What it stands in doesn't move with them. */
+export function Pager({
+  width,
+  gap = 0,
+  room = width,
+  page,
+  onPageChange,
+  onMove,
+  scrollEnabled = true,
+  children,
+}: Props) {
   const view = useRef<ScrollView>(null);
-  /** Nothing is shown before the pager has gone to its first page, which it does at once. */
-  const shown = useRef<number>(undefined);
+  const shown = useRef(page);
+  const step = width + gap;
+  const last = children.length - 1;
 
+  const show = useEffectEvent((x: number, animated: boolean) => view.current?.scrollTo({ x, animated }));
+  // A turned phone or another window has pages of another width.
+  useEffect(() => show(shown.current * step, false), [step]);
   useEffect(() => {
     if (shown.current === page) return;
-    view.current?.scrollTo({ x: page * width, animated: shown.current !== undefined });
     shown.current = page;
-  }, [page, width]);
+    show(page * step, true);
+  }, [page, step]);
+  useEffect(() => (scrollEnabled ? dragToScroll(view.current) : undefined), [scrollEnabled]);
 
   return (
     <ScrollView
@@ -32,13 +51,19 @@ export function Pager({ width, page, onPageChange, scrollEnabled, children }: Pr
       horizontal
       pagingEnabled
       scrollEnabled={scrollEnabled}
+      nestedScrollEnabled
+      snapToInterval={room === step ? undefined : step}
+      decelerationRate="fast"
       showsHorizontalScrollIndicator={false}
-      scrollEventThrottle={32}
-      contentOffset={{ x: page * width, y: 0 }}
-      style={{ width }}
+      scrollEventThrottle={16}
+      contentOffset={{ x: page * step, y: 0 }}
+      contentContainerStyle={{ gap, paddingRight: room > width ? room - width - gap : 0 }}
+      style={[styles.row, { width: room }]}
       onScroll={({ nativeEvent }) => {
-        const reached = Math.round(nativeEvent.contentOffset.x / width);
-        if (reached === shown.current || reached < 0 || reached >= children.length) return;
+        const pages = nativeEvent.contentOffset.x / step;
+        onMove?.(pages);
+        const reached = Math.round(pages);
+        if (reached === shown.current || reached < 0 || reached > last) return;
         shown.current = reached;
         onPageChange(reached);
       }}
@@ -53,43 +78,7 @@ export function Pager({ width, page, onPageChange, scrollEnabled, children }: Pr
   );
 }
 
-interface DotsProps extends Pick<Props, 'page' | 'onPageChange'> {
-  count: number;
-  /** Over a picture the dots are white. */
-  onPicture?: boolean;
-}
-
-/** Which page is shown; a press on a dot goes to its page. */
-export function Dots({ count, page, onPageChange, onPicture }: DotsProps) {
-  const look = onPicture ? LOOKS.picture : LOOKS.page;
-  return (
-    <View style={styles.dots}>
-      {Array.from({ length: count }, (_, index) => (
-        <Touchable
-          key={index}
-          accessibilityLabel={`第 ${index + 1} 页`}
-          aria-selected={index === page}
-          drawnSize={20}
-          style={[styles.dot, look.other, index === page && look.active]}
-          onPress={() => onPageChange(index)}
-        />
-      ))}
-    </View>
-  );
-}
-
-const LOOKS = {
-  page: {
-    other: { width: 6, height: 6, backgroundColor: colors.line },
-    active: { width: 14, backgroundColor: colors.accent },
-  },
-  picture: {
-    other: { width: 12, height: 6, backgroundColor: colors.onDark, opacity: 0.5 },
-    active: { width: 24, height: 8, opacity: 1 },
-  },
-};
-
 const styles = StyleSheet.create({
-  dots: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xs + space.xxs },
-  dot: { borderRadius: radius.full },
+  // At its end a browser would move what lies around the row, or turn back a page of its history.
+  row: { flexGrow: 0, overscrollBehaviorX: 'contain' } as ViewStyle,
 });

@@ -12,7 +12,8 @@ import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';
 import { Touchable } from '../base/Touchable';
 import { IconButton } from '../controls/IconButton';
-import { Dots, Pager } from '../figures/Pager';
+import { Dots } from '../figures/Dots';
+import { Pager } from '../figures/Pager';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../tokens';
 import { Layer } from './Layer';
@@ -134,7 +135,7 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
       </View>
       {count > 1 && count <= MOST_DOTS && (
         <View style={[styles.dots, { bottom: bottom + space.l }]}>
-          <Dots onPicture count={count} page={page} onPageChange={setPage} />
+          <Dots onPicture count={count} page={page} />
         </View>
       )}
     </View>

@@ -1,7 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
+import { trimmed } from '../../api/core/fields';
 import { space } from '../tokens';
-import { RichText, type RichTextLook } from './RichText';
+import { RichText } from './RichText';
 
 interface Props {
   html?: string | null;
@@ -11,34 +12,16 @@ interface Props {
   surface?: 'card' | 'plain';
 }
 
-/** A description that the server wrote in HTML, in one typography whatever its author chose. */
+/** What the server says about a product or a campaign; nothing where it says nothing. */
 export function ProductDetailRichText({ html, contentWidth, surface = 'card' }: Props) {
-  const text = String(html ?? '').trim();
+  const text = trimmed(html);
   if (!text) return null;
   return (
     <View style={surface === 'card' ? styles.card : styles.plain}>
-      <RichText html={text} width={contentWidth} look={look} />
+      <RichText underlined html={text} width={contentWidth} textSize={15} linkColor="info" />
     </View>
   );
 }
-
-const HEADING = { color: '#111827', fontWeight: '700', marginTop: 12, marginBottom: 8 } as const;
-
-/** The look that those who write the descriptions count on. */
-const look: RichTextLook = StyleSheet.create({
-  text: { fontSize: 15, lineHeight: 24, color: '#374151' },
-  quoted: { color: '#64748b' },
-  paragraph: { marginBottom: 10 },
-  heading1: { ...HEADING, fontSize: 20, lineHeight: 28 },
-  heading2: { ...HEADING, fontSize: 18, lineHeight: 26 },
-  heading3: { ...HEADING, fontSize: 16, lineHeight: 24, marginTop: 10, marginBottom: 6 },
-  strong: { color: '#111827', fontWeight: '700' },
-  link: { color: '#2563eb', textDecorationLine: 'underline' },
-  list: { marginVertical: 8 },
-  item: { marginBottom: 6 },
-  marker: { width: 20 },
-  quote: { marginVertical: 8, paddingLeft: 12, borderLeftWidth: 3, borderLeftColor: '#cbd5e1' },
-});
 
 const styles = StyleSheet.create({
   card: { paddingHorizontal: space.m, paddingBottom: space.m },

@@ -1,59 +1,59 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View, type TextStyle, type ViewStyle } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import { openLink } from '../../platform/links';
 import { AppText } from '../base/AppText';
+import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';
 import { Touchable } from '../base/Touchable';
-import { readBlocks, type Block, type Role, type Span } from './readBlocks';
-
-/** The typography of one kind of text. */
-export interface RichTextLook extends Partial<Record<Role, TextStyle>> {
-  /** All words start from here. */
-  text: TextStyle;
-  strong: TextStyle;
-  link: TextStyle;
-  code?: TextStyle;
-  /** The words in a quote. */
-  quoted?: TextStyle;
-  quote: ViewStyle;
-  list: ViewStyle;
-  item: ViewStyle;
-  /** The number or dot of an item; its width indents the list. */
-  marker: TextStyle;
-}
+import { colors, radius, space, typography, type Color } from '../tokens';
+import { lookOf, type RichTextLook, type TextSize } from './looks';
+import { readBlocks, type Block, type Span } from './readBlocks';
+import { Table } from './Table';
 
 interface Props {
   html: string;
   /** Pictures are never wider. */
   width: number;
-  look: RichTextLook;
+  textSize?: TextSize;
+  linkColor?: Color;
+  underlined?: boolean;
+  /** The page's margin at the right: a table that is wider than the page runs over it to the screen's edge. */
+  margin?: number;
 }
 
 /** A text that the server wrote in HTML. Nothing in it runs, and only what is known here is drawn. */
-export const RichText = ({ html, ...place }: Props) => (
-  <View>
-    <Blocks blocks={readBlocks(html)} {...place} />
-  </View>
+export const RichText = ({ html, textSize = 17, linkColor = 'accentText', underlined = false, ...place }: Props) => (
+  <Blocks blocks={readBlocks(html)} look={lookOf(textSize, linkColor, underlined)} {...place} />
 );
 
-interface BlocksProps extends Omit<Props, 'html'> {
-  blocks: Block[];
+export interface Place {
+  width: number;
+  margin?: number;
+  look: RichTextLook;
   quoted?: boolean;
 }
 
 // The blocks of a text never change places, so their number names them.
-const Blocks = ({ blocks, ...place }: BlocksProps) =>
-  blocks.map((block, index) => <OneBlock key={index} block={block} {...place} />);
+export const Blocks = ({ blocks, ...place }: Place & { blocks: Block[] }) => (
+  <View style={{ gap: place.look.gap }}>
+    {blocks.map((block, index) => (
+      <OneBlock key={index} block={block} {...place} />
+    ))}
+  </View>
+);
 
-function OneBlock({ block, ...place }: Omit<BlocksProps, 'blocks'> & { block: Block }) {
+function OneBlock({ block, ...place }: Place & { block: Block }) {
   const { look, quoted } = place;
   switch (block.kind) {
     case 'gap':
       return <View style={styles.gap} />;
     case 'words':
       return (
-        <AppText style={[look.text, look[block.role], quoted && look.quoted]}>
+        <AppText
+          accessibilityRole={block.role.startsWith('heading') ? 'header' : undefined}
+          style={[look[block.role], quoted && styles.quoted]}
+        >
           {block.spans.map((span, index) => (
             <Words key={index} {...span} look={look} />
           ))}
@@ -63,26 +63,45 @@ function OneBlock({ block, ...place }: Omit<BlocksProps, 'blocks'> & { block: Bl
       return <RichPicture {...block} width={place.width} />;
     case 'quote':
       return (
-        <View style={look.quote}>
-          <Blocks {...place} blocks={block.blocks} quoted />
+        <View style={styles.quote}>
+          <Blocks {...place} margin={0} blocks={block.blocks} quoted />
         </View>
+      );
+    case 'table':
+      return (
+        <Table
+          {...place}
+          rows={block.rows}
+          draw={(blocks, named) => <Blocks look={cellLook(look, named)} width={place.width} blocks={blocks} />}
+        />
       );
     case 'list':
       return (
-        <View style={look.list}>
+        <View style={block.ordered ? styles.steps : styles.points}>
           {block.items.map((item, index) => (
-            <View key={index} style={[styles.item, look.item]}>
-              <AppText style={[look.text, quoted && look.quoted, look.marker]}>
-                {block.ordered ? `${index + 1}.` : '•'}
-              </AppText>
+            <View key={index} style={styles.item}>
+              <View style={[styles.marker, { height: look.line }]}>
+                {block.ordered ? (
+                  <Figure color="accentText" style={styles.number}>
+                    {index + 1}
+                  </Figure>
+                ) : (
+                  <View style={styles.dot} />
+                )}
+              </View>
               <View style={styles.itemBody}>
-                <Blocks {...place} blocks={item} />
+                <Blocks {...place} margin={0} width={place.width - MARKER - space.m} blocks={item} />
               </View>
             </View>
           ))}
         </View>
       );
   }
+}
+
+function cellLook(look: RichTextLook, named: boolean): RichTextLook {
+  const text = named ? styles.name : styles.cell;
+  return { ...look, text, paragraph: text, gap: space.xs };
 }
 
 const Words = ({ text, strong, emphasis, code, link, look }: Span & { look: RichTextLook }) => (
@@ -114,10 +133,21 @@ function RichPicture({ uri, label, link, width }: Extract<Block, { kind: 'pictur
   );
 }
 
+const MARKER = 20;
+
 const styles = StyleSheet.create({
   emphasis: { fontStyle: 'italic' },
   gap: { height: 8 },
-  item: { flexDirection: 'row' },
+  name: { ...typography.small, fontWeight: '600' },
+  cell: { ...typography.body, fontVariant: ['tabular-nums'] },
+  steps: { gap: space.s },
+  points: { gap: space.xs },
+  item: { flexDirection: 'row', gap: space.m },
+  marker: { minWidth: MARKER, alignItems: 'center', justifyContent: 'center' },
+  number: { textAlign: 'center' },
+  dot: { width: 6, height: 6, borderRadius: 3, backgroundColor: colors.accent },
   itemBody: { flex: 1 },
-  picture: { alignSelf: 'center', maxWidth: '100%', marginVertical: 8 },
+  quote: { paddingVertical: space.xs, paddingLeft: space.l, borderLeftWidth: 4, borderLeftColor: colors.lit },
+  quoted: { fontSize: 15, lineHeight: 24, color: colors.textSoft },
+  picture: { alignSelf: 'center', maxWidth: '100%', borderRadius: radius.m },
 });

@@ -19,14 +19,23 @@ export type Block =
   | { kind: 'picture'; uri: string; label?: string; link?: string }
   | { kind: 'list'; ordered: boolean; items: Block[][] }
   | { kind: 'quote'; blocks: Block[] }
+  | { kind: 'table'; rows: Cell[][] }
   | { kind: 'gap' };
+
+export interface Cell {
+  blocks: Block[];
+  /** Names its column or row. */
+  head: boolean;
+  /** How many columns it takes. */
+  span: number;
+}
 
 const named = <T>(names: string, value: T) => names.split(' ').map((name): [string, T] => [name, value]);
 
 /** Elements that stand on lines of their own. */
 const ROLES = new Map<string, Role>([
   ...named('html body div section article header footer main center figure figcaption li', 'text' as const),
-  ...named('table caption thead tbody tfoot tr td th dl dt dd', 'text' as const),
+  ...named('caption thead tbody tfoot tr td th dl dt dd', 'text' as const),
   ...named('p', 'paragraph' as const),
   ...named('pre', 'preformatted' as const),
   ...named('h1', 'heading1' as const),
@@ -77,10 +86,10 @@ class Reader {
       this.nodes(children, ownRole, look);
       this.endLine(ownRole);
     } else {
-      const block = blockOf(element, look.link);
-      if (!block) return;
+      const blocks = blocksOf(element, look.link);
+      if (blocks.length === 0) return;
       this.endLine(role);
-      this.blocks.push(block);
+      this.blocks.push(...blocks);
     }
   }
 
@@ -108,16 +117,61 @@ class Reader {
   }
 }
 
-function blockOf({ name, attributes, children }: HtmlElement, link?: string): Block | undefined {
-  if (name === 'img') {
-    const uri = address(attributes.src, /^(https?:|data:image\/)/i);
-    return uri ? { kind: 'picture', uri, label: attributes.alt, link } : undefined;
+function blocksOf({ name, attributes, children }: HtmlElement, link?: string): Block[] {
+  switch (name) {
+    case 'img': {
+      const uri = address(attributes.src, /^(https?:|data:image\/)/i);
+      return uri ? [{ kind: 'picture', uri, label: attributes.alt, link }] : [];
+    }
+    case 'blockquote':
+      return [{ kind: 'quote', blocks: read(children) }];
+    case 'ul':
+    case 'ol':
+      return [{ kind: 'list', ordered: name === 'ol', items: elementsIn(children).map((item) => read([item])) }];
+    case 'table':
+      return tableOf(children);
+    default:
+      return [];
   }
-  if (name === 'blockquote') return { kind: 'quote', blocks: read(children) };
-  if (name !== 'ul' && name !== 'ol') return undefined;
-  const items = children.filter((child) => typeof child !== 'string').map((child) => read([child]));
-  return { kind: 'list', ordered: name === 'ol', items };
 }
+
+const elementsIn = (nodes: HtmlNode[]) => nodes.filter((node) => typeof node !== 'string');
+
+function tableOf(children: HtmlNode[]): Block[] {
+  const parts = elementsIn(children);
+  const lines = parts.flatMap((part) =>
+    ['thead', 'tbody', 'tfoot'].includes(part.name) ? elementsIn(part.children) : [part],
+  );
+  const rows: Cell[][] = [];
+  /** How many more rows the cells from above reach down, column by column. */
+  let held: number[] = [];
+  for (const { children: cells } of lines.filter(({ name }) => name === 'tr')) {
+    const row: Cell[] = [];
+    const next: number[] = [];
+    const skipHeld = () => {
+      while (held[next.length]) {
+        row.push({ blocks: [], head: false, span: 1 });
+        next.push(held[next.length]! - 1);
+      }
+    };
+    for (const cell of elementsIn(cells).filter(({ name }) => name === 'td' || name === 'th')) {
+      skipHeld();
+      const span = countIn(cell.attributes.colspan);
+      row.push({ blocks: read(cell.children), head: cell.name === 'th', span });
+      for (let column = 0; column < span; column += 1) next.push(countIn(cell.attributes.rowspan) - 1);
+    }
+    skipHeld();
+    held = next;
+    if (row.length > 0) rows.push(row);
+  }
+  const caption = parts.filter(({ name }) => name === 'caption').flatMap((part) => read([part]));
+  // A single column is no table: editors put pictures into such ones to centre them.
+  const words = rows.every((row) => row.length === 1);
+  return [...caption, ...(words ? rows.flatMap((row) => row[0]!.blocks) : [{ kind: 'table' as const, rows }])];
+}
+
+/** How far a cell reaches; a slip of the pen makes no table of a million columns. */
+const countIn = (written = '1') => Math.min(20, Math.max(1, Number.parseInt(written, 10) || 1));
 
 /** An address of one of the allowed kinds; one without a scheme ("//host/…") is taken over https. */
 function address(value = '', allowed: RegExp): string | undefined {

@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
-import { Dots, Pager } from '../../components/figures/Pager';
+import { Dots } from '../../components/figures/Dots';
+import { Pager } from '../../components/figures/Pager';
 import { isGlyphName } from '../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { Bone, Pale } from '../../components/page/Pale';
@@ -50,7 +51,7 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
         ))}
       </Pager>
       <View style={styles.dots}>
-        {pages.length > 1 && <Dots count={pages.length} page={page} onPageChange={setPage} />}
+        {pages.length > 1 && <Dots count={pages.length} page={page} active={[14, 6]} other={[6, 6]} />}
       </View>
     </View>
   );

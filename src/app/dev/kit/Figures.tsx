@@ -2,143 +2,227 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
+import { Picture } from '../../../components/base/Picture';
 import { Balance } from '../../../components/figures/Balance';
+import { BarChart } from '../../../components/figures/BarChart';
+import { Carousel } from '../../../components/figures/Carousel';
 import { CopyRow } from '../../../components/figures/CopyRow';
+import { Countdown } from '../../../components/figures/Countdown';
+import { HelpDialog, HelpTip } from '../../../components/figures/HelpTip';
 import { Money } from '../../../components/figures/Money';
+import { Periods } from '../../../components/figures/Periods';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { QrCode } from '../../../components/figures/QrCode';
+import { Seats } from '../../../components/figures/Seats';
 import { Icon } from '../../../components/icons/Icon';
-import { radius, space } from '../../../components/tokens';
-
-const PAY_LINK = 'https://lumora.example/pay.html?share=SHOP275001';
+import { Section } from '../../../components/lists/Row';
+import { Article } from '../../../components/richText/Article';
+import { colors, radius, space } from '../../../components/tokens';
+import { Column, Part, Piece, State } from './Piece';
 
 /** Money, time, progress, charts, pictures, codes and words. */
-export function Figures() {
-  return (
-    <View style={styles.page}>
-      <AppText kind="heading">Money</AppText>
-      <Piece name="Money" use="every sum; size l once on a screen" not="order numbers, phone numbers and dates: words">
-        <Card style={styles.gap}>
-          <Line label="l 48">
-            <Money size="l" value={3478.5} />
-          </Line>
-          <Line label="m 28">
-            <Money size="m" color="accentText" value="268.5" />
-            <Money size="m" value={268.5} />
-          </Line>
-          <Line label="s 20">
-            <Money signed unit="" color="accentText" value={4.3} />
-            <Money signed unit="" value={-200} />
-            <Money signed unit="" color="danger" value={-3.6} />
-          </Line>
-          <Line label="xs 16">
-            <Money size="xs" color="textSoft" value={4286.5} />
-            <Money size="xs" signed unit="" color="accentText" value={678.95} />
-            <Money size="xs" signed unit="" value={-36.8} />
-          </Line>
-        </Card>
-      </Piece>
-      <Piece name="Money, other readings" use="also shares and counts" not="a sum that did not come is never ¥0.00">
-        <Card style={[styles.row, styles.readings]}>
-          <Reading label="unknown">
-            <Money value={null} />
-          </Reading>
-          <Reading label="before">
-            <Money former color="textFaint" decimals="shortest" value={128} />
-          </Reading>
-          <Reading label="share">
-            <Money unit="%" value={12} />
-          </Reading>
-          <Reading label="count">
-            <Money unit="笔" value={63} />
-          </Reading>
-        </Card>
-      </Piece>
-      <Piece name="Balance" use="what somebody owns" not="what they are to pay">
-        <View style={[styles.row, styles.tight]}>
-          <Balance label="可用消费券" value={268.5} style={styles.fill} />
-          <Balance label="可用消费券" value={268.5} style={styles.fill} />
-        </View>
-      </Piece>
+export const Figures = () => (
+  <Part>
+    <Sums />
+    <Time />
+    <Codes />
+    <Words />
+  </Part>
+);
 
-      <AppText kind="heading">Time and progress</AppText>
-      <Piece name="ProgressBar" use="how far one thing has come" not="waiting for an answer: Loading">
-        <Card style={styles.wide}>
-          <View style={styles.tight}>
-            <View style={styles.between}>
-              <AppText kind="title">砍价进度</AppText>
-              <AppText>
-                还需 <Money flat color="accentText" value={36.4} />
-              </AppText>
-            </View>
-            <ProgressBar label="砍价进度" percent={63} />
+const Sums = () => (
+  <Column title="Money" ground="background">
+    <Piece name="Money" use="every sum; size l once on a screen" not="order numbers and dates, which are words">
+      <Card style={styles.lines}>
+        <Line label="l 48">
+          <Money size="l" value={3478.5} />
+        </Line>
+        <Line label="m 28">
+          <Money size="m" color="accentText" value="268.5" />
+          <Money size="m" value={268.5} />
+        </Line>
+        <Line label="s 20">
+          <Money signed unit="" color="accentText" value={4.3} />
+          <Money signed unit="" value={-200} />
+          <Money signed unit="" color="danger" value={-3.6} />
+        </Line>
+        <Line label="xs 16">
+          <Money size="xs" color="textSoft" value={4286.5} />
+          <Money size="xs" signed unit="" color="accentText" value={678.95} />
+          <Money size="xs" signed unit="" value={-36.8} />
+        </Line>
+      </Card>
+    </Piece>
+    <Piece name="Money" use="shares and counts too; what did not come reads —">
+      <Card style={styles.readings}>
+        <State name="unknown">
+          <Money value={undefined} />
+        </State>
+        <State name="former">
+          <Money former color="textFaint" decimals="shortest" value={128} />
+        </State>
+        <State name="share">
+          <Money unit="%" value={12} />
+        </State>
+        <State name="count">
+          <Money unit="笔" value={63} />
+        </State>
+      </Card>
+    </Piece>
+    <Piece name="Balance" use="what somebody owns; the eye hides every sum of its card" not="what is to be paid">
+      <View style={styles.pair}>
+        <Balance label="可用消费券" value={268.5} style={styles.half} />
+        <Balance label="可用消费券" value={268.5} style={styles.half} />
+      </View>
+    </Piece>
+    <AppText kind="heading">Charts</AppText>
+    <Piece
+      name="BarChart"
+      use="how many, day by day; a finger on it reads each bar"
+      not="two or three figures: write them"
+    >
+      <Card>
+        <BarChart bars={BARS} unit="笔" />
+      </Card>
+    </Piece>
+    <Piece name="BarChart" use="without bars while they are on their way">
+      <Card>
+        <BarChart bars={undefined} unit="笔" />
+      </Card>
+    </Piece>
+  </Column>
+);
+
+const Time = () => (
+  <Column title="Time and progress" ground="background">
+    <Piece name="Countdown" use="an end that people can still reach" not="the wait for an SMS: useCountdown">
+      <View style={styles.times}>
+        <Countdown large end={IN_A_DAY} />
+        <Countdown end={IN_A_DAY} />
+        <Countdown end={0} />
+      </View>
+    </Piece>
+    <Piece name="ProgressBar" use="how far one thing has come" not="waiting for an answer: Loading">
+      <Card style={styles.bars}>
+        <View style={styles.bar}>
+          <View style={styles.between}>
+            <AppText kind="title">砍价进度</AppText>
+            <AppText>
+              还需 <Money flat color="accentText" value={36.4} />
+            </AppText>
           </View>
-          <View style={styles.tight}>
-            <View style={styles.between}>
-              <AppText strong>已完成</AppText>
-              <Icon name="xchenggong" color="success" />
-            </View>
-            <ProgressBar thin label="砍价进度" percent={100} color="success" />
+          <ProgressBar label="砍价进度" percent={63} />
+        </View>
+        <View style={styles.bar}>
+          <View style={styles.between}>
+            <AppText strong>已完成</AppText>
+            <Icon name="xchenggong" color="success" />
           </View>
-        </Card>
-        <Gradient colors={['#FFA726', '#F97316']} style={styles.gold}>
-          <AppText color="onGold">
-            成长值 <Money size="m" unit="" decimals={0} color="onGold" value={3460} />
+          <ProgressBar thin label="已完成" percent={100} color="success" />
+        </View>
+      </Card>
+      <Gradient colors={['#FFA726', '#F97316']} style={styles.gold}>
+        <AppText color="onGold">
+          成长值 <Money size="m" unit="" decimals={0} color="onGold" value={3460} />
+          <Figure size="xs" color="onGold">
+            {' / 5000'}
+          </Figure>
+        </AppText>
+        <ProgressBar label="成长值" percent={69} color="onGold" />
+      </Gradient>
+    </Piece>
+    <Piece name="Periods" use="the 33 instalments of a dividend right" not="other progress: ProgressBar">
+      <Card style={styles.bars}>
+        <Instalments paid={12} word="进行中" color="accentText" />
+        <Instalments paid={33} word="已结束" color="success" />
+      </Card>
+      <Gradient name="dividend" style={styles.cyan}>
+        <Periods onCyan paid={5} />
+      </Gradient>
+    </Piece>
+    <Piece name="Seats" use="groups of up to six" not="larger ones: ProgressBar">
+      <Card style={styles.bar}>
+        <View style={styles.between}>
+          <AppText kind="title">拼团进度</AppText>
+          <Figure>3/5</Figure>
+        </View>
+        <Seats taken={3} total={5} />
+      </Card>
+    </Piece>
+    <AppText kind="heading">Pictures</AppText>
+    <Piece name="Carousel" use="pictures of one thing; the dots are signs, not buttons">
+      <View style={styles.rounded}>
+        <Carousel width={WIDTH}>
+          {PICTURES.slice(0, 3).map((uri) => (
+            <Picture key={uri} uri={uri} style={styles.banner} />
+          ))}
+        </Carousel>
+      </View>
+    </Piece>
+    <Piece name="Carousel peek" use="where people would not look for a second picture">
+      <Carousel peek width={WIDTH}>
+        {PICTURES.map((uri) => (
+          <Picture key={uri} uri={uri} style={styles.photo} />
+        ))}
+      </Carousel>
+    </Piece>
+  </Column>
+);
+
+const Codes = () => (
+  <Column title="Codes" ground="background">
+    <Piece name="QrCode" use="what another phone scans" not="on a coloured ground: it needs white around it">
+      <Card style={styles.code}>
+        <QrCode label="慢时光咖啡的收款码" text="https://lumora.example/pay.html?share=275001" />
+        <View>
+          <AppText kind="title" center>
+            慢时光咖啡
           </AppText>
-          <ProgressBar label="成长值" percent={69} color="onGold" />
-        </Gradient>
-      </Piece>
-
-      <AppText kind="heading">Codes</AppText>
-      <Piece name="QrCode" use="what another phone scans" not="on a coloured ground: it needs white around it">
-        <Card style={styles.code}>
-          <QrCode label="慢时光咖啡的收款码" text={PAY_LINK} />
-          <View>
-            <AppText kind="title" center>
-              慢时光咖啡
-            </AppText>
-            <AppText kind="small" color="textSoft" center>
-              请使用微信、支付宝扫码付款
-            </AppText>
-          </View>
-        </Card>
-      </Piece>
-      <Piece name="CopyRow" use="numbers and codes that are needed elsewhere" not="words that one only reads">
-        <Card style={styles.rows}>
-          <CopyRow label="订单号" value="LM20261221123604" />
-          <CopyRow label="邀请码" value="TALENT88" />
-          <CopyRow label="物流单号" value={null} />
-        </Card>
-      </Piece>
-      <Piece name="QrCode, loading and failed" use="until its text is there" not="an empty code">
-        <View style={[styles.row, styles.tight]}>
-          <View style={styles.fill}>
-            <QrCode label="" text={undefined} waiting="邀请码加载中，二维码稍后展示" />
-          </View>
-          <View style={styles.fill}>
-            <QrCode label="" text={undefined} onRetry={() => {}} />
-          </View>
+          <AppText kind="small" color="textSoft" center>
+            请使用微信、支付宝扫码付款
+          </AppText>
         </View>
-      </Piece>
-    </View>
-  );
-}
+      </Card>
+    </Piece>
+    <Piece name="CopyRow" use="numbers and codes that are needed elsewhere; in a Section">
+      <Section>
+        <CopyRow label="订单号" value="LM20261221123604" />
+        <CopyRow label="邀请码" value="TALENT88" />
+        <CopyRow label="物流单号" value={null} />
+      </Section>
+    </Piece>
+    <Piece name="QrCode" use="without text while it is on its way, with onRetry when it did not come">
+      <View style={styles.pair}>
+        <View style={styles.half}>
+          <QrCode label="邀请码" text={undefined} waiting="邀请码加载中，二维码稍后展示" />
+        </View>
+        <View style={styles.half}>
+          <QrCode label="邀请码" text={undefined} onRetry={() => {}} />
+        </View>
+      </View>
+    </Piece>
+  </Column>
+);
 
-interface PieceProps {
-  name: string;
-  use: string;
-  not: string;
-  children: React.ReactNode;
-}
-
-const Piece = ({ name, use, not, children }: PieceProps) => (
-  <View style={styles.tight}>
-    <AppText kind="caption" color="textFaint">
-      {name}: {use}. Not for: {not}
-    </AppText>
-    {children}
-  </View>
+const Words = () => (
+  <Column title="Words">
+    <Piece
+      name="Article"
+      use="long texts from the server; a wide table scrolls sideways"
+      not="a product: ProductDetailRichText"
+    >
+      <Article title="分红权是怎么算的？" note="支付与消费券 · 2026-12-18" html={ARTICLE} />
+    </Piece>
+    <Piece name="HelpTip, HelpDialog" use="a word that not everybody knows: one sentence, or a text with a title">
+      <HelpTip label="分红权" text="支付金额 × 积分比 × 5，分33期返还到消费券余额" />
+      <View style={styles.between}>
+        <AppText>分红权重 0.15%</AppText>
+        <HelpDialog title="分红权重说明" text="分红权重由AI自动计算，权重计算方式实时变动不固定。" />
+      </View>
+    </Piece>
+  </Column>
 );
 
 const Line = ({ label, children }: { label: string; children: React.ReactNode }) => (
@@ -150,29 +234,61 @@ const Line = ({ label, children }: { label: string; children: React.ReactNode })
   </View>
 );
 
-const Reading = ({ label, children }: { label: string; children: React.ReactNode }) => (
-  <View style={styles.reading}>
-    <View style={styles.figure}>{children}</View>
-    <AppText kind="caption" color="textFaint">
-      {label}
-    </AppText>
+const Instalments = ({ paid, word, color }: { paid: number; word: string; color: 'accentText' | 'success' }) => (
+  <View style={styles.bar}>
+    <Periods paid={paid} />
+    <View style={styles.between}>
+      <AppText kind="small" color="textSoft">
+        已分红期数 <Money size="xs" unit="" decimals={0} value={paid} /> 期
+      </AppText>
+      <AppText kind="small" strong color={color}>
+        {word}
+      </AppText>
+    </View>
   </View>
 );
 
+const WIDTH = 358;
+const IN_A_DAY = Date.now() + 78_369_000;
+const BARS = [42, 58, 71, 64, 49, 55, 63].map((value, index) => ({ label: `12-${17 + index}`, value }));
+
+const drawn = (colour: string) =>
+  `data:image/svg+xml,${encodeURIComponent(
+    `<svg xmlns="http://www.w3.org/2000/svg" width="716" height="400"><rect width="716" height="400" fill="${colour}"/><circle cx="358" cy="200" r="120" fill="#fff"/></svg>`,
+  )}`;
+const PICTURES = [colors.gold, colors.ember, colors.lit, colors.ticket, colors.emberPale].map(drawn);
+
+const row = (...cells: string[]) => `<tr>${cells.map((cell) => `<td>${cell}</td>`).join('')}</tr>`;
+const ARTICLE = `<p>在支持积分比的店铺付款后，您会得到一份<b>分红权</b>，它分期回到您的消费券余额。</p>
+  <h2>三步看懂</h2><ol><li>到店扫码付款</li><li>支付金额乘以店铺的积分比，再乘以5</li><li>分33期返还，可在订单里查看进度</li></ol>
+  <h2>举个例子</h2><table><tr><th>支付金额</th><th>积分比</th><th>分红权</th><th>每期约</th><th>返还方式</th></tr>
+  ${row('¥100.00', '10%', '¥50.00', '¥1.52', '消费券')}${row('¥100.00', '12%', '¥60.00', '¥1.82', '消费券')}${row('¥100.00', '15%', '¥75.00', '¥2.27', '消费券')}</table>
+  <blockquote>分红仅作为参考，具体的分红奖励由地区的订单量和购物行为影响</blockquote>
+  <p><img src="${PICTURES[0]}" alt="一杯咖啡"></p>
+  <h3>哪些情况不计算？</h3><ul><li>已退款的订单</li><li>积分比为0%的店铺，详见<a href="https://lumora.example">《消费券规则》</a></li></ul>
+  <script>alert(1)</script><div onclick="alert(1)"></div>`;
+
 const styles = StyleSheet.create({
-  page: { gap: 24 },
-  gap: { gap: space.m },
-  tight: { gap: space.s },
-  wide: { gap: space.l },
-  fill: { flex: 1 },
-  row: { flexDirection: 'row', alignItems: 'flex-start' },
+  lines: { gap: space.m },
   line: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: space.m },
   size: { width: 44 },
+  readings: { flexDirection: 'row', justifyContent: 'space-around', paddingVertical: space.m },
+  pair: { flexDirection: 'row', gap: space.s },
+  half: { flex: 1 },
+  times: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.s,
+  },
+  bars: { gap: space.l },
+  bar: { gap: space.s },
   between: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
-  readings: { paddingVertical: space.m, paddingHorizontal: space.s },
-  reading: { flex: 1, alignItems: 'center', gap: space.xs },
-  figure: { height: 32, justifyContent: 'center' },
-  gold: { borderRadius: radius.l, padding: space.l, gap: space.s },
+  gold: { gap: space.s, padding: space.l, borderRadius: radius.l },
+  cyan: { padding: space.xl, borderRadius: radius.l },
+  rounded: { overflow: 'hidden', borderRadius: radius.l },
+  banner: { height: 200 },
+  photo: { height: 180, borderRadius: radius.m },
   code: { alignItems: 'center', gap: space.m, paddingTop: 24, paddingBottom: space.xl },
-  rows: { paddingVertical: 0 },
 });

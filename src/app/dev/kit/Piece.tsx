@@ -1,16 +1,23 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { colors, space } from '../../../components/tokens';
+import { colors, space, type Color } from '../../../components/tokens';
 
 /** One part of the kit: columns as wide as a phone, side by side where the window has room for them. */
 export function Part({ children }: { children: React.ReactNode }) {
   return <View style={styles.part}>{children}</View>;
 }
 
-export function Column({ title, children }: { title: string; children: React.ReactNode }) {
+interface ColumnProps {
+  title: string;
+  /** What its pieces lie on in the app. */
+  ground?: Color;
+  children: React.ReactNode;
+}
+
+export function Column({ title, ground = 'card', children }: ColumnProps) {
   return (
-    <View style={styles.column}>
+    <View style={[styles.column, { backgroundColor: colors[ground] }]}>
       <AppText kind="heading" style={styles.title}>
         {title}
       </AppText>
@@ -72,7 +79,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.l,
     paddingBottom: space.xxl,
     gap: 24,
-    backgroundColor: colors.card,
   },
   title: { marginBottom: -space.s },
   piece: { gap: space.s },

@@ -1,0 +1,165 @@
+import { useState } from 'react';
+import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { Figure } from '../base/Figure';
+import { Pale } from '../page/Pale';
+import { colors, radius, space } from '../tokens';
+import { scaleFor } from './scaleFor';
+
+export interface Bar {
+  /** Under it; a long row says it only at every so many. */
+  label: string;
+  value: number;
+}
+
+interface Props {
+  /** Nothing while they are on their way. */
+  bars: Bar[] | undefined;
+  /** What is counted, such as "笔". */
+  unit: string;
+  /** How many bars share one label. */
+  labelEvery?: number;
+}
+
+const PLOT = 128;
+/** Over the highest bar there is room for what it counts. */
+const HEAD = 32;
+const SCALE = 28;
+const BUBBLE = { room: 120, height: 28, over: 6 };
+const PALE_BARS = [40, 77, 54, 91, 68, 45, 82];
+
+/** How many there were, day by day. A finger on it reads each bar. */
+export function BarChart({ bars, unit, labelEvery = 1 }: Props) {
+  const [width, setWidth] = useState(0);
+  const [chosen, setChosen] = useState<number>();
+  if (!bars) return <PaleChart />;
+
+  const { top, steps } = scaleFor(Math.max(0, ...bars.map(({ value }) => value)));
+  const slot = width / bars.length;
+  const heightOf = (value: number) => (Math.max(0, value) / top) * PLOT;
+  const choose = ({ nativeEvent }: GestureResponderEvent) =>
+    setChosen(Math.min(bars.length - 1, Math.max(0, Math.floor(nativeEvent.locationX / slot))));
+  const pressed = chosen === undefined ? undefined : bars[chosen];
+
+  return (
+    <View
+      accessible
+      accessibilityRole="image"
+      accessibilityLabel={bars.map(({ label, value }) => `${label} ${value}${unit}`).join('，')}
+      style={styles.chart}
+    >
+      <Lines steps={steps} />
+      <View
+        style={styles.plot}
+        onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
+        onStartShouldSetResponder={() => true}
+        onResponderGrant={choose}
+        onResponderMove={choose}
+      >
+        {/* Only the plot itself takes touches, so that they are measured from its edge. */}
+        <View pointerEvents="none" style={styles.bars}>
+          {bars.map(({ label, value }, index) => (
+            // oxlint-disable-next-line react/no-array-index-key -- a bar is its place in the row
+            <View key={index} style={styles.slot}>
+              <View
+                style={[
+                  styles.bar,
+                  { height: heightOf(value) },
+                  chosen !== undefined && chosen !== index && styles.paleBar,
+                ]}
+              />
+              <View style={styles.label}>
+                {index % labelEvery === 0 && (
+                  <Figure size="xs" color={chosen === index ? 'text' : 'textFaint'} style={styles.words}>
+                    {label}
+                  </Figure>
+                )}
+              </View>
+            </View>
+          ))}
+          {pressed && (
+            <View
+              style={[
+                styles.bubbleRoom,
+                {
+                  left: slot * (chosen! + 0.5) - BUBBLE.room / 2,
+                  top: HEAD + PLOT - heightOf(pressed.value) - BUBBLE.height - BUBBLE.over,
+                },
+              ]}
+            >
+              <View style={styles.bubble}>
+                <Figure size="xs" color="onInk" style={styles.count}>
+                  {pressed.value}
+                </Figure>
+                <AppText kind="caption" color="onInk">
+                  {unit}
+                </AppText>
+              </View>
+            </View>
+          )}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const Lines = ({ steps }: { steps: number[] }) =>
+  steps.map((step, index) => (
+    <View key={step} style={[styles.line, { top: HEAD + PLOT - (index * PLOT) / (steps.length - 1) }]}>
+      <Figure size="xs" color="textFaint" style={styles.step}>
+        {step < 0 ? '' : step}
+      </Figure>
+    </View>
+  ));
+
+const PaleChart = () => (
+  <Pale>
+    <View style={styles.chart}>
+      <Lines steps={[-5, -4, -3, -2, -1]} />
+      <View style={[styles.plot, styles.bars]}>
+        {PALE_BARS.map((height) => (
+          <View key={height} style={styles.slot}>
+            <View style={[styles.bar, styles.bone, { height }]} />
+            <View style={styles.label} />
+          </View>
+        ))}
+      </View>
+    </View>
+  </Pale>
+);
+
+const styles = StyleSheet.create({
+  chart: { height: HEAD + PLOT + 28 },
+  line: { position: 'absolute', left: SCALE, right: 0, height: 1, backgroundColor: colors.bone },
+  step: { position: 'absolute', left: -SCALE, top: -8, fontSize: 12, lineHeight: 16 },
+  plot: { height: '100%', marginLeft: SCALE },
+  bars: { flex: 1, flexDirection: 'row', alignItems: 'flex-end' },
+  slot: { flex: 1, alignItems: 'center' },
+  bar: {
+    width: '66%',
+    maxWidth: 28,
+    borderTopLeftRadius: 6,
+    borderTopRightRadius: 6,
+    borderBottomLeftRadius: 6,
+    borderBottomRightRadius: 6,
+    backgroundColor: colors.accent,
+  },
+  paleBar: { backgroundColor: colors.emberPale },
+  bone: { backgroundColor: colors.bone },
+  label: { height: 28, width: 44, alignItems: 'center', justifyContent: 'center' },
+  words: { fontSize: 12, lineHeight: 16 },
+  bubbleRoom: { position: 'absolute', width: BUBBLE.room, alignItems: 'center' },
+  bubble: {
+    height: BUBBLE.height,
+    minWidth: 68,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.ink,
+  },
+  count: { fontSize: 14, lineHeight: 20 },
+});

@@ -1,0 +1,33 @@
+import { StyleSheet, View } from 'react-native';
+
+import { colors, space } from '../tokens';
+
+interface Props {
+  /** How many have been paid. */
+  paid: number;
+  total?: number;
+  /** On the cyan card that sums up dividends. */
+  onCyan?: boolean;
+}
+
+/** The instalments of a dividend right: one light for each, and a line around the one that comes next. */
+export function Periods({ paid, total = 33, onCyan }: Props) {
+  const lit = { backgroundColor: onCyan ? colors.gold : colors.ember };
+  return (
+    <View accessible accessibilityRole="image" accessibilityLabel={`共${total}期，已分红${paid}期`} style={styles.row}>
+      {Array.from({ length: total }, (_, index) => (
+        <View
+          key={index}
+          style={[styles.light, onCyan && styles.onCyan, index < paid && lit, index === paid && !onCyan && styles.next]}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.xxs },
+  light: { flex: 1, height: 8, borderRadius: 2, backgroundColor: colors.bone },
+  onCyan: { backgroundColor: colors.onCyanFaint },
+  next: { borderWidth: 1.5, borderColor: colors.ember },
+});

@@ -1,0 +1,49 @@
+import { useSyncExternalStore } from 'react';
+
+import { onForeground } from '../platform/foreground';
+import { useInFront } from '../services/navigation/useInFront';
+
+/** One clock for all who show the time, so that they change together. It stands still while nobody looks. */
+const listeners = new Set<() => void>();
+let now = Date.now();
+let stop = () => {};
+
+function tick(): void {
+  now = Date.now();
+  for (const listener of listeners) listener();
+}
+
+function subscribe(listener: () => void): () => void {
+  listeners.add(listener);
+  if (listeners.size === 1) {
+    const timer = setInterval(tick, 1000);
+    // A phone holds the app's timers while another app is in front.
+    const stopWatching = onForeground(tick);
+    stop = () => {
+      clearInterval(timer);
+      stopWatching();
+    };
+  }
+  return () => {
+    listeners.delete(listener);
+    if (listeners.size === 0) stop();
+  };
+}
+
+const never = () => () => {};
+
+/** Read anew rather than counted, since ticks get lost; the same for a whole second, as React asks of it. */
+function readClock(): number {
+  // People also set their clocks back.
+  if (Math.abs(Date.now() - now) >= 1000) now = Date.now();
+  return now;
+}
+
+/**
+ * The time in milliseconds, renewed every second while `running` and while people see the screen. Each renewal draws
+ * the component anew: use it in the small text that needs it, as `Countdown` does, not in a whole list.
+ */
+export function useNow(running = true): number {
+  const inFront = useInFront();
+  return useSyncExternalStore(running && inFront ? subscribe : never, readClock);
+}
