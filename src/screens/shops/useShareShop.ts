@@ -2,7 +2,8 @@ import { useRef } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
-import { loadShopShareThumbnail, shareShopToWechat } from '../../services/shops/shareShop';
+import { loadShareThumbnail } from '../../services/sharing/shareThumbnail';
+import { shareShopToWechat } from '../../services/shops/shareShop';
 import type { ShopSummary } from '../../services/shops/shop';
 import type { ShareScene } from '../../services/wechat/WeChatSdk';
 
@@ -11,7 +12,7 @@ export function useShareShop(shop: ShopSummary) {
   /** Loaded at the first share, and kept while the page is open. */
   const thumbnail = useRef<Promise<string>>(undefined);
   const share = (scene: ShareScene) =>
-    void run(() => shareShopToWechat(shop, scene, () => (thumbnail.current ??= loadShopShareThumbnail())));
+    void run(() => shareShopToWechat(shop, scene, () => (thumbnail.current ??= loadShareThumbnail())));
 
   const handleShareShopPress = () =>
     showAlert('分享到微信', '请选择分享位置', [

@@ -1,12 +1,8 @@
 import { apiService } from '../../api/ApiService';
 import { trimmed, type Id } from '../../api/core/fields';
-import { SHARE_THUMBNAIL_URL, SITE_URL } from '../../config/settings';
-import { showAlert } from '../../platform/alert';
-import { openShareSheet } from '../../platform/shareSheet';
-import { ensureNativeWechatRegistered, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
-
-/** What WeChat takes at most, in bytes. */
-const THUMBNAIL_LIMIT = 32_768;
+import { SITE_URL } from '../../config/settings';
+import { shareToWechat } from '../sharing/shareToWechat';
+import type { ShareScene } from '../wechat/WeChatSdk';
 
 interface SharedShop {
   id: Id;
@@ -21,16 +17,7 @@ export async function shareShopToWechat(
 ): Promise<void> {
   const link = await resolveShopShareLink(shop.id);
   const title = (shop.name || '店铺').trim() || '店铺推荐';
-  const text = `「${title}」推荐给你，一起来逛逛`;
-  try {
-    await ensureNativeWechatRegistered();
-    if (!(await WeChatSdk.isWXInstalled())) return showAlert('提示', '未检测到微信，请先安装微信后再分享');
-    await WeChatSdk.shareWebpage(link, title, text, await thumbnail(), scene);
-  } catch (error) {
-    await openShareSheet(`${text}\n${link}`, title).catch(() =>
-      showAlert('分享失败', (error instanceof Error && error.message) || '请稍后重试'),
-    );
-  }
+  await shareToWechat({ link, title, text: `「${title}」推荐给你，一起来逛逛`, thumbnail }, scene);
 }
 
 /** A link that opens in WeChat, where the platform has one for this shop; else the web site's page of it. */
@@ -40,14 +27,3 @@ async function resolveShopShareLink(id: Id): Promise<string> {
 }
 
 const buildShopSharePageUrl = (id: Id) => `${SITE_URL}/?shop=${encodeURIComponent(trimmed(id))}`;
-
-/** As Base64 text; empty when there is none to send. */
-export async function loadShopShareThumbnail(): Promise<string> {
-  try {
-    const reply = await fetch(SHARE_THUMBNAIL_URL);
-    const bytes = new Uint8Array(await reply.arrayBuffer());
-    return !reply.ok || bytes.length > THUMBNAIL_LIMIT ? '' : btoa(String.fromCharCode(...bytes));
-  } catch {
-    return '';
-  }
-}

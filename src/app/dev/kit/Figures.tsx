@@ -16,6 +16,7 @@ import { Periods } from '../../../components/figures/Periods';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { QrCode } from '../../../components/figures/QrCode';
 import { Seats } from '../../../components/figures/Seats';
+import { SharePoster } from '../../../components/figures/SharePoster';
 import { Icon } from '../../../components/icons/Icon';
 import { Section } from '../../../components/lists/Row';
 import { Article } from '../../../components/richText/Article';
@@ -203,6 +204,17 @@ const Codes = () => (
         </View>
       </View>
     </Piece>
+    <Piece name="SharePoster" use="what the album gets; in a Poster, which nobody sees" not="on the screen itself">
+      <View style={styles.poster}>
+        <SharePoster
+          label="邀请码"
+          code="TALENT88"
+          link="https://lumora.example/?ref=TALENT88"
+          waiting="邀请码加载中，二维码稍后展示"
+          hint="微信、支付宝等扫码打开页面，使用我的邀请码注册"
+        />
+      </View>
+    </Piece>
   </Column>
 );
 
@@ -290,5 +302,6 @@ const styles = StyleSheet.create({
   rounded: { overflow: 'hidden', borderRadius: radius.l },
   banner: { height: 200 },
   photo: { height: 180, borderRadius: radius.m },
+  poster: { width: 318, alignSelf: 'center', backgroundColor: colors.card },
   code: { alignItems: 'center', gap: space.m, paddingTop: 24, paddingBottom: space.xl },
 });

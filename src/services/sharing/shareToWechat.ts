@@ -1,0 +1,45 @@
+import { showAlert } from '../../platform/alert';
+import { ensureNativeWechatRegistered, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
+import { shareText } from './shareText';
+import { loadShareThumbnail } from './shareThumbnail';
+
+export interface SharedLink {
+  link: string;
+  title: string;
+  text: string;
+  /** Loads the card's picture, for those who keep it; Lumora's own unless told otherwise. */
+  thumbnail?: () => Promise<string>;
+}
+
+/**
+ * Hands a link to WeChat as a card. When WeChat won't have it, the phone's own choice of apps is offered, or what
+ * `onFailure` does instead. True when somebody has got the link either way.
+ */
+export async function shareToWechat(
+  shared: SharedLink,
+  scene: ShareScene,
+  onFailure: (error: unknown) => Promise<boolean> = (error) => shareElsewhere(shared, error),
+): Promise<boolean> {
+  const { link, title, text, thumbnail = loadShareThumbnail } = shared;
+  try {
+    await ensureNativeWechatRegistered();
+    if (!(await WeChatSdk.isWXInstalled())) {
+      showAlert('提示', '未检测到微信，请先安装微信后再分享');
+      return false;
+    }
+    await WeChatSdk.shareWebpage(link, title, text, await thumbnail(), scene);
+    return true;
+  } catch (error) {
+    return onFailure(error);
+  }
+}
+
+async function shareElsewhere({ link, title, text }: SharedLink, error: unknown): Promise<boolean> {
+  try {
+    await shareText(`${text}\n${link}`, title);
+    return true;
+  } catch {
+    showAlert('分享失败', (error instanceof Error && error.message) || '请稍后重试');
+    return false;
+  }
+}

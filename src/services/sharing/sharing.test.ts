@@ -1,0 +1,46 @@
+import { showAlert } from '../../platform/alert';
+import { openShareSheet } from '../../platform/shareSheet';
+import { wechatBridge } from '../../platform/wechat';
+import { loadShareThumbnail } from './shareThumbnail';
+import { shareToWechat } from './shareToWechat';
+
+jest.mock('../../platform/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/shareSheet', () => ({ openShareSheet: jest.fn() }));
+jest.mock('../../platform/clipboard', () => ({ writeToClipboard: async () => true }));
+jest.mock('../../platform/wechat', () => {
+  const bridge = { registerApp: jest.fn(), isWXInstalled: jest.fn(async () => true), shareWebpage: jest.fn() };
+  return { wechatBridge: () => bridge };
+});
+
+const SHARED = { link: 'https://lumora.example/v/1', title: '一碗粉', text: '去尝尝', thumbnail: async () => 'Zg==' };
+const bridge = wechatBridge() as jest.Mocked<ReturnType<typeof wechatBridge>>;
+
+test('a link that WeChat refuses goes to the share sheet, and is copied where there is none', async () => {
+  expect(await shareToWechat(SHARED, 'session')).toBe(true);
+  expect(bridge.shareWebpage).toHaveBeenCalledWith(SHARED.link, SHARED.title, SHARED.text, 'Zg==', 0);
+  expect(openShareSheet).not.toHaveBeenCalled();
+
+  bridge.shareWebpage.mockRejectedValueOnce(new Error('SEND_FAILED'));
+  jest.mocked(openShareSheet).mockResolvedValueOnce(false);
+  expect(await shareToWechat(SHARED, 'timeline')).toBe(true);
+  expect(openShareSheet).toHaveBeenCalledWith('去尝尝\nhttps://lumora.example/v/1', '一碗粉');
+  expect(showAlert).toHaveBeenCalledWith('提示', '分享内容已复制，粘贴给朋友即可');
+});
+
+test('a card waits five seconds for its own picture, then takes the usual one', async () => {
+  jest.useFakeTimers();
+  const usual = new Response(new Uint8Array([1, 2, 3]));
+  const asked = jest.spyOn(globalThis, 'fetch').mockImplementation(async (address) => {
+    if (String(address).includes('slow')) return new Promise(() => {});
+    return String(address).includes('large') ? new Response(new Uint8Array(32_769)) : usual.clone();
+  });
+  const slow = loadShareThumbnail('https://cdn.example/slow.jpg');
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(await slow).toBe('AQID');
+  expect(await loadShareThumbnail('https://cdn.example/large.jpg')).toBe('AQID');
+  asked.mockClear();
+  expect(await loadShareThumbnail('file:///etc/passwd')).toBe('AQID');
+  expect(asked).toHaveBeenCalledTimes(1);
+  asked.mockRestore();
+  jest.useRealTimers();
+});
