@@ -5,6 +5,7 @@ import { Provider } from 'react-redux';
 
 import { Logo } from '../components/base/Logo';
 import { AlertHost } from '../components/layers/AlertHost';
+import { CropHost } from '../components/layers/CropHost';
 import { ToastHost } from '../components/layers/ToastHost';
 import { navigationTheme } from '../components/navigation/theme';
 import { HydrateLocation } from '../services/location/HydrateLocation';
@@ -47,6 +48,7 @@ export function App() {
                   <RootStack />
                 </NavigationContainer>
               )}
+              <CropHost />
             </SafeAreaProvider>
           </AuthProvider>
         </Provider>

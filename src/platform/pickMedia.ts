@@ -1,11 +1,15 @@
 import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
+  UIImagePickerPreferredAssetRepresentationMode as Form,
   launchCameraAsync,
   launchImageLibraryAsync,
   requestCameraPermissionsAsync,
   type ImagePickerAsset,
   type ImagePickerOptions,
 } from 'expo-image-picker';
+
+import { cropPhoto } from './cropPhoto';
+import { pickerDurationUnit } from './pickerDurationUnit';
 
 export interface PickedMedia {
   path: string;
@@ -16,7 +20,7 @@ export interface PickedMedia {
 }
 
 export interface PhotoForm {
-  /** The frame that the user moves over the photo; the result has its proportions. */
+  /** For a single photo: the user moves it under a frame of these proportions. */
   crop?: { width: number; height: number };
   maxWidth: number;
   maxHeight: number;
@@ -31,49 +35,55 @@ interface Wish {
   count?: number;
   /** What photos are brought to; left out, they come as they are. */
   photos?: PhotoForm;
+  /** How long the camera films at most. A chosen video may be longer: look at its `durationMs`. */
+  longestFilmMs?: number;
+}
+
+/** The user has not allowed the camera: the phone's settings are the way on. */
+export class CameraRefused extends Error {
+  constructor() {
+    super('请在设置中允许使用相机');
+  }
 }
 
 const KINDS = { photo: ['images'], video: ['videos'], any: ['images', 'videos'] } as const;
 
 /** Lets the user pick or take photos and videos. Empty when they change their mind. */
-export async function pickMedia({ from, kind, count = 1, photos }: Wish): Promise<PickedMedia[]> {
+export async function pickMedia({ from, kind, count = 1, photos, longestFilmMs = 0 }: Wish): Promise<PickedMedia[]> {
   const options: ImagePickerOptions = {
     mediaTypes: [...KINDS[kind]],
     quality: 1,
-    ...(photos?.crop && { allowsEditing: true, aspect: [photos.crop.width, photos.crop.height] }),
+    videoMaxDuration: longestFilmMs / 1000,
+    // iPhones film and photograph in forms that others can't show.
+    preferredAssetRepresentationMode: Form.Compatible,
     ...(count > 1 && { allowsMultipleSelection: true, selectionLimit: count, orderedSelection: true }),
   };
-  if (from === 'camera' && !(await requestCameraPermissionsAsync()).granted) throw new Error('请在设置中允许使用相机');
+  if (from === 'camera' && !(await requestCameraPermissionsAsync()).granted) throw new CameraRefused();
   const { assets } = await (from === 'camera' ? launchCameraAsync(options) : launchImageLibraryAsync(options));
   // A browser lets people choose more than they may.
-  return Promise.all((assets ?? []).slice(0, count).map((asset) => bringTo(asset, photos)));
+  return (await Promise.all((assets ?? []).slice(0, count).map((asset) => bringTo(asset, photos)))).flat();
 }
 
-async function bringTo(asset: ImagePickerAsset, form?: PhotoForm): Promise<PickedMedia> {
+/** Nothing when people change their mind while they crop. */
+async function bringTo(asset: ImagePickerAsset, form?: PhotoForm): Promise<PickedMedia[]> {
   const { uri, mimeType, fileName, duration } = asset;
   const isVideo = asset.type === 'video' || mimeType?.startsWith('video/');
-  if (form && !isVideo) return { path: await reduced(asset, form), mimeType: 'image/jpeg' };
-  return { path: uri, mimeType, fileName: fileName ?? undefined, durationMs: duration ?? undefined };
+  if (form && !isVideo) {
+    const path = await reduced(asset, form);
+    return path ? [{ path, mimeType: 'image/jpeg' }] : [];
+  }
+  const durationMs = duration && Number.isFinite(duration) ? Math.round(duration * pickerDurationUnit) : undefined;
+  return [{ path: uri, mimeType, fileName: fileName ?? undefined, durationMs }];
 }
 
-async function reduced({ uri, width, height }: ImagePickerAsset, form: PhotoForm): Promise<string> {
-  const photo = ImageManipulator.manipulate(uri);
-  const frame = form.crop ? centred({ width, height }, form.crop) : { width, height };
-  // A browser offers no frame to move: the middle of the photo is taken.
-  if (form.crop) photo.crop({ ...frame, originX: (width - frame.width) / 2, originY: (height - frame.height) / 2 });
-  const scale = Math.min(form.maxWidth / frame.width, form.maxHeight / frame.height);
-  if (scale < 1) photo.resize({ width: Math.round(frame.width * scale), height: Math.round(frame.height * scale) });
+async function reduced(asset: ImagePickerAsset, form: PhotoForm): Promise<string | undefined> {
+  if (form.crop && !(asset.width && asset.height)) throw new Error('无法读取这张图片，请换一张');
+  const part = form.crop ? await cropPhoto(asset, form.crop) : asset;
+  if (!part) return undefined;
+  const photo = ImageManipulator.manipulate(asset.uri);
+  if ('originX' in part) photo.crop(part);
+  const scale = Math.min(form.maxWidth / part.width, form.maxHeight / part.height);
+  if (scale < 1) photo.resize({ width: Math.round(part.width * scale), height: Math.round(part.height * scale) });
   const image = await photo.renderAsync();
   return (await image.saveAsync({ format: SaveFormat.JPEG, compress: form.quality })).uri;
-}
-
-interface Size {
-  width: number;
-  height: number;
-}
-
-/** The largest part with the proportions of `shape`. */
-function centred({ width, height }: Size, shape: Size): Size {
-  const scale = Math.min(width / shape.width, height / shape.height);
-  return { width: Math.floor(shape.width * scale), height: Math.floor(shape.height * scale) };
 }

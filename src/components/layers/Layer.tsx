@@ -9,6 +9,7 @@ import { useInFront } from '../../services/navigation/useInFront';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 import { isSamePerson } from '../../services/session/samePerson';
 import { colors, space } from '../tokens';
+import { CropHost } from './CropHost';
 import { newPlace, PlaceContext, usePlace } from './place';
 import { ToastHost } from './ToastHost';
 
@@ -93,6 +94,7 @@ function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
             {content}
           </Animated.View>
         </KeyboardAvoidingView>
+        <CropHost />
         <ToastHost />
       </PlaceContext>
     </Modal>

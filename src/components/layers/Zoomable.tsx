@@ -101,7 +101,7 @@ const within = (value: number, room: number) => Math.min(room, Math.max(-room, v
 const NO_GRIP = { fingers: 0, apart: 1, x: 0, y: 0 };
 
 /** How many fingers there are, how far apart, and where their middle is, seen from the middle of the screen. */
-function gripOf({ nativeEvent }: GestureResponderEvent, width: number, height: number): typeof NO_GRIP {
+export function gripOf({ nativeEvent }: GestureResponderEvent, width: number, height: number): typeof NO_GRIP {
   const [one = nativeEvent, other = one] = nativeEvent.touches ?? [];
   return {
     fingers: one === other ? 1 : 2,

@@ -1,0 +1,2 @@
+/** The picker tells how long a video is in milliseconds. */
+export const pickerDurationUnit = 1;

@@ -1,0 +1,2 @@
+/** In browsers the picker tells seconds. */
+export const pickerDurationUnit = 1000;
