@@ -51,7 +51,7 @@ const ICONS: HomeIconRow[] = [
     link_type: 'internal_web',
     link_target: '/rules.html',
   },
-  opening(22, '全部分类', 'xfenlei', '#7A6A55', 'CategoryList'),
+  opening(22, '商品分类', 'xfenlei', '#7A6A55', 'CategoryList'),
   opening(23, '店庆活动', 'xchoujiang1', '#D8433B', 'ActivityDetail'),
   opening(24, '本周话题', 'xpingfenshoucang', '#3E8E7E', 'DynamicDetail'),
   opening(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', { shopId: String(shopOwnedBy('person-chen')!.id) }),

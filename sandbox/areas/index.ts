@@ -5,6 +5,7 @@ import { agent } from './agent';
 import { agreements } from './agreements';
 import { applications } from './applications';
 import { bankCards } from './bankCards';
+import { bargains } from './bargains';
 import { chat } from './chat';
 import { cityCatalogue } from './cities';
 import { configuration } from './configuration';
@@ -15,6 +16,7 @@ import { devices } from './devices';
 import { dividends } from './dividends';
 import { favorites } from './favorites';
 import { friends } from './friends';
+import { groupBuys } from './groupBuys';
 import { home } from './home';
 import { links } from './links';
 import { map } from './map';
@@ -32,6 +34,7 @@ import { shopOrders } from './shopOrders';
 import { shops } from './shops';
 import { signIn } from './signIn';
 import { storage } from './storage';
+import { talentSquare } from './talentSquare';
 import { website } from './website';
 import { withdrawals } from './withdrawals';
 
@@ -71,5 +74,8 @@ export const areas: ((platform: Platform) => void)[] = [
   shopOrders,
   agent,
   applications,
+  groupBuys,
+  bargains,
+  talentSquare,
   security,
 ];

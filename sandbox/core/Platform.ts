@@ -9,6 +9,8 @@ import { Withdrawals } from '../books/Withdrawals';
 import { Applications } from '../business/Applications';
 import { Chat } from '../chat/Chat';
 import { CounterOrders } from '../payments/CounterOrders';
+import { Bargains } from '../talents/Bargains';
+import { GroupBuys } from '../talents/GroupBuys';
 import { FakedAnswers } from './fakedAnswers';
 import { People, type Person } from './people';
 import { unauthorized, type Reply } from './replies';
@@ -61,6 +63,8 @@ export class Platform {
   readonly withdrawals = new Withdrawals(this.couponLedger);
   readonly bankCards = new BankCards();
   readonly applications = new Applications();
+  readonly groupBuys = new GroupBuys();
+  readonly bargains = new Bargains();
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
   /** What can be let happen from the steering page, by the label of its button. */

@@ -2,6 +2,7 @@ import type { WeChatMiniProgramExtraData } from '../../src/services/payment/payM
 import { shopBehind } from '../areas/payments';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse } from '../core/replies';
+import type { GroupBuy } from '../talents/GroupBuys';
 import { otherAppPage } from './page';
 
 /** What the page shows of a payment before it is made. */
@@ -12,7 +13,7 @@ interface PaymentShown {
 
 /** WeChat's mini-program and Alipay: each lets one pay, cancel, or come back without a word. */
 export function payPages(platform: Platform): void {
-  const { counterOrders } = platform;
+  const { counterOrders, groupBuys } = platform;
 
   platform.on('GET /wechat/mini-program', () =>
     otherAppPage({
@@ -25,10 +26,12 @@ export function payPages(platform: Platform): void {
           method: 'POST', body: JSON.stringify(body),
           headers: { 'Content-Type': 'application/json', Authorization: 'Bearer ' + query.pay_bridge },
         }).then((reply) => reply.json());
-        const order = (paid) => send('/wechat/mini-program/orders', { ...query, paid });
+        const group = handed.path.startsWith('packageActivity') && '/wechat/mini-program/group-buys/' + query.id;
+        const order = (paid) => send(group || '/wechat/mini-program/orders', { ...query, paid });
         const goBack = ({ data }) => answer({ type: 'miniProgram', errCode: 0, extMsg: JSON.stringify(data) });
 
-        send('/api/public/pay/merchant-by-share', query).then(({ data }) => show(data?.store_name, query.channel_amount));
+        if (group) fetch(group).then((reply) => reply.json()).then(({ data }) => show(data.shop, data.amount));
+        else send('/api/public/pay/merchant-by-share', query).then(({ data }) => show(data?.store_name, query.channel_amount));
         at('pay').onclick = () => order(true).then(goBack);
         at('cancel').onclick = () => order(false).then(goBack);
         at('silent').onclick = () => order(true).then(() => answer());`,
@@ -57,6 +60,21 @@ export function payPages(platform: Platform): void {
     }),
   );
 
+  const groupBuy = '/wechat/mini-program/group-buys/:id';
+  platform.on(`GET ${groupBuy}`, ({ params }) => {
+    const group = groupBuys.find(params.id);
+    return group ? ok(shownOf(group)) : notFound('拼单不存在');
+  });
+  platform.on(
+    `POST ${groupBuy}`,
+    signedIn(({ person, params, body }) => {
+      const group = groupBuys.find(params.id);
+      if (group?.members[0]!.person !== person) return refuse('拼单不存在');
+      if (body.paid) groupBuys.pay(group);
+      return ok<WeChatMiniProgramExtraData, object>({ scene: 'talent_group_buy_pay', paid: body.paid });
+    }),
+  );
+
   platform.on('GET /alipay/pay', () =>
     otherAppPage({
       title: '支付宝',
@@ -73,6 +91,18 @@ export function payPages(platform: Platform): void {
     }),
   );
 
+  // A group buy stays open when its payment is cancelled.
+  platform.on('GET /alipay/orders/GB:id', ({ params }) => {
+    const group = groupBuys.find(params.id);
+    return group ? ok(shownOf(group)) : notFound('拼单不存在');
+  });
+  platform.on('POST /alipay/orders/GB:id/:outcome', ({ params }) => {
+    const group = groupBuys.find(params.id);
+    if (!group) return notFound('拼单不存在');
+    if (params.outcome === 'pay') groupBuys.pay(group);
+    return ok(null);
+  });
+
   platform.on('GET /alipay/orders/:orderNo', ({ params }) => {
     const order = counterOrders.numbered(params.orderNo ?? '');
     if (!order) return notFound('订单不存在');
@@ -85,6 +115,11 @@ export function payPages(platform: Platform): void {
     return ok(params.outcome === 'pay' ? counterOrders.pay(order) : counterOrders.close(order));
   });
 }
+
+const shownOf = ({ product, spec }: GroupBuy): PaymentShown => ({
+  shop: product.title,
+  amount: Number(spec.group_price).toFixed(2),
+});
 
 const payment = (
   app: string,

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import { pageOptions, type Id, type PageOptions } from '../core/fields';
+import { pageOptions, type Id, type Numeric, type PageOptions } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import {
@@ -9,6 +9,17 @@ import {
   type TalentOrderRow,
   type TalentProduct,
 } from './talentCampaigns';
+
+/** One friend's help; it stands in `helpList` of an order. */
+export interface CutOneHelpRecord {
+  helperMask: string;
+  helperAvatar?: string;
+  /** Milliseconds, or a date as text */
+  createdAt: Numeric;
+  /** Yuan */
+  cutAmount: number;
+  headWeight?: number;
+}
 
 const ORDERS = '/api/public/talent-cut-one-orders';
 

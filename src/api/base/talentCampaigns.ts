@@ -10,14 +10,14 @@ export interface TalentProduct {
   cover_image: string;
   cover_images?: string[];
   specs?: TalentProductSpec[];
-  price_from?: number;
+  price_from?: number | null;
   original_price: number;
   /** Group buys: the price in a group, and how many it takes. */
   group_price?: number;
   group_count?: number;
   /** Bargains: 0 goes down to free. */
   target_price?: number;
-  target_help_heads?: number;
+  target_help_heads?: number | null;
   end_hours?: number;
   max_active_per_promoter?: number;
   sort_order?: number;
@@ -29,7 +29,7 @@ export interface TalentProductSpec {
   target_price?: number;
   original_price: number;
   /** No limit when absent. */
-  stock?: number;
+  stock?: number | null;
 }
 
 /** An order of either campaign. Its fields come under camel-case and snake-case names, so readers convert it. */

@@ -40,7 +40,7 @@ export interface GroupBuyRoster {
   participantCount: number;
   members: {
     role: string;
-    recordId: Id;
+    recordId?: Id;
     tag?: string;
     nameMasked: string;
     paymentStatus?: string;
