@@ -144,3 +144,34 @@ test.describe('signed in', () => {
     await expect(page.getByRole('heading', { name: '店铺详情' })).toBeVisible();
   });
 });
+
+test('two fingers enlarge a photo, one moves it, and a pull puts it away', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('button', { name: SHOP }).click();
+  await page.getByRole('button', { name: '收银台' }).click();
+  const photo = page.getByLabel('商家相册').getByRole('img', { name: '收银台' });
+  await expect(photo).toBeVisible();
+  const width = async () => Math.round((await photo.boundingBox())!.width);
+  const whole = await width();
+
+  const browser = await page.context().newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...fingers: [x: number, y: number][]) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints: fingers.map(([x, y], id) => ({ x, y, id })) });
+  await touch('touchStart', [185, 400], [205, 400]);
+  for (const apart of [10, 20, 40, 80]) await touch('touchMove', [195 - apart, 400], [195 + apart, 400]);
+  await touch('touchEnd');
+  await expect.poll(width).toBeGreaterThan(whole * 2);
+
+  await touch('touchStart', [195, 300]);
+  await touch('touchMove', [195, 460]);
+  await touch('touchEnd');
+  await expect(photo).toBeVisible();
+
+  await page.getByLabel('商家相册').getByRole('button', { name: '关闭' }).click();
+  await page.getByRole('button', { name: '收银台' }).click();
+  await expect.poll(width).toBe(whole);
+  await touch('touchStart', [195, 300]);
+  for (const y of [340, 400, 460]) await touch('touchMove', [195, y]);
+  await touch('touchEnd');
+  await expect(photo).toBeHidden();
+});

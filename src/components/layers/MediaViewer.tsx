@@ -89,6 +89,28 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
           { opacity: pulled.interpolate({ inputRange: [-400, 0, 400], outputRange: [0.2, 1, 0.2] }) },
         ]}
       />
+      {/* First, since a browser gives the first control the focus. */}
+      <View style={[styles.head, { top: top + space.s }]}>
+        <IconButton name="xguanbi" color="onAccent" label="关闭" style={styles.button} onPress={onClose} />
+        {title ? (
+          <AppText kind="title" color="onDark" center numberOfLines={1} accessibilityRole="header" style={styles.title}>
+            {title}
+          </AppText>
+        ) : (
+          place
+        )}
+        {onSave && shown?.uri ? (
+          <IconButton
+            name="download"
+            color="onAccent"
+            label="保存到相册"
+            style={styles.button}
+            onPress={() => onSave(shown)}
+          />
+        ) : (
+          <View style={styles.corner}>{title && place}</View>
+        )}
+      </View>
       <Animated.View
         style={[styles.pages, { transform: [{ translateY: pulled }] }]}
         onLayout={({ nativeEvent }) => setSize(nativeEvent.layout)}
@@ -112,27 +134,6 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
           })}
         </Pager>
       </Animated.View>
-      <View style={[styles.head, { top: top + space.s }]}>
-        <IconButton name="xguanbi" color="onAccent" label="关闭" style={styles.button} onPress={onClose} />
-        {title ? (
-          <AppText kind="title" color="onDark" center numberOfLines={1} accessibilityRole="header" style={styles.title}>
-            {title}
-          </AppText>
-        ) : (
-          place
-        )}
-        {onSave && shown?.uri ? (
-          <IconButton
-            name="download"
-            color="onAccent"
-            label="保存到相册"
-            style={styles.button}
-            onPress={() => onSave(shown)}
-          />
-        ) : (
-          <View style={styles.corner}>{title && place}</View>
-        )}
-      </View>
       {count > 1 && count <= MOST_DOTS && (
         <View style={[styles.dots, { bottom: bottom + space.l }]}>
           <Dots onPicture count={count} page={page} />
@@ -206,6 +207,7 @@ const styles = StyleSheet.create({
   pages: { flex: 1 },
   head: {
     position: 'absolute',
+    zIndex: 1,
     left: space.s,
     right: space.s,
     flexDirection: 'row',
