@@ -1,59 +1,78 @@
+import { useState } from 'react';
 import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
 import { cleanAmountText } from '../../services/payment/money';
 import { AppText } from '../base/AppText';
-import { colors, space, typography } from '../tokens';
+import { Figure } from '../base/Figure';
+import { colors, figures, space, typography } from '../tokens';
+import { FieldNote } from './FieldNote';
 
-interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'editable'> {
+interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   label: string;
   value: string;
   onChangeText: (text: string) => void;
+  error?: string;
+  disabled?: boolean;
 }
 
-/** An amount in yuan, as large as it matters. */
-export function AmountField({ label, value, onChangeText, ...props }: Props) {
+/** An amount in yuan, as large as it matters. It takes no third decimal. */
+export function AmountField({ label, value, onChangeText, error, disabled, placeholder = '0.00', ...props }: Props) {
+  const [focused, setFocused] = useState(false);
   return (
     <View style={styles.field}>
-      <AppText kind="small" color="textSoft">
-        {label}
-      </AppText>
-      <View style={styles.amount}>
-        <AppText kind="heading">¥</AppText>
+      <AppText strong>{label}</AppText>
+      <View style={[styles.amount, focused && styles.focused, Boolean(error) && styles.wrong]}>
+        <Figure size="m">¥</Figure>
         <TextInput
           accessibilityLabel={label}
           inputMode="decimal"
           keyboardType="decimal-pad"
           maxLength={12}
-          placeholderTextColor={colors.textFaint}
+          maxFontSizeMultiplier={1}
+          placeholder={placeholder}
+          placeholderTextColor={colors.off}
           selectionColor={colors.accent}
-          style={[styles.input, !value && styles.empty]}
+          editable={!disabled}
+          style={[
+            styles.input,
+            Boolean(error) && styles.wrongFigure,
+            // A placeholder of words would be cut off in the figures' size.
+            !value && /[^\d.]/.test(placeholder) && styles.words,
+          ]}
           value={value}
           onChangeText={(text) => onChangeText(cleanAmountText(text))}
+          onFocus={() => setFocused(true)}
+          onBlur={() => setFocused(false)}
           {...props}
         />
       </View>
+      <FieldNote error={error} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  field: { gap: space.xs },
+  field: { gap: space.s },
   amount: {
+    height: 64,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
-    borderBottomWidth: 1,
+    borderBottomWidth: 2,
     borderBottomColor: colors.line,
   },
+  focused: { borderBottomColor: colors.accent },
+  wrong: { borderBottomColor: colors.danger },
   input: {
-    ...typography.display,
+    ...figures.l,
     flex: 1,
     minWidth: 0,
-    height: 56,
+    height: 60,
     paddingVertical: 0,
+    paddingHorizontal: 0,
     color: colors.text,
     outlineWidth: 0,
-    fontVariant: ['tabular-nums'],
   },
-  empty: { fontSize: typography.heading.fontSize, fontWeight: '400' },
+  wrongFigure: { color: colors.danger },
+  words: { fontFamily: undefined, fontSize: typography.heading.fontSize },
 });

@@ -1,8 +1,9 @@
-import { StyleSheet } from 'react-native';
+import { useEffect, useImperativeHandle, useRef } from 'react';
+import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import { space } from '../tokens';
+import { colors, space, TOUCH_SIZE } from '../tokens';
 import { TextField, type TextFieldProps } from './TextField';
 
 interface Props extends Omit<TextFieldProps, 'end' | 'icon'> {
@@ -22,7 +23,7 @@ export const CODE_LENGTH = 6;
 const codeIn = (text: string) =>
   /(?:^|\D)(\d{6})(?!\d)/.exec(text)?.[1] ?? text.replace(/\s/g, '').slice(0, CODE_LENGTH);
 
-/** The code that came by SMS, with the button that sends it. */
+/** The code that came by SMS, with the button that sends it. Once one is on its way, the cursor stands in the field. */
 export function CodeField({
   onSend,
   secondsLeft = 0,
@@ -30,12 +31,23 @@ export function CodeField({
   secondsUnit = 's',
   sendDisabled,
   onChangeText,
+  ref,
   ...props
 }: Props) {
+  const input = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => input.current!);
   const waiting = secondsLeft > 0;
   const disabled = waiting || sendDisabled;
+
+  const wasWaiting = useRef(waiting);
+  useEffect(() => {
+    if (waiting && !wasWaiting.current) input.current?.focus();
+    wasWaiting.current = waiting;
+  }, [waiting]);
+
   return (
     <TextField
+      ref={input}
       icon="xzhanghao"
       keyboardType="number-pad"
       inputMode="numeric"
@@ -44,11 +56,14 @@ export function CodeField({
       onChangeText={(text) => onChangeText(codeIn(text))}
       end={
         onSend && (
-          <Touchable disabled={disabled} style={styles.send} onPress={onSend}>
-            <AppText kind="small" strong color={disabled ? 'textFaint' : 'accentText'} style={styles.label}>
-              {waiting ? `${secondsLeft}${secondsUnit}` : sendLabel}
-            </AppText>
-          </Touchable>
+          <>
+            <View style={styles.line} />
+            <Touchable disabled={disabled} style={styles.send} onPress={onSend}>
+              <AppText strong color={disabled ? 'textFaint' : 'accentText'} style={styles.label}>
+                {waiting ? `${secondsLeft}${secondsUnit}` : sendLabel}
+              </AppText>
+            </Touchable>
+          </>
         )
       }
       {...props}
@@ -57,7 +72,7 @@ export function CodeField({
 }
 
 const styles = StyleSheet.create({
-  // The width of the longest label, so that nothing jumps when the seconds take its place.
-  send: { minWidth: 96, minHeight: 44, alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.s },
+  line: { width: 1, height: 20, backgroundColor: colors.lineStrong },
+  send: { minHeight: TOUCH_SIZE, justifyContent: 'center', paddingLeft: space.xs, paddingRight: space.m },
   label: { fontVariant: ['tabular-nums'] },
 });

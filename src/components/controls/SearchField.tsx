@@ -3,7 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, typography } from '../tokens';
+import { colors, radius, space, TOUCH_SIZE, typography, type Color } from '../tokens';
 import { Button } from './Button';
 import { IconButton } from './IconButton';
 
@@ -14,17 +14,27 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   onSubmit?: () => void;
   /** The cross also ends what was searched for. */
   onClear?: () => void;
+  /** `card` on the paper of a page, `background` on white. */
+  ground?: Color;
 }
 
 /** Where one types what to look for. */
-export function SearchField({ value, onChangeText, onSubmit, onClear, placeholder, ...props }: Props) {
+export function SearchField({
+  value,
+  onChangeText,
+  onSubmit,
+  onClear,
+  placeholder,
+  ground = 'background',
+  ...props
+}: Props) {
   const clear = () => {
     onChangeText('');
     onClear?.();
   };
   return (
-    <View style={styles.box}>
-      <Icon name="xsousuo" size={18} color="textFaint" />
+    <View style={[styles.box, { backgroundColor: colors[ground] }]}>
+      <Icon name="xsousuo" size={20} color="textFaint" />
       <TextInput
         accessibilityRole="search"
         accessibilityLabel={placeholder}
@@ -40,9 +50,7 @@ export function SearchField({ value, onChangeText, onSubmit, onClear, placeholde
         onSubmitEditing={onSubmit}
         {...props}
       />
-      {value.trim() !== '' && (
-        <IconButton name="xguanbi" size={16} color="textFaint" label="清空" style={styles.clear} onPress={clear} />
-      )}
+      {value.trim() !== '' && <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />}
     </View>
   );
 }
@@ -54,25 +62,22 @@ export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => v
   return (
     <View style={[styles.header, { paddingTop: top + space.xs }]}>
       <IconButton name="xfanhui" size={26} label="返回" onPress={goBack} />
-      <SearchField onSubmit={onSubmit} {...field} />
+      <SearchField ground="card" onSubmit={onSubmit} {...field} />
       <Button label="搜索" kind="quiet" size="medium" style={styles.submit} onPress={onSubmit} />
     </View>
   );
 }
 
-const HEIGHT = 42;
-
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.xs, paddingBottom: space.s },
   box: {
     flex: 1,
-    height: HEIGHT,
+    height: TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
-    paddingLeft: space.m,
+    paddingLeft: space.l,
     borderRadius: radius.full,
-    backgroundColor: colors.sunken,
   },
   input: {
     flex: 1,
@@ -84,6 +89,5 @@ const styles = StyleSheet.create({
     color: colors.text,
     outlineWidth: 0,
   },
-  clear: { height: HEIGHT },
   submit: { paddingHorizontal: space.m },
 });

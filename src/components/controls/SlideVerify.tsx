@@ -4,7 +4,7 @@ import { Animated, Easing, StyleSheet, View, type GestureResponderEvent } from '
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { vibrate } from '../../platform/vibrate';
 import { Icon } from '../icons/Icon';
-import { colors, radius, typography } from '../tokens';
+import { colors, radius, space, typography } from '../tokens';
 
 export interface SlideVerifyHandle {
   /** Back to the start, for when the step after the check has failed. */
@@ -32,9 +32,19 @@ const TOLERANCE = 8;
 const SPRING = { tension: 300, friction: 20, useNativeDriver: false };
 
 /** The slider that stands before an SMS code. It is a check of the hand alone: nothing is sent anywhere. */
-export function SlideVerify(props: Props) {
-  // Once disabled, it starts anew.
-  return <Slider key={String(props.disabled)} {...props} />;
+export function SlideVerify({ disabled = false, ...props }: Props) {
+  const [verified, setVerified] = useState(false);
+  const [round, setRound] = useState(0);
+  const [wasDisabled, setWasDisabled] = useState(disabled);
+  if (disabled !== wasDisabled) {
+    setWasDisabled(disabled);
+    // Once disabled, it starts anew. A success stays in sight while the dialog around it closes.
+    if (!disabled || !verified) {
+      setRound(round + 1);
+      setVerified(false);
+    }
+  }
+  return <Slider key={round} disabled={disabled} verified={verified} setVerified={setVerified} {...props} />;
 }
 
 function Slider({
@@ -42,16 +52,17 @@ function Slider({
   onVerifyFail,
   text = '请按住滑块，拖动到最右边',
   successText = '验证成功',
-  backgroundColor = '#f5f5f5',
-  trackColor = colors.accent,
-  thumbColor = '#ffffff',
-  textColor = '#666666',
-  disabled = false,
+  backgroundColor = colors.sunken,
+  trackColor = colors.lit,
+  thumbColor = colors.card,
+  textColor = colors.textSoft,
+  disabled,
+  verified,
+  setVerified,
   ref,
-}: Props) {
+}: Props & { verified: boolean; setVerified: (verified: boolean) => void }) {
   const { width: screenWidth } = useScreenSize();
   const [trackWidth, setTrackWidth] = useState(screenWidth - 80);
-  const [verified, setVerified] = useState(false);
   const [position] = useState(() => new Animated.Value(0));
   const [scale] = useState(() => new Animated.Value(1));
   const [promptOpacity] = useState(() => new Animated.Value(1));
@@ -118,70 +129,82 @@ function Slider({
     });
   };
 
+  const filled = position.interpolate({
+    inputRange: [0, 1, Math.max(travel, 2)],
+    outputRange: [0, DISC + GAP, Math.max(travel, 2) + DISC + GAP],
+  });
   return (
-    <View
-      style={{ backgroundColor }}
-      onLayout={({ nativeEvent }) => {
-        const { width } = nativeEvent.layout;
-        if (width <= 0 || width === trackWidth) return;
-        setTrackWidth(width);
-        position.setValue(0);
-      }}
-    >
-      <View style={styles.track}>
-        <View style={[StyleSheet.absoluteFill, styles.ahead, { backgroundColor: trackColor }]} />
-        <Animated.View style={[styles.done, { width: position, backgroundColor: trackColor }]} />
-        <Animated.Text style={[styles.prompt, { color: textColor, opacity: promptOpacity }]} numberOfLines={1}>
-          {verified ? successText : text}
-        </Animated.Text>
-      </View>
-      <Animated.View
-        accessible
-        accessibilityRole="adjustable"
-        accessibilityLabel={text}
-        style={[styles.thumb, { backgroundColor: thumbColor, transform: [{ translateX: position }, { scale }] }]}
-        onStartShouldSetResponder={() => !disabled && !done.current}
-        onResponderTerminationRequest={() => false}
-        onResponderGrant={grab}
-        onResponderMove={move}
-        onResponderRelease={release}
-        onResponderTerminate={() => {
-          letGo();
-          glide(0, 300);
+    <View style={[styles.track, { backgroundColor: verified ? colors.successSoft : backgroundColor }]}>
+      {!verified && <Animated.View style={[styles.done, { width: filled, backgroundColor: trackColor }]} />}
+      <Animated.Text
+        accessibilityLiveRegion="polite"
+        maxFontSizeMultiplier={1.4}
+        numberOfLines={1}
+        style={[styles.prompt, { color: textColor, opacity: promptOpacity }, verified && styles.success]}
+      >
+        {verified ? successText : text}
+      </Animated.Text>
+      <View
+        style={styles.way}
+        onLayout={({ nativeEvent }) => {
+          const { width } = nativeEvent.layout;
+          if (width <= 0 || width === trackWidth) return;
+          setTrackWidth(width);
+          position.setValue(0);
         }}
       >
-        <View style={styles.arrow}>
-          <Icon name="forward" size={18} color="onAccent" strokeWidth={2.5} />
-        </View>
-      </Animated.View>
+        <Animated.View
+          accessible
+          accessibilityRole="adjustable"
+          accessibilityLabel={text}
+          style={[
+            styles.thumb,
+            { backgroundColor: verified ? colors.success : thumbColor },
+            { transform: [{ translateX: position }, { scale }] },
+          ]}
+          onStartShouldSetResponder={() => !disabled && !done.current}
+          onResponderTerminationRequest={() => false}
+          onResponderGrant={grab}
+          onResponderMove={move}
+          onResponderRelease={release}
+          onResponderTerminate={() => {
+            letGo();
+            glide(0, 300);
+          }}
+        >
+          <Icon
+            name={verified ? 'check' : 'slide'}
+            size={22}
+            color={verified ? 'onAccent' : 'ink'}
+            strokeWidth={2.25}
+          />
+        </Animated.View>
+      </View>
     </View>
   );
 }
 
+const HEIGHT = 52;
+/** The thumb is drawn a little larger than the room it takes on its way, and keeps a gap to the edge. */
+const DISC = 44;
+const GAP = (HEIGHT - DISC) / 2;
+const OVERLAP = (DISC - THUMB_SIZE) / 2;
+
 const styles = StyleSheet.create({
-  track: { height: 44, justifyContent: 'center', overflow: 'hidden', borderRadius: radius.s },
-  ahead: { opacity: 0.3 },
-  done: { position: 'absolute', top: 0, bottom: 0, left: 0 },
-  prompt: { textAlign: 'center', ...typography.small, userSelect: 'none' },
+  track: { height: HEIGHT, justifyContent: 'center', overflow: 'hidden', borderRadius: radius.full },
+  done: { position: 'absolute', top: 0, bottom: 0, left: 0, borderRadius: radius.full },
+  prompt: { ...typography.body, paddingLeft: DISC, paddingRight: space.m, textAlign: 'center', userSelect: 'none' },
+  success: { paddingRight: DISC, fontWeight: '600', color: colors.success },
+  way: { position: 'absolute', top: GAP, bottom: GAP, left: GAP + OVERLAP, right: GAP + OVERLAP },
   thumb: {
     position: 'absolute',
-    top: 2,
-    left: 0,
-    width: THUMB_SIZE,
-    height: THUMB_SIZE,
+    left: -OVERLAP,
+    width: DISC,
+    height: DISC,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
-    boxShadow: '0 2px 6px rgba(74, 50, 32, 0.24)',
     cursor: 'pointer',
     userSelect: 'none',
-  },
-  arrow: {
-    width: 32,
-    height: 32,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.accent,
   },
 });

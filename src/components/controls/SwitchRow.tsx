@@ -1,7 +1,8 @@
 import { useEffect, useState } from 'react';
-import { Animated, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { hasNativeDriver } from '../../platform/nativeDriver';
 import { Touchable } from '../base/Touchable';
 import { Row, type RowProps } from '../lists/Row';
@@ -11,10 +12,11 @@ interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'note'> 
   on: boolean;
   /** Until it is done, the switch shows that it is being turned. */
   onChange: (on: boolean) => Promise<void>;
+  disabled?: boolean;
 }
 
 /** A setting that is on or off; the whole row turns it. */
-export function SwitchRow({ on, onChange, ...row }: Props) {
+export function SwitchRow({ on, onChange, disabled = false, ...row }: Props) {
   const { busy, run } = useOneAtATime();
   return (
     <Touchable
@@ -22,43 +24,50 @@ export function SwitchRow({ on, onChange, ...row }: Props) {
       accessibilityLabel={row.label}
       aria-checked={on}
       aria-busy={busy}
+      disabled={disabled}
+      feel="background"
       onPress={() => void run(() => onChange(!on))}
     >
-      <Row {...row} value={<Switch on={on} busy={busy} />} />
+      <Row {...row} value={<Switch on={on} busy={busy} disabled={disabled} />} />
     </Touchable>
   );
 }
 
-function Switch({ on, busy }: { on: boolean; busy: boolean }) {
+function Switch({ on, busy, disabled }: { on: boolean; busy: boolean; disabled: boolean }) {
+  const still = useReducedMotion();
   const [position] = useState(() => new Animated.Value(Number(on)));
 
   useEffect(() => {
     Animated.timing(position, {
       toValue: busy ? 0.5 : Number(on),
-      duration: 140,
+      duration: still ? 0 : 140,
       useNativeDriver: hasNativeDriver,
     }).start();
-  }, [on, busy, position]);
+  }, [on, busy, still, position]);
 
   const translateX = position.interpolate({ inputRange: [0, 1], outputRange: [0, TRACK.width - TRACK.height] });
   return (
-    <View style={[styles.track, on && styles.on]}>
-      <Animated.View style={[styles.thumb, { transform: [{ translateX }] }]} />
+    <View style={[styles.track, on && styles.on, disabled && styles.disabled]}>
+      <Animated.View style={[styles.thumb, { transform: [{ translateX }] }]}>
+        {busy && <ActivityIndicator size={16} color={colors.accent} />}
+      </Animated.View>
     </View>
   );
 }
 
 const TRACK = { width: 48, height: 28 };
-const MARGIN = 2;
+const MARGIN = 3;
 
 const styles = StyleSheet.create({
-  track: { ...TRACK, padding: MARGIN, borderRadius: radius.full, backgroundColor: colors.line },
+  track: { ...TRACK, padding: MARGIN, borderRadius: radius.full, backgroundColor: colors.off },
   on: { backgroundColor: colors.accent },
+  disabled: { backgroundColor: colors.lineStrong },
   thumb: {
     width: TRACK.height - 2 * MARGIN,
     height: TRACK.height - 2 * MARGIN,
+    alignItems: 'center',
+    justifyContent: 'center',
     borderRadius: radius.full,
     backgroundColor: colors.card,
-    boxShadow: '0 1px 4px rgba(74, 50, 32, 0.24)',
   },
 });

@@ -1,41 +1,83 @@
-import { useState } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
+import { keepFocus } from '../../platform/keepFocus';
 import { AppText } from '../base/AppText';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, typography } from '../tokens';
+import { FieldNote } from './FieldNote';
 import { IconButton } from './IconButton';
 
-export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' | 'onChangeText'> {
+export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' | 'onChangeText' | 'editable'> {
   value: string;
   onChangeText: (text: string) => void;
   /** Above the field; a placeholder alone vanishes when one starts to type. */
   label?: string;
+  /** Marks the label with a star. */
+  required?: boolean;
+  /** Below the field, until something is wrong. */
+  hint?: string;
+  /** What is wrong with the text, in words that help. */
+  error?: string;
+  /** The text stands fast, and a lock says so. */
+  disabled?: boolean;
   icon?: GlyphName;
   /** At the end of the field: a button or a unit. */
   end?: React.ReactNode;
-  /** What is wrong with the text, in words that help. */
-  error?: string;
   ref?: React.Ref<TextInput>;
 }
 
-export function TextField({ label, icon, end, error, multiline, ref, onFocus, onBlur, ...props }: TextFieldProps) {
+/** Where one types. With `multiline` and `maxLength` it counts what was typed. */
+export function TextField({
+  label,
+  required,
+  hint,
+  error,
+  disabled = false,
+  icon,
+  end,
+  multiline,
+  ref,
+  onFocus,
+  onBlur,
+  ...props
+}: TextFieldProps) {
   const [focused, setFocused] = useState(false);
+  const input = useRef<TextInput>(null);
+  useImperativeHandle(ref, () => input.current!);
+  const { value, maxLength, placeholder, onChangeText } = props;
+  const clearable = focused && value !== '' && !end && !multiline;
   return (
     <View style={styles.field}>
       {label && (
-        <AppText kind="small" color="textSoft">
+        <AppText strong>
           {label}
+          {required && (
+            <AppText strong color="danger">
+              {' *'}
+            </AppText>
+          )}
         </AppText>
       )}
-      <View style={[styles.box, focused && styles.focused, Boolean(error) && styles.wrong, multiline && styles.tall]}>
-        {icon && <Icon name={icon} size={20} color={focused ? 'accent' : 'textFaint'} />}
+      <View
+        style={[
+          styles.box,
+          multiline && styles.tall,
+          (Boolean(end) || clearable) && styles.withEnd,
+          disabled && styles.disabled,
+          focused && styles.focused,
+          Boolean(error) && styles.wrong,
+        ]}
+      >
+        {icon && <Icon name={icon} size={20} color="textSoft" />}
         <TextInput
-          ref={ref}
-          accessibilityLabel={label ?? props.placeholder}
+          ref={input}
+          accessibilityLabel={label ?? placeholder}
           placeholderTextColor={colors.textFaint}
           selectionColor={colors.accent}
+          maxFontSizeMultiplier={1.4}
+          editable={!disabled}
           multiline={multiline}
           style={[styles.input, multiline && styles.paragraph]}
           onFocus={(event) => {
@@ -48,13 +90,29 @@ export function TextField({ label, icon, end, error, multiline, ref, onFocus, on
           }}
           {...props}
         />
+        {disabled && !end && <Icon name="xmima" size={18} color="textFaint" />}
+        {clearable && (
+          <View {...keepFocus}>
+            <IconButton
+              name="clear"
+              size={20}
+              color="textFaint"
+              label="清空"
+              onPress={() => {
+                onChangeText('');
+                input.current?.focus();
+              }}
+            />
+          </View>
+        )}
         {end}
+        {multiline && maxLength !== undefined && (
+          <AppText kind="caption" color="textFaint" style={styles.count}>
+            {value.length}/{maxLength}
+          </AppText>
+        )}
       </View>
-      {error && (
-        <AppText kind="small" color="danger" accessibilityLiveRegion="polite">
-          {error}
-        </AppText>
-      )}
+      <FieldNote error={error} hint={hint} />
     </View>
   );
 }
@@ -64,7 +122,7 @@ export function PasswordField(props: Omit<TextFieldProps, 'end' | 'secureTextEnt
   const [visible, setVisible] = useState(false);
   return (
     <TextField
-      icon="xmima"
+      icon="lock"
       autoCapitalize="none"
       autoCorrect={false}
       autoComplete="current-password"
@@ -74,7 +132,7 @@ export function PasswordField(props: Omit<TextFieldProps, 'end' | 'secureTextEnt
         <IconButton
           name={visible ? 'eye' : 'eyeOff'}
           size={20}
-          color="textFaint"
+          color="textSoft"
           label={visible ? '隐藏密码' : '显示密码'}
           onPress={() => setVisible(!visible)}
         />
@@ -84,6 +142,9 @@ export function PasswordField(props: Omit<TextFieldProps, 'end' | 'secureTextEnt
   );
 }
 
+/** Always there, so that nothing moves when it takes a colour. */
+const LINE = 2;
+
 const styles = StyleSheet.create({
   // Beside other things, it takes the room that is left.
   field: { flexShrink: 1, gap: space.s },
@@ -92,25 +153,35 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
-    paddingLeft: space.l,
-    paddingRight: space.xs,
-    borderRadius: radius.l,
-    borderWidth: 1,
+    paddingHorizontal: space.l - LINE,
+    borderRadius: radius.m,
+    borderWidth: LINE,
     borderColor: colors.transparent,
-    backgroundColor: colors.sunken,
+    backgroundColor: colors.background,
   },
+  /** A button brings its own room with it. */
+  withEnd: { paddingRight: space.xs - LINE, gap: space.s },
+  tall: {
+    flexDirection: 'column',
+    alignItems: 'stretch',
+    gap: 0,
+    minHeight: 104,
+    paddingVertical: space.m - LINE,
+  },
+  disabled: { backgroundColor: colors.sunken },
   focused: { borderColor: colors.accent, backgroundColor: colors.card },
-  wrong: { borderColor: colors.danger },
-  tall: { alignItems: 'flex-start', paddingVertical: space.m },
+  wrong: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
   input: {
     flex: 1,
     minWidth: 0,
     alignSelf: 'stretch',
     paddingVertical: 0,
-    paddingRight: space.m,
-    fontSize: typography.body.fontSize + 1,
+    paddingHorizontal: 0,
+    fontSize: typography.lead.fontSize,
+    fontVariant: ['tabular-nums'],
     color: colors.text,
     outlineWidth: 0,
   },
-  paragraph: { minHeight: 88, lineHeight: typography.body.lineHeight, textAlignVertical: 'top' },
+  paragraph: { minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
+  count: { alignSelf: 'flex-end', fontVariant: ['tabular-nums'] },
 });

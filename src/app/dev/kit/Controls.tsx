@@ -1,12 +1,348 @@
-import { Button } from '../../../components/controls/Button';
-import { Column, Part, Piece } from './Piece';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { AmountField } from '../../../components/controls/AmountField';
+import { Badge, Dot, Tag } from '../../../components/controls/Badge';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { Checkbox, Radio } from '../../../components/controls/Checkbox';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { CodeField } from '../../../components/controls/CodeField';
+import { IconButton } from '../../../components/controls/IconButton';
+import { PaymentPassword } from '../../../components/controls/PaymentPassword';
+import { PhoneField } from '../../../components/controls/PhoneField';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Segments } from '../../../components/controls/Segments';
+import { SlideVerify } from '../../../components/controls/SlideVerify';
+import { StarRating } from '../../../components/controls/StarRating';
+import { Stepper } from '../../../components/controls/Stepper';
+import { SwitchRow } from '../../../components/controls/SwitchRow';
+import { Tabs } from '../../../components/controls/Tabs';
+import { PasswordField, TextField } from '../../../components/controls/TextField';
+import { TextLink } from '../../../components/controls/TextLink';
+import { UploadTile } from '../../../components/controls/UploadTile';
+import { Icon } from '../../../components/icons/Icon';
+import { space } from '../../../components/tokens';
+import { useCountdown } from '../../../hooks/useCountdown';
+import { Column, Part, Piece, Samples, State } from './Piece';
 
 export const Controls = () => (
   <Part>
-    <Column title="Buttons">
-      <Piece name="Button" use="the one thing to do next" not="twice on a screen">
-        <Button label="提交" />
-      </Piece>
-    </Column>
+    <Buttons />
+    <Choosing />
+    <Fields />
+    <Proofs />
   </Part>
 );
+
+const KINDS = [
+  ['primary', '提交', 'the one thing to do next', 'twice on a screen'],
+  ['outline', '取消', 'beside it', 'alone on a page'],
+  ['ink', '重试', 'where nothing is bought', 'beside a primary one'],
+  ['quiet', '跳过', 'what few people want', 'the only way on'],
+  ['danger', '删除', 'what takes something away', 'closing or cancelling'],
+] as const;
+
+const Buttons = () => (
+  <Column title="Buttons">
+    {KINDS.map(([kind, label, use, not]) => (
+      <Piece key={kind} name={`Button kind="${kind}"`} use={use} not={not}>
+        <View style={styles.row}>
+          <Button kind={kind} label={label} style={styles.narrow} />
+          <Button kind={kind} label={label} busy style={styles.narrow} />
+          <Button kind={kind} label={label} disabled style={styles.narrow} />
+        </View>
+      </Piece>
+    ))}
+    <Piece name='Button icon, size="large" (52)' use="at the foot of a page">
+      <View style={styles.stack}>
+        <Button icon="xsaoyisao" label="扫码买单" />
+        <Button kind="ink" icon="xkefu" label="联系客服" />
+        <Button kind="outline" icon="picture" label="保存图片" />
+      </View>
+    </Piece>
+    <Piece name='size="medium" (44), size="small" (32)' use="in a card; at the end of a row">
+      <View style={styles.line}>
+        <Button size="medium" label="保存" />
+        <Button size="medium" kind="outline" icon="copy" label="复制" />
+        <Button size="small" label="关注" />
+        <Button size="small" kind="outline" label="已关注" />
+      </View>
+    </Piece>
+    <Piece name="ButtonRow" use="the next step takes two thirds" not="more than three">
+      <ButtonRow>
+        <Button kind="outline" label="上一步" />
+        <Button label="下一步" />
+      </ButtonRow>
+    </Piece>
+    <Piece name="IconButton" use="what is known without words" not="anything that needs a guess">
+      <Samples>
+        <State name="rest">
+          <IconButton name="xshoucang" label="收藏" />
+        </State>
+        <State name="filled">
+          <IconButton name="xshoucang" filled color="danger" label="取消收藏" />
+        </State>
+        <State name="disabled">
+          <IconButton name="xshoucang" disabled label="收藏" />
+        </State>
+        <State name="on a picture">
+          <IconButton name="xa-fenxiangweifenxiang" onPicture label="分享" />
+        </State>
+      </Samples>
+    </Piece>
+    <Piece name="TextLink" use="a few words that lead somewhere" not="the next step">
+      <View style={styles.line}>
+        <TextLink arrow label="查看全部" />
+        <TextLink label="忘记密码？" />
+      </View>
+    </Piece>
+  </Column>
+);
+
+const CATEGORIES = ['全部', '美食', '咖啡甜点', '超市生鲜', '休闲娱乐', '美发'];
+const PLAYS = ['兑换', '任务', '抽奖', '盲盒'].map((label) => ({ key: label, label }));
+const PEOPLE = ['好友', '群组', '申请', '黑名单', '电话薄'].map((label) => ({
+  key: label,
+  label,
+  count: label === '申请' ? 2 : undefined,
+}));
+const ORDERS = ['线下订单', '线上订单'].map((label) => ({ key: label, label }));
+const PERIODS = ['日', '月', '年'].map((label) => ({ key: label, label }));
+const MEANINGS = ['很差', '较差', '一般', '满意', '很满意'];
+
+function Choosing() {
+  const [category, setCategory] = useState('全部');
+  const [play, setPlay] = useState('兑换');
+  const [people, setPeople] = useState('好友');
+  const [orders, setOrders] = useState('线下订单');
+  const [period, setPeriod] = useState('月');
+  const [notices, setNotices] = useState(true);
+  const [asked, setAsked] = useState(false);
+  const [agreed, setAgreed] = useState(true);
+  const [count, setCount] = useState(1);
+  const [stars, setStars] = useState(4);
+  const [search, setSearch] = useState('');
+  const [found, setFound] = useState('咖啡');
+  return (
+    <Column title="Choosing and searching">
+      <Piece name="Chip" use="a choice that is on or off" not="what does something at once: Button">
+        <Samples>
+          <State name="rest">
+            <Chip label="分红中" />
+          </State>
+          <State name="selected">
+            <Chip selected label="分红中" />
+          </State>
+          <State name="opens">
+            <Chip icon="down" label="排序" />
+          </State>
+          <State name="disabled">
+            <Chip disabled label="已分完" />
+          </State>
+        </Samples>
+      </Piece>
+      <Piece name="ChipRow" use="many choices; scrolls to the edge of the screen" not="fewer than four">
+        <ChipRow>
+          {CATEGORIES.map((label) => (
+            <Chip key={label} label={label} selected={label === category} onPress={() => setCategory(label)} />
+          ))}
+        </ChipRow>
+      </Piece>
+      <Piece name="Tabs" use="inside a page, and (wide) as wide as the screen" not="filters of one list: ChipRow">
+        <Tabs tabs={PLAYS} chosen={play} onChoose={setPlay} />
+        <View style={styles.edge}>
+          <Tabs wide tabs={PEOPLE} chosen={people} onChoose={setPeople} />
+        </View>
+      </Piece>
+      <Piece name="Segments" use="two or three views of one thing" not="four or more">
+        <Segments choices={ORDERS} chosen={orders} onChoose={setOrders} />
+        <Segments narrow choices={PERIODS} chosen={period} onChoose={setPeriod} />
+      </Piece>
+      <Piece name="SwitchRow" use="a setting that holds at once" not="in a form that is sent: Checkbox">
+        <View style={styles.edge}>
+          <SwitchRow label="新消息通知" on={notices} onChange={async (on) => setNotices(on)} />
+          <SwitchRow
+            label="添加我为好友时需要我同意"
+            on={asked}
+            onChange={async (on) => {
+              await new Promise((resolve) => setTimeout(resolve, 1500));
+              setAsked(on);
+            }}
+          />
+          <SwitchRow disabled label="免打扰" on={false} onChange={async () => {}} />
+        </View>
+      </Piece>
+      <Piece name="Checkbox, Radio" use="to agree; to choose one of several" not="a setting: SwitchRow">
+        <Samples>
+          <State name="rest">
+            <Checkbox label="未选" checked={false} onChange={() => {}} />
+          </State>
+          <State name="checked">
+            <Checkbox label="已选" checked onChange={() => {}} />
+          </State>
+          <State name="disabled">
+            <Checkbox disabled label="不可选" checked={false} onChange={() => {}} />
+          </State>
+          <State name="error">
+            <Checkbox error label="请勾选" checked={false} onChange={() => {}} />
+          </State>
+          <State name="radio">
+            <Radio label="其他" chosen={false} onChoose={() => {}} />
+          </State>
+          <State name="chosen">
+            <Radio label="已选其一" chosen onChoose={() => {}} />
+          </State>
+        </Samples>
+        <Checkbox label="我已阅读并同意" checked={agreed} onChange={setAgreed}>
+          <AppText>我已阅读并同意</AppText>
+        </Checkbox>
+      </Piece>
+      <Piece name="Badge, Dot, Tag" use="how many wait; something is new; how it stands" not="a button">
+        <View style={styles.line}>
+          <Badge count={3} />
+          <Badge count={28} />
+          <Badge count={128} />
+          <Dot />
+          <View>
+            <Icon name="xxiaoxi-zhihui" size={26} />
+            <View style={styles.onIcon}>
+              <Badge onIcon count={7} />
+            </View>
+          </View>
+        </View>
+        <View style={styles.line}>
+          <Tag tone="accent" label="进行中" />
+          <Tag tone="success" label="已完成" />
+          <Tag tone="warning" label="审核中" />
+          <Tag tone="danger" label="已拒绝" />
+          <Tag label="置顶" />
+          <Tag tone="lit" label="默认" />
+        </View>
+      </Piece>
+      <Piece name="Stepper" use="a small count" not="amounts: AmountField">
+        <View style={styles.line}>
+          <Stepper label="数量" value={count} greatest={12} onChange={setCount} />
+          <Stepper label="份数" value={12} onChange={() => {}} />
+        </View>
+      </Piece>
+      <Piece name="StarRating" use="to read, and with onChange to give">
+        <StarRating value={4.9} />
+        <StarRating value={stars} word={MEANINGS[stars - 1]} onChange={setStars} />
+      </Piece>
+      <Piece name="SearchField" use="on white; ground=card on paper">
+        <View style={styles.search}>
+          <SearchField placeholder="搜索商家、订单或消息" value={search} onChangeText={setSearch} />
+        </View>
+        <View style={styles.search}>
+          <SearchField placeholder="搜索" value={found} onChangeText={setFound} />
+        </View>
+      </Piece>
+    </Column>
+  );
+}
+
+function Fields() {
+  const [name, setName] = useState('');
+  const [short, setShort] = useState('慢');
+  const [words, setWords] = useState('豆子换成了云南小粒，欢迎来尝尝');
+  const [phone, setPhone] = useState('13800000001');
+  const [code, setCode] = useState('');
+  const [password, setPassword] = useState('lumora88');
+  const [amount, setAmount] = useState('');
+  const [tooMuch, setTooMuch] = useState('2000');
+  const countdown = useCountdown();
+  return (
+    <Column title="Fields">
+      <Piece name="TextField" use="words" not="codes, phones, amounts: they have their own">
+        <TextField
+          required
+          label="店铺名称"
+          hint="与营业执照上的名称一致"
+          placeholder="请输入店铺名称"
+          value={name}
+          onChangeText={setName}
+        />
+      </Piece>
+      <Piece name="error" use="what is wrong, in words that help">
+        <TextField error="店铺名称至少2个字" value={short} onChangeText={setShort} />
+      </Piece>
+      <Piece name="disabled" use="what stands fast">
+        <TextField disabled value="慢时光咖啡" onChangeText={() => {}} />
+      </Piece>
+      <Piece name="multiline, maxLength" use="with its count">
+        <TextField multiline maxLength={200} value={words} onChangeText={setWords} />
+      </Piece>
+      <Piece name="PhoneField" use="takes numbers as contacts write them">
+        <PhoneField value={phone} onChangeText={setPhone} />
+      </Piece>
+      <Piece name="CodeField" use="the cursor stands in it once a code is on its way">
+        <CodeField
+          placeholder="请输入验证码"
+          value={code}
+          secondsLeft={countdown.seconds}
+          onSend={() => countdown.start()}
+          onChangeText={setCode}
+        />
+      </Piece>
+      <Piece name="PasswordField" use="to sign in" not="to pay: PaymentPassword">
+        <PasswordField value={password} onChangeText={setPassword} />
+      </Piece>
+      <Piece name="AmountField" use="the one sum of a page" not="a sum among others: TextField">
+        <AmountField label="付款金额（元）" value={amount} onChangeText={setAmount} />
+        <AmountField label="提现金额" error="金额无效或超过可提现余额" value={tooMuch} onChangeText={setTooMuch} />
+      </Piece>
+    </Column>
+  );
+}
+
+const PHOTO =
+  "data:image/svg+xml,%3Csvg xmlns='http://www.w3.org/2000/svg' width='102' height='102'%3E%3Crect width='102' height='102' fill='%23a4643c'/%3E%3Ccircle cx='51' cy='51' r='32' fill='%23f4dcc0'/%3E%3C/svg%3E";
+
+const Proofs = () => (
+  <Column title="Files and proofs">
+    <Piece name="UploadTile" use="one picture or film that is sent" not="pictures to look at: Picture">
+      <View style={styles.tiles}>
+        <State name="empty">
+          <UploadTile onPress={() => {}} />
+        </State>
+        <State name="busy">
+          <UploadTile uri={PHOTO} percent={64} onPress={() => {}} />
+        </State>
+        <State name="filled">
+          <UploadTile uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
+        </State>
+        <State name="failed">
+          <UploadTile failed uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
+        </State>
+        <State name="film">
+          <UploadTile uri={PHOTO} duration="0:15" onPress={() => {}} />
+        </State>
+      </View>
+    </Piece>
+    <Piece name="SlideVerify" use="before an SMS code" not="before anything else">
+      <SlideVerify onVerifySuccess={() => {}} />
+    </Piece>
+    <Piece name="PaymentPassword, NumberKeys" use="sends itself at the sixth digit; 888888 is right" not="to sign in">
+      <View style={styles.edge}>
+        <PaymentPassword
+          onFilled={async (typed) => {
+            await new Promise((resolve) => setTimeout(resolve, 1500));
+            return typed === '888888' ? undefined : '支付密码错误';
+          }}
+        />
+      </View>
+    </Piece>
+  </Column>
+);
+
+const styles = StyleSheet.create({
+  row: { flexDirection: 'row', gap: space.s },
+  narrow: { flex: 1, paddingHorizontal: space.xs },
+  stack: { gap: space.m },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  edge: { marginHorizontal: -space.l },
+  onIcon: { position: 'absolute', top: -8, left: 14 },
+  search: { flexDirection: 'row' },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.l },
+});

@@ -57,14 +57,10 @@ export function CodeSheet({
         </ButtonRow>
       }
     >
-      <TextField
-        label="手机号 *"
-        editable={false}
-        value={phone ? maskPhone(phone) : '未绑定'}
-        onChangeText={() => {}}
-      />
+      <TextField required label="手机号" disabled value={phone ? maskPhone(phone) : '未绑定'} onChangeText={() => {}} />
       <CodeField
-        label="验证码 *"
+        required
+        label="验证码"
         placeholder="请输入验证码"
         sendLabel="发送验证码"
         secondsUnit="秒后重发"

@@ -1,0 +1,38 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { Icon } from '../icons/Icon';
+import { space } from '../tokens';
+
+interface Props {
+  /** What is wrong, in words that help. It takes the place of the hint. */
+  error?: string;
+  hint?: string;
+}
+
+/** The line below a field. */
+export function FieldNote({ error, hint }: Props) {
+  if (error)
+    return (
+      <View style={styles.error}>
+        <View style={styles.icon}>
+          <Icon name="alert" size={16} color="danger" strokeWidth={2} />
+        </View>
+        <AppText kind="small" color="danger" accessibilityLiveRegion="polite" style={styles.words}>
+          {error}
+        </AppText>
+      </View>
+    );
+  if (!hint) return null;
+  return (
+    <AppText kind="small" color="textSoft">
+      {hint}
+    </AppText>
+  );
+}
+
+const styles = StyleSheet.create({
+  error: { flexDirection: 'row', gap: space.xs },
+  icon: { height: 20, justifyContent: 'center' },
+  words: { flexShrink: 1 },
+});

@@ -1,0 +1,142 @@
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+import { Circle, Svg } from 'react-native-svg';
+
+import { AppText } from '../base/AppText';
+import { Figure } from '../base/Figure';
+import { Picture } from '../base/Picture';
+import { Touchable } from '../base/Touchable';
+import { Icon } from '../icons/Icon';
+import { colors, radius, space } from '../tokens';
+
+interface Props {
+  /** What belongs here: "身份证正面". */
+  label?: string;
+  /** The chosen picture, or a film's first one. */
+  uri?: string | null;
+  /** How much of it has arrived, from 0 to 100, while it is on its way. */
+  percent?: number;
+  failed?: boolean;
+  /** How long the film is, as "0:15"; pictures have none. */
+  duration?: string;
+  /** Chooses a file, looks at the chosen one, or sends a failed one again. */
+  onPress: () => void;
+  onRemove?: () => void;
+  /** Its own size, where a form wants another than the square. */
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The place of one picture or film that is sent: empty, on its way, there, or failed. */
+export function UploadTile({ label = '上传', uri, percent, failed, duration, onPress, onRemove, style }: Props) {
+  const busy = percent !== undefined && !failed;
+  const state = busy ? `，正在上传 ${Math.round(percent)}%` : failed ? '，上传失败，点按重试' : uri ? '，已上传' : '';
+  return (
+    <View style={[styles.tile, style]}>
+      <Touchable
+        accessibilityLabel={`${label}${state}`}
+        aria-busy={busy}
+        disabled={busy}
+        feel={uri ? 'fade' : 'sunken'}
+        style={[styles.place, !uri && styles.empty]}
+        onPress={onPress}
+      >
+        {uri ? (
+          <Picture uri={uri} style={styles.picture} />
+        ) : (
+          <>
+            <Icon name="pictureAdd" size={26} color="textSoft" strokeWidth={1.5} />
+            <AppText kind="small" color="textSoft" center numberOfLines={2}>
+              {label}
+            </AppText>
+          </>
+        )}
+        {busy && (
+          <View style={[styles.cover, styles.shade]}>
+            <Ring percent={percent} />
+            <Figure size="xs" color="onAccent" maxFontSizeMultiplier={1} style={styles.percent}>
+              {Math.round(percent)}
+            </Figure>
+          </View>
+        )}
+        {failed && (
+          <View style={[styles.cover, styles.failed]}>
+            <Icon name="refresh" size={24} color="onAccent" strokeWidth={2} />
+            <AppText kind="small" strong color="onAccent">
+              上传失败
+            </AppText>
+          </View>
+        )}
+        {duration && !busy && !failed && (
+          <View style={[styles.cover, styles.film]}>
+            <Icon name="play" filled size={28} color="onAccent" />
+            <Figure size="xs" color="onAccent" style={styles.duration}>
+              {duration}
+            </Figure>
+          </View>
+        )}
+      </Touchable>
+      {onRemove && uri && !busy && (
+        <Touchable accessibilityLabel={`移除${label}`} drawnSize={CROSS} style={styles.remove} onPress={onRemove}>
+          <Icon name="xguanbi" size={12} color="onAccent" strokeWidth={3} />
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const RADIUS = 20;
+const ROUND = 2 * Math.PI * RADIUS;
+
+const Ring = ({ percent }: { percent: number }) => (
+  <Svg width={48} height={48} viewBox="0 0 48 48" fill="none" strokeWidth={4} strokeLinecap="round">
+    <Circle cx={24} cy={24} r={RADIUS} stroke={colors.onDarkLit} />
+    <Circle
+      cx={24}
+      cy={24}
+      r={RADIUS}
+      stroke={colors.onAccent}
+      strokeDasharray={[(ROUND * percent) / 100, ROUND]}
+      transform="rotate(-90 24 24)"
+    />
+  </Svg>
+);
+
+const CROSS = 24;
+
+const styles = StyleSheet.create({
+  tile: { width: 102, height: 102 },
+  place: {
+    flex: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    overflow: 'hidden',
+    borderRadius: radius.m,
+  },
+  empty: {
+    padding: space.xs,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.lineStrong,
+    backgroundColor: colors.background,
+  },
+  picture: { ...StyleSheet.absoluteFill },
+  cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.xs },
+  shade: { backgroundColor: colors.pictureShade },
+  failed: { backgroundColor: colors.pictureFailed },
+  film: { backgroundColor: colors.scrim },
+  percent: { position: 'absolute' },
+  duration: { position: 'absolute', right: space.s, bottom: space.xs, fontSize: 13, lineHeight: 20 },
+  remove: {
+    position: 'absolute',
+    top: -6,
+    right: -6,
+    width: CROSS,
+    height: CROSS,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    borderWidth: 2,
+    borderColor: colors.card,
+    backgroundColor: colors.danger,
+  },
+});
