@@ -162,7 +162,7 @@ const styles = StyleSheet.create({
   busy: { gap: 6 },
   outline: { borderWidth: 1, borderColor: colors.line },
   label: { flexShrink: 1 },
-  large: { paddingHorizontal: space.xl },
+  large: { paddingHorizontal: space.l },
   medium: { paddingHorizontal: space.xl },
   small: { paddingHorizontal: space.m },
   row: { flexDirection: 'row', gap: space.m },
