@@ -3,7 +3,7 @@ import { StyleSheet } from 'react-native';
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
-import { TOUCH_SIZE, type Color } from '../tokens';
+import type { Color } from '../tokens';
 
 interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
   label: string;
@@ -15,7 +15,13 @@ interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
 /** A few words that lead somewhere, beside what matters more. */
 export function TextLink({ label, color = 'accentText', arrow, style, ...props }: Props) {
   return (
-    <Touchable accessibilityRole="link" accessibilityLabel={label} style={[styles.link, style]} {...props}>
+    <Touchable
+      accessibilityRole="link"
+      accessibilityLabel={label}
+      drawnSize={HEIGHT}
+      style={[styles.link, style]}
+      {...props}
+    >
       <AppText kind="small" strong color={color} style={styles.words}>
         {label}
       </AppText>
@@ -24,7 +30,10 @@ export function TextLink({ label, color = 'accentText', arrow, style, ...props }
   );
 }
 
+/** Less than a finger needs, so that a line of words stays one; the touch area reaches beyond it. */
+const HEIGHT = 34;
+
 const styles = StyleSheet.create({
-  link: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: 2 },
+  link: { minHeight: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 2 },
   words: { flexShrink: 1 },
 });

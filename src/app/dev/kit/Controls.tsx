@@ -344,5 +344,5 @@ const styles = StyleSheet.create({
   edge: { marginHorizontal: -space.l },
   onIcon: { position: 'absolute', top: -8, left: 14 },
   search: { flexDirection: 'row' },
-  tiles: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', gap: space.l },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', gap: 24 },
 });
