@@ -158,7 +158,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'flex-end',
     gap: space.m,
-    paddingVertical: space.s,
+    paddingVertical: space.xs,
     paddingHorizontal: space.xs,
   },
   divider: { width: 1, height: 12, backgroundColor: colors.line },
