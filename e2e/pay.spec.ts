@@ -1,4 +1,4 @@
-import type { Page, Route } from '@playwright/test';
+import type { Page } from '@playwright/test';
 
 import { payLinkOf } from '../sandbox/areas/payments';
 import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
@@ -21,6 +21,14 @@ async function openCashier(page: Page, amount: string): Promise<void> {
   await page.goto('/');
   await page.getByLabel('扫一扫').click();
   await page.getByLabel('付款金额（元）').fill(amount);
+}
+
+/** From the scanner, out of the album. */
+async function pickCode(page: Page, link: string): Promise<void> {
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByLabel('相册').click();
+  const buffer = toPng(drawQrCode(link));
+  await (await choosing).setFiles({ name: 'code.png', mimeType: 'image/png', buffer });
 }
 
 async function confirmWithPassword(page: Page, password = '123456'): Promise<void> {
@@ -54,55 +62,155 @@ test('a code in an album picture opens the cashier with its amount', async ({ pa
   await expect(page.getByText('收银台')).toBeVisible();
   await goBack(page);
 
-  const choosing = page.waitForEvent('filechooser');
-  await page.getByLabel('相册').click();
-  const picture = toPng(drawQrCode(payLinkOf('https://lumora.example', counters.takesNoCoupons.id, 12)));
-  await (await choosing).setFiles({ name: 'code.png', mimeType: 'image/png', buffer: picture });
+  await pickCode(page, payLinkOf('https://lumora.example', counters.takesNoCoupons.id, 12));
   await expect(page.getByText('向该商家付款（仅支持微信或支付宝）')).toBeVisible();
   await expect(page.getByRole('button', { name: '微信支付 ¥12.00' })).toBeEnabled();
 });
 
 test.describe('when the answer to a payment is lost', () => {
-  /** The platform does its work, and the phone hears nothing for a while. */
+  const ORDERS = '**/user/offline-orders';
+  const orders = ({ platform }: Sandbox) => platform.counterOrders.all;
+
+  /** The platform does its work, and the phone hears nothing. */
+  const loseAnswer = (page: Page, path: string) =>
+    page.route(
+      path,
+      async (route) => {
+        await route.fetch();
+        await route.abort();
+      },
+      { times: 1 },
+    );
+  const closeAlert = (page: Page, name: string, button = '好的') =>
+    page.getByRole('alert', { name }).getByRole('button', { name: button }).click();
+
+  /** From here on, nobody can say what became of the payment, until `ORDERS` answers again. */
   async function payAndHearNothing(page: Page): Promise<void> {
-    const lose = async (route: Route) => {
-      await route.fetch();
-      await route.abort();
-    };
-    await page.route('**/api/pay/offline/coupon', lose, { times: 1 });
-    await page.route('**/user/offline-orders', (route) => route.abort(), { times: 1 });
+    await loseAnswer(page, '**/api/pay/offline/coupon');
+    await page.route(ORDERS, (route) => route.abort());
     await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
     await confirmWithPassword(page);
-    await page.getByRole('alert', { name: '暂未收到支付结果' }).getByRole('button').click();
+    await closeAlert(page, '暂未收到支付结果');
   }
 
-  test.afterEach(({ sandbox }) => {
-    expect(sandbox.platform.counterOrders.all).toHaveLength(1);
+  test('it is found by itself once the line is back', async ({ page, sandbox }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    await page.unroute(ORDERS);
+    await expect(title(page, '支付成功')).toBeVisible();
     expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
   });
 
-  test('the payment is found by itself', async ({ page }) => {
+  test('no other payment begins unasked while nobody knows, and none at all once it is known', async ({
+    page,
+    sandbox,
+  }) => {
     await openCashier(page, '38.5');
     await payAndHearNothing(page);
+    const alipay = page.getByRole('button', { name: '支付宝支付 ¥38.50' });
+    await alipay.click();
+    await closeAlert(page, '上一笔付款结果未知', '暂不付款');
+    await page.unroute(ORDERS);
+    await alipay.click();
     await expect(title(page, '支付成功')).toBeVisible();
+    expect(orders(sandbox)).toHaveLength(1);
   });
 
-  test('paying in another way is not needed', async ({ page }) => {
+  test('whoever pays elsewhere, restarts the app and comes back is told before they pay again', async ({
+    page,
+    sandbox,
+  }) => {
     await openCashier(page, '38.5');
     await payAndHearNothing(page);
-    await page.getByRole('button', { name: '支付宝支付 ¥38.50' }).click();
-    await expect(title(page, '支付成功')).toBeVisible();
-  });
+    await goBack(page);
+    await pickCode(page, payLinkOf('https://lumora.example', counters.takesNoCoupons.id, 12));
+    await loseAnswer(page, '**/api/pay/offline/aggregate');
+    await page.getByRole('button', { name: '支付宝支付 ¥12.00' }).click();
+    await closeAlert(page, '暂未收到支付结果');
 
-  test('whoever restarts the app and scans again is told before they pay again', async ({ page }) => {
-    await openCashier(page, '38.5');
-    await payAndHearNothing(page);
+    await page.unroute(ORDERS);
     await page.reload();
     await page.getByLabel('扫一扫').click();
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥38.50');
-    await page.getByRole('button', { name: '好的' }).click();
+    await closeAlert(page, '上一笔付款已成功');
     await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
+    expect(orders(sandbox)).toHaveLength(2);
   });
+
+  test('coupons and Alipay stay on offer together, and a second tap pays the same order', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    const together = page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' });
+    const pay = async () => {
+      await together.click();
+      await page.getByRole('button', { name: '确认付款' }).click();
+      await confirmWithPassword(page);
+    };
+    await loseAnswer(page, '**/api/pay/offline/combined');
+    const refreshed = page.waitForResponse(/consumer-account/);
+    await pay();
+    await closeAlert(page, '暂未收到支付结果');
+    await refreshed;
+    expect(balanceOf(sandbox)).toBe(0);
+
+    await pay();
+    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '确认付款' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(orders(sandbox)).toHaveLength(1);
+  });
+
+  test('an order that Alipay was never opened for gives its coupons back before another way is taken', async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '300');
+    await loseAnswer(page, '**/api/pay/offline/combined');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await confirmWithPassword(page);
+    await closeAlert(page, '暂未收到支付结果');
+    await page.getByRole('button', { name: '支付宝全额支付 ¥300.00' }).click();
+    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '确认付款' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(orders(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+    expect(balanceOf(sandbox)).toBe(COUPONS);
+  });
+
+  test('an equal payment that was shown before is not taken for it, also after a restart', async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '20');
+    const pay = async () => {
+      await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
+      await confirmWithPassword(page);
+    };
+    await pay();
+    await page.getByRole('button', { name: '返回首页' }).click();
+    await page.getByLabel('扫一扫').click();
+    await page.getByLabel('付款金额（元）').fill('20');
+    await page.route('**/api/pay/offline/coupon', (route) => route.abort(), { times: 1 });
+    await pay();
+    await closeAlert(page, '暂未收到支付结果');
+
+    await page.reload();
+    const lookedUp = page.waitForResponse(/offline-orders/);
+    await page.getByLabel('扫一扫').click();
+    await lookedUp;
+    await page.getByLabel('付款金额（元）').fill('20');
+    await pay();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(orders(sandbox)).toHaveLength(2);
+  });
+});
+
+test('a wrong password is gone when the right one is typed', async ({ page }) => {
+  await openCashier(page, '20');
+  await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
+  await confirmWithPassword(page, '111111');
+  await expect(page.getByText('支付密码错误')).toBeVisible();
+  await expect(page.getByPlaceholder('请输入6位支付密码')).toHaveValue('');
+  await confirmWithPassword(page);
+  await expect(title(page, '支付成功')).toBeVisible();
 });
 
 test('who has no payment password sets one on the way, and pays', async ({ page, sandbox }) => {
@@ -158,10 +266,16 @@ test('a password check releases only the payment that it was made for', async ({
 
 test('whoever leaves while the payment runs hears how it went, and no screen opens', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
-  sandbox.platform.faked.add({ path: '/api/pay/offline/coupon', delayMs: 1000 });
+  let answer = () => {};
+  const left = new Promise<void>((resolve) => {
+    answer = resolve;
+  });
+  await page.route('**/api/pay/offline/coupon', (route) => left.then(() => route.continue()));
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await confirmWithPassword(page);
   await goBack(page);
+  await expect(page.getByText('收银台')).toHaveCount(0);
+  answer();
   await expect(page.getByRole('alert', { name: '支付成功' })).toContainText('已向「慢时光咖啡」支付 ¥38.50');
   await page.getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('将二维码/条形码放入框内，即可自动扫描')).toBeVisible();

@@ -117,6 +117,8 @@ export const gradients = {
   more: ['#FFFFFF00', '#FFFFFF'],
   /** The same, over the ground of a page. */
   profile: ['#FFD9C4', '#F6F2ED'],
+  /** Over what has gone well. */
+  success: ['#FFE4D3', '#FFFFFF'],
   /** Behind the name of one shop. */
   shop: ['#E84800', '#FF5000'],
   /** Posters, which have to shine among others. */

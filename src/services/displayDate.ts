@@ -14,6 +14,13 @@ export const formatDisplayDateTime = (value: unknown): string =>
       `${longDate(date)} 周${WEEKDAYS[date.getDay()]} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`,
   );
 
+/** 2024-05-01 09:05:30, as receipts write it */
+export const formatReceiptTime = (value: unknown): string =>
+  format(value, (date) => {
+    const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
+    return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(twoDigits).join(':')}`;
+  });
+
 export function parseToDate(value: unknown): Date | undefined {
   if (value instanceof Date) return valid(value);
   const text = textOf(value);

@@ -1,6 +1,6 @@
-import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { begin, isRecent, unsettledThings } from './unsettled';
-import { within } from './within';
+import { answerWithin } from './within';
 
 interface Deed<T> {
   /** Its kind and all that makes two of them the same, such as "withdraw 100 to card 7". */
@@ -64,8 +64,7 @@ const refused = (message = REQUEST_FAILED_MESSAGE) => ({ outcome: 'refused', mes
 const isNew = (trace: string, before: string) => trace !== before && trace !== NOTHING;
 
 async function look(trace: Deed<unknown>['trace']): Promise<{ success: boolean; message?: string; data: string }> {
-  const failure: ApiResult = { success: false, message: NO_ANSWER_MESSAGE };
-  const { success, message, data } = await within(LOOK_LIMIT_MS, trace(), NO_ANSWER_MESSAGE).catch(() => failure);
+  const { success, message, data } = await answerWithin(LOOK_LIMIT_MS, trace());
   return { success, message, data: data === undefined || data === null ? NOTHING : JSON.stringify(data) };
 }
 

@@ -42,17 +42,22 @@ export function unsettledThings<Thing>(key: string) {
       return [];
     }
   };
-  const change = (requestId: string, added: Unsettled<Thing>[]) =>
+  /** Puts `added` in the place of what has this id, and tells whether there was any. */
+  const replace = (requestId: string, ...added: Unsettled<Thing>[]) =>
     inTurn(async () => {
-      const others = (await readAll()).filter((each) => each.requestId !== requestId);
-      await storage.setItem(key, JSON.stringify([...added, ...others].slice(0, MOST_KEPT)));
-    }).catch((error: unknown) => log.warn('保存未确认的操作失败:', error));
+      const all = await readAll();
+      const others = all.filter((each) => each.requestId !== requestId);
+      await storage
+        .setItem(key, JSON.stringify([...added, ...others].slice(0, MOST_KEPT)))
+        .catch((error: unknown) => log.warn('保存未确认的操作失败:', error));
+      return others.length < all.length;
+    });
 
   return {
     /** Those of the signed-in user, the latest first. */
     list: () => inTurn(async () => (await readAll()).filter(({ phone }) => phone === sessionState().userInfo?.phone)),
-    keep: (open: Unsettled<Thing>) => change(open.requestId, [open]),
-    /** Its outcome is known now. */
-    forget: ({ requestId }: Unsettled<Thing>) => change(requestId, []),
+    keep: (open: Unsettled<Thing>) => replace(open.requestId, open),
+    /** Its outcome is known now. False when it was known already. */
+    forget: ({ requestId }: Unsettled<Thing>) => replace(requestId),
   };
 }

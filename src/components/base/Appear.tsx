@@ -6,23 +6,29 @@ import { hasNativeDriver } from '../../platform/nativeDriver';
 
 interface Props {
   children: React.ReactNode;
+  /** How far it rises; the lantern of a success comes from further below, and takes its time. */
+  rise?: number;
+  durationMs?: number;
   style?: StyleProp<ViewStyle>;
 }
 
 /** Content that has just come: it fades in and rises a little, in place of jumping onto the page. */
-export function Appear({ children, style }: Props) {
+export function Appear({ children, rise = 8, durationMs = 200, style }: Props) {
   const reduced = useReducedMotion();
   const [shown] = useState(() => new Animated.Value(0));
 
   useEffect(() => {
     const easing = Easing.bezier(0.2, 0.8, 0.2, 1);
-    const coming = Animated.timing(shown, { toValue: 1, duration: 200, easing, useNativeDriver: hasNativeDriver });
+    const coming = Animated.timing(shown, {
+      toValue: 1,
+      duration: durationMs,
+      easing,
+      useNativeDriver: hasNativeDriver,
+    });
     coming.start();
     return () => coming.stop();
-  }, [shown]);
+  }, [shown, durationMs]);
 
-  const rise = shown.interpolate({ inputRange: [0, 1], outputRange: [reduced ? 0 : 8, 0] });
-  return (
-    <Animated.View style={[style, { opacity: shown, transform: [{ translateY: rise }] }]}>{children}</Animated.View>
-  );
+  const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [reduced ? 0 : rise, 0] });
+  return <Animated.View style={[style, { opacity: shown, transform: [{ translateY }] }]}>{children}</Animated.View>;
 }

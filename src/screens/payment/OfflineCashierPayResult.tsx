@@ -2,17 +2,23 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
+import { Appear } from '../../components/base/Appear';
 import { AppText } from '../../components/base/AppText';
+import { Gradient } from '../../components/base/Gradient';
 import { Button } from '../../components/controls/Button';
+import { Drawing } from '../../components/drawings/Drawing';
+import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
+import { formatReceiptTime } from '../../services/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
 import { rememberResultShown } from '../../services/payment/shownResults';
+import { settleOrder } from '../../services/payment/unsettledPayments';
 
 const WORDS: Record<PayOutcome, { title: string; text: string }> = {
   success: { title: '支付成功', text: '感谢您的付款' },
@@ -22,69 +28,97 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
 
 /** How a counter payment ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
-  const { orderNo = '', merchantName, payMode } = useParams('OfflineCashierPayResult');
+  const { orderNo = '', merchantName, payMode, amount, paidAt } = useParams('OfflineCashierPayResult');
   const navigation = useAppNavigation();
   const byCoupons = payMode === 'coupon_only';
+  const [openedAt] = useState(() => new Date());
   const [outcome, setOutcome] = useState<PayOutcome | undefined>(
     byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
   );
+  const paid = outcome === 'success';
 
   const check = () =>
-    void pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus).then(({ outcome }) => setOutcome(outcome));
+    void pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus).then(({ outcome }) => {
+      if (outcome !== 'timeout') void settleOrder(orderNo);
+      setOutcome(outcome);
+    });
   const checkAgain = () => {
     setOutcome(undefined);
     check();
   };
   const begin = useEffectEvent(() => {
-    rememberResultShown(orderNo);
+    void rememberResultShown(orderNo);
     if (!byCoupons) check();
   });
   useEffect(() => begin(), []);
 
   useEffect(() => {
     // Going back from here must not lead to a cashier that is ready to take the same amount again.
-    if (outcome === 'success') navigation.removeBelow('PayWithCoupon');
-  }, [outcome, navigation]);
+    if (paid) navigation.removeBelow('PayWithCoupon');
+  }, [paid, navigation]);
 
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
 
   return (
     <Screen
+      ground="card"
       header={
         <View style={styles.header}>
           <ScreenHeader clear color="onAccent" title="支付结果" onBack={returnHome} />
         </View>
       }
     >
+      {paid && <Gradient name="success" style={styles.light} />}
       {outcome ? (
         <View style={styles.outcome}>
-          <Icon
-            name={outcome === 'success' ? 'xchenggong' : 'xbangzhuzhongxin'}
-            color={outcome === 'success' ? 'success' : 'textFaint'}
-            size={72}
-            strokeWidth={1.5}
-          />
-          <AppText kind="heading" accessibilityRole="header">
-            {WORDS[outcome].title}
-          </AppText>
-          <AppText color="textSoft" center>
-            {outcome === 'success' && byCoupons ? '消费券已扣款成功' : WORDS[outcome].text}
-          </AppText>
-          {merchantName && <AppText color="textSoft">商家：{merchantName}</AppText>}
-          {Boolean(orderNo) && (
-            <AppText selectable kind="small" color="textSoft">
-              订单号：{orderNo}
+          <View style={styles.drawing}>
+            <Appear key={outcome} rise={24} durationMs={600}>
+              <Drawing scene={paid ? 'rising' : 'puzzled'} width={248} />
+            </Appear>
+          </View>
+          <View style={styles.title}>
+            {paid ? (
+              <View style={styles.tick}>
+                <Icon name="check" size={16} color="card" strokeWidth={3} />
+              </View>
+            ) : (
+              <Icon name="xbangzhuzhongxin" size={24} color="textFaint" />
+            )}
+            <AppText kind="heading" accessibilityRole="header">
+              {WORDS[outcome].title}
             </AppText>
+          </View>
+          {/* An amount that isn't paid would pass for one that is when the phone is held up at the till. */}
+          {paid && amount !== undefined && <Money size="l" value={amount} style={styles.amount} />}
+          <AppText color="textSoft" center>
+            {paid && byCoupons ? '消费券已扣款成功' : WORDS[outcome].text}
+          </AppText>
+          {outcome === 'timeout' && (
+            <Button label="重新查询" kind="outline" size="medium" style={styles.again} onPress={checkAgain} />
           )}
-          {outcome === 'timeout' && <Button label="重新查询" kind="ink" size="medium" onPress={checkAgain} />}
         </View>
       ) : (
         <View style={styles.outcome}>
           <Loading label="正在确认支付结果，请稍候…" />
         </View>
       )}
+      {(merchantName || orderNo) && (
+        <View style={styles.facts}>
+          {merchantName && (
+            <AppText kind="title" center>
+              商家：{merchantName}
+            </AppText>
+          )}
+          {paid && <AppText kind="lead">{formatReceiptTime(paidAt ?? openedAt)}</AppText>}
+          {Boolean(orderNo) && (
+            <AppText selectable kind="small" color="textSoft" center>
+              订单号：{orderNo}
+            </AppText>
+          )}
+        </View>
+      )}
       <View style={styles.advert}>
-        <AppText kind="small" color="textFaint">
+        <AppText kind="small" color="textSoft">
           广告位
         </AppText>
         <AppText kind="caption" color="textFaint">
@@ -98,15 +132,35 @@ export function OfflineCashierPayResult() {
 
 const styles = StyleSheet.create({
   header: { backgroundColor: colors.accent },
-  outcome: { minHeight: 300, alignItems: 'center', justifyContent: 'center', gap: space.m },
-  advert: {
-    height: 88,
+  light: { position: 'absolute', top: 0, left: 0, right: 0, height: 340 },
+  outcome: { flexGrow: 1, alignItems: 'center', gap: space.xs },
+  drawing: { flexGrow: 1, justifyContent: 'center' },
+  title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  tick: {
+    width: 24,
+    height: 24,
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.xxs,
+    borderRadius: radius.full,
+    backgroundColor: colors.success,
+  },
+  amount: { marginTop: space.xs },
+  again: { marginTop: space.m },
+  facts: {
+    alignItems: 'center',
+    gap: space.xs,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.background,
+  },
+  advert: {
+    height: 128,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
     borderWidth: 1,
     borderStyle: 'dashed',
-    borderColor: colors.line,
+    borderColor: colors.idle,
     borderRadius: radius.l,
   },
 });

@@ -68,7 +68,8 @@ export type RootStackParamList = {
   // Paying at a counter
   ScanCode: { pickReferralOnly?: boolean; referralTarget?: 'login' | 'wx_bind' | 'settings_rebind' } | undefined;
   PayWithCoupon: { share?: string; amount?: number } | undefined;
-  OfflineCashierPayResult: { orderNo?: string; merchantName?: string; payMode?: string } | undefined;
+  OfflineCashierPayResult:
+    { orderNo?: string; merchantName?: string; payMode?: string; amount?: number; paidAt?: string } | undefined;
   PaymentCode: undefined;
 
   // Wallet, orders and dividends

@@ -34,7 +34,10 @@ beforeEach(async () => {
 test('finds the order that was paid since then', async () => {
   const order = addOrder(MINUTE);
   addOrder(30_000, 'closed');
-  expect(await lookOnce()).toMatchObject({ orderNumber: order.orderNo, shopName: '慢时光咖啡' });
+  expect(await lookOnce()).toMatchObject({
+    state: 'paid',
+    order: { orderNumber: order.orderNo, shopName: '慢时光咖啡' },
+  });
 });
 
 test('takes a pending order once the platform calls it paid', async () => {
@@ -43,19 +46,38 @@ test('takes a pending order once the platform calls it paid', async () => {
     path: '/api/pay/offline/status',
     body: { success: true, data: { payment_status: 'PAID', status: 0 } },
   });
-  expect(await lookOnce()).toMatchObject({ orderNumber: order.orderNo });
+  expect(await lookOnce()).toMatchObject({ state: 'paid', order: { orderNumber: order.orderNo } });
 });
 
 test('asks for nothing once the session has ended', async () => {
   addOrder(MINUTE);
   await logout();
-  expect(await lookOnce()).toBeUndefined();
+  expect(await lookOnce()).toEqual({ state: 'unknown' });
   expect(sandbox.platform.requests).toEqual([]);
 });
 
-test('takes none that was made before, is unpaid, or whose result was shown already', async () => {
-  addOrder(5 * MINUTE);
+test.each([
+  [
+    'was made before, or whose result was shown already',
+    'none',
+    async () => {
+      addOrder(5 * MINUTE);
+      await rememberResultShown(addOrder(MINUTE).orderNo);
+    },
+  ],
+  ['waits to be paid', 'pending', () => addOrder(MINUTE, 'pending')],
+  ['was closed', 'closed', () => addOrder(MINUTE, 'closed')],
+])('an order that %s counts as %s', async (_, state, prepare) => {
+  await prepare();
+  expect(await lookOnce()).toMatchObject({ state });
+});
+
+test.each([
+  ['/user/offline-orders', { status: 500 }],
+  ['/user/offline-orders', { body: { success: true, data: null } }],
+  ['/api/pay/offline/status', { status: 502 }],
+])('without an answer from %s, %j, nobody knows', async (path, answer) => {
   addOrder(MINUTE, 'pending');
-  rememberResultShown(addOrder(MINUTE).orderNo);
-  expect(await lookOnce()).toBeUndefined();
+  sandbox.platform.faked.add({ path, ...answer });
+  expect(await lookOnce()).toEqual({ state: 'unknown' });
 });

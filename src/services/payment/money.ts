@@ -26,11 +26,11 @@ export const twoDecimals = (yuan: number): string => withDecimals(yuan, 2);
 /** "¥12.50" */
 export const formatYuan = (yuan: number): string => `¥${twoDecimals(yuan)}`;
 
-/** What stays of a text typed or pasted into an amount field: digits and the first point, Chinese ones included. */
+/** What stays of a text typed or pasted into an amount field: digits and the first point, to the cent. */
 export function cleanAmountText(text: string): string {
   const plain = text.normalize('NFKC').replaceAll('。', '.');
   const [whole = '', ...decimals] = plain.replace(/[^\d.]/g, '').split('.');
-  return decimals.length > 0 ? `${whole}.${decimals.join('')}` : whole;
+  return decimals.length > 0 ? `${whole}.${decimals.join('').slice(0, 2)}` : whole;
 }
 
 /** The amount in a cleaned text; 0 while there is no digit in it. */

@@ -41,7 +41,7 @@ export async function pollOfflinePayUntilSettled(
   return { outcome: 'timeout', ...last };
 }
 
-function settledOutcome({ payment_status, status }: OfflinePayStatus): PayOutcome | undefined {
+export function settledOutcome({ payment_status, status }: OfflinePayStatus): PayOutcome | undefined {
   const word = String(payment_status ?? '').toLowerCase();
   const code = Number(status ?? 0);
   if (word === 'success' || code === 1) return 'success';

@@ -2,8 +2,8 @@ import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { login } from '../session/session';
-import { requestPayment, type CounterPayment } from './requestPayment';
-import { unansweredPayment } from './unansweredPayment';
+import { requestPayment } from './requestPayment';
+import { unsettledAt, type CounterPayment } from './unsettledPayments';
 
 const sandbox = sandboxForEachTest();
 const coffee: CounterPayment = { kind: 'coupon', share: shareOf(counters.takesCoupons), amount: 38.5 };
@@ -39,7 +39,7 @@ test('a payment that was sent twice is looked for from its first sending on', as
   clock.mockReturnValue(begunAt + 5 * 60 * 1000);
   loseNextAnswer();
   await requestPayment(coffee);
-  expect(unansweredPayment(coffee.share)).toMatchObject({ begunAt });
+  expect(await unsettledAt(coffee.share)).toMatchObject([{ begunAt }]);
   clock.mockRestore();
 });
 
@@ -73,4 +73,21 @@ test('the same payment much later is not taken for a repeat', async () => {
   await requestPayment(coffee);
   clock.mockRestore();
   expect(sandbox.platform.counterOrders.all).toHaveLength(2);
+});
+
+test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {
+  await signIn();
+  loseNextAnswer();
+  await requestPayment(coffee);
+  loseNextAnswer();
+  const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: shareOf(counters.takesNoCoupons) };
+  await requestPayment(elsewhere);
+  expect(await unsettledAt(coffee.share)).toMatchObject([{ thing: { payment: coffee } }]);
+
+  await signIn('13800000002');
+  expect(await unsettledAt(coffee.share)).toEqual([]);
+  await signIn();
+  await requestPayment(coffee);
+  expect(await unsettledAt(coffee.share)).toEqual([]);
+  expect(await unsettledAt(elsewhere.share)).toHaveLength(1);
 });

@@ -1,44 +1,20 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import {
-  beginPayment,
-  forgetUnansweredPayment,
-  keepUnansweredPayment,
-  restoreUnansweredPayment,
-  unansweredPayment,
-  type UnansweredPayment,
-} from './unansweredPayment';
-
-/** What a consumer pays at a counter through the platform. Amounts in yuan. */
-export type CounterPayment = {
-  /** The token of the merchant's collection code. */
-  share: string;
-  amount: number;
-} & (
-  | { kind: 'coupon' }
-  /** `couponAmount` from coupons, the rest through Alipay */
-  | { kind: 'combined'; couponAmount: number }
-  /** The whole amount through Alipay */
-  | { kind: 'aggregate' }
-);
+import { beginPayment, forgetPayment, keepPayment, type CounterPayment } from './unsettledPayments';
 
 /**
- * Asks the platform for the payment. When no answer came at all and the same payment is asked for again, it goes out
- * under the same request id, so that the platform takes the money only once.
+ * Asks the platform for the payment. While it is not known how the same payment ended, it goes out again under the same
+ * request id, so that the platform takes the money only once. What coupons don't pay in full is open after the answer,
+ * too: the caller settles it.
  */
 export async function requestPayment(payment: CounterPayment, smsCode?: string): Promise<ApiResult<OfflinePayment>> {
-  await restoreUnansweredPayment();
-  const asked = { ...(repeatOf(payment) ?? beginPayment(payment)), sentAt: Date.now() };
-  await keepUnansweredPayment(asked);
-  const result = await send(payment, asked.requestId, smsCode);
-  if (!result.unanswered) forgetUnansweredPayment(asked);
+  const open = await beginPayment(payment);
+  await keepPayment(open);
+  const result = await send(payment, open.requestId, smsCode);
+  const isKnown = payment.kind === 'coupon' || !result.success;
+  if (isKnown && !result.unanswered) await forgetPayment(open);
   return result;
-}
-
-function repeatOf(payment: CounterPayment): UnansweredPayment | undefined {
-  const earlier = unansweredPayment(payment.share);
-  return JSON.stringify(earlier?.payment) === JSON.stringify(payment) ? earlier : undefined;
 }
 
 function send(payment: CounterPayment, requestId: string, smsCode?: string) {

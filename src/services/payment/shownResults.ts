@@ -1,6 +1,26 @@
-/** Orders whose result the consumer has seen; none of them is ever taken for the outcome of another payment. */
-const shown = new Set<string>();
+import { log } from '../../platform/log';
+import { storage } from '../../platform/storage';
+import { sessionState } from '../session/session';
+import { turns } from '../turns';
 
-export const rememberResultShown = (orderNo: string) => void shown.add(orderNo.trim());
+/** More than anybody pays while one payment is still open. */
+const MOST_KEPT = 50;
 
-export const wasResultShown = (orderNo: string) => shown.has(orderNo.trim());
+const inTurn = turns();
+const keyOfUser = () => `@pay:shown:${sessionState().userInfo?.phone}`;
+
+/** Orders whose result the signed-in user has seen; none of them is ever taken for the outcome of another payment. */
+export const shownResults = (): Promise<string[]> =>
+  storage
+    .getItem(keyOfUser())
+    .then((text) => JSON.parse(text || '[]') as string[])
+    .catch((error: unknown) => {
+      log.warn('读取已显示的付款结果失败:', error);
+      return [];
+    });
+
+export const rememberResultShown = (orderNo: string): Promise<void> =>
+  inTurn(async () => {
+    const others = (await shownResults()).filter((each) => each !== orderNo);
+    await storage.setItem(keyOfUser(), JSON.stringify([orderNo, ...others].slice(0, MOST_KEPT)));
+  }).catch((error: unknown) => log.warn('保存已显示的付款结果失败:', error));

@@ -26,11 +26,9 @@ interface Props {
 }
 
 export function CashierPage({ share, presetAmount, counter }: Props) {
-  const { bill, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } = useBill(
-    counter.takesCoupons,
-    presetAmount,
-  );
-  const cashier = useCashier(share, counter, bill, amountText);
+  const billState = useBill(counter.takesCoupons, presetAmount);
+  const { bill, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } = billState;
+  const cashier = useCashier(share, counter, billState);
   const { wechat } = cashier;
   const { isLoggedIn } = useAuth();
   const focused = useInFront();

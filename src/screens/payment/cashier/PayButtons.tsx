@@ -16,7 +16,7 @@ interface Props {
 /** The ways to pay the bill, each with what it takes from where. */
 export function PayButtons({ bill, cashier, disabled }: Props) {
   const { busy, handlePayFullCoupon, handlePayCombo } = cashier;
-  const off = disabled || busy;
+  const off = disabled || busy !== undefined;
   const channels = <ChannelButtons bill={bill} cashier={cashier} disabled={off} />;
 
   switch (bill.mode) {
@@ -33,9 +33,9 @@ export function PayButtons({ bill, cashier, disabled }: Props) {
       return (
         <View style={styles.group}>
           <Button
-            label={busy ? '处理中...' : `使用消费券付款 ${formatYuan(bill.amount)}`}
-            busy={busy}
-            disabled={disabled}
+            label={busy === 'coupon' ? '处理中...' : `使用消费券付款 ${formatYuan(bill.amount)}`}
+            busy={busy === 'coupon'}
+            disabled={off}
             onPress={() => void handlePayFullCoupon()}
           />
           <Group label="或直接使用微信/支付宝付款">{channels}</Group>
@@ -49,12 +49,14 @@ export function PayButtons({ bill, cashier, disabled }: Props) {
           <Button
             label={`${coupons} + 微信支付 ${rest}`}
             icon="xweixin"
+            busy={busy === 'combined wechat'}
             disabled={off}
             onPress={() => void handlePayCombo('wechat')}
           />
           <Button
             label={`${coupons} + 支付宝支付 ${rest}`}
             icon="alipay"
+            busy={busy === 'combined alipay'}
             disabled={off}
             onPress={() => void handlePayCombo('alipay')}
           />
@@ -83,6 +85,7 @@ function ChannelButtons({ bill, cashier, disabled, whole }: Props & { whole?: bo
         icon="xweixin"
         iconColor="wechat"
         label={`微信${way} ${amount}`}
+        busy={cashier.busy === 'wechat'}
         disabled={disabled}
         onPress={() => void cashier.handlePayByChannel('wechat')}
       />
@@ -92,6 +95,7 @@ function ChannelButtons({ bill, cashier, disabled, whole }: Props & { whole?: bo
         icon="alipay"
         iconColor="alipay"
         label={`支付宝${way} ${amount}`}
+        busy={cashier.busy === 'alipay'}
         disabled={disabled}
         onPress={() => void cashier.handlePayByChannel('alipay')}
       />

@@ -35,6 +35,7 @@ export function PaymentPasswordDialog({ purpose, onRight, onMissing, onSetUp, on
       const { success, message } = await apiService.verifyPaymentPassword(password);
       if (success) return onRight();
       if (isPaymentPasswordNotSetMessage(message)) return onMissing();
+      setPassword('');
       setError(message || '支付密码错误');
     });
 

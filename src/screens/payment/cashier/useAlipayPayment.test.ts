@@ -4,7 +4,7 @@ import { counters, shareOf } from '../../../../tests/counters';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alert';
 import { openAlipay } from '../../../platform/alipay';
-import type { CounterPayment } from '../../../services/payment/requestPayment';
+import type { CounterPayment } from '../../../services/payment/unsettledPayments';
 import { login } from '../../../services/session/session';
 import { useAlipayPayment } from './useAlipayPayment';
 
@@ -54,6 +54,6 @@ test('once Alipay is open, the order is its own and the result is waited for', a
   expect(await cashier.result.current(payment, '支付宝支付创建失败')).toBe(true);
   cashier.unmount();
   const { orderNo } = sandbox.platform.counterOrders.all[0]!;
-  expect(result.showResult).toHaveBeenCalledWith({ orderNo, merchantName: '慢时光咖啡' });
+  expect(result.showResult).toHaveBeenCalledWith({ orderNo, merchantName: '慢时光咖啡', amount: 20 });
   expect(sandbox.platform.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);
 });

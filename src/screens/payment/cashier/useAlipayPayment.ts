@@ -2,7 +2,8 @@ import { useEffect, useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
-import { requestPayment, type CounterPayment } from '../../../services/payment/requestPayment';
+import { requestPayment } from '../../../services/payment/requestPayment';
+import { handPaymentOver, type CounterPayment } from '../../../services/payment/unsettledPayments';
 import { reportFailure } from './reportFailure';
 import type { ResultScreen } from './useResult';
 
@@ -33,13 +34,15 @@ export function useAlipayPayment(merchantName: string | undefined, { wasLeft, sh
     if (!payload) return reportFailure({ message: '未获取到支付宝支付参数，请稍后重试' });
 
     unopened.current = orderNo;
+    await handPaymentOver(payment, orderNo);
     try {
       await launchAlipayNativePay(payload);
     } catch (error) {
+      await handPaymentOver(payment);
       return reportFailure(error as Error, failure);
     }
     unopened.current = undefined;
-    showResult({ orderNo, merchantName });
+    showResult({ orderNo, merchantName, amount: payment.amount });
     return true;
   };
 }

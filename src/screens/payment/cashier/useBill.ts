@@ -6,7 +6,9 @@ import { useAppSelector } from '../../../store/store';
 
 /** What is being paid, as far as it is typed, and how it can be paid. */
 export function useBill(takesCoupons: boolean, presetAmount?: number) {
-  const balance = useAppSelector(({ user }) => Number(user.consumerAccount?.coupon_balance) || 0);
+  const latestBalance = useAppSelector(({ user }) => Number(user.consumerAccount?.coupon_balance) || 0);
+  const [heldBalance, setHeldBalance] = useState<number>();
+  const balance = heldBalance ?? latestBalance;
   const [amountText, setAmountText] = useState(presetAmount && presetAmount > 0 ? String(presetAmount) : '');
   /** The coupons' share once the consumer has changed it; otherwise as much as possible. */
   const [couponText, setCouponText] = useState<string>();
@@ -23,6 +25,10 @@ export function useBill(takesCoupons: boolean, presetAmount?: number) {
     setAmountText,
     couponText: typedCoupons ?? String(bill.coupons || ''),
     changeCoupons: (typed: string) => setCouponText(cleanAmountText(typed)),
+    /** While a payment is open, it may have taken coupons, and must stay on offer: only so can it be tried again. */
+    holdBalance: (isOpen: boolean) => setHeldBalance(isOpen ? balance : undefined),
     handleUseAllCoupon: () => setCouponText(undefined),
   };
 }
+
+export type BillState = ReturnType<typeof useBill>;

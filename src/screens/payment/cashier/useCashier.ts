@@ -5,19 +5,23 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alert';
 import { ask } from '../../../platform/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { needsSms, SMALLEST_AMOUNT, type Bill } from '../../../services/payment/bill';
+import { needsSms, SMALLEST_AMOUNT } from '../../../services/payment/bill';
 import { formatYuan } from '../../../services/payment/money';
-import { requestPayment, type CounterPayment } from '../../../services/payment/requestPayment';
+import { requestPayment } from '../../../services/payment/requestPayment';
 import { rememberResultShown } from '../../../services/payment/shownResults';
+import { unsettledAt, type CounterPayment, type WechatPayment } from '../../../services/payment/unsettledPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { reportFailure } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
+import type { BillState } from './useBill';
 import { useLostPayment } from './useLostPayment';
 import type { Counter } from './usePayMerchant';
 import { useResult } from './useResult';
 import { useWechatPayment } from './useWechatPayment';
 
 export type Channel = 'wechat' | 'alipay';
+/** The buttons: coupons alone, coupons with a channel, or a channel alone. */
+export type Way = 'coupon' | `combined ${Channel}` | Channel;
 
 const CHANNEL_NAMES: Record<Channel, string> = { wechat: '微信支付', alipay: '支付宝支付' };
 
@@ -28,16 +32,17 @@ export interface Proving {
 }
 
 /** Everything that the cashier's buttons do. One payment runs at a time, from the very press. */
-export function useCashier(share: string, counter: Counter, bill: Bill, amountText: string) {
+export function useCashier(share: string, counter: Counter, { bill, amountText, holdBalance }: BillState) {
   const navigation = useAppNavigation();
   const { busy, run } = useOneAtATime();
   const { run: askOnce } = useOneAtATime();
+  const [pressed, setPressed] = useState<Way>();
   const smsCountdown = useCountdown();
   const result = useResult();
   const merchantName = counter.merchant.store_name || undefined;
   const wechat = useWechatPayment(result);
   const payByAlipay = useAlipayPayment(merchantName, result);
-  const { isLost, findLostPayment, wasPaid } = useLostPayment(share, counter, result);
+  const { findLostPayment, nothingIsPaid } = useLostPayment(share, counter, result);
 
   const [proving, setProving] = useState<Proving>();
   /** What is being proved at this very moment: an answer to anything else releases nothing. */
@@ -47,7 +52,9 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
     setProving(next);
   };
 
-  const mayPay = async (): Promise<boolean> => {
+  const holdWhileOpen = async () => holdBalance((await unsettledAt(share)).length > 0);
+
+  const mayPay = async (next: CounterPayment | WechatPayment): Promise<boolean> => {
     const refuse = (title: string, reason: string) => {
       showAlert(title, reason);
       return false;
@@ -55,24 +62,25 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
     if (counter.blocked) return refuse('暂无法付款', counter.blocked);
     if (counter.isOwnShop) return refuse('支付失败', '不能给自己的店铺付款');
     if (bill.amount < SMALLEST_AMOUNT) return refuse('提示', '单笔金额不能低于 0.01 元');
-    if (!isLost()) return true;
-    let paid = false;
+    let allowed = false;
     await run(async () => {
-      paid = await wasPaid(bill.amount);
+      allowed = await nothingIsPaid(next);
+      await holdWhileOpen();
     });
-    return !paid;
+    return allowed;
   };
 
   const payFromCoupons = async (payment: CounterPayment, smsCode?: string): Promise<boolean> => {
     const answer = await requestPayment(payment, smsCode);
-    if (answer.unanswered) findLostPayment();
+    if (answer.unanswered && (await findLostPayment(payment, 1))) return true;
+    if (answer.unanswered) void findLostPayment(payment);
     if (!answer.success) return reportFailure(answer);
     const orderNo = String(answer.data?.order_no ?? '');
     if (result.wasLeft()) {
-      rememberResultShown(orderNo);
+      void rememberResultShown(orderNo);
       showAlert('支付成功', `已向「${counter.name}」支付 ${formatYuan(payment.amount)}`);
     }
-    result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only' });
+    result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only', amount: payment.amount });
     return true;
   };
 
@@ -84,6 +92,7 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
         payment.kind === 'coupon'
           ? await payFromCoupons(payment, smsCode)
           : await payByAlipay(payment, '组合支付失败，请稍后重试', smsCode);
+      await holdWhileOpen();
     });
     // Also after a refusal: the coupons may have been spent elsewhere.
     void refreshConsumerAccount();
@@ -95,8 +104,17 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
     navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true });
   };
 
+  const { amount, coupons, rest } = bill;
+  const byWechat = { kind: 'wechat', share, amount } as const;
+  const press = (way: Way, pay: () => Promise<void>) =>
+    askOnce(async () => {
+      setPressed(way);
+      await pay();
+    });
+
   return {
-    busy,
+    /** The button whose payment is on its way. */
+    busy: busy ? pressed : undefined,
     wechat,
     smsCountdown,
     proving,
@@ -124,40 +142,34 @@ export function useCashier(share: string, counter: Counter, bill: Bill, amountTe
     },
 
     handlePayFullCoupon: () =>
-      askOnce(async () => {
-        if (await mayPay()) prove({ payment: { kind: 'coupon', share, amount: bill.amount }, proof: 'password' });
+      press('coupon', async () => {
+        const payment = { kind: 'coupon', share, amount } as const;
+        if (await mayPay(payment)) prove({ payment, proof: 'password' });
       }),
 
     handlePayCombo: (channel: Channel) =>
-      askOnce(async () => {
-        if (!(await mayPay())) return;
-        const { amount, coupons, rest } = bill;
+      press(`combined ${channel}`, async () => {
+        const payment =
+          channel === 'alipay' ? ({ kind: 'combined', share, amount, couponAmount: coupons } as const) : byWechat;
+        if (!(await mayPay(payment))) return;
         if (coupons <= 0) return showAlert('提示', '请先设置消费券金额');
         if (rest <= 0) return showAlert('提示', '组合支付需保留部分金额给微信/支付宝');
         const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
         const text = `向「${counter.name}」支付 ${formatYuan(amount)}：\n${parts}`;
         if (!(await ask('确认组合付款', text, { yes: '确认付款', no: '取消' }))) return;
-        if (channel === 'alipay') {
-          return prove({ payment: { kind: 'combined', share, amount, couponAmount: coupons }, proof: 'password' });
-        }
+        if (payment.kind === 'combined') return prove({ payment, proof: 'password' });
         const split = { payMode: 'combined', couponAmount: coupons, channelAmount: rest } as const;
         await run(() => wechat.handOver({ share, amountStr: amountText, ...split }));
       }),
 
     handlePayByChannel: (channel: Channel) =>
-      askOnce(async () => {
-        if (!(await mayPay())) return;
-        const { amount } = bill;
+      press(channel, async () => {
+        const payment = channel === 'alipay' ? ({ kind: 'aggregate', share, amount } as const) : byWechat;
+        if (!(await mayPay(payment))) return;
+        const whole = { payMode: 'aggregate', couponAmount: 0, channelAmount: amount } as const;
         await run(async () => {
-          if (channel === 'alipay') await payByAlipay({ kind: 'aggregate', share, amount }, '支付宝支付创建失败');
-          else
-            await wechat.handOver({
-              share,
-              amountStr: amountText,
-              payMode: 'aggregate',
-              couponAmount: 0,
-              channelAmount: amount,
-            });
+          if (payment.kind === 'aggregate') await payByAlipay(payment, '支付宝支付创建失败');
+          else await wechat.handOver({ share, amountStr: amountText, ...whole });
         });
       }),
   };

@@ -1,61 +1,88 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
-import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import { apiService } from '../../../api/ApiService';
 import { showAlert } from '../../../platform/alert';
-import { findPayment } from '../../../services/payment/findPayment';
-import { formatYuan, toCents } from '../../../services/payment/money';
+import { ask } from '../../../platform/ask';
+import { lookUpPayment, type FoundOrder } from '../../../services/payment/findPayment';
+import { formatYuan } from '../../../services/payment/money';
 import { rememberResultShown } from '../../../services/payment/shownResults';
 import {
-  forgetUnansweredPayment,
-  restoreUnansweredPayment,
-  unansweredPayment,
-} from '../../../services/payment/unansweredPayment';
+  forgetPayment,
+  isSamePayment,
+  unsettledAt,
+  type OpenPayment,
+} from '../../../services/payment/unsettledPayments';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
+import { isRecent } from '../../../services/unsettled';
 import type { Counter } from './usePayMerchant';
 import type { ResultScreen } from './useResult';
 
-/** A payment whose answer was lost may have gone through: nobody must pay once more because they can't know. */
+type Payment = OpenPayment['thing']['payment'];
+
+/** A payment without a known outcome may have gone through: nobody must pay once more because they can't know. */
 export function useLostPayment(share: string, { name }: Counter, { wasLeft, replaceByResult }: ResultScreen) {
   const [openedAt] = useState(Date.now);
 
-  const find = async (tell: (order: OfflineOrder) => void, looks?: number) => {
-    await restoreUnansweredPayment();
-    const lost = unansweredPayment(share);
-    if (!lost) return;
-    const isUnknown = () => unansweredPayment(share)?.requestId === lost.requestId;
-    const order = await findPayment({
-      since: lost.begunAt,
-      looks,
-      isWaiting: () => !wasLeft() && isUnknown(),
-      fits: ({ shopName, amount }) => shopName === name && toCents(Number(amount)) === toCents(lost.payment.amount),
+  const showResult = ({ orderNumber, shopName, amount, createdAt }: FoundOrder) =>
+    replaceByResult({
+      orderNo: String(orderNumber),
+      merchantName: shopName,
+      payMode: 'channel',
+      amount: Number(amount),
+      paidAt: createdAt,
     });
-    if (!order) return;
-    forgetUnansweredPayment(lost);
-    tell(order);
-  };
-
-  const showResult = ({ orderNumber, shopName }: OfflineOrder) =>
-    replaceByResult({ orderNo: String(orderNumber), merchantName: shopName, payMode: 'channel' });
 
   /** For whoever may want to pay for something else now: the earlier payment must not look like this one. */
-  const remind = ({ orderNumber, amount }: OfflineOrder) => {
-    rememberResultShown(String(orderNumber));
+  const remind = ({ orderNumber, amount }: FoundOrder) => {
+    void rememberResultShown(String(orderNumber));
     showAlert('上一笔付款已成功', `刚才已向「${name}」支付 ${formatYuan(Number(amount))}，无需重复付款。`);
   };
-  const lookWhenOpened = useEffectEvent(() => void find(remind));
-  useEffect(() => lookWhenOpened(), []);
+
+  /** Looks how a payment stands, and tells of it once it is paid. */
+  const check = async (open: OpenPayment, tell: (order: FoundOrder) => void, looks?: number) => {
+    const finding = await lookUpPayment(open, name, { looks, isWaiting: () => !wasLeft() });
+    const { state, order } = finding;
+    const isOver = state === 'paid' || state === 'closed' || (state === 'none' && !isRecent(open));
+    if (isOver && (await forgetPayment(open)) && state === 'paid') tell(order);
+    return finding;
+  };
+
+  /** Closes an order that Alipay was never opened for, so that its coupons come back. */
+  const cancel = async (open: OpenPayment, orderNo: string): Promise<boolean> => {
+    await apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
+    const { state } = await check({ ...open, thing: { ...open.thing, orderNo } }, remind);
+    void refreshConsumerAccount();
+    return state === 'closed';
+  };
+
+  const lookWhenOpened = useEffectEvent(async () => {
+    for (const open of await unsettledAt(share)) await check(open, remind);
+  });
+  useEffect(() => void lookWhenOpened(), []);
 
   return {
-    isLost: () => unansweredPayment(share) !== undefined,
+    /** Right after the loss. True when the payment went through after all. */
+    findLostPayment: async (payment: Payment, looks?: number): Promise<boolean> => {
+      const lost = (await unsettledAt(share)).find((open) => isSamePayment(open, payment));
+      return lost !== undefined && (await check(lost, showResult, looks)).state === 'paid';
+    },
 
-    /** Right after the loss. */
-    findLostPayment: () => void find(showResult),
-
-    /** Before the next payment; the phone may have had no network until now. True when nothing is left to pay. */
-    wasPaid: async (amount: number): Promise<boolean> => {
-      const lost = unansweredPayment(share);
-      const isSame = lost && lost.begunAt >= openedAt && lost.payment.amount === amount;
-      await find(isSame ? showResult : remind, 1);
-      return wasLeft() || unansweredPayment(share) !== lost;
+    /** Whether the next payment may begin; the phone may have had no network until now. */
+    nothingIsPaid: async (next: Payment): Promise<boolean> => {
+      for (const open of await unsettledAt(share)) {
+        const { payment, orderNo } = open.thing;
+        const isMeant = open.begunAt >= openedAt && payment.amount === next.amount;
+        const { state, order } = await check(open, isMeant ? showResult : remind, 1);
+        if (state === 'paid' || wasLeft()) return false;
+        // The platform recognises it, and takes the money once.
+        const isRepeat = next.kind !== 'wechat' && isSamePayment(open, next);
+        if (isRepeat || state === 'none' || state === 'closed') continue;
+        const wasNeverOpened = !orderNo && (payment.kind === 'combined' || payment.kind === 'aggregate');
+        if (order && wasNeverOpened && (await cancel(open, String(order.orderNumber)))) continue;
+        const text = `刚才向「${name}」支付的 ${formatYuan(payment.amount)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`;
+        if (!(await ask('上一笔付款结果未知', text, { yes: '仍要付款', no: '暂不付款' }))) return false;
+      }
+      return true;
     },
   };
 }

@@ -16,10 +16,10 @@ import {
 } from '../../../services/payment/payMiniProgram';
 import {
   beginPayment,
-  forgetUnansweredPayment,
-  keepUnansweredPayment,
-  type UnansweredPayment,
-} from '../../../services/payment/unansweredPayment';
+  forgetPayment,
+  handPaymentOver,
+  type WechatPayment,
+} from '../../../services/payment/unsettledPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import type { ResultScreen } from './useResult';
 
@@ -35,7 +35,7 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
   const [handedOverAt, setHandedOverAt] = useState<number>();
   const waitingSince = useRef<number>(undefined);
   const syncing = useRef(false);
-  const unanswered = useRef<UnansweredPayment>(undefined);
+  const handedOver = useRef<WechatPayment>(undefined);
   const focused = useInFront();
 
   const wait = (since?: number) => {
@@ -55,19 +55,11 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
       await launchWechatMiniProgramPay({ miniPagePath: WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY, query });
       wait(Date.now());
       // WeChat may push the app out of the phone's memory, and whoever scans again must hear of this payment.
-      unanswered.current = beginPayment({
-        kind: 'wechat',
-        share: payment.share,
-        amount: readAmount(payment.amountStr),
-      });
-      await keepUnansweredPayment(unanswered.current);
+      handedOver.current = { kind: 'wechat', share: payment.share, amount: readAmount(payment.amountStr) };
+      await handPaymentOver(handedOver.current);
     } catch (error) {
       showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');
     }
-  };
-
-  const hearAnswer = () => {
-    if (unanswered.current) forgetUnansweredPayment(unanswered.current);
   };
 
   const sync = async () => {
@@ -75,19 +67,32 @@ export function useWechatPayment({ wasLeft, replaceByResult, showResult }: Resul
     if (syncing.current || since === undefined) return;
     if (Date.now() - since > WAIT_MS) return wait();
     syncing.current = true;
-    const order = await findPayment({ since, isWaiting: () => !wasLeft() && waitingSince.current !== undefined });
+    void refreshConsumerAccount();
+    const isWaiting = () => !wasLeft() && waitingSince.current !== undefined;
+    const { state, order } = await findPayment({ since, isWaiting });
     syncing.current = false;
-    if (!order) return;
+    if (state !== 'paid') return;
     wait();
-    hearAnswer();
-    showResult({ orderNo: String(order.orderNumber), merchantName: order.shopName, payMode: 'channel' });
+    if (handedOver.current) await forgetPayment(await beginPayment(handedOver.current));
+    showResult({
+      orderNo: String(order.orderNumber),
+      merchantName: order.shopName,
+      payMode: 'channel',
+      amount: Number(order.amount),
+      paidAt: order.createdAt,
+    });
   };
 
   useWeChatMiniProgramReturnWhileFocused(({ scene, order_no, merchant_name }) => {
     const orderNo = String(order_no ?? '').trim();
     if (scene !== WECHAT_MP_SCENE_OFFLINE_CASHIER || !orderNo) return;
-    hearAnswer();
-    replaceByResult({ orderNo, merchantName: String(merchant_name ?? '').trim() || undefined, payMode: 'channel' });
+    if (handedOver.current) void handPaymentOver(handedOver.current, orderNo);
+    replaceByResult({
+      orderNo,
+      merchantName: String(merchant_name ?? '').trim() || undefined,
+      payMode: 'channel',
+      amount: handedOver.current?.amount,
+    });
     void refreshConsumerAccount();
   });
 
