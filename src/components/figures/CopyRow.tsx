@@ -36,7 +36,7 @@ export function CopyRow({ label, value }: Props) {
       <AppText color="textSoft" style={styles.label}>
         {label}
       </AppText>
-      <AppText numberOfLines={1} selectable style={styles.value}>
+      <AppText selectable style={styles.value}>
         {text || '--'}
       </AppText>
       {text !== '' && (

@@ -1,7 +1,6 @@
 import { createContext, use, useEffect, useImperativeHandle, useRef, useState, type Ref } from 'react';
 import { StyleSheet, View, type ViewProps } from 'react-native';
 
-import { outOfSight } from '../../platform/outOfSight';
 import { Picture } from '../base/Picture';
 import { colors } from '../tokens';
 
@@ -18,7 +17,10 @@ interface Props extends ViewProps {
   width: number;
 }
 
-/** A panel that is laid out but never seen: what it shows goes into the album as one picture (`savePoster`). */
+/**
+ * A panel that is laid out but never seen: what it shows goes into the album as one picture (`savePoster`). It stands
+ * before its `Screen`, which covers it: outside the window, neither phones nor browsers would draw all of it.
+ */
 export function Poster({ ref, width, style, ...props }: Props) {
   const panel = useRef<View>(null);
   const [pictures] = useState(() => new Set<Promise<void>>());
@@ -29,7 +31,7 @@ export function Poster({ ref, width, style, ...props }: Props) {
     },
   }));
   return (
-    <View aria-hidden pointerEvents="none" style={[styles.place, outOfSight]}>
+    <View aria-hidden pointerEvents="none" style={styles.place}>
       <Pictures value={pictures}>
         {/* Android would leave out a view that only arranges others, and with it what is to be captured. */}
         <View ref={panel} collapsable={false} style={[styles.panel, { width }, style]} {...props} />
@@ -62,6 +64,6 @@ function AwaitedPicture({ uri, style }: PictureProps) {
 }
 
 const styles = StyleSheet.create({
-  place: { position: 'absolute', top: 0 },
+  place: { position: 'absolute', top: 0, left: 0 },
   panel: { backgroundColor: colors.card },
 });

@@ -30,7 +30,7 @@ export const SharePoster = ({ label, code, link, waiting, hint }: Props) => (
       </Figure>
     </View>
     <Gradient colors={[...gradients.poster]} style={styles.ground}>
-      <Ornament beyond={{ right: 134, top: -86 }} strength={0.3} />
+      <Ornament beyond={{ right: -94, top: -137 }} strength={0.3} />
       <View style={styles.plate}>
         {link ? (
           <QrCode label={hint} text={link} size={CODE} />

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
@@ -5,6 +6,7 @@ import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Picture } from '../../../components/base/Picture';
+import { Button } from '../../../components/controls/Button';
 import { Balance } from '../../../components/figures/Balance';
 import { BarChart } from '../../../components/figures/BarChart';
 import { Carousel } from '../../../components/figures/Carousel';
@@ -13,6 +15,7 @@ import { Countdown } from '../../../components/figures/Countdown';
 import { HelpDialog, HelpTip } from '../../../components/figures/HelpTip';
 import { Money } from '../../../components/figures/Money';
 import { Periods } from '../../../components/figures/Periods';
+import { Poster, type PosterHandle } from '../../../components/figures/Poster';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { QrCode } from '../../../components/figures/QrCode';
 import { Seats } from '../../../components/figures/Seats';
@@ -21,6 +24,8 @@ import { Icon } from '../../../components/icons/Icon';
 import { Section } from '../../../components/lists/Row';
 import { Article } from '../../../components/richText/Article';
 import { colors, radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
+import { savePoster } from '../../../services/sharing/savePoster';
 import { Column, Part, Piece, State } from './Piece';
 
 /** Money, time, progress, charts, pictures, codes and words. */
@@ -96,81 +101,84 @@ const Sums = () => (
   </Column>
 );
 
-const Time = () => (
-  <Column title="Time and progress" ground="background">
-    <Piece name="Countdown" use="an end that people can still reach" not="the wait for an SMS: useCountdown">
-      <View style={styles.times}>
-        <Countdown large end={IN_A_DAY} />
-        <Countdown end={IN_A_DAY} />
-        <Countdown end={0} />
-      </View>
-    </Piece>
-    <Piece name="ProgressBar" use="how far one thing has come" not="waiting for an answer: Loading">
-      <Card style={styles.bars}>
-        <View style={styles.bar}>
-          <View style={styles.between}>
-            <AppText kind="title">砍价进度</AppText>
-            <AppText>
-              还需 <Money flat color="accentText" value={36.4} />
-            </AppText>
+function Time() {
+  const width = usePictureWidth();
+  return (
+    <Column title="Time and progress" ground="background">
+      <Piece name="Countdown" use="an end that people can still reach" not="the wait for an SMS: useCountdown">
+        <View style={styles.times}>
+          <Countdown large end={IN_A_DAY} />
+          <Countdown end={IN_A_DAY} />
+          <Countdown end={0} />
+        </View>
+      </Piece>
+      <Piece name="ProgressBar" use="how far one thing has come" not="waiting for an answer: Loading">
+        <Card style={styles.bars}>
+          <View style={styles.bar}>
+            <View style={styles.between}>
+              <AppText kind="title">砍价进度</AppText>
+              <AppText>
+                还需 <Money flat color="accentText" value={36.4} />
+              </AppText>
+            </View>
+            <ProgressBar label="砍价进度" percent={63} />
           </View>
-          <ProgressBar label="砍价进度" percent={63} />
-        </View>
-        <View style={styles.bar}>
-          <View style={styles.between}>
-            <AppText strong>已完成</AppText>
-            <Icon name="xchenggong" color="success" />
+          <View style={styles.bar}>
+            <View style={styles.between}>
+              <AppText strong>已完成</AppText>
+              <Icon name="xchenggong" color="success" />
+            </View>
+            <ProgressBar thin label="已完成" percent={100} color="success" />
           </View>
-          <ProgressBar thin label="已完成" percent={100} color="success" />
+        </Card>
+        <Gradient colors={['#FFA726', '#F97316']} style={styles.gold}>
+          <AppText color="onGold">
+            成长值 <Money size="m" unit="" decimals={0} color="onGold" value={3460} />
+            <Figure size="xs" color="onGold">
+              {' / 5000'}
+            </Figure>
+          </AppText>
+          <ProgressBar label="成长值" percent={69} color="onGold" />
+        </Gradient>
+      </Piece>
+      <Piece name="Periods" use="the 33 instalments of a dividend right" not="other progress: ProgressBar">
+        <Card style={styles.bars}>
+          <Instalments paid={12} word="进行中" color="accentText" />
+          <Instalments paid={33} word="已结束" color="success" />
+        </Card>
+        <Gradient name="dividend" style={styles.cyan}>
+          <Periods onCyan paid={5} />
+        </Gradient>
+      </Piece>
+      <Piece name="Seats" use="groups of up to six" not="larger ones: ProgressBar">
+        <Card style={styles.bar}>
+          <View style={styles.between}>
+            <AppText kind="title">拼团进度</AppText>
+            <Figure>3/5</Figure>
+          </View>
+          <Seats taken={3} total={5} />
+        </Card>
+      </Piece>
+      <AppText kind="heading">Pictures</AppText>
+      <Piece name="Carousel" use="pictures of one thing; the dots are signs, not buttons">
+        <View style={styles.rounded}>
+          <Carousel width={width}>
+            {PICTURES.slice(0, 3).map((uri) => (
+              <Picture key={uri} uri={uri} style={styles.banner} />
+            ))}
+          </Carousel>
         </View>
-      </Card>
-      <Gradient colors={['#FFA726', '#F97316']} style={styles.gold}>
-        <AppText color="onGold">
-          成长值 <Money size="m" unit="" decimals={0} color="onGold" value={3460} />
-          <Figure size="xs" color="onGold">
-            {' / 5000'}
-          </Figure>
-        </AppText>
-        <ProgressBar label="成长值" percent={69} color="onGold" />
-      </Gradient>
-    </Piece>
-    <Piece name="Periods" use="the 33 instalments of a dividend right" not="other progress: ProgressBar">
-      <Card style={styles.bars}>
-        <Instalments paid={12} word="进行中" color="accentText" />
-        <Instalments paid={33} word="已结束" color="success" />
-      </Card>
-      <Gradient name="dividend" style={styles.cyan}>
-        <Periods onCyan paid={5} />
-      </Gradient>
-    </Piece>
-    <Piece name="Seats" use="groups of up to six" not="larger ones: ProgressBar">
-      <Card style={styles.bar}>
-        <View style={styles.between}>
-          <AppText kind="title">拼团进度</AppText>
-          <Figure>3/5</Figure>
-        </View>
-        <Seats taken={3} total={5} />
-      </Card>
-    </Piece>
-    <AppText kind="heading">Pictures</AppText>
-    <Piece name="Carousel" use="pictures of one thing; the dots are signs, not buttons">
-      <View style={styles.rounded}>
-        <Carousel width={WIDTH}>
-          {PICTURES.slice(0, 3).map((uri) => (
-            <Picture key={uri} uri={uri} style={styles.banner} />
+      </Piece>
+      <Piece name="Carousel peek" use="where people would not look for a second picture">
+        <Carousel peek width={width}>
+          {PICTURES.map((uri) => (
+            <Picture key={uri} uri={uri} style={styles.photo} />
           ))}
         </Carousel>
-      </View>
-    </Piece>
-    <Piece name="Carousel peek" use="where people would not look for a second picture">
-      <Carousel peek width={WIDTH}>
-        {PICTURES.map((uri) => (
-          <Picture key={uri} uri={uri} style={styles.photo} />
-        ))}
-      </Carousel>
-    </Piece>
-  </Column>
-);
+      </Piece>
+    </Column>
+  );
+}
 
 const Codes = () => (
   <Column title="Codes" ground="background">
@@ -204,19 +212,34 @@ const Codes = () => (
         </View>
       </View>
     </Piece>
-    <Piece name="SharePoster" use="what the album gets; in a Poster, which nobody sees" not="on the screen itself">
-      <View style={styles.poster}>
-        <SharePoster
-          label="邀请码"
-          code="TALENT88"
-          link="https://lumora.example/?ref=TALENT88"
-          waiting="邀请码加载中，二维码稍后展示"
-          hint="微信、支付宝等扫码打开页面，使用我的邀请码注册"
-        />
-      </View>
-    </Piece>
+    <Saving />
   </Column>
 );
+
+/** In the app the poster stands before its `Screen`, which hides it. */
+function Saving() {
+  const poster = useRef<PosterHandle>(null);
+  return (
+    <Piece name="SharePoster" use="what the album gets; in a Poster, which nobody sees" not="on the screen itself">
+      <View style={styles.poster}>
+        <Poster ref={poster} width={318}>
+          <SharePoster
+            label="邀请码"
+            code="TALENT88"
+            link="https://lumora.example/?ref=TALENT88"
+            waiting="邀请码加载中，二维码稍后展示"
+            hint="微信、支付宝等扫码打开页面，使用我的邀请码注册"
+          />
+        </Poster>
+      </View>
+      <Button
+        kind="outline"
+        label="保存推广图到相册"
+        onPress={() => void savePoster(poster.current, { done: '推广图（邀请码与二维码）已保存到相册' })}
+      />
+    </Piece>
+  );
+}
 
 const Words = () => (
   <Column title="Words">
@@ -260,7 +283,8 @@ const Instalments = ({ paid, word, color }: { paid: number; word: string; color:
   </View>
 );
 
-const WIDTH = 358;
+/** As wide as the page's column. */
+const usePictureWidth = () => Math.min(390, useScreenSize().width) - 2 * space.l;
 const IN_A_DAY = Date.now() + 78_369_000;
 const BARS = [42, 58, 71, 64, 49, 55, 63].map((value, index) => ({ label: `12-${17 + index}`, value }));
 
@@ -302,6 +326,6 @@ const styles = StyleSheet.create({
   rounded: { overflow: 'hidden', borderRadius: radius.l },
   banner: { height: 200 },
   photo: { height: 180, borderRadius: radius.m },
-  poster: { width: 318, alignSelf: 'center', backgroundColor: colors.card },
+  poster: { width: 318, height: 440, alignSelf: 'center' },
   code: { alignItems: 'center', gap: space.m, paddingTop: 24, paddingBottom: space.xl },
 });

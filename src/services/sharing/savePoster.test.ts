@@ -1,0 +1,19 @@
+import type { View } from 'react-native';
+
+import { saveToAlbum } from '../../platform/album';
+import { showAlert } from '../../platform/alert';
+import { savePoster } from './savePoster';
+
+jest.mock('../../platform/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/captureView', () => ({ captureView: async () => 'file:///poster.png' }));
+jest.mock('../../platform/album', () => ({ saveToAlbum: jest.fn() }));
+
+test.each([
+  ['the album has it', async () => 'saved' as const, '保存成功'],
+  ['the album is closed to the app', async () => 'blocked' as const, '需要相册权限'],
+  ['the phone is full', () => Promise.reject(new Error('磁盘已满')), '保存失败'],
+])('%s, and people are told so', async (_case, save, title) => {
+  jest.mocked(saveToAlbum).mockImplementationOnce(save);
+  await savePoster({ whole: async () => ({}) as View }, { done: '海报已保存到相册' });
+  expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe(title);
+});
