@@ -1,9 +1,13 @@
 import { DeviceEventEmitter } from 'react-native';
 
+import type { ShippingAddress } from '../api/account/addresses';
+
 /** What one screen tells others that may be listening, by name. */
 export interface AppEvents {
   /** The scanner read an invite code for the screen that asked for one. */
   referralCodeScanned: { code: string; target?: 'login' | 'wx_bind' | 'settings_rebind' };
+  /** The address book was opened to choose where an exchanged good goes. */
+  member_diamond_exchange_address_selected: ShippingAddress;
 }
 
 export const appEvents = {

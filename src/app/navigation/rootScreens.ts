@@ -23,8 +23,10 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   RealNameAuth: comingSoon('实名认证'),
   DeviceManagement: comingSoon('设备管理'),
   LoginHistory: comingSoon('登录记录'),
-  Address: comingSoon('收货地址'),
-  AddAddress: comingSoon('收货地址'),
+  Address: screen('收货地址', () => import('../../screens/addresses/Address').then((module) => module.Address)),
+  AddAddress: screen('收货地址', () =>
+    import('../../screens/addresses/AddAddress').then((module) => module.AddAddress),
+  ),
   About: screen('关于', () => import('../../screens/settings/About').then((module) => module.About)),
   PrivacyPolicy: screen('隐私政策', () =>
     import('../../screens/settings/Agreement').then((module) => module.PrivacyPolicy),

@@ -20,6 +20,7 @@ import CircleHelp from 'lucide/dist/esm/icons/circle-question-mark';
 import CircleX from 'lucide/dist/esm/icons/circle-x';
 import Clapperboard from 'lucide/dist/esm/icons/clapperboard';
 import ClipboardList from 'lucide/dist/esm/icons/clipboard-list';
+import ClipboardPaste from 'lucide/dist/esm/icons/clipboard-paste';
 import Clock from 'lucide/dist/esm/icons/clock';
 import CloudOff from 'lucide/dist/esm/icons/cloud-off';
 import Coffee from 'lucide/dist/esm/icons/coffee';
@@ -64,6 +65,7 @@ import Motorbike from 'lucide/dist/esm/icons/motorbike';
 import Navigation from 'lucide/dist/esm/icons/navigation';
 import Package from 'lucide/dist/esm/icons/package';
 import Pause from 'lucide/dist/esm/icons/pause';
+import Pencil from 'lucide/dist/esm/icons/pencil';
 import Phone from 'lucide/dist/esm/icons/phone';
 import Play from 'lucide/dist/esm/icons/play';
 import Plus from 'lucide/dist/esm/icons/plus';
@@ -242,6 +244,7 @@ export const glyphs = {
   delete: Delete,
   down: ChevronDown,
   download: Download,
+  edit: Pencil,
   eye: Eye,
   eyeOff: EyeOff,
   file: FileText,
@@ -256,6 +259,7 @@ export const glyphs = {
   minus: Minus,
   navigate: Navigation,
   offline: CloudOff,
+  paste: ClipboardPaste,
   phone: Phone,
   picture: Image,
   pictureAdd: ImagePlus,

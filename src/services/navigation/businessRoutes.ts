@@ -83,7 +83,7 @@ export interface BuzOwnParamList {
   TerminalMall: Open;
   TerminalProductDetail: Open;
   TerminalCart: Open;
-  TerminalCheckout: Open;
+  TerminalCheckout: { receiverPrefill?: { receiver_name: string; mobile: string; full_address: string } } | undefined;
   TerminalOrders: Open;
   TerminalOrderDetail: Open;
   BuzAddress: RootStackParamList['Address'];

@@ -1,5 +1,6 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
 
+import type { ShippingAddress } from '../../api/account/addresses';
 import type { Id } from '../../api/core/fields';
 import type { ShopSummary } from '../shops/shop';
 import type { BuzOwnParamList } from './businessRoutes';
@@ -36,11 +37,11 @@ export type RootStackParamList = {
     | {
         selectForCheckout?: boolean;
         pickerTarget?: string;
-        talentGroupBuyOrderId?: string;
+        talentGroupBuyOrderId?: Id;
         talentGroupBuyShareUuid?: string;
       }
     | undefined;
-  AddAddress: { address?: unknown } | undefined;
+  AddAddress: { address?: ShippingAddress } | undefined;
   About: undefined;
   PrivacyPolicy: undefined;
   UserAgreement: undefined;

@@ -1,0 +1,35 @@
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED, signedInAs: '13800000001' });
+
+test('an address copied from a chat is filled in, saved once, and made the default', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await context.grantPermissions(['clipboard-read', 'clipboard-write', 'geolocation']);
+  const saved = () =>
+    sandbox.platform.requests.filter(({ method, path }) => method === 'POST' && path === '/user/addresses');
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '收货地址' }).click();
+  await page.getByRole('button', { name: '添加新地址' }).click();
+
+  await page.evaluate(() => navigator.clipboard.writeText('上海市浦东新区世纪大道100号 李四 13912345678'));
+  await page.getByRole('button', { name: '粘贴并识别地址' }).click();
+  await page.getByRole('button', { name: '好的' }).click();
+  await expect(page.getByLabel('收货人姓名')).toHaveValue('李四');
+  await expect(page.getByLabel('详细地址')).toHaveValue('世纪大道100号');
+
+  sandbox.platform.faked.add({ method: 'POST', path: '/user/addresses', delayMs: 300, times: 1 });
+  await page.getByRole('button', { name: '保存' }).dblclick();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('上海 上海 浦东新')).toBeVisible();
+  expect(saved()).toHaveLength(1);
+  expect(saved()[0]?.body).toMatchObject({ province: '上海', city: '上海', latitude: null });
+
+  sandbox.platform.faked.add({ path: '/user/addresses', lost: true, times: 1 });
+  await page.getByRole('button', { name: '删除李四的地址' }).click();
+  await page.getByRole('button', { name: '取消' }).click();
+  await expect(page.getByText('世纪大道100号')).toBeVisible();
+});

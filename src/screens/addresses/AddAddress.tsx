@@ -1,0 +1,152 @@
+import { useState } from 'react';
+import { StyleSheet, TextInput, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { Checkbox } from '../../components/controls/Checkbox';
+import { IconButton } from '../../components/controls/IconButton';
+import { InputRow, LABEL_WIDTH } from '../../components/controls/InputRow';
+import { TextLink } from '../../components/controls/TextLink';
+import { Icon } from '../../components/icons/Icon';
+import { Section } from '../../components/lists/Row';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { RegionPicker } from '../../components/region/RegionPicker';
+import { colors, radius, space, typography } from '../../components/tokens';
+import { formatAddressLine } from '../../services/addresses';
+import { useParams } from '../../services/navigation/useParams';
+import { useAddressForm } from './useAddressForm';
+
+/** Adds an address, or changes one. The map and a text copied from a chat fill most of it in. */
+export function AddAddress() {
+  const { address } = useParams('AddAddress');
+  const form = useAddressForm(address);
+  const { draft, change } = form;
+  const [choosingRegion, setChoosingRegion] = useState(false);
+  const region = draft.province && draft.city ? formatAddressLine({ ...draft, detail_address: '' }) : '';
+
+  return (
+    <Screen
+      header={
+        <ScreenHeader
+          title={address ? '编辑地址' : '添加地址'}
+          right={<Button label="保存" size="small" busy={form.saving} style={styles.save} onPress={form.handleSave} />}
+        />
+      }
+    >
+      <Section title="收货人信息">
+        <InputRow
+          label="收货人姓名"
+          placeholder="请输入收货人姓名"
+          maxLength={20}
+          autoComplete="name"
+          value={draft.receiver_name}
+          onChangeText={(receiver_name) => change({ receiver_name })}
+        />
+        <InputRow
+          label="手机号码"
+          placeholder="请输入手机号码"
+          maxLength={11}
+          inputMode="tel"
+          autoComplete="tel"
+          value={draft.mobile}
+          onChangeText={(mobile) => change({ mobile })}
+        />
+      </Section>
+
+      <Section title="收货地址">
+        <Touchable
+          accessibilityLabel={`省市区，${region || '请选择省市区'}`}
+          feel="background"
+          style={styles.row}
+          onPress={() => setChoosingRegion(true)}
+        >
+          <AppText color="textSoft" style={styles.label}>
+            省市区
+          </AppText>
+          <AppText kind="lead" color={region ? 'text' : 'textFaint'} style={styles.region}>
+            {region || '请选择省市区'}
+          </AppText>
+          <Icon name="xyoujiantou" size={18} color="textFaint" />
+        </Touchable>
+        <View style={styles.detail}>
+          <View style={styles.detailHead}>
+            <AppText color="textSoft">详细地址</AppText>
+            <TextLink label="选择地图" onPress={form.handleSelectMapLocation} />
+          </View>
+          <View style={styles.box}>
+            <TextInput
+              multiline
+              accessibilityLabel="详细地址"
+              placeholder="请输入街道、门牌号等详细地址"
+              placeholderTextColor={colors.textFaint}
+              selectionColor={colors.accent}
+              maxLength={100}
+              value={draft.detail_address}
+              style={styles.input}
+              onChangeText={(detail_address) => change({ detail_address })}
+            />
+            <IconButton
+              name="paste"
+              color="textSoft"
+              label="粘贴并识别地址"
+              onPress={() => void form.handlePasteAndParse()}
+            />
+          </View>
+        </View>
+      </Section>
+
+      <Section>
+        <View style={styles.row}>
+          <Checkbox
+            label="设为默认地址"
+            checked={draft.is_default === 1}
+            onChange={(isDefault) => change({ is_default: isDefault ? 1 : 0 })}
+          >
+            <AppText kind="lead">设为默认地址</AppText>
+          </Checkbox>
+        </View>
+      </Section>
+
+      <RegionPicker
+        visible={choosingRegion}
+        initProvince={draft.province}
+        initCity={draft.city}
+        initDistrict={draft.district}
+        onConfirm={(province, city, district) => form.changeRegion({ province, city, district })}
+        onClose={() => setChoosingRegion(false)}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  save: { marginRight: space.s },
+  row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
+  label: { width: LABEL_WIDTH },
+  region: { flex: 1 },
+  detail: { paddingHorizontal: space.l, paddingBottom: space.l },
+  detailHead: { minHeight: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  box: {
+    minHeight: 104,
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    paddingTop: space.xs,
+    paddingLeft: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  input: {
+    flex: 1,
+    minWidth: 0,
+    alignSelf: 'stretch',
+    paddingTop: space.s,
+    paddingBottom: space.m,
+    fontSize: typography.lead.fontSize,
+    lineHeight: typography.lead.lineHeight,
+    color: colors.text,
+    textAlignVertical: 'top',
+    outlineWidth: 0,
+  },
+});

@@ -1,0 +1,87 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ShippingAddress } from '../../api/account/addresses';
+import { apiService } from '../../api/ApiService';
+import { readRows } from '../../api/core/fields';
+import { IconButton } from '../../components/controls/IconButton';
+import { Loaded } from '../../components/page/Loaded';
+import { Empty } from '../../components/page/PageState';
+import { PaleCards } from '../../components/page/Pale';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { AddAddressButton } from './AddAddressButton';
+import { AddressCard } from './AddressCard';
+import { useAddressPicker } from './useAddressPicker';
+
+/** The user's address book. Opened by a screen that needs a receiver, it lets them choose one. */
+export function Address() {
+  const navigation = useAppNavigation();
+  const isPicker = useParams('Address').selectForCheckout === true;
+  const addresses = useScreenData(apiService.getAddresses);
+  const { busy, run } = useOneAtATime();
+  const picker = useAddressPicker();
+  const openForm = (address?: ShippingAddress) => navigation.navigate('AddAddress', address && { address });
+
+  const handleDelete = (id: number) =>
+    run(async () => {
+      if (!(await ask('确认删除', '确定要删除这个地址吗？', { yes: '删除', no: '取消', danger: true }))) return;
+      const { success, message } = await apiService.deleteAddress(id);
+      if (!success) return showAlert('删除失败', message || '请稍后重试');
+      await addresses.reload();
+      showAlert('提示', '删除成功');
+    });
+
+  const handleSetDefault = (id: number) =>
+    run(async () => {
+      const { success, message } = await apiService.setDefaultAddress(id);
+      if (!success) return showAlert('设置失败', message || '请稍后重试');
+      await addresses.reload();
+      showAlert('提示', '设置默认地址成功');
+    });
+
+  return (
+    <Screen
+      header={
+        <ScreenHeader
+          title={isPicker ? '选择收货地址' : '收货地址'}
+          right={<IconButton name="plus" size={26} label="添加地址" onPress={() => openForm()} />}
+        />
+      }
+    >
+      <Loaded of={addresses} pale={<PaleCards />}>
+        {(data) => {
+          const list = readRows(data);
+          if (list.length === 0) {
+            const add = { label: '添加地址', onPress: () => openForm() };
+            return <Empty title="暂无收货地址" hint="添加收货地址以便快速下单" action={add} />;
+          }
+          return (
+            <View style={styles.list}>
+              {list.map((address) => (
+                <AddressCard
+                  key={address.id}
+                  address={address}
+                  busy={busy || picker.saving}
+                  onUse={isPicker ? () => void picker.use(address) : undefined}
+                  onEdit={() => openForm(address)}
+                  onSetDefault={() => void handleSetDefault(address.id)}
+                  onDelete={() => void handleDelete(address.id)}
+                />
+              ))}
+              <AddAddressButton onPress={() => openForm()} />
+            </View>
+          );
+        }}
+      </Loaded>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ list: { gap: space.m } });

@@ -1,0 +1,88 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ShippingAddress } from '../../api/account/addresses';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Tag } from '../../components/controls/Badge';
+import { Button } from '../../components/controls/Button';
+import { IconButton } from '../../components/controls/IconButton';
+import { TextLink } from '../../components/controls/TextLink';
+import { colors, space } from '../../components/tokens';
+import { formatAddressLine } from '../../services/addresses';
+
+interface Props {
+  address: ShippingAddress;
+  busy: boolean;
+  /** Only where an address is chosen. */
+  onUse?: () => void;
+  onEdit: () => void;
+  onSetDefault: () => void;
+  onDelete: () => void;
+}
+
+export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDelete }: Props) {
+  const { receiver_name, mobile, province, city, district, detail_address } = address;
+  const isDefault = address.is_default === 1;
+  return (
+    <Card style={styles.card}>
+      <View style={styles.receiver}>
+        <AppText kind="title" numberOfLines={1} style={styles.name}>
+          {receiver_name}
+        </AppText>
+        <AppText kind="lead" color="textSoft">
+          {mobile}
+        </AppText>
+        {isDefault && (
+          <View style={styles.end}>
+            <Tag label="默认" tone="lit" />
+          </View>
+        )}
+      </View>
+      <AppText kind="small" color="textSoft" style={styles.region}>
+        {formatAddressLine({ province, city, district })}
+      </AppText>
+      <AppText kind="lead">{detail_address}</AppText>
+      {onUse ? (
+        <Button
+          label={busy ? '保存中…' : '使用该地址'}
+          kind="ink"
+          size="medium"
+          disabled={busy}
+          style={styles.use}
+          onPress={onUse}
+        />
+      ) : (
+        <View style={styles.actions}>
+          {!isDefault && <TextLink label="设为默认" disabled={busy} onPress={onSetDefault} />}
+          <View style={styles.end}>
+            <IconButton name="edit" color="textSoft" label={`编辑${receiver_name}的地址`} onPress={onEdit} />
+            <IconButton
+              name="xshanchu"
+              color="textSoft"
+              label={`删除${receiver_name}的地址`}
+              disabled={busy}
+              onPress={onDelete}
+            />
+          </View>
+        </View>
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingBottom: space.xs },
+  receiver: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  name: { flexShrink: 1 },
+  region: { marginTop: space.s },
+  end: { marginLeft: 'auto', flexDirection: 'row' },
+  use: { marginTop: space.m, marginBottom: space.m },
+  actions: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    marginTop: space.s,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

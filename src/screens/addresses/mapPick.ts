@@ -1,0 +1,36 @@
+import type { ShippingAddress } from '../../api/account/addresses';
+import type { MapPickerResult } from '../../services/location/mapPickerCallbacks';
+
+type Region = Pick<ShippingAddress, 'province' | 'city' | 'district'>;
+
+const ENDINGS = { province: /^(?:省|自治区|市)/, city: /^(?:市|州|盟)/, district: /^(?:区|县|旗)/ } as const;
+
+/** What an address says besides its region, which has fields of its own. */
+function detailOf({ address, ...region }: MapPickerResult): string {
+  let rest = address;
+  for (const level of ['province', 'city', 'district'] as const) {
+    const name = region[level];
+    if (name && rest.startsWith(name)) rest = rest.slice(name.length).replace(ENDINGS[level], '').trim();
+  }
+  return rest || address;
+}
+
+/** Region names that were found, over those before. A new province or city leaves none of the old finer names. */
+export function renewRegion(before: Region, found: Partial<Region>): Region {
+  const province = found.province || before.province;
+  const city = found.city || (province === before.province ? before.city : '');
+  const district = found.district || (province === before.province && city === before.city ? before.district : '');
+  return { province, city, district };
+}
+
+/** A place from the map, as the form's fields. The map knows the four municipalities as provinces without a city. */
+export function addressFieldsOf(picked: MapPickerResult, before: Region) {
+  const city = picked.city || (/^(北京|上海|天津|重庆)市?$/.test(picked.province ?? '') ? picked.province : '');
+  const { latitude, longitude } = picked;
+  return {
+    ...renewRegion(before, { province: picked.province, city, district: picked.district }),
+    latitude,
+    longitude,
+    ...(picked.address && { detail_address: detailOf(picked) }),
+  };
+}

@@ -1,0 +1,42 @@
+import { readPastedAddress } from './pastedAddress';
+
+test.each([
+  [
+    '李四 13912345678 贵州省贵阳市南明区中华南路1号',
+    {
+      receiver: '李四',
+      mobile: '13912345678',
+      province: '贵州',
+      city: '贵阳',
+      district: '南明',
+      detail: '中华南路1号',
+    },
+  ],
+  [
+    '上海市浦东新区世纪大道100号 李四 13912345678',
+    {
+      receiver: '李四',
+      mobile: '13912345678',
+      province: '上海',
+      city: '上海',
+      district: '浦东新',
+      detail: '世纪大道100号',
+    },
+  ],
+  [
+    '收货人：张三\n手机号码：13812345678\n所在地区：广西壮族自治区 南宁市 青秀区\n详细地址：民族大道 88 号 3 栋',
+    {
+      receiver: '张三',
+      mobile: '13812345678',
+      province: '广西壮族',
+      city: '南宁',
+      district: '青秀',
+      detail: '民族大道 88 号 3 栋',
+    },
+  ],
+  ['王小明，13712345678', { receiver: '王小明', mobile: '13712345678' }],
+  ['Room 1202, Tower B', { detail: 'Room 1202, Tower B' }],
+  ['嗨', {}],
+])('a pasted "%s" is taken apart', (text, expected) => {
+  expect(readPastedAddress(text)).toEqual(expected);
+});

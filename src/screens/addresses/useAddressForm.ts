@@ -1,0 +1,84 @@
+import { useState } from 'react';
+
+import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
+import { apiService } from '../../api/ApiService';
+import { readNumber } from '../../api/core/fields';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { readClipboard } from '../../platform/clipboard';
+import { log } from '../../platform/log';
+import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { addressFieldsOf, renewRegion } from './mapPick';
+import { readPastedAddress } from './pastedAddress';
+
+const MOBILE = /^1[3-9]\d{9}$/;
+
+const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft => ({
+  receiver_name: address.receiver_name ?? '',
+  mobile: address.mobile ?? '',
+  province: address.province ?? '',
+  city: address.city ?? '',
+  district: address.district ?? '',
+  detail_address: address.detail_address ?? '',
+  is_default: address.is_default === 1 ? 1 : 0,
+  latitude: readNumber(address.latitude) || null,
+  longitude: readNumber(address.longitude) || null,
+});
+
+const NO_POINT = { latitude: null, longitude: null };
+
+export function useAddressForm(edited?: ShippingAddress) {
+  const navigation = useAppNavigation();
+  const { busy: saving, run } = useOneAtATime();
+  const [draft, setDraft] = useState(() => draftOf(edited));
+  const change = (changes: Partial<ShippingAddressDraft>) => setDraft((old) => ({ ...old, ...changes }));
+
+  /** The point on the map belongs to the city that it was picked in. */
+  const changeRegion = (region: Pick<ShippingAddressDraft, 'province' | 'city' | 'district'>) =>
+    setDraft((old) => {
+      const isElsewhere = old.province !== region.province || old.city !== region.city;
+      return { ...old, ...region, ...(isElsewhere && NO_POINT) };
+    });
+
+  const handleSelectMapLocation = () => {
+    const callbackId = registerMapPickerCallback((picked) =>
+      setDraft((old) => ({ ...old, ...addressFieldsOf(picked, old) })),
+    );
+    navigation.navigate('MapPicker', { callbackId, title: '选择收货地址' });
+  };
+
+  const handlePasteAndParse = async () => {
+    try {
+      const text = await readClipboard();
+      if (!text) return showAlert('提示', '剪贴板为空');
+      const { mobile, receiver, detail, ...region } = readPastedAddress(text);
+      change({
+        ...(mobile && { mobile }),
+        ...(receiver && { receiver_name: receiver }),
+        ...(detail && { detail_address: detail }),
+      });
+      changeRegion(renewRegion(draft, region));
+      showAlert('提示', '已自动识别并填充地址信息，请检查并完善');
+    } catch (error) {
+      log.warn('粘贴识别失败:', error);
+      showAlert('错误', '粘贴识别失败，请手动输入');
+    }
+  };
+
+  const handleSave = () =>
+    run(async () => {
+      const { receiver_name, mobile, province, city, detail_address } = draft;
+      if (!receiver_name || !mobile || !province || !city || !detail_address)
+        return showAlert('提示', '请填写完整信息');
+      if (!MOBILE.test(mobile)) return showAlert('提示', '请输入正确的手机号');
+      const { success, message } = edited?.id
+        ? await apiService.updateAddress(edited.id, draft)
+        : await apiService.createAddress(draft);
+      if (!success) return showAlert('保存失败', message || '请稍后重试');
+      const done = edited?.id ? '地址修改成功' : '地址添加成功';
+      showAlert('提示', done, [{ text: '确定', onPress: navigation.goBack }], { cancelable: false });
+    });
+
+  return { draft, change, changeRegion, saving, handleSave, handleSelectMapLocation, handlePasteAndParse };
+}

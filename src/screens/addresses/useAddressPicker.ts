@@ -1,0 +1,69 @@
+import type { ShippingAddress } from '../../api/account/addresses';
+import { apiService } from '../../api/ApiService';
+import { trimmed } from '../../api/core/fields';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { formatAddressLine, receiverOf } from '../../services/addresses';
+import { appEvents } from '../../services/appEvents';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { settle } from '../../services/settle';
+
+/** Hands the chosen address to whoever opened the book for it, and leads back there. */
+export function useAddressPicker() {
+  const navigation = useAppNavigation();
+  const { pickerTarget, talentGroupBuyOrderId: orderId, talentGroupBuyShareUuid } = useParams('Address');
+  const { busy: saving, run } = useOneAtATime();
+
+  const sendAlong = async (address: ShippingAddress) => {
+    if (!orderId) return;
+    const { success, message } = await apiService.updateTalentGroupBuyOrderReceiver(orderId, receiverOf(address));
+    if (!success) return showAlert('保存失败', message || '请稍后重试');
+    showAlert('提示', '收货地址已保存');
+    navigation.goBack();
+  };
+
+  const joinGroup = async (address: ShippingAddress) => {
+    const group = trimmed(talentGroupBuyShareUuid);
+    if (!group) return;
+    let words: string | undefined;
+    const joined = await settle({
+      what: `join group buy ${group}`,
+      where: '我的拼团',
+      trace: async () => {
+        const answer = await apiService.getTalentGroupBuyMyParticipant(orderId ?? '');
+        // Whoever takes no part yet is refused.
+        return answer.unanswered ? answer : { success: true, data: answer.data?.participantId };
+      },
+      send: async () => {
+        const answer = await apiService.joinTalentGroupBuyOrder(group, receiverOf(address));
+        words = answer.message;
+        return answer;
+      },
+    });
+    if (joined.outcome === 'refused') return showAlert('参团失败', joined.message);
+    showAlert('提示', joined.outcome === 'unknown' ? joined.message : words || '请完成支付以参团');
+    navigation.goBack();
+  };
+
+  const use = async (address: ShippingAddress) => {
+    switch (pickerTarget) {
+      case 'terminal_checkout': {
+        const { receiver_name, mobile } = address;
+        const receiverPrefill = { receiver_name, mobile, full_address: formatAddressLine(address) };
+        return navigation.popTo('TerminalCheckout', { receiverPrefill });
+      }
+      case 'talent_group_buy':
+        return run(() => sendAlong(address));
+      case 'talent_group_buy_join':
+        return run(() => joinGroup(address));
+      case 'member_diamond_exchange':
+        appEvents.emit('member_diamond_exchange_address_selected', address);
+        return navigation.goBack();
+      default:
+        return undefined;
+    }
+  };
+
+  return { saving, use };
+}
