@@ -6,7 +6,7 @@ import { serve, type RunningServer } from './core/server';
 import { steering } from './core/steering';
 import { WebFiles } from './core/webFiles';
 import { addDemonstrationPeople } from './demonstration';
-import { addDemonstrationCampaigns } from './talents/demonstration';
+import { addDemonstrationCampaigns, addDemonstrationReferrals } from './talents/demonstration';
 
 export interface Sandbox extends RunningServer {
   platform: Platform;
@@ -28,6 +28,7 @@ export async function startSandbox({ port = 0, webFolder, tell }: Options = {}):
   addDemonstrationBooks(platform);
   addDemonstrationBusiness(platform);
   addDemonstrationCampaigns(platform);
+  addDemonstrationReferrals(platform);
   steering(platform);
   for (const area of areas) area(platform);
   const server = await serve(platform, port, webFolder ? new WebFiles(webFolder) : undefined);

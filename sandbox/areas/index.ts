@@ -11,12 +11,14 @@ import { cityCatalogue } from './cities';
 import { configuration } from './configuration';
 import { contactChanges } from './contactChanges';
 import { coupons } from './coupons';
+import { customerService } from './customerService';
 import { deactivation } from './deactivation';
 import { devices } from './devices';
 import { dividends } from './dividends';
 import { favorites } from './favorites';
 import { friends } from './friends';
 import { groupBuys } from './groupBuys';
+import { help } from './help';
 import { home } from './home';
 import { links } from './links';
 import { map } from './map';
@@ -30,10 +32,13 @@ import { realName } from './realName';
 import { recordings } from './recordings';
 import { referrer } from './referrer';
 import { security } from './security';
+import { shopGoods } from './shopGoods';
 import { shopOrders } from './shopOrders';
 import { shops } from './shops';
 import { signIn } from './signIn';
 import { storage } from './storage';
+import { talentAssessment } from './talentAssessment';
+import { talentCentre } from './talentCentre';
 import { talentSquare } from './talentSquare';
 import { website } from './website';
 import { withdrawals } from './withdrawals';
@@ -52,6 +57,8 @@ export const areas: ((platform: Platform) => void)[] = [
   deactivation,
   website,
   agreements,
+  help,
+  customerService,
   configuration,
   otherApps,
   cityCatalogue,
@@ -59,6 +66,7 @@ export const areas: ((platform: Platform) => void)[] = [
   pictures,
   home,
   shops,
+  shopGoods,
   favorites,
   chat,
   friends,
@@ -77,5 +85,7 @@ export const areas: ((platform: Platform) => void)[] = [
   groupBuys,
   bargains,
   talentSquare,
+  talentCentre,
+  talentAssessment,
   security,
 ];

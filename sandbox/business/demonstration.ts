@@ -33,7 +33,11 @@ export function addDemonstrationBusiness(platform: Platform): void {
 function addGuests({ people, counterOrders }: Platform): void {
   const shop = shopOwnedBy('person-chen')!;
   const guests = REGULARS.map((nickname, index) =>
-    people.add({ profile: { phone: `1360851000${index}`, nickname, avatar: portraitOf(nickname) } }),
+    people.add({
+      profile: { phone: `1360851000${index}`, nickname, avatar: portraitOf(nickname) },
+      recommender: index < 5 ? 'person-azhe' : undefined,
+      joinedAt: daysAgo(60 + 9 * index),
+    }),
   );
   const methods = ['wechat', 'alipay', 'wechat'] as const;
 

@@ -4,6 +4,7 @@ import type { Platform } from '../core/Platform';
 import { pick } from '../core/share';
 import { pictureOf, portraitOf } from '../pictures/urls';
 import { cityNamed } from '../places/divisions';
+import { STAFF } from '../service/ServiceDesk';
 import { shopsOf } from '../shops/shopList';
 import { custom, text, voice, type Chat } from './Chat';
 import { addDemonstrationNotices } from './demonstrationNotices';
@@ -35,8 +36,6 @@ const STRANGERS = [
   { uuid: 'person-shen', phone: '13985120637', nickname: '沈知夏' },
   { uuid: 'person-wang', phone: '15086037781', nickname: '王一诺' },
 ];
-
-const STAFF = { 'service-1001': '客服小满', 'service-1002': '客服立夏' };
 
 const SHOPS_SHE_WROTE_TO = new Set(['花溪牛肉粉（云栖店）', '慢时光咖啡']);
 

@@ -10,6 +10,7 @@ import { Applications } from '../business/Applications';
 import { Chat } from '../chat/Chat';
 import { CounterOrders } from '../payments/CounterOrders';
 import { Bargains } from '../talents/Bargains';
+import { Earnings } from '../talents/Earnings';
 import { GroupBuys } from '../talents/GroupBuys';
 import { FakedAnswers } from './fakedAnswers';
 import { People, type Person } from './people';
@@ -65,6 +66,7 @@ export class Platform {
   readonly applications = new Applications();
   readonly groupBuys = new GroupBuys();
   readonly bargains = new Bargains();
+  readonly earnings = new Earnings(this.couponLedger);
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
   /** What can be let happen from the steering page, by the label of its button. */

@@ -2,6 +2,7 @@ import { randomUUID } from 'node:crypto';
 
 import type { ShippingAddress } from '../../src/api/account/addresses';
 import type { ConsumerAccount, UserProfile } from '../../src/api/account/profile';
+import type { TalentAssessmentProgress } from '../../src/api/base/talentAssessment';
 import type { RealName } from '../account/realName';
 
 /** Someone with an account on the local platform. */
@@ -20,6 +21,9 @@ export interface Person {
   linked?: { wechat?: string; apple?: string };
   isMerchant?: boolean;
   isAgent?: boolean;
+  talentApplication?: { status: 'pending' | 'approved' | 'rejected'; reason?: string };
+  /** How far they are on the way to a certified talent. */
+  assessment?: TalentAssessmentProgress;
   /** What the person's identity card says, and what the platform knows of it. */
   idCard?: string;
   realName?: RealName;

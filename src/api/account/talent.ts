@@ -7,9 +7,9 @@ export interface PromoterCenterData {
   inviteCode?: string;
   /** "certified" or "normal" */
   promoterType?: string;
-  totalEarnings?: number;
-  monthEarnings?: number;
-  yesterdayEarnings?: number;
+  totalEarnings?: Numeric;
+  monthEarnings?: Numeric;
+  yesterdayEarnings?: Numeric;
   referredUserCount?: number;
   referredMerchantCount?: number;
   examPassed?: boolean;
@@ -21,8 +21,9 @@ export interface PromoterApplyInfo {
   phoneMasked: string | null;
   canApply: boolean;
   hasApplication: boolean;
-  applicationStatus?: 'pending' | 'approved' | 'rejected';
-  rejectReason?: string;
+  /** "pending", "approved" or "rejected"; others may come. */
+  applicationStatus?: string | null;
+  rejectReason?: string | null;
 }
 
 /** Someone whom the talent brought. */
@@ -40,7 +41,8 @@ export interface PromoterRecord {
   id: Id;
   /** Yuan; below 0 for a debit */
   amount: Numeric;
-  type: 'income' | 'expense';
+  /** Decides the sign of a zero amount. */
+  type?: 'income' | 'expense';
   source?: string;
   description?: string;
   time: string;

@@ -9,6 +9,9 @@ export interface TalentAssessmentProgress {
   contractSigned: boolean;
 }
 
+/** Right choices, as "a,c" or as a list. */
+type Letters = string | string[];
+
 export interface TalentAssessmentQuestion {
   id: Id;
   title: string;
@@ -18,7 +21,7 @@ export interface TalentAssessmentQuestion {
   option_c?: string;
   option_d?: string;
   /** Only in practice. */
-  correct_letters?: string;
+  correct_letters?: Letters;
 }
 
 export interface TalentAssessmentPaper {
@@ -39,7 +42,7 @@ export interface AssessmentOutcome {
   totalCount: number;
   passed: boolean;
   passCorrectCount: number;
-  wrongQuestions?: { questionId: Id; correctLetters: string }[];
+  wrongQuestions?: { questionId: Id; correctLetters: Letters }[];
 }
 
 const ASSESSMENT = '/api/public/talent-assessment';

@@ -1,0 +1,53 @@
+import { roundToCents } from '../../src/services/payment/money';
+import type { CouponLedger } from '../books/CouponLedger';
+import { localDay } from '../core/localTime';
+import type { Person } from '../core/people';
+import type { CounterOrder } from '../payments/CounterOrders';
+
+export interface Earning {
+  id: number;
+  talent: Person;
+  /** Yuan, below 0 for what was taken back. */
+  amount: number;
+  source?: string;
+  description: string;
+  at: Date;
+  order?: CounterOrder;
+  /** Of whom it came. */
+  from?: Person;
+}
+
+/** Half of the points of an order. */
+const SHARE = 0.5;
+
+/** What talents earn on the people they brought. It is paid into their coupons. */
+export class Earnings {
+  private readonly all: Earning[] = [];
+
+  constructor(private readonly ledger: CouponLedger) {}
+
+  add(earning: Omit<Earning, 'id'>): void {
+    this.all.push({ ...earning, id: 7_710_001 + this.all.length });
+  }
+
+  /** The newest first. */
+  of = (talent: Person) =>
+    this.all.filter((earning) => earning.talent === talent).toSorted((a, b) => Number(b.at) - Number(a.at));
+
+  earn(talent: Person, order: CounterOrder): void {
+    const { shop, person } = order;
+    const amount = roundToCents(order.amount * (Number(shop.row.offline_profit_ratio) / 100) * SHARE);
+    const description = `${person.profile.nickname?.charAt(0)}** 在${shop.row.name}消费`;
+    this.add({ talent, amount, source: 'commission', description, at: order.createdAt, order, from: person });
+    this.ledger.post(talent, amount, { description: '达人佣金', bizType: 'commission', order });
+    for (const name of ['month_earning', 'total_earning'] as const)
+      talent.account[name] = roundToCents(talent.account[name] + amount);
+  }
+
+  sumFrom = (talent: Person, from: Person, since = '') =>
+    roundToCents(
+      this.of(talent)
+        .filter((earning) => earning.from === from && localDay(earning.at) >= since)
+        .reduce((sum, { amount }) => sum + amount, 0),
+    );
+}
