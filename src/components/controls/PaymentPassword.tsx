@@ -13,6 +13,8 @@ interface Props {
   onFilled: (password: string) => Promise<string | void>;
   label?: string;
   busyText?: string;
+  /** Off where it is not what the page was opened for: the cursor would scroll to it. */
+  autoFocus?: boolean;
   /** Between the boxes and the keys: a way to set a password. */
   children?: React.ReactNode;
 }
@@ -20,7 +22,13 @@ interface Props {
 export const PAYMENT_PASSWORD_LENGTH = 6;
 
 /** Six boxes over number keys, from side to side: in a flush sheet, or at the foot of a screen. */
-export function PaymentPassword({ onFilled, label = '支付密码', busyText = '验证中...', children }: Props) {
+export function PaymentPassword({
+  onFilled,
+  label = '支付密码',
+  busyText = '验证中...',
+  autoFocus = true,
+  children,
+}: Props) {
   const [digits, setDigits] = useState('');
   const [error, setError] = useState('');
   const { busy, run } = useOneAtATime();
@@ -61,7 +69,7 @@ export function PaymentPassword({ onFilled, label = '支付密码', busyText = '
           {/* Unseen over the boxes: takes a real keyboard's digits, and tells screen readers what is asked for. */}
           <TextInput
             ref={input}
-            autoFocus
+            autoFocus={autoFocus}
             secureTextEntry
             caretHidden
             showSoftInputOnFocus={false}
@@ -74,15 +82,17 @@ export function PaymentPassword({ onFilled, label = '支付密码', busyText = '
             onChangeText={change}
           />
         </View>
-        <FieldNote error={error} />
-        {busy && (
-          <View style={styles.busy}>
-            <ActivityIndicator size={20} color={colors.accent} />
-            <AppText color="textSoft" accessibilityLiveRegion="polite">
-              {busyText}
-            </AppText>
-          </View>
-        )}
+        <View style={styles.status}>
+          <FieldNote error={error} />
+          {busy && (
+            <View style={styles.busy}>
+              <ActivityIndicator size={20} color={colors.accent} />
+              <AppText color="textSoft" accessibilityLiveRegion="polite">
+                {busyText}
+              </AppText>
+            </View>
+          )}
+        </View>
         {children}
       </View>
       <View {...keepFocus}>
@@ -97,7 +107,7 @@ export function PaymentPassword({ onFilled, label = '支付密码', busyText = '
 }
 
 const styles = StyleSheet.create({
-  proof: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
+  proof: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
   boxes: { flexDirection: 'row', gap: space.s },
   box: {
     flex: 1,
@@ -115,5 +125,7 @@ const styles = StyleSheet.create({
   cursor: { width: 2, height: 24, borderRadius: 1, backgroundColor: colors.accent },
   refusedCursor: { backgroundColor: colors.danger },
   input: { ...StyleSheet.absoluteFill, opacity: 0, cursor: 'pointer' },
-  busy: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s, marginTop: space.xs },
+  // Keeps its room, so that the keys stay under the finger.
+  status: { minHeight: 24 },
+  busy: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
 });

@@ -326,6 +326,7 @@ const Proofs = () => (
     <Piece name="PaymentPassword, NumberKeys" use="sends itself at the sixth digit; 888888 is right" not="to sign in">
       <View style={styles.edge}>
         <PaymentPassword
+          autoFocus={false}
           onFilled={async (typed) => {
             await new Promise((resolve) => setTimeout(resolve, 1500));
             return typed === '888888' ? undefined : '支付密码错误';
