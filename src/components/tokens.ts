@@ -55,6 +55,8 @@ export const colors = {
   dot: '#CFC5BB',
   /** The ground of coupons. */
   ticket: '#FFF3D9',
+  /** A conversation that stays above the others. */
+  pinned: '#FBF8F5',
   ownBubble: '#D6E8FF',
   /** A switch that is off, an empty star. */
   off: '#8F857C',

@@ -74,7 +74,7 @@ const notYetLoaded = <T, Facts>(subject: string): State<T, Facts> => ({
  * A list that the platform gives page by page, brought up to date each time that the screen comes to the front. Draw it
  * with `PagedList`. Answers to a former key, or for a former user, are dropped; a page counts only once it has come.
  */
-export function usePagedList<T, Facts = object>(
+export function usePagedList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Page<T, Facts>>>,
   { keyOf, key = '', pageSize = DEFAULT_PAGE_SIZE, guests = false }: Options<T>,
 ): PagedListState<T, Facts> {
@@ -105,7 +105,7 @@ export function usePagedList<T, Facts = object>(
 
   const withPage = (before: State<T, Facts>, data: Page<T, Facts>): State<T, Facts> => {
     const { list, ...facts } = Array.isArray(data) ? { list: data } : (data ?? {});
-    const rows = readRows(list as (T & object)[]) as T[];
+    const rows = readRows(list);
     const held = new Set(before.items.map(keyOf));
     const fresh = rows.filter((row) => !held.has(keyOf(row)));
     const items = [...before.items, ...fresh];

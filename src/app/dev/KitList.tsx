@@ -12,27 +12,29 @@ let hasFailed = false;
 
 /** A long list, whose third page comes only when it is asked for again. */
 export function KitList() {
-  const list = usePagedList<string>(
+  const list = usePagedList(
     async (page) => {
       await new Promise((resolve) => setTimeout(resolve, 600));
       if (page === 3 && !hasFailed) {
         hasFailed = true;
         return { success: false, message: '网络连接失败，请检查网络设置' };
       }
-      const rows = Array.from({ length: PAGE_SIZE }, (_, index) => `第 ${(page - 1) * PAGE_SIZE + index + 1} 家店`);
+      const rows = Array.from({ length: PAGE_SIZE }, (_, index) => ({
+        name: `第 ${(page - 1) * PAGE_SIZE + index + 1} 家店`,
+      }));
       return { success: true, data: { list: rows, total: TOTAL, page, pageSize: PAGE_SIZE } };
     },
-    { keyOf: (name) => name, guests: true },
+    { keyOf: ({ name }) => name, guests: true },
   );
   return (
     <View style={styles.frame}>
       <PagedList
         list={list}
-        keyOf={(name) => name}
+        keyOf={({ name }) => name}
         empty={<Empty drawing="closedStreet" title="暂无店铺" />}
         renderItem={({ item }) => (
           <Section>
-            <Row icon="xdianpu" label={item} />
+            <Row icon="xdianpu" label={item.name} />
           </Section>
         )}
       />

@@ -18,7 +18,7 @@ interface Props {
   children?: React.ReactNode;
 }
 
-export function Checkbox({ checked, onChange, label, disabled, error, color = 'accent', children }: Props) {
+export function Checkbox({ checked, onChange, label, disabled, error, color, children }: Props) {
   return (
     <Touchable
       accessibilityRole="checkbox"
@@ -29,20 +29,30 @@ export function Checkbox({ checked, onChange, label, disabled, error, color = 'a
       style={styles.row}
       onPress={() => onChange(!checked)}
     >
-      <View
-        style={[
-          styles.box,
-          error && styles.error,
-          disabled && styles.disabled,
-          checked && { borderColor: colors[color], backgroundColor: colors[color] },
-        ]}
-      >
-        {checked && <Icon name="check" size={16} color="onAccent" strokeWidth={3} />}
-      </View>
+      <CheckMark checked={checked} disabled={disabled} error={error} color={color} />
       {children}
     </Touchable>
   );
 }
+
+/** Its drawing alone, for a row that is pressed as a whole. */
+export const CheckMark = ({
+  checked,
+  disabled,
+  error,
+  color = 'accent',
+}: Pick<Props, 'checked' | 'disabled' | 'error' | 'color'>) => (
+  <View
+    style={[
+      styles.box,
+      error && styles.error,
+      disabled && styles.disabled,
+      checked && { borderColor: colors[color], backgroundColor: colors[color] },
+    ]}
+  >
+    {checked && <Icon name="check" size={16} color="onAccent" strokeWidth={3} />}
+  </View>
+);
 
 interface RadioProps extends Pick<Props, 'label' | 'disabled' | 'children'> {
   chosen: boolean;

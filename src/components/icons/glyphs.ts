@@ -1,9 +1,11 @@
 import Aperture from 'lucide/dist/esm/icons/aperture';
 import Apple from 'lucide/dist/esm/icons/apple';
+import ArrowDown from 'lucide/dist/esm/icons/arrow-down';
 import ArrowRight from 'lucide/dist/esm/icons/arrow-right';
 import ArrowUp from 'lucide/dist/esm/icons/arrow-up';
 import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
+import BellOff from 'lucide/dist/esm/icons/bell-off';
 import BookOpen from 'lucide/dist/esm/icons/book-open';
 import Calendar from 'lucide/dist/esm/icons/calendar-days';
 import Camera from 'lucide/dist/esm/icons/camera';
@@ -44,10 +46,12 @@ import Handshake from 'lucide/dist/esm/icons/handshake';
 import Headset from 'lucide/dist/esm/icons/headset';
 import Heart from 'lucide/dist/esm/icons/heart';
 import House from 'lucide/dist/esm/icons/house';
+import IdCard from 'lucide/dist/esm/icons/id-card';
 import Image from 'lucide/dist/esm/icons/image';
 import ImagePlus from 'lucide/dist/esm/icons/image-plus';
 import Info from 'lucide/dist/esm/icons/info';
 import KeyRound from 'lucide/dist/esm/icons/key-round';
+import Landmark from 'lucide/dist/esm/icons/landmark';
 import LayoutGrid from 'lucide/dist/esm/icons/layout-grid';
 import Leaf from 'lucide/dist/esm/icons/leaf';
 import Link from 'lucide/dist/esm/icons/link';
@@ -67,6 +71,7 @@ import Package from 'lucide/dist/esm/icons/package';
 import Pause from 'lucide/dist/esm/icons/pause';
 import Pencil from 'lucide/dist/esm/icons/pencil';
 import Phone from 'lucide/dist/esm/icons/phone';
+import Pin from 'lucide/dist/esm/icons/pin';
 import Play from 'lucide/dist/esm/icons/play';
 import Plus from 'lucide/dist/esm/icons/plus';
 import QrCode from 'lucide/dist/esm/icons/qr-code';
@@ -236,7 +241,9 @@ export const glyphs = {
   alipay: Alipay,
   alert: CircleAlert,
   aperture: Aperture,
+  bank: Landmark,
   bell: Bell,
+  bellOff: BellOff,
   camera: Camera,
   check: Check,
   clear: CircleX,
@@ -249,6 +256,8 @@ export const glyphs = {
   eyeOff: EyeOff,
   file: FileText,
   forward: ArrowRight,
+  idCard: IdCard,
+  incoming: ArrowUp,
   light: Light,
   link: Link,
   lock: LockKeyhole,
@@ -259,10 +268,12 @@ export const glyphs = {
   minus: Minus,
   navigate: Navigation,
   offline: CloudOff,
+  outgoing: ArrowDown,
   paste: ClipboardPaste,
   phone: Phone,
   picture: Image,
   pictureAdd: ImagePlus,
+  pin: Pin,
   play: Play,
   plus: Plus,
   refresh: RefreshCw,

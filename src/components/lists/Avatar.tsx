@@ -19,7 +19,7 @@ export function Avatar({ uri, name, size = 44, square, letter }: Props) {
   if (!uri && letter) {
     return (
       <View accessibilityLabel={name} style={[styles.letter, shape]}>
-        <AppText strong color="accentText" style={{ fontSize: size * 0.42, lineHeight: size * 0.6 }}>
+        <AppText strong maxFontSizeMultiplier={1} style={{ fontSize: size * 0.36, lineHeight: size * 0.5 }}>
           {letter}
         </AppText>
       </View>
@@ -29,5 +29,5 @@ export function Avatar({ uri, name, size = 44, square, letter }: Props) {
 }
 
 const styles = StyleSheet.create({
-  letter: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.accentLine },
+  letter: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.lit },
 });

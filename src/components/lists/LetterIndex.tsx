@@ -1,40 +1,110 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
 
 import { Figure } from '../base/Figure';
 import { Touchable } from '../base/Touchable';
-import { space } from '../tokens';
+import { colors, radius, space, TOUCH_SIZE } from '../tokens';
 
-const LETTERS = 'ABCDEFGHIJKLMNOPQRSTUVWXYZ'.split('');
+interface Props {
+  /** Those in use, in their order. */
+  letters: string[];
+  onPress: (letter: string) => void;
+  /** The rest of the alphabet stands there too, in grey. */
+  whole?: boolean;
+}
 
-/** The alphabet beside a long list; letters without an entry are grey. */
-export function LetterIndex({ letters, onPress }: { letters: string[]; onPress: (letter: string) => void }) {
+const ALPHABET = [...'ABCDEFGHIJKLMNOPQRSTUVWXYZ'];
+/** The letter stays large for a moment after the finger has gone. */
+const SHOWN_MS = 500;
+
+/** The letters beside a long list: a press or a finger that slides over them leads there, and shows the letter large. */
+export function LetterIndex({ letters, onPress, whole }: Props) {
+  const [pressed, setPressed] = useState<{ letter: string; held: boolean }>();
+  const index = useRef<View>(null);
+  const box = useRef({ top: 0, height: 1 });
+  const shown = whole ? ALPHABET : letters;
+
+  useEffect(() => {
+    if (!pressed || pressed.held) return undefined;
+    const timer = setTimeout(() => setPressed(undefined), SHOWN_MS);
+    return () => clearTimeout(timer);
+  }, [pressed]);
+
+  const show = (letter: string | undefined) => {
+    if (!letter || !letters.includes(letter) || letter === pressed?.letter) return;
+    setPressed({ letter, held: true });
+    onPress(letter);
+  };
+  const slide = ({ nativeEvent }: GestureResponderEvent) =>
+    show(shown[Math.floor(((nativeEvent.pageY - box.current.top) / box.current.height) * shown.length)]);
+  const letGo = () => setPressed((old) => old && { ...old, held: false });
+
   return (
-    <View style={styles.index}>
-      {LETTERS.map((letter) => {
-        const disabled = !letters.includes(letter);
-        return (
+    <View style={styles.place}>
+      <View
+        ref={index}
+        style={styles.index}
+        onMoveShouldSetResponderCapture={() => true}
+        onResponderGrant={() =>
+          index.current?.measureInWindow((_x, top, _width, height) => void (box.current = { top, height }))
+        }
+        onResponderMove={slide}
+        onResponderRelease={letGo}
+        onResponderTerminate={letGo}
+      >
+        {shown.map((letter) => (
           <Touchable
             key={letter}
             accessibilityLabel={letter}
-            drawnSize={SIZE}
-            disabled={disabled}
-            style={styles.letter}
-            onPress={() => onPress(letter)}
+            disabled={!letters.includes(letter)}
+            style={[styles.letter, whole && styles.low]}
+            onPress={() => {
+              show(letter);
+              letGo();
+            }}
           >
-            <Figure size="xs" color={disabled ? 'idle' : 'text'} style={styles.word}>
+            {letter === pressed?.letter && (
+              <>
+                <View style={styles.lit} />
+                <View style={styles.large}>
+                  <Figure size="m" color="onInk">
+                    {letter}
+                  </Figure>
+                </View>
+              </>
+            )}
+            <Figure
+              size="xs"
+              color={letters.includes(letter) ? (whole ? 'text' : 'textSoft') : 'idle'}
+              style={styles.word}
+            >
               {letter}
             </Figure>
           </Touchable>
-        );
-      })}
+        ))}
+      </View>
     </View>
   );
 }
 
-const SIZE = 44;
+const LARGE = 56;
 
 const styles = StyleSheet.create({
-  index: { justifyContent: 'center', paddingVertical: space.s },
-  letter: { flexShrink: 1, width: SIZE, height: 24, alignItems: 'center', justifyContent: 'center' },
-  word: { fontSize: 13 },
+  place: { width: TOUCH_SIZE, justifyContent: 'center', paddingVertical: space.s },
+  index: { flexShrink: 1, touchAction: 'none' } as ViewStyle,
+  letter: { flexShrink: 1, height: 28, alignItems: 'center', justifyContent: 'center' },
+  low: { height: 24 },
+  word: { fontSize: 13, lineHeight: 20 },
+  lit: { position: 'absolute', width: 24, height: 24, borderRadius: radius.full, backgroundColor: colors.lit },
+  large: {
+    position: 'absolute',
+    right: TOUCH_SIZE + space.l,
+    width: LARGE,
+    height: LARGE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.ink,
+    pointerEvents: 'none',
+  },
 });

@@ -7,7 +7,7 @@ import { AppText } from '../base/AppText';
 import { Failed, FailedCard, SignedOut } from '../page/PageState';
 import { PaleCards, PaleList } from '../page/Pale';
 import { PullToRefresh } from '../page/PullToRefresh';
-import { colors, space } from '../tokens';
+import { colors, radius, space } from '../tokens';
 
 const GAPS = {
   card: () => <View style={{ height: space.m }} />,
@@ -25,6 +25,8 @@ interface Props<T> extends Pick<
   empty: React.ReactElement;
   /** In the place of the first rows while they are on their way, where they are neither cards nor rows of people. */
   pale?: React.ReactElement;
+  /** All rows lie in one white card, as they would in a `Card`. */
+  inCard?: boolean;
   /** Between rows: cards stand apart, rows have a line between them, or close up. */
   gap?: keyof typeof GAPS;
   ref?: React.Ref<FlashListRef<T>>;
@@ -35,8 +37,10 @@ export function PagedList<T>({
   list,
   keyOf,
   empty,
-  gap = 'card',
+  inCard,
+  gap = inCard ? 'none' : 'card',
   pale = gap === 'card' ? <PaleCards /> : <PaleList />,
+  renderItem,
   contentContainerStyle,
   ref,
   ...props
@@ -53,6 +57,21 @@ export function PagedList<T>({
       ref={own}
       data={list.items}
       keyExtractor={keyOf}
+      renderItem={
+        inCard && renderItem
+          ? (row) => (
+              <View
+                style={[
+                  styles.inCard,
+                  row.index === 0 && styles.first,
+                  row.index === list.items.length - 1 && styles.last,
+                ]}
+              >
+                {renderItem(row)}
+              </View>
+            )
+          : renderItem
+      }
       refreshControl={<PullToRefresh refreshing={list.refreshing} onRefresh={list.refresh} />}
       // A page that did not come is asked for by hand: the end is still in sight, and would ask without end.
       onEndReached={list.incomplete ? undefined : list.loadMore}
@@ -118,6 +137,9 @@ function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: space.l, paddingVertical: space.m },
+  inCard: { overflow: 'hidden', backgroundColor: colors.card },
+  first: { borderTopLeftRadius: radius.l, borderTopRightRadius: radius.l },
+  last: { borderBottomLeftRadius: radius.l, borderBottomRightRadius: radius.l },
   line: { height: 1, backgroundColor: colors.line },
   foot: {
     flexDirection: 'row',
@@ -127,5 +149,5 @@ const styles = StyleSheet.create({
     paddingVertical: space.xl,
   },
   failed: { paddingVertical: space.m },
-  dash: { width: 32, height: 1, backgroundColor: colors.line },
+  dash: { width: 32, height: 1, backgroundColor: colors.dot },
 });

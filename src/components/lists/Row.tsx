@@ -14,20 +14,35 @@ export interface RowProps {
   iconColor?: Color;
   /** A second line under the label. */
   note?: string;
-  /** At the right: a short text, or any element such as a switch. */
+  /** At the right: a short text, or a `Tag`, `Badge` or switch. */
   value?: React.ReactNode;
   valueColor?: Color;
   /** Makes the row lead somewhere. */
   onPress?: () => void;
+  /** It would lead somewhere, but not now. */
+  disabled?: boolean;
+  /** It ends something. Such a row stands alone in its section. */
+  danger?: boolean;
 }
 
 /** One line of a section: what it is, how it stands, and where it leads. */
-export function Row({ label, icon, iconColor = 'textSoft', note, value, valueColor = 'textSoft', onPress }: RowProps) {
+export function Row({
+  label,
+  icon,
+  iconColor,
+  note,
+  value,
+  valueColor = 'textSoft',
+  onPress,
+  disabled,
+  danger,
+}: RowProps) {
+  const color = disabled ? 'textFaint' : danger ? 'danger' : 'text';
   const content = (
     <>
-      {icon && <Icon name={icon} size={20} color={iconColor} />}
+      {icon && <Icon name={icon} size={ICON_SIZE} color={disabled ? color : (iconColor ?? color)} />}
       <View style={styles.words}>
-        <AppText numberOfLines={1}>{label}</AppText>
+        <AppText color={color}>{label}</AppText>
         {note && (
           <AppText kind="small" color="textSoft">
             {note}
@@ -35,20 +50,24 @@ export function Row({ label, icon, iconColor = 'textSoft', note, value, valueCol
         )}
       </View>
       {typeof value === 'string' ? (
-        <AppText kind="small" color={valueColor} numberOfLines={1} style={styles.value}>
+        <AppText color={disabled ? color : valueColor} numberOfLines={1} style={styles.value}>
           {value}
         </AppText>
       ) : (
-        value
+        Boolean(value) && <View>{value}</View>
       )}
-      {onPress && <Icon name="xyoujiantou" size={16} color="textFaint" />}
+      {onPress && !danger && <Icon name="xyoujiantou" size={18} color="textFaint" />}
     </>
   );
-  if (!onPress) return <View style={styles.row}>{content}</View>;
+  const style = [styles.row, Boolean(note) && styles.tall];
+  if (!onPress) return <View style={style}>{content}</View>;
   return (
     <Touchable
-      accessibilityLabel={typeof value === 'string' ? `${label}，${value}` : label}
-      style={styles.row}
+      // What else stands at the right is read as it stands there.
+      accessibilityLabel={typeof value === 'string' ? `${label}，${value}` : value ? undefined : label}
+      disabled={disabled}
+      feel="background"
+      style={style}
       onPress={onPress}
     >
       {content}
@@ -56,19 +75,30 @@ export function Row({ label, icon, iconColor = 'textSoft', note, value, valueCol
   );
 }
 
+interface SectionProps {
+  title?: string;
+  /** Beside the title, such as a `TextLink`. */
+  end?: React.ReactNode;
+  children: React.ReactNode;
+}
+
 /** Rows that belong together, under their heading, with a line between each two children. */
-export function Section({ title, children }: { title?: string; children: React.ReactNode }) {
+export function Section({ title, end, children }: SectionProps) {
+  const rows = Children.toArray(children);
   return (
     <View style={styles.section}>
       {title && (
-        <AppText kind="small" color="textSoft" accessibilityRole="header" style={styles.title}>
-          {title}
-        </AppText>
+        <View style={styles.head}>
+          <AppText kind="title" accessibilityRole="header" style={styles.title}>
+            {title}
+          </AppText>
+          {end}
+        </View>
       )}
       <Card flush style={styles.rows}>
-        {Children.toArray(children).map((row, index) => (
+        {rows.map((row, index) => (
           <Fragment key={isValidElement(row) ? row.key : index}>
-            {index > 0 && <View style={styles.line} />}
+            {index > 0 && <View style={[styles.line, hasIcon(rows[index - 1]) && styles.besideIcon]} />}
             {row}
           </Fragment>
         ))}
@@ -77,19 +107,27 @@ export function Section({ title, children }: { title?: string; children: React.R
   );
 }
 
+/** The line below a row begins where its words do. */
+const hasIcon = (row: React.ReactNode) => isValidElement<Partial<RowProps>>(row) && Boolean(row.props.icon);
+
+const ICON_SIZE = 22;
+
 const styles = StyleSheet.create({
   row: {
     minHeight: 52,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
-    paddingVertical: space.m,
+    paddingVertical: space.s,
     paddingHorizontal: space.l,
   },
-  words: { flexGrow: 1, flexShrink: 1, gap: space.xxs },
-  value: { flexShrink: 1, maxWidth: '60%', textAlign: 'right' },
+  tall: { minHeight: 64 },
+  words: { flexGrow: 1, flexShrink: 1 },
+  value: { maxWidth: '60%', textAlign: 'right' },
   section: { gap: space.s },
-  title: { paddingHorizontal: space.xs },
+  head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  title: { flex: 1 },
   rows: { overflow: 'hidden' },
-  line: { height: StyleSheet.hairlineWidth, marginLeft: space.l, backgroundColor: colors.line },
+  line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },
+  besideIcon: { marginLeft: space.l + ICON_SIZE + space.m },
 });

@@ -73,6 +73,7 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
       </ScrollView>
       {!query && (
         <LetterIndex
+          whole
           letters={groups.map(({ letter }) => letter)}
           onPress={(letter) => list.current?.scrollTo({ y: positions.current[letter], animated: true })}
         />

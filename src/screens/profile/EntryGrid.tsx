@@ -30,12 +30,13 @@ export function EntryGrid({ title, entries, inRow = 4, more, badges, open }: Pro
         {more && <TextLink color="textSoft" {...more} />}
       </View>
       <View style={styles.grid}>
-        {entries.map((entry) => (
+        {entries.map((entry, index) => (
           <IconCell
             key={entry.label}
             icon={entry.icon}
             label={entry.label}
             inRow={inRow}
+            place={index}
             badge={badges?.[entry.opens]}
             onPress={() => (entry.open ? openRoute : open)(entry.opens, entry.params)}
           />

@@ -1,10 +1,301 @@
-import { KitList } from '../KitList';
-import { Column, Part } from './Piece';
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Badge, Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { IconButton } from '../../../components/controls/IconButton';
+import { SwitchRow } from '../../../components/controls/SwitchRow';
+import { Money } from '../../../components/figures/Money';
+import { Avatar } from '../../../components/lists/Avatar';
+import { ConversationRow } from '../../../components/lists/ConversationRow';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { IconCell } from '../../../components/lists/IconCell';
+import { LedgerRow } from '../../../components/lists/LedgerRow';
+import { LetteredList } from '../../../components/lists/LetteredList';
+import { OrderCard } from '../../../components/lists/OrderCard';
+import { PersonRow } from '../../../components/lists/PersonRow';
+import { Row, Section } from '../../../components/lists/Row';
+import { SideMenu } from '../../../components/lists/SideMenu';
+import { SumCard, SumLine } from '../../../components/lists/SumCard';
+import { SwipeRow } from '../../../components/lists/SwipeRow';
+import { EmptyCard, FailedCard } from '../../../components/page/PageState';
+import { colors, radius, space } from '../../../components/tokens';
+import { BASE_API_HOST } from '../../../config/settings';
+import { showToast } from '../../../services/toast';
+import { KitList } from '../KitList';
+import { Column, Part, Piece, Samples, State } from './Piece';
+
+/** Rows, people, talks, money, orders, and how a long list begins and ends. */
 export const Lists = () => (
   <Part>
-    <Column title="Lists">
-      <KitList />
+    <Rows />
+    <People />
+    <Column title="Money and orders" ground="background">
+      <Piece name="SumCard" use="the sums above a ledger; says when more is to come" not="for one figure: Balance">
+        <SumCard
+          sums={[
+            { label: '收入', value: 678.95, color: 'accentText' },
+            { label: '支出', value: -36.8 },
+            { label: '笔数', value: 20, count: true },
+          ]}
+          note="以上仅统计已加载的记录"
+        />
+      </Piece>
+      <Piece name="LedgerRow" use="in, out, taken back; of coupons and diamonds" not="for orders: OrderCard">
+        <Card flush style={styles.ledger}>
+          <LedgerRow title="许** 在慢时光咖啡消费" kind="消费分佣" time="12-22 18:20" amount={4.3} />
+          <LedgerRow title="提现到山城银行" kind="提现" time="12-21 10:05" amount={-200} onPress={press} />
+          <LedgerRow takenBack title="退款扣回" kind="消费分佣" time="12-20 21:47" amount={-3.6} />
+          <LedgerRow last of="diamonds" title="连续签到 7 天奖励" time="12-22 08:12" amount={60} balance="余 1280" />
+        </Card>
+      </Piece>
+      <Piece name="SumLine" use="over a list that is complete" not="while pages are missing: SumCard with its note">
+        <SumLine label="共12条" income={678.95} expense={-36.8} />
+      </Piece>
+      <Piece name="OrderCard" use="one order in a list, its one next step at the right" not="for its page: DetailRow">
+        <OrderCard
+          shop="慢时光咖啡"
+          status="待收货"
+          goods={[{ name: '手冲咖啡双杯券', picture: food('coffee'), spec: '热 · 少糖', price: 28, count: 2 }]}
+          time="2026-12-21 12:36"
+          total={56}
+          onPress={press}
+        >
+          <Button kind="outline" size="medium" label="查看物流" onPress={press} />
+          <Button kind="ink" size="medium" label="确认收货" onPress={press} />
+        </OrderCard>
+      </Piece>
+    </Column>
+    <Column title="A long list" ground="background">
+      <Piece
+        name="PagedList with usePagedList"
+        use="whatever the platform sends page by page; here the third page comes at the second try"
+        not="for some dozens that come whole: FilteredPage"
+      >
+        <KitList />
+      </Piece>
     </Column>
   </Part>
 );
+
+const press = () => showToast('已点击');
+const food = (name: string) => `${BASE_API_HOST}/pictures/${name}/1.svg`;
+const face = (name: string) => `${BASE_API_HOST}/pictures/people/${encodeURIComponent(name)}.svg`;
+
+const GROUPS = ['招牌', '热饮', '甜点', '套餐'].map((label) => ({ key: label, label }));
+const DISHES = [
+  { name: '映月小笼包', picture: 'steamer', price: 38 },
+  { name: '手冲咖啡', picture: 'coffee', price: 28 },
+  { name: '草莓蛋糕', picture: 'cake', price: 32 },
+];
+
+function Rows() {
+  const [muted, setMuted] = useState(true);
+  const [group, setGroup] = useState('招牌');
+  return (
+    <Column title="Rows" ground="background">
+      <Piece name="Section of Row" use="settings and entrances" not="for the facts of a record: DetailRow">
+        <Section>
+          <Row icon="xzhanghao" label="账户安全" onPress={press} />
+          <Row icon="idCard" label="实名认证" value={<Tag label="已认证" tone="success" />} onPress={press} />
+          <Row icon="xshebeizhuangtai" label="手机号" value="138****0001" onPress={press} />
+          <Row icon="xxiaoxi-zhihui" label="消息通知" value={<Badge count={3} />} onPress={press} />
+          <SwitchRow
+            icon="bellOff"
+            label="免打扰"
+            note="仍会收到消息，只是不再提醒"
+            on={muted}
+            onChange={async (on) => setMuted(on)}
+          />
+          <Row disabled icon="bank" label="银行卡" value="—" onPress={press} />
+        </Section>
+      </Piece>
+      <Piece name="DetailRow" use='the facts of a record; what is missing reads "-"' not="to lead somewhere: Row">
+        <Section>
+          <DetailRow label="支付方式" value="组合支付" />
+          <DetailRow copy label="订单号" value="LM20261221123604" />
+          <DetailRow label="备注" value={null} />
+          <DetailRow label="店铺地址" value="贵州省贵阳市观山湖区林泉街道花果街36号" />
+        </Section>
+      </Piece>
+      <Piece name="Row danger" use="what ends something, alone in its section" not="among other rows">
+        <Section>
+          <Row danger label="注销账户" onPress={press} />
+        </Section>
+      </Piece>
+      <Piece name="SideMenu" use="the groups of a catalogue; the chosen one joins the page" not="for up to five: Tabs">
+        <View style={styles.menu}>
+          <SideMenu entries={GROUPS} chosen={group} onChoose={setGroup} />
+          <View style={styles.dishes}>
+            {DISHES.map(({ name, picture, price }) => (
+              <View key={name} style={styles.dish}>
+                <Avatar square uri={food(picture)} size={56} />
+                <View style={styles.fill}>
+                  <AppText strong numberOfLines={1}>
+                    {name}
+                  </AppText>
+                  <Money value={price} decimals="shortest" />
+                </View>
+                <IconButton name="plus" label={`加一份${name}`} color="accentText" onPress={press} />
+              </View>
+            ))}
+          </View>
+        </View>
+      </Piece>
+      <Piece name="IconCell" use="entrances in a grid; neighbours differ" not="for Home, whose lights are its own">
+        <View style={styles.cells}>
+          <IconCell place={0} inRow={4} icon="xxiaofeiquan" label="消费券" onPress={press} />
+          <IconCell place={1} inRow={4} icon="xqianbao" label="钱包" badge="新" onPress={press} />
+          <IconCell place={2} inRow={4} icon="x31daifahuo" label="待收货" badge={2} onPress={press} />
+          <IconCell color="#3b82f6" inRow={4} icon="xliulanjilu" label="历史记录" onPress={press} />
+        </View>
+      </Piece>
+      <Piece
+        name="EmptyCard, FailedCard"
+        use="a part of a page among others that came"
+        not="for the page: Empty, Failed"
+      >
+        <View style={styles.cards}>
+          <EmptyCard icon="xtuikuanshouhou" title="暂无交易记录" />
+          <FailedCard onRetry={press} />
+        </View>
+      </Piece>
+    </Column>
+  );
+}
+
+const PEOPLE = ['陈建国', '何一鸣', '李婉清', '林晓雨', '沈知夏', '王一诺', '许佳宁', '阿哲', '8号技师'];
+
+function People() {
+  const [chosen, setChosen] = useState('沈知夏');
+  const choice = (name: string, last: boolean) => (
+    <PersonRow
+      name={name}
+      picture={face(name)}
+      last={last}
+      checked={chosen === name}
+      onPress={() => setChosen(chosen === name ? '' : name)}
+    />
+  );
+  return (
+    <Column title="People and talks">
+      <Piece name="Avatar" use="people round, shops and groups with corners">
+        <Samples>
+          <State name="person">
+            <Avatar size={48} uri={face('林晓雨')} />
+          </State>
+          <State name="letter">
+            <Avatar size={48} letter="林" />
+          </State>
+          <State name="nothing">
+            <Avatar size={48} />
+          </State>
+          <State name="shop">
+            <Avatar square size={48} uri={food('coffee')} />
+          </State>
+          <State name="nothing">
+            <Avatar square size={48} />
+          </State>
+        </Samples>
+      </Piece>
+      <Piece name="PersonRow" use="friends, requests, invited people" not="for talks: ConversationRow">
+        <View>
+          <PersonRow
+            name="许佳宁"
+            note="通过手机号搜索"
+            picture={face('许佳宁')}
+            action={{ label: '添加', onPress: press }}
+          />
+          <PersonRow name="赵小北" note="12-20 21:47" picture={face('赵小北')} done="已添加" />
+          <PersonRow last chevron name="一个名字长到名片都写不下的老朋友" picture={face('顾南星')} onPress={press} />
+        </View>
+      </Piece>
+      <Piece name="PersonRow checked" use="to choose several">
+        <View>
+          {choice('沈知夏', false)}
+          {choice('李婉清', true)}
+        </View>
+      </Piece>
+      <Piece name="ConversationRow" use="pinned, unread, muted, read">
+        <View style={styles.wide}>
+          <ConversationRow
+            pinned
+            merchant
+            name="慢时光咖啡"
+            picture={food('coffee')}
+            text="豆子换成了云南小粒，欢迎来尝尝"
+            time="6分钟前"
+            unread={1}
+          />
+          <ConversationRow name="许佳宁" picture={face('许佳宁')} text="到楼下了" time="12分钟前" unread={28} />
+          <ConversationRow
+            muted
+            name="周末爬山小分队"
+            picture={face('周末爬山小分队')}
+            text="算我一个"
+            time="2小时前"
+            unread={5}
+          />
+          <ConversationRow last name="王一诺" picture={face('王一诺')} text="[图片]" time="昨天 19:02" />
+        </View>
+      </Piece>
+      <Piece name="SwipeRow" use="a long press or the other mouse button offers the same" not="for the only way to act">
+        <View style={styles.wide}>
+          {['林泉街道花果街贵州家常菜馆', '唐果'].map((name) => (
+            <SwipeRow
+              key={name}
+              title={name}
+              left={[{ label: '置顶', icon: 'pin', tone: 'lit', onPress: press }]}
+              right={[
+                { label: '免打扰', icon: 'bellOff', onPress: press },
+                { label: '删除', icon: 'xshanchu', tone: 'danger', onPress: press },
+              ]}
+            >
+              {(hold) => (
+                <ConversationRow
+                  last
+                  name={name}
+                  picture={face(name)}
+                  text="豆子换成了云南小粒，欢迎来尝尝"
+                  time="5小时前"
+                  onPress={press}
+                  {...hold}
+                />
+              )}
+            </SwipeRow>
+          ))}
+        </View>
+      </Piece>
+      <Piece name="LetteredList" use="people by their first letter" not="for a short list">
+        <View style={styles.lettered}>
+          <LetteredList
+            items={PEOPLE}
+            keyOf={(name) => name}
+            nameOf={(name) => name}
+            renderItem={(name, { last }) => <PersonRow name={name} picture={face(name)} last={last} onPress={press} />}
+          />
+        </View>
+      </Piece>
+    </Column>
+  );
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  menu: {
+    height: 212,
+    flexDirection: 'row',
+    overflow: 'hidden',
+    borderRadius: radius.l,
+    backgroundColor: colors.card,
+  },
+  dishes: { flex: 1, gap: space.l, paddingTop: space.l, paddingLeft: space.l, paddingRight: space.xs },
+  dish: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  ledger: { overflow: 'hidden' },
+  cells: { flexDirection: 'row', paddingTop: space.xs },
+  cards: { gap: space.m },
+  wide: { marginHorizontal: -space.l },
+  lettered: { height: 360, marginHorizontal: -space.l },
+});

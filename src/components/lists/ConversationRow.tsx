@@ -1,0 +1,91 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { Touchable, type TouchableProps } from '../base/Touchable';
+import { Badge, Dot, Tag } from '../controls/Badge';
+import { colors, space } from '../tokens';
+import { Avatar } from './Avatar';
+
+interface Props extends Omit<TouchableProps, 'children' | 'style' | 'feel' | 'drawnSize'> {
+  name: string;
+  /** The newest message, as one line. */
+  text: string;
+  /** When it came, in words. */
+  time: string;
+  picture?: string | null;
+  /** In place of a picture, for conversations with the app itself. */
+  sign?: React.ReactNode;
+  unread?: number;
+  pinned?: boolean;
+  /** New messages show a dot in place of their number. */
+  muted?: boolean;
+  /** The partner is a shop. */
+  merchant?: boolean;
+  /** The last one has no line below. */
+  last?: boolean;
+}
+
+/** One conversation of the message list. Inside a `SwipeRow` it offers more. */
+export function ConversationRow({
+  name,
+  text,
+  time,
+  picture,
+  sign,
+  unread = 0,
+  pinned,
+  muted,
+  merchant,
+  last,
+  ...props
+}: Props) {
+  const isNew = unread > 0;
+  const heard = [name, merchant && '商家', pinned && '置顶', muted && '免打扰', isNew && `${unread}条未读`, text, time];
+  return (
+    <Touchable
+      accessibilityLabel={heard.filter(Boolean).join('，')}
+      feel="background"
+      style={[styles.row, pinned && styles.pinned]}
+      {...props}
+    >
+      {sign ?? <Avatar uri={picture} size={PICTURE_SIZE} />}
+      <View style={styles.words}>
+        <View style={styles.head}>
+          <AppText kind="lead" strong={isNew} numberOfLines={1} style={styles.name}>
+            {name}
+          </AppText>
+          {merchant && <Tag label="商家" tone="accent" />}
+          {isNew && (muted ? <Dot /> : <Badge count={unread} />)}
+          {pinned && <Tag label="置顶" />}
+          {muted && <Tag label="免打扰" />}
+          <AppText kind="caption" color="textFaint" style={styles.time}>
+            {time}
+          </AppText>
+        </View>
+        <AppText kind="small" color={isNew ? 'textSoft' : 'textFaint'} numberOfLines={1}>
+          {text}
+        </AppText>
+        {!last && <View style={styles.line} />}
+      </View>
+    </Touchable>
+  );
+}
+
+const PICTURE_SIZE = 48;
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 72,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingHorizontal: space.l,
+    backgroundColor: colors.card,
+  },
+  pinned: { backgroundColor: colors.pinned },
+  words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  name: { flexShrink: 1 },
+  time: { flexGrow: 1, textAlign: 'right' },
+  line: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 1, backgroundColor: colors.line },
+});

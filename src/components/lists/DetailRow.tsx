@@ -1,0 +1,66 @@
+import { isValidElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readText } from '../../api/core/fields';
+import { copyText } from '../../services/copyText';
+import { showToast } from '../../services/toast';
+import { AppText } from '../base/AppText';
+import { IconButton } from '../controls/IconButton';
+import { space, TOUCH_SIZE, type Color } from '../tokens';
+
+interface Props {
+  label: string;
+  /** As it came; what is missing reads "-". Sums and tags are handed in as elements. */
+  value: unknown;
+  valueColor?: Color;
+  /** For numbers that are needed elsewhere. */
+  copy?: boolean;
+}
+
+/** One fact about a record: the label is quiet, the value is what people came for, and takes the lines it needs. */
+export function DetailRow({ label, value, valueColor, copy }: Props) {
+  const text = readText(value);
+  const copyValue = async () => {
+    if (await copyText(text)) showToast('已复制');
+  };
+  return (
+    <View style={styles.row}>
+      <AppText color="textSoft">{label}</AppText>
+      {isValidElement(value) ? (
+        <View style={styles.element}>{value}</View>
+      ) : (
+        <AppText selectable color={valueColor} style={styles.value}>
+          {text || '-'}
+        </AppText>
+      )}
+      {copy && text !== '' && (
+        <IconButton
+          name="copy"
+          label={`复制${label}`}
+          size={COPY_SIZE}
+          color="accentText"
+          style={styles.copy}
+          onPress={() => void copyValue()}
+        />
+      )}
+    </View>
+  );
+}
+
+const COPY_SIZE = 18;
+/** The button is as large as a finger; only its drawing takes room. */
+const AROUND_COPY = (COPY_SIZE - TOUCH_SIZE) / 2;
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: space.l,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+  },
+  value: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  element: { flex: 1, alignItems: 'flex-end' },
+  copy: { margin: AROUND_COPY, marginTop: AROUND_COPY + 3, marginLeft: AROUND_COPY - space.xs },
+});

@@ -1,0 +1,107 @@
+import { StyleSheet, View } from 'react-native';
+
+import { readNumber, type Numeric } from '../../api/core/fields';
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { Tag } from '../controls/Badge';
+import { Money } from '../figures/Money';
+import { Icon } from '../icons/Icon';
+import { colors, radius, space, type Color } from '../tokens';
+
+interface Props {
+  title: string;
+  /** As it came; below 0 for what went out. */
+  amount: Numeric | null | undefined;
+  time: string;
+  /** What sort of entry it is, where a ledger holds several. */
+  kind?: string;
+  /** Money that had come in and was fetched back. */
+  takenBack?: boolean;
+  /** What is counted: each has its colours, in and out. */
+  of?: keyof typeof COLOURS;
+  /** What was left after it. */
+  balance?: string;
+  /** The last one has no line below. */
+  last?: boolean;
+  onPress?: () => void;
+}
+
+type Look = [ground: Color, words: Color];
+
+const BACK: Look = ['dangerSoft', 'danger'];
+const COLOURS = {
+  money: { in: ['accentSoft', 'accentText'], out: ['sunken', 'text'] },
+  coupons: { in: ['successSoft', 'success'], out: BACK },
+  diamonds: { in: ['successSoft', 'success'], out: ['accentSoft', 'accentText'] },
+} satisfies Record<string, { in: Look; out: Look }>;
+
+/** One entry of a ledger. Lay them in a `Card flush`, or in a `PagedList inCard`. */
+export function LedgerRow({ title, amount, time, kind, takenBack, of = 'money', balance, last, onPress }: Props) {
+  const isOut = (readNumber(amount) ?? 0) < 0;
+  const [ground, color] = takenBack ? BACK : COLOURS[of][isOut ? 'out' : 'in'];
+  const content = (
+    <>
+      <View style={[styles.disc, { backgroundColor: colors[ground] }]}>
+        <Icon name={isOut ? 'outgoing' : 'incoming'} size={20} color={color} strokeWidth={2} />
+      </View>
+      <View style={styles.words}>
+        <AppText strong numberOfLines={1}>
+          {title}
+        </AppText>
+        <View style={styles.facts}>
+          {kind && <Tag label={kind} />}
+          <AppText kind="caption" color="textFaint" style={styles.time}>
+            {time}
+          </AppText>
+        </View>
+      </View>
+      <View style={styles.amount}>
+        <Money signed unit="" decimals={of === 'diamonds' ? 0 : 2} color={color} value={amount} />
+        {balance && (
+          <AppText kind="caption" color="textFaint">
+            {balance}
+          </AppText>
+        )}
+      </View>
+      {!last && <View style={styles.line} />}
+    </>
+  );
+  if (!onPress) return <View style={styles.row}>{content}</View>;
+  return (
+    <Touchable feel="background" style={styles.row} onPress={onPress}>
+      {content}
+    </Touchable>
+  );
+}
+
+const DISC_SIZE = 40;
+
+const styles = StyleSheet.create({
+  row: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.s,
+    paddingHorizontal: space.l,
+  },
+  disc: {
+    width: DISC_SIZE,
+    height: DISC_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
+  words: { flex: 1 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  time: { fontVariant: ['tabular-nums'] },
+  amount: { alignItems: 'flex-end' },
+  line: {
+    position: 'absolute',
+    left: space.l + DISC_SIZE + space.m,
+    right: space.l,
+    bottom: 0,
+    height: 1,
+    backgroundColor: colors.line,
+  },
+});

@@ -1,0 +1,84 @@
+import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
+import { useRef } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/pinyin';
+import { AppText } from '../base/AppText';
+import { Figure } from '../base/Figure';
+import { space } from '../tokens';
+import { LetterIndex } from './LetterIndex';
+
+interface Props<T> extends Pick<FlashListProps<T>, 'ListHeaderComponent' | 'refreshControl' | 'extraData'> {
+  items: T[];
+  keyOf: (item: T) => string;
+  /** By which it is sorted and found. */
+  nameOf: (item: T) => string;
+  renderItem: (item: T, place: { last: boolean }) => React.ReactElement;
+  empty?: React.ReactElement;
+}
+
+type Entry<T> = { letter: string; count: number } | { item: T; last: boolean };
+
+/** People by the first letter of their names, with an index beside them. */
+export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, ...props }: Props<T>) {
+  const list = useRef<FlashListRef<Entry<T>>>(null);
+  const entries = byLetter(items, nameOf);
+  const letters = entries.flatMap((entry) => ('letter' in entry ? entry.letter : []));
+  const goTo = (letter: string) =>
+    void list.current?.scrollToIndex({
+      index: entries.findIndex((entry) => 'letter' in entry && entry.letter === letter),
+      animated: false,
+    });
+  return (
+    <View style={styles.place}>
+      <View style={styles.list}>
+        <FlashList
+          ref={list}
+          data={entries}
+          keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
+          getItemType={(entry) => ('letter' in entry ? 'letter' : 'item')}
+          renderItem={({ item: entry }) =>
+            'letter' in entry ? <Letter {...entry} /> : renderItem(entry.item, { last: entry.last })
+          }
+          showsVerticalScrollIndicator={false}
+          keyboardShouldPersistTaps="handled"
+          ListEmptyComponent={empty}
+          contentContainerStyle={styles.content}
+          {...(props as object)}
+        />
+      </View>
+      {letters.length > 0 && <LetterIndex letters={letters} onPress={goTo} />}
+    </View>
+  );
+}
+
+function byLetter<T>(items: T[], nameOf: (item: T) => string): Entry<T>[] {
+  const groups = Map.groupBy(items, (item) => surnameInitialOf(nameOf(item)));
+  // What has no letter stands behind Z.
+  const letters = [...groups.keys()].toSorted(
+    (a, b) => Number(a === NO_LETTER) - Number(b === NO_LETTER) || (a < b ? -1 : 1),
+  );
+  return letters.flatMap((letter): Entry<T>[] => {
+    const group = groups.get(letter)!.toSorted((a, b) => compareNames(nameOf(a), nameOf(b)));
+    const rows = group.map((item, index) => ({ item, last: index === group.length - 1 }));
+    return [{ letter, count: group.length }, ...rows];
+  });
+}
+
+const Letter = ({ letter, count }: { letter: string; count: number }) => (
+  <View accessibilityRole="header" style={styles.letter}>
+    <Figure size="xs" color="accentText">
+      {letter}
+    </Figure>
+    <AppText kind="caption" color="textFaint">
+      ({count})
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  place: { flex: 1, flexDirection: 'row' },
+  list: { flex: 1 },
+  content: { paddingLeft: space.l },
+  letter: { height: 32, flexDirection: 'row', alignItems: 'baseline', gap: 6, paddingTop: space.xs },
+});

@@ -1,0 +1,118 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Numeric } from '../../api/core/fields';
+import { AppText } from '../base/AppText';
+import { Card } from '../base/Card';
+import { Picture } from '../base/Picture';
+import { Touchable } from '../base/Touchable';
+import { Money } from '../figures/Money';
+import { Icon } from '../icons/Icon';
+import { radius, space, type Color } from '../tokens';
+import { TearLine } from './TearLine';
+
+export interface OrderedGoods {
+  name: string;
+  picture?: string | null;
+  /** What was chosen of it: size, taste. */
+  spec?: string;
+  price?: Numeric | null;
+  count?: number;
+}
+
+interface Props {
+  shop: string;
+  status: string;
+  statusColor?: Color;
+  goods: OrderedGoods[];
+  time: string;
+  total: Numeric | null | undefined;
+  /** Opens the order. */
+  onPress?: () => void;
+  /** Medium buttons: what can be done, the one next step last. */
+  children?: React.ReactNode;
+}
+
+/** An order as a ticket: what was bought, a line to tear at, what it cost and what comes next. */
+export function OrderCard({ shop, status, statusColor = 'accentText', goods, time, total, onPress, children }: Props) {
+  const count = goods.reduce((sum, { count: each = 1 }) => sum + each, 0);
+  const order = (
+    <>
+      <View style={styles.head}>
+        <Icon name="xdianpu" size={20} />
+        <AppText kind="title" numberOfLines={1} style={styles.fill}>
+          {shop}
+        </AppText>
+        <AppText kind="small" strong color={statusColor}>
+          {status}
+        </AppText>
+      </View>
+      {goods.map((each, index) => (
+        <Goods key={index} {...each} />
+      ))}
+    </>
+  );
+  return (
+    <Card flush style={styles.card}>
+      {onPress ? (
+        <Touchable accessibilityLabel={`${shop}，${status}`} style={styles.order} onPress={onPress}>
+          {order}
+        </Touchable>
+      ) : (
+        <View style={styles.order}>{order}</View>
+      )}
+      <TearLine />
+      <View style={styles.foot}>
+        <View style={styles.sum}>
+          <AppText kind="small" color="textFaint" style={styles.time}>
+            {time}
+          </AppText>
+          <View style={styles.total}>
+            <AppText kind="small" color="textSoft">
+              共{count}件
+            </AppText>
+            <Money size="m" value={total} />
+          </View>
+        </View>
+        {children && <View style={styles.actions}>{children}</View>}
+      </View>
+    </Card>
+  );
+}
+
+const Goods = ({ name, picture, spec, price, count = 1 }: OrderedGoods) => (
+  <View style={styles.goods}>
+    <Picture uri={picture} style={styles.picture} />
+    <View style={styles.fill}>
+      <AppText strong numberOfLines={spec ? 1 : 2}>
+        {name}
+      </AppText>
+      {spec && (
+        <AppText kind="small" color="textSoft" numberOfLines={1}>
+          {spec}
+        </AppText>
+      )}
+      <View style={styles.price}>
+        <Money value={price} decimals="shortest" />
+        <AppText kind="small" color="textSoft">
+          ×{count}
+        </AppText>
+      </View>
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  order: { gap: space.m, paddingTop: space.m, paddingHorizontal: space.l, paddingBottom: space.s },
+  head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  goods: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  picture: { width: 72, height: 72, borderRadius: radius.m },
+  price: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  foot: { gap: space.m, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.l },
+  // On a narrow screen the sum takes a line of its own.
+  sum: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
+  time: { flexGrow: 1, fontVariant: ['tabular-nums'] },
+  total: { flexGrow: 1, flexDirection: 'row', alignItems: 'baseline', justifyContent: 'flex-end', gap: space.s },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
+});

@@ -1,0 +1,84 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Numeric } from '../../api/core/fields';
+import { AppText } from '../base/AppText';
+import { Card } from '../base/Card';
+import { Money } from '../figures/Money';
+import { Icon } from '../icons/Icon';
+import { colors, space, type Color } from '../tokens';
+
+interface Sum {
+  label: string;
+  /** As it came; what is unknown reads "—". */
+  value: Numeric | null | undefined;
+  color?: Color;
+  /** How many, not how much. */
+  count?: boolean;
+}
+
+/** The sums of a list above it. `note` says when they aren't those of the whole list. */
+export const SumCard = ({ sums, note }: { sums: Sum[]; note?: string }) => (
+  <Card style={styles.card}>
+    <View style={styles.sums}>
+      <View style={styles.lines}>
+        {sums.map(({ label, value, color, count }) => (
+          <View key={label} style={styles.sum}>
+            <View style={styles.rule} />
+            <AppText kind="caption" color="textSoft">
+              {label}
+            </AppText>
+            <Money signed={!count} unit="" decimals={count ? 0 : 2} flat color={color} value={value} />
+          </View>
+        ))}
+      </View>
+    </View>
+    {note && (
+      <View style={styles.note}>
+        <View style={styles.sign}>
+          <Icon name="xguanyu" size={16} color="textSoft" strokeWidth={2} />
+        </View>
+        <AppText kind="small" color="textSoft" style={styles.words}>
+          {note}
+        </AppText>
+      </View>
+    )}
+  </Card>
+);
+
+interface LineProps {
+  /** What they are the sums of, such as "共12条". */
+  label: string;
+  income: Numeric | null | undefined;
+  expense: Numeric | null | undefined;
+}
+
+/** The same in one quiet line, over a list that is complete. */
+export const SumLine = ({ label, income, expense }: LineProps) => (
+  <View style={styles.line}>
+    <AppText kind="small" color="textSoft" style={styles.words}>
+      {label}
+    </AppText>
+    <View style={styles.both}>
+      <Money size="xs" signed unit="" color="accentText" value={income} />
+      <AppText>/</AppText>
+      <Money size="xs" signed unit="" value={expense} />
+    </View>
+  </View>
+);
+
+const RULE_ROOM = space.l + 1;
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  // Each sum has a rule at its left; those at the edge are cut off, in however many lines the sums stand.
+  sums: { overflow: 'hidden' },
+  lines: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s, marginLeft: -RULE_ROOM },
+  sum: { flexGrow: 1, minWidth: '30%', paddingLeft: RULE_ROOM },
+  rule: { position: 'absolute', left: 0, top: space.xs, bottom: space.xs, width: 1, backgroundColor: colors.line },
+  note: { flexDirection: 'row', alignItems: 'flex-start', gap: space.xs },
+  // In the middle of the first line.
+  sign: { paddingTop: space.xxs },
+  words: { flex: 1 },
+  line: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  both: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});
