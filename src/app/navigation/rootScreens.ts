@@ -21,8 +21,12 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     import('../../screens/profile/AccountSecurity').then((module) => module.AccountSecurity),
   ),
   RealNameAuth: comingSoon('实名认证'),
-  DeviceManagement: comingSoon('设备管理'),
-  LoginHistory: comingSoon('登录记录'),
+  DeviceManagement: screen('登录设备管理', () =>
+    import('../../screens/devices/DeviceManagement').then((module) => module.DeviceManagement),
+  ),
+  LoginHistory: screen('登录记录', () =>
+    import('../../screens/devices/LoginHistory').then((module) => module.LoginHistory),
+  ),
   Address: screen('收货地址', () => import('../../screens/addresses/Address').then((module) => module.Address)),
   AddAddress: screen('收货地址', () =>
     import('../../screens/addresses/AddAddress').then((module) => module.AddAddress),

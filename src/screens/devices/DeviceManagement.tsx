@@ -1,0 +1,119 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { LoginDevice } from '../../api/account/security';
+import { apiService } from '../../api/ApiService';
+import { readRows } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Tag } from '../../components/controls/Badge';
+import { IconButton } from '../../components/controls/IconButton';
+import { Bullets } from '../../components/lists/Bullets';
+import { Loaded } from '../../components/page/Loaded';
+import { EmptyCard } from '../../components/page/PageState';
+import { PaleCards } from '../../components/page/Pale';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { SignInCard } from './SignInCard';
+import { formatTime } from './times';
+
+const MOST_SHOWN = 50;
+
+/** Where the account is signed in; any place but this one can be signed out. */
+export function DeviceManagement() {
+  const devices = useScreenData(() => apiService.getDevices(1, MOST_SHOWN));
+  const { busy, run } = useOneAtATime();
+
+  const handleRemoveDevice = ({ id, device_name }: LoginDevice) =>
+    run(async () => {
+      const question = `确定要删除设备"${device_name}"吗？删除后该设备将需要重新登录。`;
+      if (!(await ask('确认删除', question, { yes: '确认删除', no: '取消', danger: true }))) return;
+      const { success, message } = await apiService.removeDevice(id);
+      if (!success) return showAlert('提示', message || '删除失败，请稍后重试', [{ text: '确定' }]);
+      await devices.reload();
+      showAlert('提示', '设备已删除', [{ text: '确定' }]);
+    });
+
+  return (
+    <Screen header={<ScreenHeader title="登录设备管理" />}>
+      <Card>
+        <Bullets title="设备管理说明" lines={EXPLANATION} />
+      </Card>
+      <Loaded of={devices} pale={<PaleCards />}>
+        {(data) => {
+          const list = readRows(data?.list);
+          return (
+            <View style={styles.list}>
+              <AppText kind="title" accessibilityRole="header">
+                已登录设备 ({list.length})
+              </AppText>
+              {list.length === 0 && <EmptyCard icon="xshebeizhuangtai" title="暂无登录设备" />}
+              {list.map((device) => (
+                <Device
+                  key={device.id}
+                  device={device}
+                  onRemove={busy ? undefined : () => void handleRemoveDevice(device)}
+                />
+              ))}
+            </View>
+          );
+        }}
+      </Loaded>
+      <Bullets title="安全提示" lines={ADVICE} />
+    </Screen>
+  );
+}
+
+const TYPES: Record<string, string> = { ios: 'iOS设备', android: 'Android设备', web: '网页端' };
+
+function Device({ device, onRemove }: { device: LoginDevice; onRemove?: () => void }) {
+  const { device_type, device_name, device_model, is_current, is_trusted } = device;
+  const isCurrent = is_current === 1;
+  const isOther = is_current === 0;
+  return (
+    <SignInCard
+      deviceType={device_type}
+      light={isCurrent ? 'mint' : 'lilac'}
+      name={device_name}
+      tag={isCurrent ? <Tag label="当前设备" tone="success" /> : isOther && is_trusted === 1 && <Tag label="已信任" />}
+      lines={[TYPES[device_type] ?? '未知设备', device_model]}
+      end={
+        isOther && (
+          <IconButton
+            name="xshanchu"
+            size={22}
+            color="danger"
+            label={`删除${device_name}`}
+            disabled={!onRemove}
+            style={styles.remove}
+            onPress={onRemove}
+          />
+        )
+      }
+      facts={{
+        登录时间: device.login_time,
+        最后活跃: formatTime(device.last_active_time),
+        登录地点: device.location || '未知',
+        IP地址: device.ip_address,
+      }}
+    />
+  );
+}
+
+const EXPLANATION = [
+  '您可以查看所有已登录的设备',
+  '删除设备后，该设备需要重新登录',
+  '如发现异常设备，请立即删除并修改密码',
+];
+
+const ADVICE = [
+  '定期检查登录设备，发现异常设备及时删除',
+  '建议在公共设备上使用后及时退出登录',
+  '如发现账号异常，请立即修改密码并联系客服',
+];
+
+const styles = StyleSheet.create({ list: { gap: space.m }, remove: { margin: -space.s } });

@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { LoginRecord } from '../../api/account/security';
+import { apiService } from '../../api/ApiService';
+import { readRows } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
+import { Tag } from '../../components/controls/Badge';
+import { Chip } from '../../components/controls/Chip';
+import { Bullets } from '../../components/lists/Bullets';
+import { Loaded } from '../../components/page/Loaded';
+import { EmptyCard } from '../../components/page/PageState';
+import { PaleCards } from '../../components/page/Pale';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, space, type Color } from '../../components/tokens';
+import { useScreenData } from '../../hooks/useScreenData';
+import { SignInCard } from './SignInCard';
+import { formatDateTime } from './times';
+
+const MOST_SHOWN = 50;
+
+const FILTERS = [
+  { key: 'all', label: '全部' },
+  { key: 'success', label: '成功' },
+  { key: 'failed', label: '失败' },
+];
+
+/** The latest attempts to sign in to the account, successful or not. */
+export function LoginHistory() {
+  const [filter, setFilter] = useState('all');
+  const history = useScreenData(() => apiService.getLoginHistory(1, MOST_SHOWN, filter), { key: filter });
+
+  return (
+    <Screen header={<ScreenHeader title="登录记录" />}>
+      <View style={styles.filters}>
+        {FILTERS.map(({ key, label }) => (
+          <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
+        ))}
+      </View>
+      <Loaded of={history} pale={<PaleCards />}>
+        {(data) => {
+          const records = readRows(data?.list);
+          const countOf = (status: string) => records.filter((record) => record.status === status).length;
+          return (
+            <View style={styles.list}>
+              <Card style={styles.counts}>
+                <Count label="成功登录" count={countOf('success')} color="success" />
+                <View style={styles.line} />
+                <Count label="失败登录" count={countOf('failed')} color="danger" />
+                <View style={styles.line} />
+                <Count label="总记录" count={records.length} color="text" />
+              </Card>
+              {records.length === 0 && <EmptyCard icon="xbijijilu" title="暂无登录记录" />}
+              {records.map((record) => (
+                <Attempt key={record.id} record={record} />
+              ))}
+            </View>
+          );
+        }}
+      </Loaded>
+      <Bullets title="安全提示" lines={ADVICE} />
+    </Screen>
+  );
+}
+
+const Count = ({ label, count, color }: { label: string; count: number; color: Color }) => (
+  <View style={styles.count}>
+    <Figure size="m" color={color}>
+      {count}
+    </Figure>
+    <AppText kind="small" color="textSoft">
+      {label}
+    </AppText>
+  </View>
+);
+
+const METHODS: Record<string, string> = {
+  password: '密码登录',
+  code: '验证码登录',
+  wechat: '微信登录',
+  apple: '苹果登录',
+};
+
+function Attempt({ record }: { record: LoginRecord }) {
+  const { status, login_time, logout_time, failure_reason } = record;
+  const succeeded = status === 'success';
+  return (
+    <SignInCard
+      deviceType={record.device_type}
+      light={succeeded ? 'mint' : 'rose'}
+      name={record.device_name || '未知设备'}
+      tag={<Tag label={succeeded ? '成功' : '失败'} tone={succeeded ? 'success' : 'danger'} />}
+      lines={[METHODS[record.login_method] ?? '其他方式']}
+      end={
+        <AppText kind="small" color="textFaint">
+          {formatDateTime(login_time)}
+        </AppText>
+      }
+      facts={{
+        登录地点: record.location || '未知',
+        IP地址: record.ip_address,
+        退出时间: logout_time ? formatDateTime(logout_time) : undefined,
+      }}
+    >
+      {status === 'failed' && failure_reason && (
+        <AppText kind="small" color="danger" style={styles.reason}>
+          失败原因：{failure_reason}
+        </AppText>
+      )}
+    </SignInCard>
+  );
+}
+
+const ADVICE = [
+  '定期查看登录记录，发现异常登录及时处理',
+  '如发现非本人登录记录，请立即修改密码',
+  '建议在陌生设备上登录后及时退出',
+];
+
+const styles = StyleSheet.create({
+  filters: { flexDirection: 'row', gap: space.s, marginTop: -space.s },
+  list: { gap: space.m },
+  counts: { flexDirection: 'row' },
+  count: { flex: 1, alignItems: 'center' },
+  line: { width: 1, backgroundColor: colors.line },
+  reason: {
+    paddingVertical: space.s,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.dangerSoft,
+  },
+});

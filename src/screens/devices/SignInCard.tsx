@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Icon } from '../../components/icons/Icon';
+import { colors, lights, radius, space } from '../../components/tokens';
+
+interface Props {
+  deviceType?: string;
+  light: keyof typeof lights;
+  name: string;
+  tag?: React.ReactNode;
+  /** What kind of device or sign-in it was, in one or two lines. */
+  lines: (string | undefined)[];
+  /** At the right of the name. */
+  end?: React.ReactNode;
+  facts: Record<string, string | undefined>;
+  children?: React.ReactNode;
+}
+
+const ICONS = { ios: 'xpingguo', android: 'xshebeizhuangtai', web: 'xliulanjilu' } as const;
+
+const isKnown = (type?: string): type is keyof typeof ICONS => type !== undefined && type in ICONS;
+
+/** Where somebody signed in, or tried to. */
+export const SignInCard = ({ deviceType, light, name, tag, lines, end, facts, children }: Props) => (
+  <Card style={styles.card}>
+    <View style={styles.head}>
+      <View style={[styles.disc, { backgroundColor: lights[light] }]}>
+        <Icon name={isKnown(deviceType) ? ICONS[deviceType] : 'xshebeizhuangtai'} />
+      </View>
+      <View style={styles.words}>
+        <View style={styles.title}>
+          <AppText kind="title" numberOfLines={1} style={styles.name}>
+            {name}
+          </AppText>
+          <View>{tag}</View>
+        </View>
+        {lines.filter(Boolean).map((line) => (
+          <AppText key={line} kind="small" color="textSoft" numberOfLines={1}>
+            {line}
+          </AppText>
+        ))}
+      </View>
+      {end}
+    </View>
+    <View style={styles.line} />
+    <View style={styles.facts}>
+      {Object.entries(facts).map(
+        ([label, value]) =>
+          value !== undefined && (
+            <View key={label} style={styles.fact}>
+              <AppText kind="caption" color="textFaint">
+                {label}
+              </AppText>
+              <AppText kind="small">{value}</AppText>
+            </View>
+          ),
+      )}
+    </View>
+    {children}
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  head: { flexDirection: 'row', gap: space.m },
+  disc: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  words: { flex: 1 },
+  title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  name: { flexShrink: 1 },
+  line: { height: 1, backgroundColor: colors.line },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s },
+  fact: { width: '50%', paddingRight: space.s },
+});
