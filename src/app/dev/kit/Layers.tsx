@@ -5,6 +5,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { Chip } from '../../../components/controls/Chip';
 import { SLIDER_TITLE, SliderCheck } from '../../../components/controls/SliderCheck';
+import { TextLink } from '../../../components/controls/TextLink';
 import { AlertCard } from '../../../components/layers/AlertCard';
 import { CalendarDay } from '../../../components/layers/Calendar';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
@@ -13,6 +14,7 @@ import { FilterPanel } from '../../../components/layers/FilterPanel';
 import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
 import { LayerStage, type LayerProps } from '../../../components/layers/Layer';
 import { MediaViewer } from '../../../components/layers/MediaViewer';
+import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { RangeSheet } from '../../../components/layers/RangeSheet';
 import { ShareSheet } from '../../../components/layers/ShareSheet';
 import { Sheet } from '../../../components/layers/Sheet';
@@ -96,7 +98,21 @@ export const Layers = () => (
         </View>
       </Piece>
     </Column>
-    <Column title="Places, checks">
+    <Column title="Passwords, places, checks">
+      <Piece name="PaymentSheet" use="whatever the payment password releases" not="for the password of the account">
+        <Sample>
+          {(layer) => (
+            <PaymentSheet
+              {...layer}
+              purpose="组合支付 ¥86.00（含消费券），请输入支付密码以继续"
+              amount={86}
+              onFilled={async () => '支付密码错误，请重新输入'}
+            >
+              <TextLink label="还未设置支付密码？去设置" />
+            </PaymentSheet>
+          )}
+        </Sample>
+      </Piece>
       <Piece
         name="RegionPicker"
         use="province, city and district"
