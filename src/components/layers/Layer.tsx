@@ -86,6 +86,7 @@ function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
             style={[
               styles.content,
               kind === 'cover' && styles.room,
+              kind === 'card' && styles.wide,
               fades && { opacity: progress },
               { transform: [{ translateY }] },
             ]}

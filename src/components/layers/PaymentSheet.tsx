@@ -29,10 +29,11 @@ export const PaymentSheet = ({ title = '输入支付密码', purpose, amount, on
       </AppText>
       {amount !== undefined && <Money size="l" value={amount} />}
     </View>
-    <PaymentPassword onFilled={onFilled}>{children}</PaymentPassword>
+    <PaymentPassword onFilled={onFilled}>{children && <View style={styles.way}>{children}</View>}</PaymentPassword>
   </Sheet>
 );
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.l },
+  way: { alignItems: 'center' },
 });

@@ -24,6 +24,9 @@ interface Props {
   onGone?: () => void;
 }
 
+/** A small phone gives up the view beside the sheet, so that a password's keys are all in reach. */
+const NUMBER_KEYS_HEIGHT = 560;
+
 /** Comes up from the lower edge with choices or a form; a touch beside it puts it away. */
 export function Sheet({ visible, onClose, title, children, footer, tall, flush, cancel, onGone }: Props) {
   const { bottom } = useSafeAreaInsets();
@@ -33,7 +36,11 @@ export function Sheet({ visible, onClose, title, children, footer, tall, flush, 
       <View
         accessibilityViewIsModal
         aria-label={title}
-        style={[styles.sheet, { maxHeight: height * 0.85 }, tall && { height: height * 0.8 }]}
+        style={[
+          styles.sheet,
+          { maxHeight: Math.max(height * 0.85, Math.min(height - 24, NUMBER_KEYS_HEIGHT)) },
+          tall && { height: height * 0.8 },
+        ]}
       >
         {title && (
           <View style={styles.head}>
