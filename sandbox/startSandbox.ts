@@ -6,6 +6,7 @@ import { serve, type RunningServer } from './core/server';
 import { steering } from './core/steering';
 import { WebFiles } from './core/webFiles';
 import { addDemonstrationPeople } from './demonstration';
+import { addDemonstrationDiamonds } from './members/demonstration';
 import { addDemonstrationCampaigns, addDemonstrationReferrals } from './talents/demonstration';
 
 export interface Sandbox extends RunningServer {
@@ -29,6 +30,7 @@ export async function startSandbox({ port = 0, webFolder, tell }: Options = {}):
   addDemonstrationBusiness(platform);
   addDemonstrationCampaigns(platform);
   addDemonstrationReferrals(platform);
+  addDemonstrationDiamonds(platform);
   steering(platform);
   for (const area of areas) area(platform);
   const server = await serve(platform, port, webFolder ? new WebFiles(webFolder) : undefined);

@@ -40,6 +40,7 @@ import { storage } from './storage';
 import { talentAssessment } from './talentAssessment';
 import { talentCentre } from './talentCentre';
 import { talentSquare } from './talentSquare';
+import { videos } from './videos';
 import { website } from './website';
 import { withdrawals } from './withdrawals';
 
@@ -78,6 +79,7 @@ export const areas: ((platform: Platform) => void)[] = [
   withdrawals,
   bankCards,
   membership,
+  videos,
   merchant,
   shopOrders,
   agent,

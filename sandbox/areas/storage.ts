@@ -35,6 +35,10 @@ export function storage(platform: Platform): void {
   }
 
   const object = '/object-storage/:bucket/:region/*';
+  // As often as the app tries.
+  platform.event('上传', '下一个文件传不上去', () =>
+    platform.faked.add({ method: 'PUT', path: '/object-storage', status: 503, times: 4 }),
+  );
 
   /** Answers only who holds the keys for this object. */
   const admitted = (work: (call: Call, path: string) => Reply) => (call: Call) => {

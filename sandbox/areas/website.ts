@@ -4,12 +4,21 @@ import { USER_AGREEMENT } from '../agreements/userAgreement';
 import type { Platform } from '../core/Platform';
 import { text } from '../core/replies';
 
-/** The product's public web site: the agreements and the version file. */
+/** The product's public web site: the agreements, the invitation of a talent, and the version file. */
 export function website(platform: Platform): void {
   platform.on('GET /version.json', () => ({ android: platform.offeredUpdate }));
   platform.on('GET /rules.html', () => page(USER_AGREEMENT));
   platform.on('GET /privacy.html', () => page(PRIVACY_POLICY));
+  platform.on('GET /share.html', ({ query }) => page(invitation(query.ref || query.code)));
 }
+
+/** Codes hold letters, digits, "_" and "-"; anything else is not repeated on the page. */
+const invitation = (code = ''): Agreement => ({
+  title: '朋友邀请你加入 Lumora',
+  content: /^[\w-]{4,64}$/.test(code)
+    ? `<p>打开 Lumora，登录时填写邀请码：</p><h2>${code}</h2><p>到店扫码付款，每一笔都能获得分红权益。</p>`
+    : '<p>邀请链接不完整，请向朋友要一个新的。</p>',
+});
 
 const page = ({ title, content }: Agreement) =>
   text(

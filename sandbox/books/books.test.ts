@@ -41,3 +41,16 @@ test('a payment that is sent twice is made once', async () => {
   expect(second.data!.order_no).toBe(first.data!.order_no);
   expect([lin().account.coupon_balance, written()]).toEqual([260, 260]);
 });
+
+test('a withdrawal leaves the balance at once, and comes back when it is refused', async () => {
+  const [card] = sandbox.platform.bankCards.of(lin());
+  const apply = (amount: number, paymentPassword = '123456') =>
+    apiService.applyWithdrawUnified({ role: 'consumer', amount, bankCardId: card!.id, paymentPassword });
+  expect(await apply(268.51)).toMatchObject({ success: false, message: '可提现余额不足' });
+  expect(await apply(100, '000000')).toMatchObject({ success: false, message: '支付密码错误' });
+  expect(await apply(100.1)).toMatchObject({ success: true });
+  expect([lin().account.coupon_balance, written()]).toEqual([168.4, 168.4]);
+
+  sandbox.platform.happen('最新的提现被拒绝');
+  expect([lin().account.coupon_balance, written()]).toEqual([268.5, 268.5]);
+});

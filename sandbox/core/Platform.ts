@@ -8,6 +8,8 @@ import { CouponLedger } from '../books/CouponLedger';
 import { Withdrawals } from '../books/Withdrawals';
 import { Applications } from '../business/Applications';
 import { Chat } from '../chat/Chat';
+import { Films } from '../films/Films';
+import { Diamonds } from '../members/Diamonds';
 import { CounterOrders } from '../payments/CounterOrders';
 import { Bargains } from '../talents/Bargains';
 import { Earnings } from '../talents/Earnings';
@@ -66,6 +68,8 @@ export class Platform {
   readonly applications = new Applications();
   readonly groupBuys = new GroupBuys();
   readonly bargains = new Bargains();
+  readonly diamonds = new Diamonds();
+  readonly films = new Films();
   readonly earnings = new Earnings(this.couponLedger);
   /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();

@@ -25,8 +25,8 @@ export interface MemberTask {
   uuid: string;
   name: string;
   completed_today: boolean;
-  diamond_reward: number;
-  exp_reward: number;
+  diamond_reward?: number | null;
+  exp_reward?: number | null;
 }
 
 export interface DiamondLedgerEntry {
@@ -35,12 +35,12 @@ export interface DiamondLedgerEntry {
   /** Diamonds; below 0 for a spending */
   amount: number;
   created_at: string;
-  balance_after?: number;
+  balance_after?: number | null;
 }
 
 interface DiamondLedger extends Rows<DiamondLedgerEntry> {
   has_more: boolean;
-  stats: { income_total: number; expense_total: number; net_total: number };
+  stats?: { income_total: number; expense_total: number; net_total: number } | null;
 }
 
 /** A product that was exchanged for diamonds. */

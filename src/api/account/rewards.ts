@@ -59,7 +59,7 @@ export interface LevelUpgradeActivityDetail {
     subtitle?: string;
     rule_bullets?: string[];
     disclaimer?: string;
-    announcements?: { title: string; body: string }[];
+    announcements?: { title?: string; body?: string }[];
     faq?: string;
     winners_published?: boolean;
   };

@@ -28,7 +28,8 @@ export interface VideoDetail extends VideoItem {
   author_avatar?: string;
 }
 
-export interface VideoDraft {
+/** A video as it is handed in for review. */
+export interface SubmittedVideo {
   video_url: string;
   cover_url?: string;
   title: string;
@@ -49,7 +50,7 @@ export interface FeedEntry {
   share_count?: number;
 }
 
-export interface FeedEntryDraft extends Omit<VideoDraft, 'duration_seconds'> {
+export interface FeedEntryDraft extends Omit<SubmittedVideo, 'duration_seconds'> {
   publisher_user_uuid: string;
   publisher_nickname: string;
   publisher_avatar?: string;
@@ -89,7 +90,7 @@ export const videosApi = (request: Request) => ({
       params: { mediaType, fileName },
     }),
 
-  submitVideo: (video: VideoDraft) => request(`${VIDEOS}/submit`, { method: 'POST', data: video }),
+  submitVideo: (video: SubmittedVideo) => request(`${VIDEOS}/submit`, { method: 'POST', data: video }),
 
   getMyVideos: ({ status, ...page }: StatusQuery = {}) =>
     request<Rows<VideoItem>>(`${VIDEOS}/my`, { method: 'GET', params: { status, ...pageOptions(page) } }),

@@ -1,0 +1,61 @@
+import { daysAgo } from '../core/localTime';
+import type { Person } from '../core/people';
+import type { Platform } from '../core/Platform';
+import { share } from '../core/share';
+import type { Subject } from '../pictures/draw';
+import { pictureOf } from '../pictures/urls';
+
+/** The clips that were filmed, and what people write under them. */
+const CLIPS: [clip: Subject, titles: string[]][] = [
+  ['hotpot', ['贵阳一下雨，就该围着一口火锅！山城记忆，鸳鸯锅底', '毛肚七上八下，一秒都不能多', '豆米火锅，越煮越香']],
+  ['noodles', ['六点排队的肠旺面，值不值', '下山之后的第一碗面，所有人都安静了', '素粉的辣椒，是自己舂的']],
+  ['fish', ['凯里红酸汤，酸到第三口才懂', '一条江团，三种吃法', '']],
+  ['coffee', ['云南小粒手冲，第一口像橘子', '拉花练了三年，今天终于像只天鹅', '周末咖啡局，来晚了没座']],
+  ['cake', ['草莓蛋糕，切开的那一刻', '烘焙店凌晨四点的灯', '吐司出炉，整条街都香了']],
+  ['flowers', ['周四到的花，今天开得最好', '给妈妈包一束，不用挑日子', '花店老板的一天']],
+];
+
+/** 阿哲探店 films a lot, three others now and then. */
+export function addDemonstrationFilms({ people, films, chat }: Platform): void {
+  const person = (uuid: string) => people.withUuid(uuid)!;
+  const azhe = person('person-azhe');
+  const lin = person('person-lin');
+  const others = ['person-wang', 'person-xu', 'person-he'].map(person);
+  // He lets everybody in; the others want to be asked.
+  chat.contacts.of('person-wang').addOption = 0;
+
+  const post = (author: Person, index: number, isInFeed: boolean, hoursAgo: number) => {
+    const [clip, titles] = CLIPS[index % CLIPS.length]!;
+    return films.add({
+      author,
+      title: titles[Math.floor(index / CLIPS.length) % titles.length]!,
+      videoUrl: `/videos/${clip}.mp4`,
+      cover: pictureOf(clip, 'film'),
+      seconds: 4,
+      status: 1,
+      isInFeed,
+      views: Math.floor(share('views', author.profile.uuid, index) ** 3 * 60_000),
+      likes: Math.floor(share('likes', author.profile.uuid, index) ** 3 * 14_000),
+      at: new Date(Date.now() - hoursAgo * 3_600_000),
+    });
+  };
+  for (let index = 49; index >= 0; index -= 1) post(azhe, index, index < 14, 2 + 9 * index);
+  for (let index = 29; index >= 0; index -= 1) post(others[index % 3]!, index, true, 5 + 4 * index);
+  const [newest, second, third] = films.published();
+  Object.assign(newest!, { views: 38_600, likes: 2846 });
+  Object.assign(second!, { views: 0, likes: 0 });
+  Object.assign(third!, { likes: 12_400, videoUrl: '/videos/gone.mp4' });
+
+  const own = (title: string, days: number, status: 0 | 1 | 2, reason?: string) =>
+    Object.assign(post(lin, days, status === 1, 24 * days), { title, status, reason, at: daysAgo(days, '18:20:00') });
+  own('周末市集逛吃一整天', 9, 2, '画面含有其他平台的水印，请去除后重新提交');
+  own('这个汉堡比我的脸还大', 7, 2, '文案含有联系方式');
+  own('黔灵山的猴子抢了我的橘子', 1, 0);
+
+  const crowd = people.all().filter((each) => each !== lin && !each.demonstrates && each !== azhe);
+  for (const each of crowd.slice(-24)) films.follow(lin, each, true);
+  for (const each of crowd.slice(-6)) films.follow(each, lin, true);
+  films.follow(azhe, lin, true);
+  films.follow(lin, others[1]!, true);
+  for (const each of crowd.slice(0, 45)) films.follow(each, azhe, true);
+}
