@@ -55,7 +55,7 @@ test.describe('with a place from before', () => {
   test('the shops are filtered and ordered on the phone', async ({ page, sandbox }) => {
     await page.goto('/');
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
-    await page.getByRole('button', { name: '全部分类' }).click();
+    await page.getByRole('button', { name: '全部分类' }).last().click();
     await page.getByRole('radio', { name: '咖啡甜点' }).click();
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeHidden();
     await expect(page.getByRole('button', { name: '慢时光咖啡' })).toBeVisible();

@@ -2,9 +2,8 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, type StyleProp, type ViewStyle } from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
-import { hasNativeDriver } from '../../platform/nativeDriver';
 
-interface Props {
+export interface AppearProps {
   children: React.ReactNode;
   /** How far it rises; the lantern of a success comes from further below, and takes its time. */
   rise?: number;
@@ -13,7 +12,7 @@ interface Props {
 }
 
 /** Content that has just come: it fades in and rises a little, in place of jumping onto the page. */
-export function Appear({ children, rise = 8, durationMs = 200, style }: Props) {
+export function Appear({ children, rise = 8, durationMs = 200, style }: AppearProps) {
   const reduced = useReducedMotion();
   const [shown] = useState(() => new Animated.Value(0));
 
@@ -23,7 +22,7 @@ export function Appear({ children, rise = 8, durationMs = 200, style }: Props) {
       toValue: 1,
       duration: durationMs,
       easing,
-      useNativeDriver: hasNativeDriver,
+      useNativeDriver: true,
     });
     coming.start();
     return () => coming.stop();

@@ -1,4 +1,8 @@
+import { StyleSheet } from 'react-native';
+
 import type { ScreenData } from '../../hooks/useScreenData';
+import { Appear } from '../base/Appear';
+import { space } from '../tokens';
 import { Failed, FailedCard, Loading, SignedOut } from './PageState';
 
 interface Props<T> {
@@ -15,7 +19,12 @@ export function Loaded<T>({ of: { data, failure, signedOut, reload }, pale = <Lo
   return (
     <>
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
-      {children(data)}
+      <Appear style={styles.content}>{children(data)}</Appear>
     </>
   );
 }
+
+const styles = StyleSheet.create({
+  // As the page around it: as high as there is room, with the distance between cards.
+  content: { flexGrow: 1, flexShrink: 1, gap: space.l },
+});

@@ -1,13 +1,9 @@
 import { Pressable, StyleSheet } from 'react-native';
 
 import { AppText } from '../base/AppText';
-import { shadow, space } from '../tokens';
+import { colors, shadow, space } from '../tokens';
 
-const TINTS = {
-  neutral: 'rgba(30, 41, 59, 0.88)',
-  coral: 'rgba(255, 107, 107, 0.92)',
-  rose: 'rgba(232, 93, 93, 0.92)',
-};
+const TINTS = { neutral: colors.ink, coral: colors.accentText, rose: colors.danger };
 
 interface Props {
   visible: boolean;

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { summaryOf, type ShopItem } from '../../services/shops/shop';
+import { Appear } from '../base/Appear';
 import { Bone, Pale } from '../page/Pale';
 import { radius, space } from '../tokens';
 import { ShopCard } from './ShopCard';
@@ -20,7 +21,7 @@ export function ShopCards({ shops, showPoints }: Props) {
   const navigation = useAppNavigation();
   const drawn = useDeferredValue(shops, shops.slice(0, FIRST));
   return (
-    <View style={styles.cards}>
+    <Appear style={styles.cards}>
       {drawn.map((shop, index) => (
         <ShopCard
           key={shop.id || `row ${index}`}
@@ -33,7 +34,7 @@ export function ShopCards({ shops, showPoints }: Props) {
           }
         />
       ))}
-    </View>
+    </Appear>
   );
 }
 
