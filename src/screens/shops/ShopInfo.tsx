@@ -3,6 +3,7 @@ import { StyleSheet, Text, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
+import { DetailRow } from '../../components/lists/DetailRow';
 import { Row, Section } from '../../components/lists/Row';
 import { space, typography } from '../../components/tokens';
 import { WORDS } from '../../platform/fonts';
@@ -35,7 +36,7 @@ export function ShopInfo({ shop, detail, loading }: Props) {
   return (
     <>
       <Section title="店铺信息">
-        <Row label="店铺名称" value={shop.name} />
+        <DetailRow label="店铺名称" value={shop.name} />
         <View style={styles.facts}>
           <Fact label="综合评分" value={shop.rating.toFixed(1)} unit=" 分" />
           <Fact label="月售订单" value={String(shop.sales ?? '')} />
@@ -46,15 +47,8 @@ export function ShopInfo({ shop, detail, loading }: Props) {
             <Fact label="线下积分比" unit={missing('未填写')} />
           )}
         </View>
-        <Row label="营业时间" value={shop.businessHours || '09:00-22:00'} />
-        <Row
-          label="详细地址"
-          value={
-            <AppText kind="small" color="textSoft" numberOfLines={3} style={styles.address}>
-              {detail?.store_address || missing('暂无')}
-            </AppText>
-          }
-        />
+        <DetailRow label="营业时间" value={shop.businessHours || '09:00-22:00'} />
+        <DetailRow label="详细地址" value={detail?.store_address || missing('暂无')} />
         <Row
           icon="phone"
           label={`电话联系 ${shop.phone || missing('暂无')}`}
@@ -98,7 +92,6 @@ function Fact({ label, value, unit }: { label: string; value?: string; unit?: st
 }
 
 const styles = StyleSheet.create({
-  address: { flex: 2, textAlign: 'right' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingVertical: space.m, paddingHorizontal: space.l },
   fact: { flexGrow: 1, flexBasis: 68, gap: space.xxs },
   unit: { fontFamily: WORDS, fontSize: typography.small.fontSize },
