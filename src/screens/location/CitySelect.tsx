@@ -36,7 +36,7 @@ export function CitySelect() {
       <View style={styles.head}>
         {tab === 'cities' && (
           <View style={styles.search}>
-            <SearchField placeholder="搜索城市或区县" value={search} onChangeText={setSearch} />
+            <SearchField ground="card" placeholder="搜索城市或区县" value={search} onChangeText={setSearch} />
           </View>
         )}
         <Segments choices={TABS} chosen={tab} onChoose={setTab} />

@@ -64,7 +64,7 @@ const receiver = ({ receiver_name, mobile }: ShippingAddress) =>
 const styles = StyleSheet.create({
   section: { gap: space.s },
   // The links are taller than the words beside them.
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginVertical: -10 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginVertical: -5 },
   divider: { width: 1, height: 14, backgroundColor: colors.lineStrong },
   title: { flex: 1 },
 });

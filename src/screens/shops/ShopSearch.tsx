@@ -41,6 +41,7 @@ export function ShopSearch() {
       ground="card"
       header={
         <SearchHeader
+          ground="background"
           autoFocus={!initialKeyword}
           placeholder="全站搜索店铺（名称/地址）"
           value={text}
