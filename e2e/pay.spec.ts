@@ -32,8 +32,7 @@ async function pickCode(page: Page, link: string): Promise<void> {
 }
 
 async function confirmWithPassword(page: Page, password = '123456'): Promise<void> {
-  await page.getByPlaceholder('请输入6位支付密码').fill(password);
-  await page.getByRole('button', { name: '确认', exact: true }).click();
+  await page.getByLabel('支付密码', { exact: true }).fill(password);
 }
 
 const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).click();
@@ -208,7 +207,7 @@ test('a wrong password is gone when the right one is typed', async ({ page }) =>
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
   await confirmWithPassword(page, '111111');
   await expect(page.getByText('支付密码错误')).toBeVisible();
-  await expect(page.getByPlaceholder('请输入6位支付密码')).toHaveValue('');
+  await expect(page.getByLabel('支付密码', { exact: true })).toHaveValue('');
   await confirmWithPassword(page);
   await expect(title(page, '支付成功')).toBeVisible();
 });
@@ -241,8 +240,8 @@ test('who has no payment password sets one on the way, and pays', async ({ page,
 test('a double tap sends one check and one payment', async ({ page, sandbox }) => {
   await openCashier(page, '20');
   await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).dblclick();
-  await page.getByPlaceholder('请输入6位支付密码').fill('123456');
-  await page.getByRole('button', { name: '确认', exact: true }).dblclick();
+  for (const digit of '12345') await page.getByRole('button', { name: digit, exact: true }).click();
+  await page.getByRole('button', { name: '6', exact: true }).dblclick();
   await expect(title(page, '支付成功')).toBeVisible();
   const sent = sandbox.platform.requests.map(({ path }) => path).filter((path) => /verify|offline\/coupon/.test(path));
   expect(sent).toEqual(['/user/payment-password/verify', '/api/pay/offline/coupon']);
@@ -345,6 +344,16 @@ test.describe('in WeChat', () => {
     await page.getByRole('button', { name: '同步付款结果' }).click();
     await expect(page.getByRole('button', { name: '微信支付 ¥25.00' })).toBeEnabled();
     expect(sandbox.platform.counterOrders.all).toHaveLength(1);
+  });
+
+  test('on a small phone, the way to the result is in sight after coming back, not another payment', async ({
+    page,
+  }) => {
+    await page.setViewportSize({ width: 360, height: 720 });
+    await openCashier(page, '300');
+    await page.getByRole('button', { name: '微信全额支付 ¥300.00' }).click();
+    await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
+    await expect(page.getByRole('button', { name: '同步付款结果' })).toBeInViewport({ ratio: 1 });
   });
 
   test('cancelling there ends as a closed order, not as a success', async ({ page, sandbox }) => {

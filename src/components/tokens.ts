@@ -121,6 +121,10 @@ export const gradients = {
   profile: ['#FFD9C4', '#F6F2ED'],
   /** Over what has gone well. */
   success: ['#FFE4D3', '#FFFFFF'],
+  /** Follows the line that runs through the scanner's frame. */
+  scanning: ['rgba(43, 213, 118, 0)', 'rgba(43, 213, 118, 0.32)'],
+  /** Behind who gets the money at a counter; from corner to corner. */
+  counter: ['#FF5000', '#FF7A3D'],
   /** Behind the name of one shop. */
   shop: ['#E84800', '#FF5000'],
   /** Posters, which have to shine among others. */

@@ -4,6 +4,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
+import { withSums } from '../figures/withSums';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, type Color } from '../tokens';
@@ -67,6 +68,9 @@ const SIZES = {
   small: { height: 32, words: 'small', icon: 14 },
 } as const;
 
+/** Where two payments make one button, a second line begins between them and not within one. */
+const BETWEEN_SUMS = ' + ';
+
 /** On a narrower screen a button gives up its icon before its words. */
 const ROOM_FOR_ICONS = 360;
 
@@ -117,16 +121,21 @@ export function Button({
           />
         )
       )}
-      <AppText
-        kind={largePrimary ? 'button' : words}
-        strong={!largePrimary}
-        center
-        color={shown.words}
-        numberOfLines={size === 'large' ? 2 : 1}
-        style={styles.label}
-      >
-        {label}
-      </AppText>
+      <View style={styles.words}>
+        {label.split(BETWEEN_SUMS).map((part, index, { length }) => (
+          <AppText
+            key={index}
+            kind={largePrimary ? 'button' : words}
+            strong={!largePrimary}
+            center
+            color={shown.words}
+            numberOfLines={size === 'large' ? 2 : 1}
+            style={styles.label}
+          >
+            {withSums(index < length - 1 ? `${part} +` : part)}
+          </AppText>
+        ))}
+      </View>
     </Touchable>
   );
 }
@@ -161,6 +170,7 @@ const styles = StyleSheet.create({
   },
   busy: { gap: 6 },
   outline: { borderWidth: 1, borderColor: colors.line },
+  words: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 5 },
   label: { flexShrink: 1 },
   large: { paddingHorizontal: space.l },
   medium: { paddingHorizontal: space.xl },

@@ -12,16 +12,27 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
   /** Off for a page whose list scrolls by itself. */
   scroll?: boolean;
   ground?: Color;
+  /** To scroll it. */
+  page?: React.Ref<ScrollView>;
 }
 
 /** The frame of a page: header, content with the usual margins, and what stays at the lower edge. */
-export function Screen({ children, header, footer, scroll = true, ground = 'background', refreshControl }: Props) {
+export function Screen({
+  children,
+  header,
+  footer,
+  scroll = true,
+  ground = 'background',
+  page,
+  refreshControl,
+}: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
     <KeyboardAvoidingView behavior={keyboardBehavior} style={[styles.screen, { backgroundColor: colors[ground] }]}>
       {header}
       {scroll ? (
         <ScrollView
+          ref={page}
           refreshControl={refreshControl}
           keyboardShouldPersistTaps="handled"
           style={styles.fill}

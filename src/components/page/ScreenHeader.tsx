@@ -34,7 +34,7 @@ export function ScreenHeader({ title, note, right, fallbackRoute, onBack, clear,
         </View>
         <View style={styles.words}>
           <AppText
-            kind={color === 'onAccent' ? 'button' : 'title'}
+            kind={color === 'text' ? 'title' : 'button'}
             color={color}
             center
             numberOfLines={1}

@@ -5,11 +5,10 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
-import { TextLink } from '../../components/controls/TextLink';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, radius, space, type Color } from '../../components/tokens';
+import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
 import { CodeCamera, useCameraPermission } from '../../platform/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
@@ -35,26 +34,25 @@ export function ScanCode() {
         color="onDark"
         title="扫一扫"
         right={
-          <TextLink
-            label="我的二维码"
-            color="onDark"
-            style={styles.mine}
-            onPress={() => navigation.navigate('MyQRCode')}
-          />
+          <Touchable style={styles.mine} onPress={() => navigation.navigate('MyQRCode')}>
+            <AppText color="onDark">我的二维码</AppText>
+          </Touchable>
         }
       />
-      <View style={styles.middle}>
+      <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.middle]}>
         {permission.granted === false ? (
           <NoPermission onAsk={permission.ask} />
         ) : missing ? (
           <AppText color="onDark">无法访问相机</AppText>
         ) : (
-          <>
+          <View>
             <ScanFrame looking={looking} />
-            <AppText kind="small" color="onDark" style={styles.hint}>
-              将二维码/条形码放入框内，即可自动扫描
-            </AppText>
-          </>
+            <View style={styles.hint}>
+              <AppText color="onDark" center>
+                将二维码/条形码放入框内，即可自动扫描
+              </AppText>
+            </View>
+          </View>
         )}
       </View>
       <BottomBar>
@@ -76,9 +74,13 @@ export function ScanCode() {
 function NoPermission({ onAsk }: { onAsk: () => void }) {
   return (
     <>
-      <Icon name="xsaoyisao" size={64} color="onDark" strokeWidth={1.25} />
-      <AppText color="onDark">需要相机权限才能使用扫一扫</AppText>
-      <Button label="授予权限" size="medium" onPress={onAsk} />
+      <View style={styles.sign}>
+        <Icon name="xsaoyisao" size={56} color="onDark" strokeWidth={1.5} />
+      </View>
+      <AppText kind="title" color="onDark" center>
+        需要相机权限才能使用扫一扫
+      </AppText>
+      <Button label="授予权限" style={styles.grant} onPress={onAsk} />
     </>
   );
 }
@@ -86,15 +88,17 @@ function NoPermission({ onAsk }: { onAsk: () => void }) {
 function Working() {
   return (
     <View style={[StyleSheet.absoluteFill, styles.working]}>
-      <ActivityIndicator color={colors.onDark} />
-      <AppText color="onDark">识别中...</AppText>
+      <ActivityIndicator size={40} color={colors.scanning} />
+      <AppText kind="title" color="onDark">
+        识别中...
+      </AppText>
     </View>
   );
 }
 
 function BottomBar({ children }: { children: React.ReactNode }) {
   const { bottom } = useSafeAreaInsets();
-  return <View style={[styles.bottom, { paddingBottom: bottom + space.xxl }]}>{children}</View>;
+  return <View style={[styles.bottom, { paddingBottom: bottom + space.xxxl }]}>{children}</View>;
 }
 
 interface RoundButtonProps {
@@ -109,7 +113,7 @@ function RoundButton({ icon, color, label, disabled, onPress }: RoundButtonProps
   return (
     <Touchable accessibilityLabel={label} disabled={disabled} style={styles.button} onPress={onPress}>
       <View style={[styles.disc, color && styles.lit]}>
-        <Icon name={icon} size={24} color={color ?? 'onDark'} />
+        <Icon name={icon} size={28} color={color ?? 'onDark'} />
       </View>
       <AppText kind="small" color={color ?? 'onDark'}>
         {label}
@@ -119,20 +123,30 @@ function RoundButton({ icon, color, label, disabled, onPress }: RoundButtonProps
 }
 
 const styles = StyleSheet.create({
-  screen: { flex: 1, overflow: 'hidden', backgroundColor: colors.darkroom },
-  mine: { paddingHorizontal: space.m },
-  middle: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.xl },
-  hint: { position: 'absolute', bottom: space.l },
-  bottom: { flexDirection: 'row', justifyContent: 'space-evenly', paddingTop: space.l },
-  button: { alignItems: 'center', gap: space.s, minWidth: 64 },
+  screen: { flex: 1, justifyContent: 'space-between', overflow: 'hidden', backgroundColor: colors.darkroom },
+  mine: { minHeight: TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: space.m },
+  middle: { alignItems: 'center', justifyContent: 'center', gap: space.xl },
+  // Under the frame, which stays in the middle of the screen.
+  hint: { position: 'absolute', top: '100%', left: -space.xxxl, right: -space.xxxl, paddingTop: space.xl },
+  sign: {
+    width: 112,
+    height: 112,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.onDarkFaint,
+  },
+  grant: { minWidth: 200 },
+  bottom: { flexDirection: 'row', justifyContent: 'center', gap: 72 },
+  button: { alignItems: 'center', gap: space.s, width: 88 },
   disc: {
-    width: 56,
-    height: 56,
+    width: 60,
+    height: 60,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
     backgroundColor: colors.onDarkFaint,
   },
   lit: { backgroundColor: colors.onDarkLit },
-  working: { alignItems: 'center', justifyContent: 'center', gap: space.m, backgroundColor: colors.cameraCover },
+  working: { alignItems: 'center', justifyContent: 'center', gap: space.l, backgroundColor: colors.cameraCover },
 });

@@ -1,19 +1,21 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { AmountField } from '../../../components/controls/AmountField';
 import { Button } from '../../../components/controls/Button';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { useInFront } from '../../../services/navigation/useInFront';
 import { formatYuan } from '../../../services/payment/money';
-import { useAuth } from '../../../services/session/AuthContext';
 import { CouponShare } from './CouponShare';
 import { MerchantCard } from './MerchantCard';
 import { PayButtons } from './PayButtons';
-import { PaymentPasswordDialog } from './PaymentPasswordDialog';
 import { PaymentSmsDialog } from './PaymentSmsDialog';
 import { useBill } from './useBill';
 import { useCashier, type Proving } from './useCashier';
@@ -29,14 +31,16 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
   const billState = useBill(counter.takesCoupons, presetAmount);
   const { bill, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } = billState;
   const cashier = useCashier(share, counter, billState);
-  const { wechat } = cashier;
-  const { isLoggedIn } = useAuth();
-  const focused = useInFront();
-  // A session that ends leads to the sign-in, which no dialog of this page may cover.
-  const proving = isLoggedIn && focused ? cashier.proving : undefined;
+  const { wechat, proving } = cashier;
+
+  const page = useRef<ScrollView>(null);
+  useEffect(() => {
+    // Whoever comes back from WeChat sees how to go on, not the buttons that pay once more.
+    if (wechat.waiting) page.current?.scrollTo({ y: 0 });
+  }, [wechat.waiting]);
 
   return (
-    <Screen header={<ScreenHeader title="收银台" />}>
+    <Screen page={page} header={<ScreenHeader title="收银台" />}>
       <MerchantCard counter={counter} />
       {counter.blocked && (
         <View accessibilityRole="alert" style={[styles.banner, styles.blocked]}>
@@ -59,33 +63,25 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
         />
         {counter.takesCoupons && (
           <View style={styles.balance}>
+            <Icon name="xxiaofeiquan" size={20} />
             <AppText color="textSoft">可用消费券</AppText>
-            <AppText strong style={styles.figure}>
-              {formatYuan(bill.balance)}
-            </AppText>
-            {bill.couponCap > 0 && <Button size="small" kind="outline" label="全部使用" onPress={handleUseAllCoupon} />}
+            <Money value={bill.balance} style={styles.figure} />
+            {bill.couponCap > 0 && <TextLink label="全部使用" onPress={handleUseAllCoupon} />}
           </View>
         )}
       </Card>
-      {bill.mode === 'combined' && (
-        <>
-          <AppText kind="small" color="textSoft">
-            已使用消费券 {formatYuan(bill.coupons)}，剩余 {formatYuan(bill.rest)} 需组合支付
-          </AppText>
-          <CouponShare bill={bill} text={couponText} onChangeText={changeCoupons} />
-        </>
-      )}
+      {bill.mode === 'combined' && <CouponShare bill={bill} text={couponText} onChangeText={changeCoupons} />}
       <PayButtons bill={bill} cashier={cashier} disabled={Boolean(counter.blocked)} />
 
-      {proving?.proof === 'password' && (
-        <PaymentPasswordDialog
-          purpose={purposeOf(proving, counter.name)}
-          onRight={() => cashier.acceptPassword(proving)}
-          onMissing={() => void cashier.missPassword(proving)}
-          onSetUp={cashier.setUpPaymentPassword}
-          onClose={cashier.cancelProof}
-        />
-      )}
+      <PaymentSheet
+        visible={proving?.proof === 'password'}
+        purpose={proving ? purposeOf(proving, counter.name) : ''}
+        amount={proving?.payment.amount}
+        onFilled={cashier.checkPassword}
+        onClose={cashier.cancelProof}
+      >
+        <TextLink label="还未设置支付密码？去设置" onPress={cashier.setUpPaymentPassword} />
+      </PaymentSheet>
       {proving?.proof === 'sms' && (
         <PaymentSmsDialog
           countdown={cashier.smsCountdown}
@@ -106,7 +102,7 @@ const styles = StyleSheet.create({
   banner: { gap: space.m, padding: space.l, borderRadius: radius.l },
   blocked: { backgroundColor: colors.dangerSoft },
   waiting: { backgroundColor: colors.successSoft },
-  amount: { gap: space.m },
-  balance: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  amount: { paddingTop: space.xl, paddingHorizontal: space.xl, paddingBottom: space.s },
+  balance: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.s },
   figure: { flex: 1 },
 });

@@ -1,9 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, TextInput, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Card } from '../../../components/base/Card';
-import { TextField } from '../../../components/controls/TextField';
-import { space } from '../../../components/tokens';
+import { Figure } from '../../../components/base/Figure';
+import { Money } from '../../../components/figures/Money';
+import { withSums } from '../../../components/figures/withSums';
+import { colors, figures, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import type { Bill } from '../../../services/payment/bill';
 import { formatYuan } from '../../../services/payment/money';
 
@@ -16,36 +17,64 @@ interface Props {
 /** How much of the amount coupons pay; the rest follows by itself. */
 export function CouponShare({ bill, text, onChangeText }: Props) {
   return (
-    <Card style={styles.card}>
-      <AppText strong>组合支付分配</AppText>
+    <View style={styles.card}>
+      <AppText kind="small" strong color="warning">
+        {withSums(`已使用消费券 ${formatYuan(bill.coupons)}，剩余 ${formatYuan(bill.rest)} 需组合支付`)}
+      </AppText>
+      <AppText kind="title" style={styles.title}>
+        组合支付分配
+      </AppText>
       <View style={styles.row}>
-        <AppText color="textSoft">消费券金额</AppText>
-        <View style={styles.field}>
-          <AppText>¥</AppText>
-          <TextField
+        <AppText>消费券金额</AppText>
+        <View style={[styles.value, styles.field]}>
+          <Figure size="xs">¥</Figure>
+          <TextInput
             accessibilityLabel="消费券金额"
             inputMode="decimal"
             keyboardType="decimal-pad"
             maxLength={12}
+            maxFontSizeMultiplier={1.4}
             placeholder="0.00"
+            placeholderTextColor={colors.textFaint}
+            selectionColor={colors.accent}
+            style={styles.input}
             value={text}
             onChangeText={onChangeText}
           />
         </View>
       </View>
       <View style={styles.row}>
-        <AppText color="textSoft">聚合支付金额（自动）</AppText>
-        <AppText strong>{formatYuan(bill.rest)}</AppText>
+        <AppText>聚合支付金额（自动）</AppText>
+        <View style={styles.value}>
+          <Money value={bill.rest} />
+        </View>
       </View>
-      <AppText kind="small" color="textFaint">
+      <AppText kind="caption" color="textFaint">
         默认已用满可用消费券（{formatYuan(bill.couponCap)} 以内），可自行修改金额
       </AppText>
-    </Card>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: space.s },
-  row: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.m },
-  field: { width: 150, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  card: {
+    gap: space.xs,
+    paddingTop: space.m,
+    paddingHorizontal: space.xl,
+    paddingBottom: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.ticket,
+  },
+  title: { marginTop: space.s },
+  row: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  value: { width: 116, paddingLeft: space.m },
+  field: {
+    height: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    borderRadius: radius.m,
+    backgroundColor: colors.card,
+  },
+  input: { ...figures.s, flex: 1, minWidth: 0, height: TOUCH_SIZE, padding: 0, color: colors.text, outlineWidth: 0 },
 });

@@ -2,20 +2,22 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
+import { Ornament } from '../../../components/base/Ornament';
 import { Picture } from '../../../components/base/Picture';
-import { radius, space } from '../../../components/tokens';
+import { colors, gradients, radius, space } from '../../../components/tokens';
 import type { Counter } from './usePayMerchant';
 
 /** Who gets the money. */
 export function MerchantCard({ counter: { merchant, name, takesCoupons } }: { counter: Counter }) {
   return (
-    <Gradient name="shop" style={styles.card}>
+    <Gradient colors={[...gradients.counter]} style={styles.card}>
+      <Ornament size={150} beyond={{ right: 32, top: 40 }} strength={0.16} />
       <Picture uri={merchant.store_avatar} placeholder="xdianpu" label={name} style={styles.avatar} />
       <View style={styles.words}>
-        <AppText kind="title" color="onAccent" numberOfLines={1}>
+        <AppText kind="button" color="onGold" numberOfLines={2}>
           {name}
         </AppText>
-        <AppText kind="small" color="onDark">
+        <AppText kind="small" color="onGold" style={styles.hint}>
           {takesCoupons ? '向该商家使用消费券付款' : '向该商家付款（仅支持微信或支付宝）'}
         </AppText>
       </View>
@@ -24,7 +26,15 @@ export function MerchantCard({ counter: { merchant, name, takesCoupons } }: { co
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: space.m, padding: space.l, borderRadius: radius.l },
-  avatar: { width: 52, height: 52, borderRadius: radius.full },
-  words: { flex: 1, gap: space.xxs },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    overflow: 'hidden',
+    padding: space.l,
+    borderRadius: radius.l,
+  },
+  avatar: { width: 52, height: 52, borderRadius: radius.full, borderWidth: 2, borderColor: colors.card },
+  words: { flex: 1, gap: space.xs },
+  hint: { fontWeight: '500' },
 });

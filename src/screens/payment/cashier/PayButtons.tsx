@@ -1,11 +1,14 @@
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
-import { space } from '../../../components/tokens';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space } from '../../../components/tokens';
 import type { Bill } from '../../../services/payment/bill';
 import { formatYuan } from '../../../services/payment/money';
-import type { Cashier } from './useCashier';
+import type { Cashier, Channel } from './useCashier';
 
 interface Props {
   bill: Bill;
@@ -17,51 +20,65 @@ interface Props {
 export function PayButtons({ bill, cashier, disabled }: Props) {
   const { busy, handlePayFullCoupon, handlePayCombo } = cashier;
   const off = disabled || busy !== undefined;
-  const channels = <ChannelButtons bill={bill} cashier={cashier} disabled={off} />;
+  const channels = { bill, cashier, disabled: off };
 
   switch (bill.mode) {
     case 'channel':
-      return <Group label="请确认金额后，使用微信或支付宝完成付款">{channels}</Group>;
+      return (
+        <Group label="请确认金额后，使用微信或支付宝完成付款">
+          <ChannelButtons {...channels} />
+        </Group>
+      );
     case 'noCoupons':
       return (
-        <View style={styles.group}>
-          <Button disabled label="使用消费券付款" />
-          <Group label="使用微信或支付宝支付">{channels}</Group>
+        <View style={styles.page}>
+          <Button disabled kind="outline" label="使用消费券付款" />
+          <Group label="使用微信或支付宝支付">
+            <ChannelButtons {...channels} />
+          </Group>
         </View>
       );
     case 'coupons':
       return (
-        <View style={styles.group}>
+        <View style={styles.page}>
           <Button
             label={busy === 'coupon' ? '处理中...' : `使用消费券付款 ${formatYuan(bill.amount)}`}
             busy={busy === 'coupon'}
             disabled={off}
             onPress={() => void handlePayFullCoupon()}
           />
-          <Group label="或直接使用微信/支付宝付款">{channels}</Group>
+          <Group label="或直接使用微信/支付宝付款">
+            <ChannelTiles {...channels} way="支付" />
+          </Group>
         </View>
       );
     case 'combined': {
       const coupons = `消费券 ${formatYuan(bill.coupons)}`;
       const rest = formatYuan(bill.rest);
       return (
-        <View style={styles.group}>
-          <Button
-            label={`${coupons} + 微信支付 ${rest}`}
-            icon="xweixin"
-            busy={busy === 'combined wechat'}
-            disabled={off}
-            onPress={() => void handlePayCombo('wechat')}
-          />
-          <Button
-            label={`${coupons} + 支付宝支付 ${rest}`}
-            icon="alipay"
-            busy={busy === 'combined alipay'}
-            disabled={off}
-            onPress={() => void handlePayCombo('alipay')}
-          />
+        <View style={styles.page}>
+          <View style={styles.group}>
+            <Button
+              label={`${coupons} + 微信支付 ${rest}`}
+              icon="xweixin"
+              busy={busy === 'combined wechat'}
+              disabled={off}
+              style={styles.long}
+              onPress={() => void handlePayCombo('wechat')}
+            />
+            <Button
+              kind="outline"
+              label={`${coupons} + 支付宝支付 ${rest}`}
+              icon="alipay"
+              iconColor="alipay"
+              busy={busy === 'combined alipay'}
+              disabled={off}
+              style={styles.long}
+              onPress={() => void handlePayCombo('alipay')}
+            />
+          </View>
           <Group label="或直接微信/支付宝全额支付（不消耗消费券）">
-            <ChannelButtons whole bill={bill} cashier={cashier} disabled={off} />
+            <ChannelTiles {...channels} way="全额支付" />
           </Group>
         </View>
       );
@@ -71,37 +88,54 @@ export function PayButtons({ bill, cashier, disabled }: Props) {
   }
 }
 
-/** WeChat and Alipay for the whole amount; `whole` says so, where coupons could pay a part. */
-function ChannelButtons({ bill, cashier, disabled, whole }: Props & { whole?: boolean }) {
-  // The larger ones lead where coupons can't.
-  const size = bill.mode === 'coupons' || bill.mode === 'combined' ? 'medium' : 'large';
-  const amount = bill.amount > 0 ? formatYuan(bill.amount) : '¥—';
-  const way = whole ? '全额支付' : '支付';
-  return (
-    <>
-      <Button
-        kind="outline"
-        size={size}
-        icon="xweixin"
-        iconColor="wechat"
-        label={`微信${way} ${amount}`}
-        busy={cashier.busy === 'wechat'}
+const CHANNELS = [
+  { channel: 'wechat', name: '微信', icon: 'xweixin' },
+  { channel: 'alipay', name: '支付宝', icon: 'alipay' },
+] as const satisfies { channel: Channel; name: string; icon: string }[];
+
+/** WeChat and Alipay where coupons can't pay: one of them is the next step. */
+const ChannelButtons = ({ bill, cashier, disabled }: Props) =>
+  CHANNELS.map(({ channel, name, icon }) => (
+    <Button
+      key={channel}
+      kind={channel === 'wechat' ? 'primary' : 'outline'}
+      icon={icon}
+      iconColor={channel === 'wechat' ? undefined : channel}
+      label={`${name}支付 ${bill.amount > 0 ? formatYuan(bill.amount) : '¥—'}`}
+      busy={cashier.busy === channel}
+      disabled={disabled}
+      onPress={() => void cashier.handlePayByChannel(channel)}
+    />
+  ));
+
+/** The same beside coupons, for who would rather keep them. */
+const ChannelTiles = ({ bill, cashier, disabled, way }: Props & { way: string }) => (
+  <View style={styles.tiles}>
+    {CHANNELS.map(({ channel, name, icon }) => (
+      <Touchable
+        key={channel}
+        accessibilityLabel={`${name}${way} ${formatYuan(bill.amount)}`}
         disabled={disabled}
-        onPress={() => void cashier.handlePayByChannel('wechat')}
-      />
-      <Button
-        kind="outline"
-        size={size}
-        icon="alipay"
-        iconColor="alipay"
-        label={`支付宝${way} ${amount}`}
-        busy={cashier.busy === 'alipay'}
-        disabled={disabled}
-        onPress={() => void cashier.handlePayByChannel('alipay')}
-      />
-    </>
-  );
-}
+        feel="sunken"
+        style={[styles.tile, disabled && cashier.busy !== channel && styles.off]}
+        onPress={() => void cashier.handlePayByChannel(channel)}
+      >
+        <View style={styles.name}>
+          {cashier.busy === channel ? (
+            <ActivityIndicator size={18} color={colors.accent} />
+          ) : (
+            <Icon name={icon} size={18} color={channel} />
+          )}
+          <AppText kind="small" strong>
+            {name}
+            {way}
+          </AppText>
+        </View>
+        <Money size="xs" flat={false} value={bill.amount} />
+      </Touchable>
+    ))}
+  </View>
+);
 
 function Group({ label, children }: { label: string; children: React.ReactNode }) {
   return (
@@ -114,4 +148,21 @@ function Group({ label, children }: { label: string; children: React.ReactNode }
   );
 }
 
-const styles = StyleSheet.create({ group: { gap: space.m } });
+const styles = StyleSheet.create({
+  page: { gap: space.l },
+  group: { gap: space.s },
+  long: { paddingHorizontal: space.m, paddingVertical: space.xxs },
+  tiles: { flexDirection: 'row', gap: space.s },
+  tile: {
+    flex: 1,
+    minHeight: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.m,
+    borderWidth: 1,
+    borderColor: colors.line,
+    backgroundColor: colors.card,
+  },
+  off: { opacity: 0.5 },
+  name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,5 +1,6 @@
 import { useRef, useState } from 'react';
 
+import { apiService } from '../../../api/ApiService';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alert';
@@ -24,6 +25,9 @@ export type Channel = 'wechat' | 'alipay';
 export type Way = 'coupon' | `combined ${Channel}` | Channel;
 
 const CHANNEL_NAMES: Record<Channel, string> = { wechat: '微信支付', alipay: '支付宝支付' };
+
+const isPaymentPasswordNotSetMessage = (message: string) =>
+  message.includes('请先设置支付密码') || message.includes('未设置支付密码');
 
 /** A payment that takes coupons, and the proof that it still waits for. */
 export interface Proving {
@@ -121,20 +125,17 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     setUpPaymentPassword,
     cancelProof: () => prove(),
 
-    /** The password was right: on to the SMS code, or to the payment. */
-    acceptPassword: (checked: Proving) => {
-      if (present.current !== checked) return;
-      if (needsSms(checked.payment.amount)) return prove({ ...checked, proof: 'sms' });
+    /** Leads on to the SMS code or to the payment; what it gives is why the password was refused. */
+    checkPassword: async (password: string): Promise<string | void> => {
+      const checked = present.current;
+      const { success, message = '' } = await apiService.verifyPaymentPassword(password);
+      if (!checked || present.current !== checked) return;
+      if (!success && !isPaymentPasswordNotSetMessage(message)) return message || '支付密码错误';
+      if (success && needsSms(checked.payment.amount)) return prove({ ...checked, proof: 'sms' });
       prove();
-      void payProved(checked);
-    },
-
-    /** The account has no payment password yet. */
-    missPassword: async (checked: Proving) => {
-      if (present.current !== checked) return;
-      prove();
+      if (success) return void payProved(checked);
       const text = '请先设置 6 位数字支付密码后再付款';
-      if (await ask('提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
+      void ask('提示', text, { yes: '去设置', no: '稍后' }).then((yes) => yes && setUpPaymentPassword());
     },
 
     payWithSms: async (checked: Proving, smsCode: string) => {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
+import { Gradient } from '../../../components/base/Gradient';
 import { colors, radius } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { hasNativeDriver } from '../../../platform/nativeDriver';
@@ -28,10 +29,20 @@ export function ScanFrame({ looking }: { looking: boolean }) {
     return () => running.stop();
   }, [looking, sweep]);
 
-  const translateY = sweep.interpolate({ inputRange: [0, 1], outputRange: [0, side - LINE_HEIGHT] });
+  const translateY = sweep.interpolate({
+    inputRange: [0, 1],
+    outputRange: [-TRAIL_HEIGHT, side - TRAIL_HEIGHT - LINE_HEIGHT],
+  });
   return (
     <View style={[styles.frame, { width: side, height: side }]}>
-      {looking && <Animated.View style={[styles.line, { transform: [{ translateY }] }]} />}
+      {looking && (
+        <View style={styles.window}>
+          <Animated.View style={{ transform: [{ translateY }] }}>
+            <Gradient name="scanning" style={styles.trail} />
+            <View style={styles.line} />
+          </Animated.View>
+        </View>
+      )}
       {CORNERS.map((corner) => (
         <View key={JSON.stringify(corner)} style={[styles.corner, corner]} />
       ))}
@@ -39,33 +50,31 @@ export function ScanFrame({ looking }: { looking: boolean }) {
   );
 }
 
-const LINE_HEIGHT = 2;
-const MARK = { width: 4, length: 24 };
+const LINE_HEIGHT = 3;
+const TRAIL_HEIGHT = 64;
+/** The marks lie on the edge, half of them outside. */
+const MARK = { width: 5, length: 35, offset: -2.5 };
 
-const CORNERS = [
-  { top: 0, left: 0, borderTopWidth: MARK.width, borderLeftWidth: MARK.width, borderTopLeftRadius: radius.m },
-  { top: 0, right: 0, borderTopWidth: MARK.width, borderRightWidth: MARK.width, borderTopRightRadius: radius.m },
-  { bottom: 0, left: 0, borderBottomWidth: MARK.width, borderLeftWidth: MARK.width, borderBottomLeftRadius: radius.m },
-  {
-    bottom: 0,
-    right: 0,
-    borderBottomWidth: MARK.width,
-    borderRightWidth: MARK.width,
-    borderBottomRightRadius: radius.m,
-  },
-];
+const CORNERS = (['Top', 'Bottom'] as const).flatMap((y) =>
+  (['Left', 'Right'] as const).map((x) => ({
+    [y.toLowerCase()]: MARK.offset,
+    [x.toLowerCase()]: MARK.offset,
+    [`border${y}Width`]: MARK.width,
+    [`border${x}Width`]: MARK.width,
+    [`border${y}${x}Radius`]: radius.m,
+  })),
+);
 
 const styles = StyleSheet.create({
-  frame: {
-    borderRadius: radius.m,
-    // Dims everything around the frame.
-    boxShadow: `0 0 0 2000px ${colors.cameraShade}`,
-  },
+  // Dims everything around the frame.
+  frame: { boxShadow: `0 0 0 2000px ${colors.cameraShade}` },
+  window: { flex: 1, overflow: 'hidden' },
+  trail: { height: TRAIL_HEIGHT, marginHorizontal: radius.s },
   line: {
     height: LINE_HEIGHT,
-    marginHorizontal: MARK.width * 2,
+    marginHorizontal: radius.s,
+    borderRadius: radius.full,
     backgroundColor: colors.scanning,
-    boxShadow: `0 0 12px 2px ${colors.scanning}`,
   },
   corner: { position: 'absolute', width: MARK.length, height: MARK.length, borderColor: colors.scanning },
 });
