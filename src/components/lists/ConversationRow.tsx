@@ -54,11 +54,11 @@ export function ConversationRow({
           <AppText kind="lead" strong={isNew} numberOfLines={1} style={styles.name}>
             {name}
           </AppText>
-          {merchant && <Tag label="商家" tone="accent" />}
+          {merchant && <Mark label="商家" tone="accent" />}
           {isNew && (muted ? <Dot /> : <Badge count={unread} />)}
-          {pinned && <Tag label="置顶" />}
-          {muted && <Tag label="免打扰" />}
-          <AppText kind="caption" color="textFaint" style={styles.time}>
+          {pinned && <Mark label="置顶" />}
+          {muted && <Mark label="免打扰" />}
+          <AppText kind="caption" color="textFaint" numberOfLines={1} style={styles.time}>
             {time}
           </AppText>
         </View>
@@ -70,6 +70,13 @@ export function ConversationRow({
     </Touchable>
   );
 }
+
+/** A tag in the middle of its line. */
+const Mark = (props: React.ComponentProps<typeof Tag>) => (
+  <View>
+    <Tag {...props} />
+  </View>
+);
 
 const PICTURE_SIZE = 48;
 
@@ -86,6 +93,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   name: { flexShrink: 1 },
-  time: { flexGrow: 1, textAlign: 'right' },
+  // A long name gives way to it.
+  time: { flexGrow: 1, flexShrink: 0, textAlign: 'right' },
   line: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 1, backgroundColor: colors.line },
 });

@@ -102,6 +102,8 @@ export function SwipeRow({ title, left = [], right = [], children }: Props) {
     <View
       style={styles.row}
       {...secondaryClick(choose)}
+      // Browsers let a click follow the touch: it would close the sheet that has come up under the finger.
+      onTouchEnd={(event) => choosing && event.preventDefault()}
       // Only takes note of the press; the row inside, or an action, has it.
       onStartShouldSetResponderCapture={({ nativeEvent }) => {
         start.current = { x: nativeEvent.pageX, y: nativeEvent.pageY };

@@ -24,7 +24,7 @@ import { EmptyCard, FailedCard } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
 import { BASE_API_HOST } from '../../../config/settings';
 import { showToast } from '../../../services/toast';
-import { KitList } from '../KitList';
+import { LongList } from './LongList';
 import { Column, Part, Piece, Samples, State } from './Piece';
 
 /** Rows, people, talks, money, orders, and how a long list begins and ends. */
@@ -74,7 +74,7 @@ export const Lists = () => (
         use="whatever the platform sends page by page; here the third page comes at the second try"
         not="for some dozens that come whole: FilteredPage"
       >
-        <KitList />
+        <LongList />
       </Piece>
     </Column>
   </Part>

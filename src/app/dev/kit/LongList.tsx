@@ -1,0 +1,57 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Segments } from '../../../components/controls/Segments';
+import { LedgerRow } from '../../../components/lists/LedgerRow';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty } from '../../../components/page/PageState';
+import { space } from '../../../components/tokens';
+import { usePagedList } from '../../../hooks/usePagedList';
+
+const TOTAL = 45;
+const PAGES = [
+  { key: '15', label: '每页 15 笔' },
+  { key: '3', label: '每页 3 笔' },
+] as const;
+
+let hasFailed = false;
+
+async function loadEntries(page: number, pageSize: number) {
+  await new Promise((resolve) => setTimeout(resolve, 600));
+  if (page === 3 && !hasFailed) {
+    hasFailed = true;
+    return { success: false, message: '网络连接失败，请检查网络设置' };
+  }
+  const list = Array.from({ length: pageSize }, (_, index) => ({ place: (page - 1) * pageSize + index + 1 }));
+  return { success: true, data: { list, total: TOTAL } };
+}
+
+/** Its third page comes only when it is asked for again; short pages load on until the frame is full. */
+export function LongList() {
+  const [size, setSize] = useState<(typeof PAGES)[number]['key']>('15');
+  const keyOf = ({ place }: { place: number }) => String(place);
+  const list = usePagedList((page) => loadEntries(page, Number(size)), { keyOf, key: size, guests: true });
+  return (
+    <View style={styles.frame}>
+      <PagedList
+        inCard
+        list={list}
+        keyOf={keyOf}
+        ListHeaderComponent={
+          <View style={styles.head}>
+            <Segments choices={PAGES} chosen={size} onChoose={setSize} />
+          </View>
+        }
+        empty={<Empty title="暂无交易记录" />}
+        renderItem={({ item: { place } }) => (
+          <LedgerRow title={`第 ${place} 笔`} time="12-22 18:20" amount={place} last={place === TOTAL} />
+        )}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  frame: { height: 480, marginHorizontal: -space.l },
+  head: { paddingBottom: space.m },
+});
