@@ -79,6 +79,10 @@ export const colors = {
   toastGreen: '#7FD6A8',
   toastWarm: '#FFB68C',
 
+  /** On the preview of a document that somebody sends. */
+  stamp: '#9E1F14',
+  stampGround: 'rgba(255, 255, 255, 0.75)',
+
   wechat: '#07C160',
   alipay: '#1677FF',
   star: '#FFAA1D',
@@ -129,6 +133,8 @@ export const gradients = {
   shop: ['#E84800', '#FF5000'],
   /** Posters, which have to shine among others. */
   poster: ['#FFC24A', '#FF7A3D'],
+  /** Behind the head of the page that proves who somebody is. */
+  identity: ['#D9EEEA', '#F6F2ED'],
   /** Everything about dividends. */
   dividend: ['#0E7490', '#155E75'],
 } as const;

@@ -81,6 +81,20 @@ test('the open attempt of one user holds up no other', async () => {
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
+test('a request that the browser repeated by itself is done, although the repeat was refused', async () => {
+  const settled = settle({
+    what: 'apply',
+    where: '申请记录',
+    trace: async () => ({ success: true, data: withdrawals.length }),
+    send: async (requestId) => {
+      withdrawals.push(requestId);
+      return { success: false, message: '请勿重复提交' };
+    },
+  });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(await settled).toMatchObject({ outcome: 'done' });
+});
+
 test('a refusal is told in its own words', async () => {
   expect(await withdraw(undefined, '余额不足')).toEqual({ outcome: 'refused', message: '余额不足' });
 });

@@ -50,10 +50,11 @@ export async function settle<T>({ what, where, trace, send }: Deed<T>): Promise<
   await unsettled.keep({ ...open, sentAt: Date.now() });
   const answer = await send(open.requestId);
 
-  // A repeat may be refused because the first one went through after all.
-  const mayBeDone = answer.unanswered || (!answer.success && open === earlier);
-  const done = answer.success || (mayBeDone && (await hasChanged(trace, open.thing.before)));
-  if (done === undefined) return unknown;
+  // A repeat may be refused because the first one went through after all. Browsers repeat by themselves, unseen, what a
+  // broken connection has taken, so every refusal gets one look.
+  const mayBeOpen = answer.unanswered || open === earlier;
+  const done = answer.success || (await hasChanged(trace, open.thing.before, mayBeOpen ? PAUSES_MS : [0]));
+  if (done === undefined && mayBeOpen) return unknown;
   if (done || !answer.unanswered) await unsettled.forget(open);
   return done ? { outcome: 'done', data: answer.success ? answer.data : undefined } : refused(answer.message);
 }
@@ -69,9 +70,13 @@ async function look(trace: Deed<unknown>['trace']): Promise<{ success: boolean; 
 }
 
 /** Undefined when the last look told nothing. */
-async function hasChanged(trace: Deed<unknown>['trace'], before: string): Promise<boolean | undefined> {
+async function hasChanged(
+  trace: Deed<unknown>['trace'],
+  before: string,
+  pauses: number[],
+): Promise<boolean | undefined> {
   let changed: boolean | undefined;
-  for (const pause of PAUSES_MS) {
+  for (const pause of pauses) {
     if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
     const { success, data } = await look(trace);
     changed = success ? isNew(data, before) : undefined;

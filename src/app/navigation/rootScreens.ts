@@ -20,7 +20,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   AccountSecurity: screen('账户安全', () =>
     import('../../screens/profile/AccountSecurity').then((module) => module.AccountSecurity),
   ),
-  RealNameAuth: comingSoon('实名认证'),
+  RealNameAuth: screen('实名认证', () =>
+    import('../../screens/realName/RealNameAuth').then((module) => module.RealNameAuth),
+  ),
   DeviceManagement: screen('登录设备管理', () =>
     import('../../screens/devices/DeviceManagement').then((module) => module.DeviceManagement),
   ),

@@ -1,0 +1,36 @@
+import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED, signedInAs: '13800000001' });
+
+const PHOTO = { name: 'card.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('card'))) };
+
+test('the photographs fill in the form, and a lost answer proves nobody twice', async ({ page, sandbox }) => {
+  const sent = () => sandbox.platform.requests.filter(({ path }) => path === '/user/realname/submit');
+  const choose = async (frame: string, button: string) => {
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: frame }).click();
+    await page.getByRole('button', { name: button }).click();
+    await (await chooser).setFiles(PHOTO);
+  };
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '设置' }).click();
+  await page.getByRole('button', { name: '实名认证' }).click();
+  await page.getByRole('button', { name: '提交身份证件进行认证' }).click();
+
+  await choose('点击上传身份证正面', '从相册选择');
+  await expect(page.getByLabel('真实姓名')).toHaveValue('林晓雨');
+  await choose('点击上传身份证反面', '从相册选择');
+  await expect(page.getByLabel('签发机关')).toHaveValue('贵阳市公安局观山湖分局');
+  await choose('点击拍摄自拍照', '知道了，去拍摄');
+  await page.getByRole('button', { name: '完成' }).click();
+  await page.getByRole('checkbox').click();
+
+  sandbox.platform.faked.add({ path: '/user/realname/submit', lost: true, times: 1 });
+  await page.getByRole('button', { name: '提交并人脸核验' }).dblclick();
+  await expect(page.getByText('您的实名认证已通过', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('身份证：', { exact: false })).toBeVisible();
+  expect(new Set(sent().map(({ body }) => JSON.stringify(body))).size).toBe(1);
+});

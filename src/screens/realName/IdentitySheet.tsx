@@ -1,0 +1,197 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { Agreement } from '../../api/help/helpCentre';
+import { AppText } from '../../components/base/AppText';
+import { Button, ButtonRow } from '../../components/controls/Button';
+import { Checkbox } from '../../components/controls/Checkbox';
+import { TextField } from '../../components/controls/TextField';
+import { TextLink } from '../../components/controls/TextLink';
+import { DayField } from '../../components/layers/DayField';
+import { Sheet } from '../../components/layers/Sheet';
+import { RichText } from '../../components/richText/RichText';
+import { space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { toDay } from '../../services/calendar';
+import { dateToYyyyMMdd, isComplete, yyyyMMddToDate, type RealNameAuthForm, type Side } from './identityForm';
+import { ImagePickerComponent } from './ImagePickerComponent';
+import type { IdentityForm } from './useIdentityForm';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  agreement?: Agreement;
+  identity: IdentityForm;
+}
+
+const STAMP = '仅用于Lumora实名认证';
+const CARD = { width: 800, height: 500 };
+const SELFIE = { width: 600, height: 800 };
+const CARD_PURPOSE = '您选择的照片将用于实名认证，仅用于身份核验与审核，不会用于其他用途。';
+const DEFAULT_TITLE = '用户实名认证协议';
+
+/** The identity card's words and photographs, which fill in the words by themselves. */
+export function IdentitySheet({ visible, onClose, agreement, identity }: Props) {
+  const { form, change, reading, submitting } = identity;
+  const [agreed, setAgreed] = useState(false);
+  const [readsAgreement, setReadsAgreement] = useState(false);
+  const { width } = useScreenSize();
+  const title = agreement?.title || DEFAULT_TITLE;
+  const close = () => {
+    setAgreed(false);
+    setReadsAgreement(false);
+    onClose();
+  };
+  const text = (field: keyof RealNameAuthForm) => ({
+    value: form[field] ?? '',
+    onChangeText: (value: string) => change({ [field]: value }),
+  });
+  const date = (field: 'born' | 'idCardIssueDate' | 'idCardExpireDate') => ({
+    // What the card says may be no date: "长期".
+    value: yyyyMMddToDate(form[field]) ?? (form[field] || undefined),
+    onChange: (day: string) => change({ [field]: dateToYyyyMMdd(day) }),
+  });
+  const photo = (side: Side) => ({
+    side,
+    size: CARD,
+    stampText: STAMP,
+    subPlaceholder: '建议尺寸：800x500px',
+    permissionPurpose: CARD_PURPOSE,
+    onImageSelected: (path: string) => void identity.handleImageSelected(side, path),
+    onImageRemoved: () => identity.removeImage(side),
+  });
+
+  return (
+    <Sheet
+      visible={visible}
+      title="手动输入认证信息"
+      onClose={close}
+      footer={
+        <View style={styles.foot}>
+          <View style={styles.agreement}>
+            <Checkbox checked={agreed} disabled={!agreement?.content} label={`同意《${title}》`} onChange={setAgreed}>
+              <AppText kind="small" color="textSoft">
+                我已阅读并同意
+              </AppText>
+            </Checkbox>
+            <TextLink label={`《${title}》`} disabled={!agreement?.content} onPress={() => setReadsAgreement(true)} />
+          </View>
+          <ButtonRow>
+            <Button label="取消" kind="outline" onPress={close} />
+            <Button
+              label={submitting ? '提交中...' : '提交并人脸核验'}
+              busy={submitting}
+              disabled={!agreed || !isComplete(form)}
+              onPress={() => void identity.handleSubmitManualAuth(agreed)}
+            />
+          </ButtonRow>
+        </View>
+      }
+    >
+      <Label text="身份证正面" hint="上传后将自动识别并补全下方表单" note={reading.front && '识别中...'} />
+      <ImagePickerComponent {...photo('front')} placeholder="点击上传身份证正面" imageUri={form.idCardFront} />
+      <Label text="身份证反面" hint="上传后将自动识别签发机关与有效期" note={reading.back && '识别中...'} />
+      <ImagePickerComponent {...photo('back')} placeholder="点击上传身份证反面" imageUri={form.idCardBack} />
+
+      <TextField required label="真实姓名" placeholder="请输入真实姓名" maxLength={20} {...text('realName')} />
+      <TextField
+        required
+        label="身份证号"
+        placeholder="请输入身份证号"
+        maxLength={18}
+        autoCapitalize="characters"
+        value={form.idCard}
+        onChangeText={(idCard) => change({ idCard: idCard.toUpperCase() })}
+      />
+      <Label text="性别、民族" />
+      <View style={styles.pair}>
+        <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...text('sex')} />
+        <TextField accessibilityLabel="民族" placeholder="民族（必填/上传正面识别）" {...text('nation')} />
+      </View>
+      <Label text="出生日期" />
+      <View style={styles.pair}>
+        <DayField
+          label="出生日期"
+          placeholder="请选择出生日期（必填/上传正面识别）"
+          earliest="1900-01-01"
+          latest={toDay()}
+          {...date('born')}
+        />
+      </View>
+      <TextField required multiline label="住址" placeholder="请填写住址（必填/上传正面识别）" {...text('address')} />
+
+      <TextField
+        required
+        label="签发机关"
+        placeholder="请填写签发机关（必填/上传反面识别）"
+        {...text('idCardIssueDepartment')}
+      />
+      <Label text="签发日期、失效日期" />
+      <View style={styles.pair}>
+        <DayField label="签发日期" placeholder="请选择签发日期（必填）" {...date('idCardIssueDate')} />
+        <DayField label="失效日期" placeholder="请选择失效日期（必填）" {...date('idCardExpireDate')} />
+      </View>
+
+      <Label text="自拍照" hint="请使用相机现场拍摄本人清晰面部照片，用于与身份证信息比对" />
+      <ImagePickerComponent
+        cameraOnly
+        size={SELFIE}
+        stampText={STAMP}
+        placeholder="点击拍摄自拍照"
+        subPlaceholder="仅支持相机拍照"
+        permissionPurpose="自拍照将用于与身份证信息进行人脸比对，仅用于实名认证。"
+        imageUri={form.selfie}
+        onImageSelected={(selfie) => change({ selfie })}
+        onImageRemoved={() => change({ selfie: undefined })}
+      />
+      <View>
+        {NOTES.map((line) => (
+          <AppText key={line} kind="small" color="textSoft">
+            {line}
+          </AppText>
+        ))}
+      </View>
+
+      <Sheet visible={readsAgreement} title={title} onClose={() => setReadsAgreement(false)}>
+        <RichText html={agreement?.content ?? ''} width={Math.max(280, width - 2 * space.xl)} />
+      </Sheet>
+    </Sheet>
+  );
+}
+
+const Label = ({ text, hint, note }: { text: string; hint?: string; note?: string | false }) => (
+  <View style={styles.label}>
+    <AppText strong style={styles.name}>
+      {text}{' '}
+      <AppText strong color="danger">
+        *
+      </AppText>
+    </AppText>
+    {note && (
+      <AppText kind="small" strong color="accentText" accessibilityLiveRegion="polite">
+        {note}
+      </AppText>
+    )}
+    {hint && (
+      <AppText kind="small" color="textSoft" style={styles.hint}>
+        {hint}
+      </AppText>
+    )}
+  </View>
+);
+
+const NOTES = [
+  '• 请确保身份证照片清晰、完整，信息可见',
+  '• 自拍照须为本人现场拍摄清晰正脸，仅支持相机拍照，用于人脸核验',
+  '• 提交后将自动进行人脸核验，通过即认证成功',
+  '• 您的个人信息将被严格保密',
+];
+
+const styles = StyleSheet.create({
+  foot: { gap: space.s },
+  agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  pair: { flexDirection: 'row', gap: space.m },
+  label: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: space.s },
+  name: { flexGrow: 1 },
+  hint: { width: '100%' },
+});

@@ -1,0 +1,154 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { IdCard } from '../../components/drawings/IdCard';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { log } from '../../platform/log';
+import { CameraRefused, pickMedia } from '../../platform/pickMedia';
+
+interface Props {
+  imageUri?: string;
+  onImageSelected: (path: string) => void;
+  onImageRemoved: () => void;
+  placeholder: string;
+  subPlaceholder: string;
+  permissionPurpose: string;
+  /** Drawn over the preview only: the picture that is sent carries none. */
+  stampText: string;
+  /** Width and height of the result, and of the frame. */
+  size: { width: number; height: number };
+  /** What is drawn in the empty frame. */
+  side?: 'front' | 'back';
+  cameraOnly?: boolean;
+}
+
+/** The frame of one photograph that proves who somebody is. */
+export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOnly, ...props }: Props) {
+  const { placeholder, subPlaceholder, permissionPurpose, stampText, side, onImageRemoved } = props;
+  const frame = [styles.frame, { aspectRatio: size.width / size.height }];
+
+  const pick = async (from: 'camera' | 'album') => {
+    const photos = { maxWidth: size.width, maxHeight: size.height, quality: 0.8 };
+    try {
+      const [photo] = await pickMedia({
+        from,
+        kind: 'photo',
+        photos: from === 'camera' ? { ...photos, crop: size } : photos,
+      });
+      if (photo) onImageSelected(photo.path);
+    } catch (error) {
+      if (error instanceof CameraRefused) return showAlert('提示', error.message);
+      log.warn('选择图片失败:', error);
+      showAlert('错误', from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试');
+    }
+  };
+
+  const handlePickImage = () => {
+    const cancel = { text: '取消', style: 'cancel' } as const;
+    if (cameraOnly) {
+      return showAlert('拍照说明', permissionPurpose, [
+        cancel,
+        { text: '知道了，去拍摄', onPress: () => void pick('camera') },
+      ]);
+    }
+    showAlert('选择图片', `权限说明：${permissionPurpose}\n\n请选择图片来源：`, [
+      { text: '拍照', onPress: () => void pick('camera') },
+      { text: '从相册选择', onPress: () => void pick('album') },
+      cancel,
+    ]);
+  };
+
+  const handleRemoveImage = async () => {
+    if (await ask('确认删除', '确定要删除这张图片吗？', { yes: '删除', no: '取消', danger: true })) onImageRemoved();
+  };
+
+  if (!imageUri) {
+    return (
+      <Touchable accessibilityLabel={placeholder} feel="sunken" style={[frame, styles.empty]} onPress={handlePickImage}>
+        {side && (
+          <View style={styles.card}>
+            <IdCard side={side} width={112} />
+          </View>
+        )}
+        <View style={styles.row}>
+          <Icon name={cameraOnly ? 'camera' : 'plus'} size={18} strokeWidth={2} />
+          <AppText strong>{placeholder}</AppText>
+        </View>
+        <AppText kind="small" color="textSoft">
+          {subPlaceholder}
+        </AppText>
+      </Touchable>
+    );
+  }
+  return (
+    <View style={frame}>
+      <Picture uri={imageUri} style={StyleSheet.absoluteFill} />
+      <View pointerEvents="none" style={styles.stamp}>
+        <AppText kind="title" center numberOfLines={2} style={styles.stampText}>
+          {stampText}
+        </AppText>
+      </View>
+      <View style={styles.controls}>
+        <Touchable
+          accessibilityLabel={`更换${placeholder.slice(4)}`}
+          drawnSize={CONTROL}
+          style={[styles.control, styles.change]}
+          onPress={handlePickImage}
+        >
+          <Icon name="refresh" size={18} color="onAccent" strokeWidth={2} />
+        </Touchable>
+        <Touchable
+          accessibilityLabel={`删除${placeholder.slice(4)}`}
+          drawnSize={CONTROL}
+          style={[styles.control, styles.remove]}
+          onPress={() => void handleRemoveImage()}
+        >
+          <Icon name="xguanbi" size={18} color="onAccent" strokeWidth={2} />
+        </Touchable>
+      </View>
+    </View>
+  );
+}
+
+const CONTROL = 36;
+
+const styles = StyleSheet.create({
+  frame: { width: '100%', alignItems: 'center', justifyContent: 'center', overflow: 'hidden', borderRadius: radius.m },
+  empty: {
+    gap: space.xs,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.idle,
+    backgroundColor: colors.background,
+  },
+  card: { marginBottom: space.s, opacity: 0.5 },
+  row: { flexDirection: 'row', alignItems: 'center', gap: 6 },
+  stamp: {
+    maxWidth: '70%',
+    paddingVertical: space.xs,
+    paddingHorizontal: space.m,
+    borderRadius: 6,
+    borderWidth: 2,
+    borderColor: colors.stamp,
+    backgroundColor: colors.stampGround,
+    transform: [{ rotate: '-15deg' }],
+  },
+  stampText: { color: colors.stamp, fontWeight: '700' },
+  controls: { position: 'absolute', top: space.s, right: space.s, flexDirection: 'row', gap: space.s },
+  control: {
+    width: CONTROL,
+    height: CONTROL,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    borderWidth: 2,
+    borderColor: colors.card,
+  },
+  change: { backgroundColor: colors.ink },
+  remove: { backgroundColor: colors.danger },
+});

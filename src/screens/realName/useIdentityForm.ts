@@ -1,0 +1,123 @@
+import { useRef, useState } from 'react';
+
+import { apiService } from '../../api/ApiService';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { settle } from '../../services/settle';
+import { toLocalFile } from '../../services/uploads/localUploadFile';
+import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
+import { EMPTY_FORM, findMistake, recognized, withoutSide, type RealNameAuthForm, type Side } from './identityForm';
+
+const FIELDS = {
+  front: { path: 'idCardFront', url: 'idCardFrontUrl', order: 'idCardFrontOrderId' },
+  back: { path: 'idCardBack', url: 'idCardBackUrl', order: 'idCardBackOrderId' },
+} as const;
+
+const reasonOf = (error: unknown, otherwise: string) => (error instanceof Error && error.message) || otherwise;
+
+async function uploadIdImage(side: Side | 'selfie', path: string): Promise<string> {
+  const { success, message, data } = await apiService.getRealnameIdUploadCredentials(side);
+  if (!success || !data) throw new Error(message || '获取上传凭证失败');
+  await uploadAvatarToCos(toLocalFile({ path }), data);
+  return data.fileUrl;
+}
+
+/** The application with its photographs. It lives as long as the screen, and is kept nowhere else. */
+export function useIdentityForm(onSubmitted: () => void) {
+  const [form, setForm] = useState(EMPTY_FORM);
+  const [reading, setReading] = useState<Partial<Record<Side, boolean>>>({});
+  const { busy: submitting, run } = useOneAtATime();
+  /** Counts the photographs of each side: what an earlier one says no longer counts. */
+  const picks = useRef({ front: 0, back: 0 });
+  const change = (changes: Partial<RealNameAuthForm>) => setForm((old) => ({ ...old, ...changes }));
+
+  const handleImageSelected = async (side: Side, path: string) => {
+    const pick = (picks.current[side] += 1);
+    const isLatest = () => pick === picks.current[side];
+    const { path: pathField, url: urlField, order } = FIELDS[side];
+    change({ [pathField]: path, [urlField]: undefined, [order]: undefined });
+    setReading((old) => ({ ...old, [side]: true }));
+    try {
+      const url = await uploadIdImage(side, path);
+      if (!isLatest()) return;
+      change({ [urlField]: url });
+      const { success, data } = await apiService.verifyIdCardOcr(url, side);
+      if (isLatest() && success && data?.error_code === 0 && data.result) change(recognized(side, data.result));
+    } catch (error) {
+      if (isLatest()) showAlert('提示', reasonOf(error, '上传或识别失败，请重试'));
+    } finally {
+      if (isLatest()) setReading((old) => ({ ...old, [side]: false }));
+    }
+  };
+
+  const removeImage = (side: Side) => {
+    picks.current[side] += 1;
+    setReading((old) => ({ ...old, [side]: false }));
+    change(withoutSide[side]);
+  };
+
+  const empty = () => {
+    picks.current.front += 1;
+    picks.current.back += 1;
+    setReading({});
+    setForm(EMPTY_FORM);
+  };
+
+  const submit = async (selfie: string) => {
+    const selfieUrl = await uploadIdImage('selfie', selfie);
+    let words: string | undefined;
+    const settled = await settle({
+      what: 'real name',
+      where: '实名认证',
+      trace: async () => {
+        const answer = await apiService.getRealnameAuthStatus();
+        return { ...answer, data: [answer.data?.status, answer.data?.authTime, answer.data?.rejectReason] };
+      },
+      send: async () => {
+        const answer = await apiService.submitRealnameAuth(applicationOf(form, selfieUrl));
+        words = answer.message;
+        return answer;
+      },
+    });
+    if (settled.outcome !== 'done') return showAlert('提示', settled.message);
+    empty();
+    onSubmitted();
+    // After a lost answer only the platform's record tells the verdict.
+    const status = settled.data?.status ?? (await apiService.getRealnameAuthStatus()).data?.status;
+    if (status === 'approved' || status === 'success') {
+      return showAlert('认证成功', '您的实名认证已通过', [{ text: '确定' }]);
+    }
+    if (status === 'pending')
+      return showAlert('审核中', words || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
+    showAlert('认证未通过', words || '人脸核验未通过，请重试', [{ text: '确定' }]);
+  };
+
+  const handleSubmitManualAuth = (agreed: boolean) =>
+    run(async () => {
+      if (!agreed) return showAlert('提示', '请先阅读并同意《用户实名认证协议》');
+      const mistake = findMistake(form);
+      if (mistake || !form.selfie) return showAlert('提示', mistake ?? '');
+      await submit(form.selfie).catch((error: unknown) => showAlert('提示', reasonOf(error, '提交失败，请稍后重试')));
+    });
+
+  return { form, change, reading, submitting, handleImageSelected, removeImage, handleSubmitManualAuth };
+}
+
+export type IdentityForm = ReturnType<typeof useIdentityForm>;
+
+const applicationOf = (form: RealNameAuthForm, selfieUrl: string) => ({
+  realName: form.realName.trim(),
+  idCard: form.idCard.trim(),
+  idCardFrontUrl: form.idCardFrontUrl ?? '',
+  idCardBackUrl: form.idCardBackUrl ?? '',
+  selfieUrl,
+  sex: form.sex || undefined,
+  nation: form.nation || undefined,
+  born: form.born || undefined,
+  address: form.address || undefined,
+  idCardFrontOrderId: form.idCardFrontOrderId,
+  idCardIssueDate: form.idCardIssueDate || undefined,
+  idCardIssueDepartment: form.idCardIssueDepartment || undefined,
+  idCardExpireDate: form.idCardExpireDate || undefined,
+  idCardBackOrderId: form.idCardBackOrderId,
+});
