@@ -53,7 +53,11 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, ...pr
 }
 
 function byLetter<T>(items: T[], nameOf: (item: T) => string): Entry<T>[] {
-  const groups = Map.groupBy(items, (item) => surnameInitialOf(nameOf(item)));
+  const groups = new Map<string, T[]>();
+  for (const item of items) {
+    const letter = surnameInitialOf(nameOf(item));
+    groups.set(letter, [...(groups.get(letter) ?? []), item]);
+  }
   // What has no letter stands behind Z.
   const letters = [...groups.keys()].toSorted(
     (a, b) => Number(a === NO_LETTER) - Number(b === NO_LETTER) || (a < b ? -1 : 1),
