@@ -37,6 +37,7 @@ export const colors = {
   /** The second strong surface: switches, quiet main buttons, the business side's head. */
   ink: '#2A211B',
   onInk: '#FFF6EF',
+  onInkSoft: '#E8D9CC',
   inkPressed: '#4A3D34',
   /** The ground of what is chosen. */
   lit: '#FFC9A8',

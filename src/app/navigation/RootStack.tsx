@@ -1,34 +1,13 @@
-import { createNativeStackNavigator } from '@react-navigation/native-stack';
-
-import { tab } from '../../components/navigation/screen';
-import { CrashGuard } from '../../components/page/CrashGuard';
-import type { RootStackParamList } from '../../services/navigation/routes';
+import { tab, type ScreenEntry } from '../../components/navigation/screen';
+import { ScreenStack } from '../../components/navigation/ScreenStack';
 import { rootScreens } from './rootScreens';
 
-const Stack = createNativeStackNavigator<RootStackParamList>();
-
 // Decided outside the component, where the bundler sees it and leaves the page out of what users get.
-const Kit = __DEV__ ? tab(() => import('../dev/Kit').then((module) => module.Kit)) : undefined;
+const screens: Record<string, ScreenEntry> = __DEV__
+  ? { ...rootScreens, Kit: { title: 'Kit', component: tab(() => import('../dev/Kit').then((module) => module.Kit)) } }
+  : rootScreens;
 
-/** Swiping back from here would leave the app's home or the business side by accident. */
-const WITHOUT_BACK_SWIPE: (keyof RootStackParamList)[] = ['MainTabs', 'Buz'];
+const WITHOUT_BACK_SWIPE = ['MainTabs', 'Buz'];
 
 /** Every consumer screen, the home with its tabs first, the business side last. */
-export function RootStack() {
-  return (
-    <Stack.Navigator
-      screenOptions={{ headerShown: false }}
-      screenLayout={({ children, route }) => <CrashGuard back={route.name !== 'MainTabs'}>{children}</CrashGuard>}
-    >
-      {(Object.keys(rootScreens) as (keyof RootStackParamList)[]).map((name) => (
-        <Stack.Screen
-          key={name}
-          name={name}
-          component={rootScreens[name].component}
-          options={{ title: rootScreens[name].title, gestureEnabled: !WITHOUT_BACK_SWIPE.includes(name) }}
-        />
-      ))}
-      {Kit && <Stack.Screen name={'Kit' as keyof RootStackParamList} component={Kit} />}
-    </Stack.Navigator>
-  );
-}
+export const RootStack = () => <ScreenStack screens={screens} withoutBackSwipe={WITHOUT_BACK_SWIPE} />;

@@ -1,6 +1,9 @@
 import { comingSoon, screen, type ScreenEntry } from '../../components/navigation/screen';
 import type { RootStackParamList } from '../../services/navigation/routes';
-import { TabNavigator } from './TabNavigator';
+import { TabNavigator, TABS } from './TabNavigator';
+
+/** A tab here, and on the business side, too. */
+const messages: ScreenEntry = { title: '消息', component: TABS.find(({ name }) => name === 'Message')!.component };
 
 /**
  * The screen behind each route of the root stack, area by area, with the name that a browser's tab bears. A screen's code is
@@ -144,5 +147,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
 
   // The business side
   Merchant: comingSoon('商家入驻'),
-  Buz: comingSoon('商家中心'),
+  Buz: screen('商家中心', () =>
+    import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
+  ),
 };

@@ -7,8 +7,10 @@ import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
 import BellOff from 'lucide/dist/esm/icons/bell-off';
 import BookOpen from 'lucide/dist/esm/icons/book-open';
+import Building from 'lucide/dist/esm/icons/building-complex';
 import Calendar from 'lucide/dist/esm/icons/calendar-days';
 import Camera from 'lucide/dist/esm/icons/camera';
+import ChartColumn from 'lucide/dist/esm/icons/chart-column';
 import Check from 'lucide/dist/esm/icons/check';
 import ChevronDown from 'lucide/dist/esm/icons/chevron-down';
 import ChevronLeft from 'lucide/dist/esm/icons/chevron-left';
@@ -244,7 +246,9 @@ export const glyphs = {
   bank: Landmark,
   bell: Bell,
   bellOff: BellOff,
+  building: Building,
   camera: Camera,
+  chart: ChartColumn,
   check: Check,
   clear: CircleX,
   copy: Copy,

@@ -22,8 +22,13 @@ const PAUSE_MS = 300;
 
 type OpenSheet = 'password' | 'paymentPassword';
 
+interface Props {
+  /** Whether it also leads to where the account is signed in. */
+  withDevices?: boolean;
+}
+
 /** How well the account is kept, and every step that changes what keeps it. */
-export function AccountSecurity() {
+export function AccountSecurity({ withDevices = true }: Props) {
   const navigation = useAppNavigation();
   const params = useParams('AccountSecurity');
   const status = useSecurityStatus();
@@ -66,20 +71,22 @@ export function AccountSecurity() {
           note={status.hasWechatBound ? '已绑定（可用于快捷登录）' : missing('未绑定')}
         />
       </Section>
-      <Section title="安全功能">
-        <Row
-          icon="xshebeizhuangtai"
-          label="登录设备管理"
-          note="查看和管理登录设备"
-          onPress={() => navigation.navigate('DeviceManagement')}
-        />
-        <Row
-          icon="xbijijilu"
-          label="登录记录"
-          note="查看最近登录记录"
-          onPress={() => navigation.navigate('LoginHistory')}
-        />
-      </Section>
+      {withDevices && (
+        <Section title="安全功能">
+          <Row
+            icon="xshebeizhuangtai"
+            label="登录设备管理"
+            note="查看和管理登录设备"
+            onPress={() => navigation.navigate('DeviceManagement')}
+          />
+          <Row
+            icon="xbijijilu"
+            label="登录记录"
+            note="查看最近登录记录"
+            onPress={() => navigation.navigate('LoginHistory')}
+          />
+        </Section>
+      )}
       <Card style={styles.advice}>
         <AppText strong>安全提示</AppText>
         {ADVICE.map((line) => (

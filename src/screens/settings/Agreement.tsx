@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import type { HelpPlatform } from '../../api/help/helpCentre';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -6,21 +7,26 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { Article } from '../../components/richText/Article';
 import { useScreenData } from '../../hooks/useScreenData';
 import { formatDisplayDate } from '../../services/displayDate';
+import type { RouteName } from '../../services/navigation/routes';
 
 export const UserAgreement = () => <AgreementPage id="user_agreement" title="用户协议" />;
 
 export const PrivacyPolicy = () => <AgreementPage id="privacy_policy" title="隐私策略" />;
 
 interface Props {
-  id: 'user_agreement' | 'privacy_policy';
+  id: 'user_agreement' | 'privacy_policy' | 'service_terms';
   title: string;
+  /** The side of the app that it holds for. */
+  platform?: HelpPlatform;
+  /** Where "back" leads when nothing lies under the page. */
+  fallbackRoute?: RouteName;
 }
 
-function AgreementPage({ id, title }: Props) {
-  const agreement = useScreenData(() => apiService.getUserAgreement(id, 'life'), { key: id, guests: true });
+export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: Props) {
+  const agreement = useScreenData(() => apiService.getUserAgreement(id, platform), { key: id, guests: true });
 
   return (
-    <Screen ground="card" header={<ScreenHeader title={title} />}>
+    <Screen ground="card" header={<ScreenHeader title={title} fallbackRoute={fallbackRoute} />}>
       <Loaded of={agreement}>
         {({ title: name, updated_at, content }) =>
           content ? (

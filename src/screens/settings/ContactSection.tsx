@@ -1,13 +1,14 @@
 import { useEffect, useState } from 'react';
 
+import type { HelpPlatform } from '../../api/help/helpCentre';
 import { Row, Section } from '../../components/lists/Row';
 import { Loading } from '../../components/page/PageState';
 import { openLink } from '../../platform/links';
 import { fetchContactInfo, websiteAddress, websiteName, type Contacts } from './contacts';
 
-export function ContactSection() {
+export function ContactSection({ platform }: { platform: HelpPlatform }) {
   const [contacts, setContacts] = useState<Contacts>();
-  useEffect(() => void fetchContactInfo().then(setContacts), []);
+  useEffect(() => void fetchContactInfo(platform).then(setContacts), [platform]);
 
   if (!contacts) {
     return (

@@ -3,7 +3,21 @@ import type { RootStackParamList } from './routes';
 
 /** The tabs of all roles; each role has its own set. */
 export interface BuzMainTabsParamList {
+  Home: undefined;
   ShopManage: undefined;
+  Message: undefined;
+  Profile: undefined;
+
+  AgentHome: undefined;
+  AgentShop: undefined;
+  AgentStatistics: undefined;
+  AgentProfile: undefined;
+
+  FactoryHome: undefined;
+  FactoryGoods: undefined;
+  FactoryOrders: undefined;
+  FactoryMessages: undefined;
+  FactoryProfile: undefined;
 }
 
 /** What leads a screen that is still to be built: anything. */
@@ -13,17 +27,17 @@ type Open = Record<string, unknown> | undefined;
 export interface BuzOwnParamList {
   // Ways in, and the account
   BuzLogin: undefined;
-  BuzMainTabs: { screen?: string } | undefined;
-  BuzAbout: Open;
-  ChangePassword: Open;
-  BuzAccountSecurity: Open;
-  LanguageSettings: Open;
-  BuzServiceAgreement: Open;
-  BuzPrivacyPolicy: Open;
-  BuzForgotPassword: Open;
-  HelpCenter: Open;
-  CustomerService: Open;
-  Feedback: Open;
+  BuzMainTabs: { screen?: keyof BuzMainTabsParamList } | undefined;
+  BuzAbout: undefined;
+  ChangePassword: undefined;
+  BuzAccountSecurity: RootStackParamList['AccountSecurity'];
+  LanguageSettings: undefined;
+  BuzServiceAgreement: undefined;
+  BuzPrivacyPolicy: undefined;
+  BuzForgotPassword: undefined;
+  HelpCenter: undefined;
+  CustomerService: undefined;
+  Feedback: undefined;
 
   // Wallet
   BuzWallet: Open;

@@ -1,7 +1,15 @@
-import { CommonActions } from '@react-navigation/native';
+import { CommonActions, type NavigationAction } from '@react-navigation/native';
 
 import { rootNavigationRef } from './rootNavigationRef';
 
+/** Without a target, the business side would get it first, and it calls other screens by the same names. */
+const dispatchAtRoot = (action: NavigationAction) =>
+  rootNavigationRef.dispatch({ ...action, target: rootNavigationRef.getRootState()?.key });
+
 /** Opens a screen that the platform names in its data, with whatever parameters it sends along. */
 export const openRoute = (name: string, params?: object) =>
-  rootNavigationRef.dispatch(CommonActions.navigate(name, params));
+  // There is one business side: it comes back to the front when it lies below.
+  dispatchAtRoot(CommonActions.navigate(name, params, { pop: name === 'Buz' }));
+
+/** Closes the business side, however many of its screens are open. */
+export const leaveBuz = () => dispatchAtRoot(CommonActions.goBack());

@@ -3,7 +3,7 @@ import { useContext, useMemo } from 'react';
 
 import { openRoute } from './openRoute';
 import type { RouteName, Routes } from './routes';
-import { TreeContext, type NavigationTree } from './tree';
+import { TreeContext } from './tree';
 
 type Params<Name extends RouteName> = undefined extends Routes[Name] ? [params?: Routes[Name]] : [params: Routes[Name]];
 
@@ -18,6 +18,8 @@ export interface AppNavigation {
   replace: Go;
   /** Returns to a screen that lies below, with its parameters merged; opens it when there is none. */
   popTo: Go;
+  /** Leaves every open screen of this side behind. */
+  startWith: (name: RouteName) => void;
   /** Takes this screen away, but no other one: it may have gone already. With nothing under it, `fallback` comes. */
   goBack: () => void;
   /** For work that took a while: whether people are still here. */
@@ -38,16 +40,19 @@ export function useAppNavigation(fallback?: RouteName): AppNavigation {
       (name, ...[params]) => {
         const local = tree.names[name] ?? name;
         if (isHere(navigation, local)) navigation.dispatch(action(local, params));
-        else openElsewhere(tree, name, params);
+        else openRoute('Buz', { screen: name, params });
       };
     return {
       navigate: go(CommonActions.navigate),
       push: go(StackActions.push),
-      replace: go(StackActions.replace),
+      // A screen that stands only in the stack around this one comes above it: the business side stays where it is.
+      replace: go((name, params) => (holds(navigation, name) ? StackActions.replace : StackActions.push)(name, params)),
       popTo: go((name, params) => StackActions.popTo(name, params, { merge: true })),
+      startWith: (name) =>
+        navigation.dispatch((state) => CommonActions.reset({ ...state, index: 0, routes: [{ name }] })),
       goBack: () => {
         if (!navigation.isFocused()) return;
-        if (navigation.canGoBack()) navigation.goBack();
+        if ((navigation.getState()?.index ?? 0) > 0) navigation.goBack();
         else navigation.dispatch(StackActions.replace(fallback ?? tree.home));
       },
       isFocused: () => navigation.isFocused(),
@@ -66,13 +71,8 @@ interface Navigator {
   getParent: () => Navigator | undefined;
 }
 
-/** Whether this screen's navigator, or one around it, holds the route. */
-const isHere = (navigation: Navigator | undefined, name: string): boolean =>
-  navigation !== undefined &&
-  (navigation.getState()?.routeNames.includes(name) || isHere(navigation.getParent(), name));
+const holds = (navigation: Navigator, name: string) => navigation.getState()?.routeNames.includes(name) === true;
 
-/** The consumer's side opens business screens inside `Buz`; the business side opens consumer screens above itself. */
-function openElsewhere({ home }: NavigationTree, screen: RouteName, params?: object): void {
-  if (home === 'MainTabs') openRoute('Buz', { screen, params });
-  else openRoute(screen, params);
-}
+/** Whether this screen's navigator, or one around it, holds the route. Only the consumer's side lacks some. */
+const isHere = (navigation: Navigator | undefined, name: string): boolean =>
+  navigation !== undefined && (holds(navigation, name) || isHere(navigation.getParent(), name));

@@ -1,12 +1,9 @@
 import { NavigationContext } from '@react-navigation/native';
 import { useCallback, useContext, useSyncExternalStore } from 'react';
 
-import { TreeContext } from './tree';
-
 /** Whether people see this screen: no other one lies over it. What stands outside the navigation always is. */
 export function useInFront(): boolean {
   const navigation = useContext(NavigationContext);
-  const { inFront } = useContext(TreeContext);
   const subscribe = useCallback(
     (listener: () => void) => {
       const stops = [navigation?.addListener('focus', listener), navigation?.addListener('blur', listener)];
@@ -14,6 +11,5 @@ export function useInFront(): boolean {
     },
     [navigation],
   );
-  const focused = useSyncExternalStore(subscribe, () => navigation?.isFocused() ?? true);
-  return focused && inFront;
+  return useSyncExternalStore(subscribe, () => navigation?.isFocused() ?? true);
 }

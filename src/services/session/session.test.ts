@@ -12,6 +12,7 @@ import { setConsumerAccount, setUserProfile } from '../../store/user';
 import { imService } from '../chat/IMService';
 import { startListeners } from '../chat/startListeners';
 import * as chatStartUp from '../chat/startUp';
+import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { useAuth, type AuthContextValue } from './AuthContext';
 import { AuthProvider } from './AuthProvider';
@@ -51,7 +52,8 @@ const expectNothingLeft = async () => {
   expect(store.getState().user).toEqual({ profile: null, consumerAccount: null });
 };
 
-const navigate = jest.spyOn(rootNavigationRef, 'navigate').mockImplementation(() => {});
+jest.mock('../navigation/openRoute');
+const navigate = jest.mocked(openRoute);
 const isReady = jest.spyOn(rootNavigationRef, 'isReady');
 
 // The end of a session is reported once in a while only: each test stands at a time of its own.

@@ -6,6 +6,7 @@ import { showAlert } from '../../platform/alert';
 import { onForeground } from '../../platform/foreground';
 import { log } from '../../platform/log';
 import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
+import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAgreed } from './agreement';
 import { requestChatLogin, storedChatCredentials } from './chatLogin';
@@ -33,7 +34,7 @@ async function endRejectedSession(): Promise<void> {
 function openLogin(): boolean {
   if (!rootNavigationRef.isReady()) return false;
   try {
-    rootNavigationRef.navigate('Login');
+    openRoute('Login');
   } catch (error) {
     log.warn('[Auth] 401 后跳转登录失败:', error);
   }

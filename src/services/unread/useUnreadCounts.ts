@@ -12,9 +12,16 @@ import { publishCsUnreadCount } from './csUnreadCount';
 
 const REFRESH_MS = 5000;
 
-const NONE = { messages: 0, service: 0 };
+const NONE = {
+  /** From people, shops and the platform. */
+  messages: 0,
+  /** From customer service, muted or not. */
+  service: 0,
+  /** From everybody who isn't muted: what merchants see on their tab. */
+  unmuted: 0,
+};
 
-/** What waits unread in chat: from people, shops and the platform, and from customer service. */
+/** What waits unread in chat. */
 export function useUnreadCounts(): typeof NONE {
   const [counts, setCounts] = useState(NONE);
 
@@ -24,7 +31,7 @@ export function useUnreadCounts(): typeof NONE {
       const run = (latest += 1);
       const next = await countUnread();
       if (run !== latest) return;
-      setCounts((old) => (old.messages === next.messages && old.service === next.service ? old : next));
+      setCounts((old) => (isEqual(old, next) ? old : next));
       publishCsUnreadCount(next.service);
     };
     const onUpdate = () => void refresh();
@@ -42,23 +49,28 @@ export function useUnreadCounts(): typeof NONE {
   return counts;
 }
 
+const isEqual = (one: typeof NONE, other: typeof NONE) =>
+  one.messages === other.messages && one.service === other.service && one.unmuted === other.unmuted;
+
 /** A failure counts as nothing: better no badge than a wrong one. */
 export async function countUnread(): Promise<typeof NONE> {
   if (!getLoginStatus()) return NONE;
   try {
     const conversations = await getConversationList();
-    const staff = conversations.filter(isStaff);
-    const others = conversations.filter((conversation) => !isStaff(conversation));
     const { mutedConversations } = await import('../chat/muteCache');
-    const muted = await mutedConversations(others.map(idOf));
-    return { messages: sum(others.filter((each) => !muted.has(idOf(each)))), service: sum(staff) };
+    const muted = await mutedConversations(conversations.map(idOf));
+    const heard = conversations.filter((conversation) => !muted.has(idOf(conversation)));
+    return {
+      messages: sum(heard.filter((conversation) => !isStaff(conversation))),
+      service: sum(conversations.filter(isStaff)),
+      unmuted: sum(heard),
+    };
   } catch (error) {
     log.warn('[TabNavigator] 获取总未读数失败:', error);
     return NONE;
   }
 }
 
-/** Customer service is counted on its own, muted or not. */
 const isStaff = ({ userID }: Conversation) => userID?.startsWith('service') ?? false;
 
 const idOf = ({ conversationID, userID, groupID }: Conversation) =>

@@ -1,0 +1,79 @@
+import type { Page } from '@playwright/test';
+
+import { AGREED, expect, test } from './lumora';
+
+const LIN = '13800000001';
+const CHEN = '13800000002';
+
+test.use({ stored: AGREED, signedInAs: CHEN });
+
+async function openEntrance(page: Page): Promise<void> {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '商家入口' }).click();
+  await expect(page.getByText('请选择入口')).toBeVisible();
+}
+
+const door = (page: Page, name: string) => page.getByRole('button', { name: `${name}，` });
+
+test('a merchant is at their tabs after two taps, and leaves the business side whole', async ({ page }) => {
+  await openEntrance(page);
+  await door(page, '商家').click();
+  await page.getByRole('tab', { name: '我的' }).last().click();
+  await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
+
+  await page.getByRole('button', { name: '线下订单' }).click();
+  await expect(page.getByRole('heading', { name: '线下订单' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('商家账户')).toBeVisible();
+
+  await page.getByRole('button', { name: '切换个人账户' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByRole('button', { name: '商家入口' })).toBeVisible();
+  await expect(page.getByText('商家账户')).toHaveCount(0);
+});
+
+test('a role opens only when the platform says so, and a lost answer leaves people where they are', async ({
+  page,
+  sandbox,
+}) => {
+  await openEntrance(page);
+  sandbox.platform.faked.add({ path: '/user/buz/agent-status', times: 1, status: 500 });
+  await door(page, '代理商').click();
+  await page.getByRole('button', { name: '好的' }).click();
+  await expect(page.getByText('请选择入口')).toBeVisible();
+
+  await door(page, '代理商').click();
+  await expect(page.getByRole('heading', { name: '代理商入驻' })).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await expect(page.getByText('请选择入口')).toBeVisible();
+});
+
+test.describe('without a proven name', () => {
+  test.use({ signedInAs: LIN });
+
+  test('a role begins with the real name, above the business side', async ({ page }) => {
+    await openEntrance(page);
+    await door(page, '商家').click();
+    await page.getByRole('button', { name: '去认证' }).click();
+    await expect(page.getByRole('heading', { name: '实名认证' })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByText('请选择入口')).toBeVisible();
+  });
+});
+
+test('what a banner opens lies above the entrance, and back leads home in the end', async ({ page }) => {
+  const banner = { id: 1, label: '商家帮助', link_type: 'navigation', link_target: 'Buz' };
+  await page.route('**/api/public/shop-home-icons', (request) =>
+    request.fulfill({
+      json: { success: true, data: [{ ...banner, link_params: { screen: 'ApplicationRecord' } }] },
+    }),
+  );
+  await page.goto('/');
+  await page.getByRole('button', { name: '商家帮助' }).click();
+  await expect(page.getByRole('heading', { name: '申请记录' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByText('请选择入口')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: '商家帮助' })).toBeVisible();
+});

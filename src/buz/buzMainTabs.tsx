@@ -1,0 +1,62 @@
+import type { ComponentType } from 'react';
+
+import { comingSoonTab, tab, type ScreenEntry } from '../components/navigation/screen';
+import { TabSet, type TabEntry } from '../components/navigation/TabSet';
+import type { BuzMainTabsParamList } from '../services/navigation/businessRoutes';
+import { useUnreadCounts } from '../services/unread/useUnreadCounts';
+import { useBuzRole } from './useBuzRole';
+
+type Tabs = TabEntry<keyof BuzMainTabsParamList>[];
+
+const merchantTabs = (messages: ComponentType): Tabs => [
+  { name: 'Home', label: '首页', icon: 'xa-3shouyeB', component: comingSoonTab('数据统计') },
+  { name: 'ShopManage', label: '店铺管理', icon: 'xdianpu', component: comingSoonTab('店铺管理') },
+  { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
+  {
+    name: 'Profile',
+    label: '我的',
+    icon: 'xwode',
+    component: tab(() => import('./shell/BuzProfile').then((module) => module.BuzProfile)),
+  },
+];
+
+const AGENT_TABS: Tabs = [
+  { name: 'AgentHome', label: '首页', icon: 'xa-3shouyeB', component: comingSoonTab('代理商首页') },
+  { name: 'AgentShop', label: '店铺', icon: 'xdianpu', component: comingSoonTab('代理店铺') },
+  { name: 'AgentStatistics', label: '统计面板', icon: 'chart', component: comingSoonTab('统计面板') },
+  { name: 'AgentProfile', label: '我的', icon: 'xwode', component: comingSoonTab('我的') },
+];
+
+const factoryTabs = (messages: ComponentType): Tabs => [
+  { name: 'FactoryHome', label: '首页', icon: 'xa-3shouyeB', component: comingSoonTab('工厂首页') },
+  { name: 'FactoryGoods', label: '商品', icon: 'xdianpu', component: comingSoonTab('工厂商品') },
+  { name: 'FactoryOrders', label: '订单', icon: 'chart', component: comingSoonTab('工厂订单') },
+  { name: 'FactoryMessages', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
+  { name: 'FactoryProfile', label: '我的', icon: 'xwode', component: comingSoonTab('我的') },
+];
+
+/** The home of the business side: the tabs of the present role. */
+export function buzMainTabs(messages: ScreenEntry): ScreenEntry {
+  const merchant = merchantTabs(messages.component);
+  const factory = factoryTabs(messages.component);
+
+  function MerchantTabs() {
+    const { unmuted } = useUnreadCounts();
+    return <TabSet tabs={merchant} badges={{ Message: unmuted }} />;
+  }
+
+  return {
+    title: '商家中心',
+    component: function BuzMainTabs() {
+      const { role } = useBuzRole();
+      switch (role) {
+        case 'merchant':
+          return <MerchantTabs />;
+        case 'agent':
+          return <TabSet key={role} tabs={AGENT_TABS} />;
+        case 'factory':
+          return <TabSet key={role} tabs={factory} />;
+      }
+    },
+  };
+}

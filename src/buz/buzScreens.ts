@@ -1,0 +1,134 @@
+import { comingSoon, screen, type ScreenEntry } from '../components/navigation/screen';
+import type { BuzStackParamList } from '../services/navigation/businessRoutes';
+import type { RootStackParamList } from '../services/navigation/routes';
+import { buzMainTabs } from './buzMainTabs';
+
+/** The consumer's own entries, so that a screen which stands on both sides is named once. `Message` is a tab. */
+export type ConsumerScreens = Record<keyof RootStackParamList | 'Message', ScreenEntry>;
+
+const entrance = screen('商家入口', () => import('./shell/BuzLogin').then((module) => module.BuzLogin));
+
+/** The screen behind each route of the business side, area by area, as `rootScreens` has them for the consumer's. */
+export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackParamList, ScreenEntry> => ({
+  // Ways in, and the account
+  BuzLogin: entrance,
+  BuzMainTabs: buzMainTabs(consumer.Message),
+  BuzAbout: screen('关于商家Brennix', () => import('./shell/BuzAbout').then((module) => module.BuzAbout)),
+  ChangePassword: screen('修改密码', () => import('./shell/ChangePassword').then((module) => module.ChangePassword)),
+  BuzAccountSecurity: screen('账户安全', () =>
+    import('./shell/BuzAccountSecurity').then((module) => module.BuzAccountSecurity),
+  ),
+  LanguageSettings: screen('语言设置', () =>
+    import('./shell/LanguageSettings').then((module) => module.LanguageSettings),
+  ),
+  BuzServiceAgreement: screen('商家服务协议', () =>
+    import('./shell/agreements').then((module) => module.BuzServiceAgreement),
+  ),
+  BuzPrivacyPolicy: screen('隐私策略', () => import('./shell/agreements').then((module) => module.BuzPrivacyPolicy)),
+  BuzForgotPassword: screen('找回密码', () =>
+    import('./shell/BuzForgotPassword').then((module) => module.BuzForgotPassword),
+  ),
+  HelpCenter: screen('帮助中心', () => import('./service/HelpCenter').then((module) => module.HelpCenter)),
+  CustomerService: screen('客服小助手', () =>
+    import('./service/CustomerService').then((module) => module.CustomerService),
+  ),
+  Feedback: screen('意见反馈', () => import('./service/Feedback').then((module) => module.Feedback)),
+
+  // Wallet
+  BuzWallet: comingSoon('商家钱包'),
+  BuzDividendRight: comingSoon('分红权'),
+  WalletDetails: comingSoon('资金明细'),
+  BuzWalletTransactionDetail: comingSoon('交易详情'),
+  AggregatePayOrders: comingSoon('聚合支付订单'),
+  AggregatePayOrderDetail: comingSoon('聚合支付订单详情'),
+  BuzWithdrawAccount: comingSoon('提现账户'),
+  BuzSettlementAccount: comingSoon('结算账户'),
+  BuzAddWithdrawAccount: comingSoon('添加提现账户'),
+  BuzAddAgentWithdrawAccount: comingSoon('添加提现账户'),
+  BuzAgentWithdrawAccount: comingSoon('提现账户'),
+  BuzUnifiedWithdraw: consumer.UnifiedWithdraw,
+  BuzUnifiedWithdrawRecords: consumer.UnifiedWithdrawRecords,
+  DepositPay: comingSoon('缴纳保证金'),
+
+  // Shop and goods
+  ShopSettings: comingSoon('店铺设置'),
+  MyShopList: comingSoon('我的店铺'),
+  BindNewShop: comingSoon('绑定新店铺'),
+  ShopGoods: comingSoon('商品管理'),
+  ShopGoodsDetail: comingSoon('商品详情'),
+  ShopGoodsEdit: comingSoon('编辑商品'),
+  MaterialLibrary: comingSoon('素材库'),
+  ReviewManage: comingSoon('评价管理'),
+  VideoManage: comingSoon('视频管理'),
+  ReplenishDetail: comingSoon('补货提醒'),
+  TodoDetail: comingSoon('待办事项'),
+  NotificationDetail: comingSoon('通知'),
+
+  // Orders and collection
+  ScanReceive: comingSoon('扫码收款'),
+  QRReceive: comingSoon('二维码收款'),
+  ShopOrders: comingSoon('店铺订单'),
+  ShopOrderDetail: comingSoon('订单详情'),
+  OrderDetail: comingSoon('订单详情'),
+  OrderReceiving: comingSoon('接单'),
+  RiderTrack: comingSoon('骑手位置'),
+  LogisticsDetail: comingSoon('物流详情'),
+  ShopOfflineOrders: comingSoon('线下订单'),
+  ShopOfflineOrderDetail: comingSoon('订单详情'),
+  ShopPaymentCode: comingSoon('店铺付款码'),
+  ShopOfflineProfitSetting: comingSoon('让利设置'),
+
+  // Procurement and marketing
+  ShopWindow: comingSoon('店铺橱窗'),
+  UnionMall: comingSoon('联盟商城'),
+  UnionSelect: comingSoon('联盟选品'),
+  UnionProductDetail: comingSoon('商品详情'),
+  UnionOrders: comingSoon('联盟订单'),
+  ActivityManage: comingSoon('活动管理'),
+  MemberRenewal: comingSoon('会员续费'),
+  PromotionService: comingSoon('推广服务'),
+  PromotionOrders: comingSoon('推广订单'),
+  PromotionOrderDetail: comingSoon('订单详情'),
+  TerminalMall: comingSoon('Lumora物料商城'),
+  TerminalProductDetail: comingSoon('商品详情'),
+  TerminalCart: comingSoon('购物车'),
+  TerminalCheckout: comingSoon('确认订单'),
+  TerminalOrders: comingSoon('Lumora物料商城订单'),
+  TerminalOrderDetail: comingSoon('订单详情'),
+  BuzAddress: consumer.Address,
+  BuzAddAddress: consumer.AddAddress,
+
+  // Agents and factories
+  AgentWallet: comingSoon('代理商钱包'),
+  AgentWalletDetails: comingSoon('资金明细'),
+  AgentTransactionDetail: comingSoon('交易详情'),
+  AgentShopDetail: comingSoon('店铺详情'),
+  FactoryWallet: comingSoon('工厂钱包'),
+  FactoryWalletDetails: comingSoon('资金明细'),
+  FactoryOrderDetail: comingSoon('订单详情'),
+  FactoryTransactionDetail: comingSoon('交易详情'),
+  FactoryGoodsDetail: comingSoon('商品详情'),
+
+  // Applications and contracts
+  AgentApply: comingSoon('代理商入驻'),
+  MerchantApply: comingSoon('商家入驻'),
+  FactoryApply: comingSoon('工厂入驻'),
+  ApplicationRecord: comingSoon('申请记录'),
+  MyContract: comingSoon('我的合同'),
+
+  // Consumer screens that open within the business side
+  OrderDividendSchedule: consumer.OrderDividendSchedule,
+  Contacts: consumer.Contacts,
+  AddFriend: consumer.AddFriend,
+  SingleChat: consumer.SingleChat,
+  GroupChat: consumer.GroupChat,
+  SystemNotification: consumer.SystemNotification,
+  SystemNotificationSettings: consumer.SystemNotificationSettings,
+  DarenNotification: consumer.DarenNotification,
+  FriendDetail: consumer.FriendDetail,
+  ChatSettings: consumer.ChatSettings,
+  ChatSearch: consumer.ChatSearch,
+  ScanCode: consumer.ScanCode,
+  MapPicker: consumer.MapPicker,
+  Login: entrance,
+});

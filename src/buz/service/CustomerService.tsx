@@ -1,0 +1,144 @@
+import { useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { Chip } from '../../components/controls/Chip';
+import { IconButton } from '../../components/controls/IconButton';
+import { TextField } from '../../components/controls/TextField';
+import { Icon } from '../../components/icons/Icon';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { openLink } from '../../platform/links';
+import { fetchContactInfo } from '../../screens/settings/contacts';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useAssistant, type AssistantMessage } from './useAssistant';
+
+const QUICK_QUESTIONS = ['如何提现？', '订单问题', '账户问题', '商品问题', '活动问题'];
+
+/** A first answer at once, and the ways to somebody who can help. */
+export function CustomerService() {
+  const navigation = useAppNavigation();
+  const { messages, send } = useAssistant();
+  const [text, setText] = useState('');
+  const list = useRef<ScrollView>(null);
+  const written = text.trim();
+
+  const handleSendMessage = () => {
+    if (!written) return;
+    send(written);
+    setText('');
+  };
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <ScreenHeader
+          title="客服小助手"
+          right={<IconButton name="phone" label="拨打客服电话" onPress={() => void callService()} />}
+        />
+      }
+      footer={
+        <View style={styles.writing}>
+          <View style={styles.row}>
+            <View style={styles.fill}>
+              <TextField multiline maxLength={500} placeholder="输入您的问题..." value={text} onChangeText={setText} />
+            </View>
+            <Button size="medium" label="发送" disabled={!written} onPress={handleSendMessage} />
+          </View>
+          <AppText kind="caption" color="textFaint" center>
+            客服工作时间：9:00-18:00
+          </AppText>
+        </View>
+      }
+    >
+      <ScrollView
+        ref={list}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.talk}
+        onContentSizeChange={() => list.current?.scrollToEnd({ animated: true })}
+      >
+        {messages.length === 1 && (
+          <View style={styles.quick}>
+            <AppText kind="title">常见问题</AppText>
+            <View style={styles.chips}>
+              {QUICK_QUESTIONS.map((question) => (
+                <Chip key={question} label={question} onPress={() => setText(question)} />
+              ))}
+            </View>
+          </View>
+        )}
+        {messages.map((message, index) => (
+          <Message key={message.id} message={message} beginsRun={messages[index - 1]?.type !== message.type} />
+        ))}
+        {messages.length > 1 && messages.at(-1)!.type === 'service' && (
+          <Button
+            size="medium"
+            kind="ink"
+            icon="xkefu"
+            label="联系人工客服"
+            style={styles.person}
+            onPress={() => navigation.navigate('Service')}
+          />
+        )}
+      </ScrollView>
+    </Screen>
+  );
+}
+
+async function callService(): Promise<void> {
+  const { phone } = await fetchContactInfo('buz');
+  if (!(await ask('联系客服', `客服电话：${phone}`, { yes: '拨打', no: '取消' }))) return;
+  if (!(await openLink(`tel:${phone}`))) showAlert('提示', '拨打客服电话功能待实现');
+}
+
+function Message({ message: { type, content, time }, beginsRun }: { message: AssistantMessage; beginsRun: boolean }) {
+  const isOwn = type === 'user';
+  return (
+    <View style={[styles.message, isOwn && styles.own]}>
+      <View style={[styles.face, !beginsRun && styles.hidden]}>
+        <Icon name={isOwn ? 'xwode' : 'xkefu'} size={20} color="ink" />
+      </View>
+      <View style={[styles.bubble, isOwn && styles.ownBubble]}>
+        <AppText kind="lead">{content}</AppText>
+        <AppText kind="caption" color="textSoft">
+          {time}
+        </AppText>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  talk: { gap: space.m, padding: space.l },
+  quick: { gap: space.s, marginBottom: space.s },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  message: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  own: { flexDirection: 'row-reverse' },
+  face: {
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.lit,
+  },
+  hidden: { opacity: 0 },
+  bubble: {
+    flexShrink: 1,
+    maxWidth: '76%',
+    paddingVertical: space.s,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.card,
+  },
+  ownBubble: { backgroundColor: colors.ownBubble },
+  person: { alignSelf: 'center' },
+  writing: { gap: space.xs },
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: space.s },
+  fill: { flex: 1 },
+});

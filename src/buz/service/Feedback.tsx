@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { TextField } from '../../components/controls/TextField';
+import { Icon } from '../../components/icons/Icon';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+
+/** Each kind has a colour of its own when it is chosen. */
+const TYPES = [
+  { key: 'problem', label: '问题反馈', color: '#ef4444' },
+  { key: 'suggestion', label: '功能建议', color: '#3b82f6' },
+  { key: 'complaint', label: '投诉建议', color: '#f59e0b' },
+  { key: 'other', label: '其他', color: '#64748b' },
+];
+
+const SHORTEST = 10;
+
+/** The platform takes no feedback yet: nothing leads here, and whoever comes is shown to somebody who listens. */
+export function Feedback() {
+  const navigation = useAppNavigation();
+  const [type, setType] = useState('problem');
+  const [content, setContent] = useState('');
+  const [contact, setContact] = useState('');
+
+  const handleSubmit = async () => {
+    if (await ask('提示', '暂时无法在线提交反馈，请联系人工客服', { yes: '联系人工客服', no: '取消' })) {
+      navigation.navigate('Service');
+    }
+  };
+
+  return (
+    <Screen header={<ScreenHeader title="意见反馈" />}>
+      <AppText kind="title">反馈类型</AppText>
+      <View style={styles.types}>
+        {TYPES.map(({ key, label, color }) => {
+          const isChosen = key === type;
+          return (
+            <Touchable
+              key={key}
+              accessibilityRole="radio"
+              aria-checked={isChosen}
+              style={[styles.type, isChosen && { borderColor: color }]}
+              onPress={() => setType(key)}
+            >
+              <AppText strong={isChosen} color={isChosen ? 'text' : 'textSoft'}>
+                {label}
+              </AppText>
+              <View style={[styles.dot, isChosen && { backgroundColor: color }]} />
+            </Touchable>
+          );
+        })}
+      </View>
+      <TextField
+        required
+        multiline
+        numberOfLines={8}
+        maxLength={500}
+        label="反馈内容"
+        placeholder="请详细描述您的问题或建议（至少10个字符）"
+        value={content}
+        onChangeText={setContent}
+      />
+      <TextField
+        label="联系方式（选填）"
+        placeholder="请输入手机号或邮箱，方便我们联系您"
+        value={contact}
+        onChangeText={setContact}
+      />
+      <View style={styles.pictures}>
+        <AppText strong>上传图片（选填）</AppText>
+        <AppText kind="small" color="textSoft">
+          最多上传3张图片，每张不超过5MB
+        </AppText>
+        <Touchable style={styles.add} onPress={() => showAlert('提示', '图片选择功能开发中')}>
+          <Icon name="plus" color="textFaint" />
+          <AppText kind="small" color="textSoft">
+            添加图片
+          </AppText>
+        </Touchable>
+      </View>
+      <Button label="提交反馈" disabled={content.trim().length < SHORTEST} onPress={() => void handleSubmit()} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  types: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  type: {
+    flexGrow: 1,
+    flexBasis: '40%',
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: space.l,
+    borderWidth: 2,
+    borderColor: colors.card,
+    borderRadius: radius.m,
+    backgroundColor: colors.card,
+  },
+  dot: { width: 10, height: 10, borderRadius: radius.full, backgroundColor: colors.dot },
+  pictures: { gap: space.s },
+  add: {
+    width: 88,
+    height: 88,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    borderRadius: radius.m,
+    backgroundColor: colors.sunken,
+  },
+});

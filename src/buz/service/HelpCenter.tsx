@@ -1,0 +1,156 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { HelpFaq } from '../../api/help/helpCentre';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { SearchField } from '../../components/controls/SearchField';
+import { isGlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { Loaded } from '../../components/page/Loaded';
+import { Empty, FailedCard } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { RichText } from '../../components/richText/RichText';
+import { colors, radius, space } from '../../components/tokens';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { loadHelp, type HelpGroup } from './helpGroups';
+
+/** Questions of merchants and agents, by category; answers open in their place. */
+export function HelpCenter() {
+  const navigation = useAppNavigation();
+  const [text, setText] = useState('');
+  const words = useSettled(text.trim());
+  const help = useScreenData(() => loadHelp(words), { key: words, guests: true });
+  const [open, setOpen] = useState<string>();
+
+  return (
+    <Screen header={<ScreenHeader title="帮助中心" />}>
+      <SearchField ground="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
+      <Loaded of={help}>
+        {({ groups, missing }) => (
+          <>
+            {groups
+              .filter(({ questions }) => questions.length > 0)
+              .map((group) => (
+                <Group key={group.id} group={group} open={open} onToggle={setOpen} />
+              ))}
+            {missing && <FailedCard message={missing} onRetry={() => void help.reload()} />}
+            {!missing && groups.every(({ questions }) => questions.length === 0) && (
+              <Empty drawing="puzzled" drawingWidth={180} title="未找到相关问题" hint="试试其他关键词或联系客服" />
+            )}
+          </>
+        )}
+      </Loaded>
+      <Card style={styles.more}>
+        <View style={styles.words}>
+          <AppText strong>还没有找到答案？</AppText>
+          <AppText kind="small" color="textSoft">
+            我们的客服团队随时为您服务
+          </AppText>
+        </View>
+        <Button size="small" kind="ink" label="联系客服" onPress={() => navigation.navigate('CustomerService')} />
+      </Card>
+    </Screen>
+  );
+}
+
+const SETTLE_MS = 500;
+
+/** What is typed once the fingers rest; nothing counts at once. */
+function useSettled(words: string): string {
+  const [settled, setSettled] = useState('');
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(words), SETTLE_MS);
+    return () => clearTimeout(timer);
+  }, [words]);
+  return words && settled;
+}
+
+interface GroupProps {
+  group: HelpGroup;
+  /** The one question whose answer is open. */
+  open?: string;
+  onToggle: (key?: string) => void;
+}
+
+function Group({ group: { id, name, icon, color, questions }, open, onToggle }: GroupProps) {
+  const tint = color && /^#[\da-f]{6}$/i.test(color) ? color : colors.info;
+  return (
+    <View style={styles.group}>
+      <View style={styles.head}>
+        <View style={[styles.badge, { backgroundColor: `${tint}15` }]}>
+          <Icon name={isGlyphName(icon) ? icon : 'xzhanghao'} size={18} color={tint} />
+        </View>
+        <AppText kind="title" accessibilityRole="header" style={styles.words}>
+          {name}
+        </AppText>
+      </View>
+      <Card flush>
+        {questions.map((question, index) => {
+          const key = `${id}-${question.id}`;
+          return (
+            <View key={key} style={index > 0 && styles.line}>
+              <Question
+                question={question}
+                tint={tint}
+                isOpen={open === key}
+                onPress={() => onToggle(open === key ? undefined : key)}
+              />
+            </View>
+          );
+        })}
+      </Card>
+    </View>
+  );
+}
+
+interface QuestionProps {
+  question: HelpFaq;
+  tint: string;
+  isOpen: boolean;
+  onPress: () => void;
+}
+
+function Question({ question: { question, answer }, tint, isOpen, onPress }: QuestionProps) {
+  const { width } = useScreenSize();
+  return (
+    <>
+      <Touchable aria-expanded={isOpen} feel="background" style={styles.question} onPress={onPress}>
+        <Icon name="xbangzhuzhongxin" size={20} color={tint} />
+        <AppText strong={isOpen} numberOfLines={isOpen ? undefined : 2} style={styles.words}>
+          {question}
+        </AppText>
+        <Icon name={isOpen ? 'up' : 'down'} size={18} color="textFaint" />
+      </Touchable>
+      {isOpen && (
+        <View style={styles.answer}>
+          <RichText html={answer ?? ''} width={width - 84} textSize={15} underlined />
+        </View>
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  group: { gap: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  badge: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  line: { borderTopWidth: StyleSheet.hairlineWidth, borderTopColor: colors.line },
+  question: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.l,
+  },
+  answer: { paddingLeft: 48, paddingRight: space.l, paddingBottom: space.l },
+  more: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1 },
+});

@@ -1,0 +1,136 @@
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from '../../components/base/AppText';
+import { Ornament } from '../../components/base/Ornament';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { IconButton } from '../../components/controls/IconButton';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { LitIcon, type Light } from '../../components/icons/LitIcon';
+import { Screen } from '../../components/page/Screen';
+import { colors, radius, shadow, space } from '../../components/tokens';
+import { useBuzSession } from '../../services/buzSession';
+import { leaveBuz, openRoute } from '../../services/navigation/openRoute';
+import { useRoleEntry, type ChosenRole } from './useRoleEntry';
+
+interface Door {
+  role: ChosenRole;
+  label: string;
+  icon: GlyphName;
+  light: Light;
+  /** What lies behind it: for everybody, for those who have the role, and for those who don't. */
+  notes: [neutral: string, inside: string, outside: string];
+}
+
+const DOORS: Door[] = [
+  {
+    role: 'merchant',
+    label: '商家',
+    icon: 'xdianpu',
+    light: 'peach',
+    notes: ['店铺管理 · 订单与商品', '商家工作台', '入驻我的店铺'],
+  },
+  {
+    role: 'agent',
+    label: '代理商',
+    icon: 'building',
+    light: 'sky',
+    notes: ['代理店铺 · 数据统计', '代理商数据中心', '我要成为代理商'],
+  },
+];
+
+/** The way into the business side, for whoever is signed in: as a merchant or as an agent. */
+export function BuzLogin() {
+  const { top } = useSafeAreaInsets();
+  const { isLoggedIn, isLoading } = useBuzSession();
+  const { known, checking, enter } = useRoleEntry();
+  const signIn = () => openRoute('Login');
+
+  return (
+    <Screen>
+      <View style={[styles.head, { paddingTop: top }]}>
+        <Ornament size={420} beyond={{ right: 120, top: 40 }} color="ember" strength={0.13} />
+        <IconButton name="xfanhui" size={26} color="onInk" label="返回" style={styles.back} onPress={leaveBuz} />
+        <View style={styles.badge}>
+          <AppText color="onAccent" style={styles.letter}>
+            商
+          </AppText>
+        </View>
+        <AppText kind="display" color="onInk" accessibilityRole="header">
+          商家Brennix
+        </AppText>
+        <AppText kind="lead" color="onInkSoft">
+          请选择入口
+        </AppText>
+      </View>
+      <View style={styles.doors}>
+        {DOORS.map(({ role, label, icon, light, notes: [neutral, inside, outside] }) => {
+          const isIn = known[role];
+          const note = isIn === undefined ? neutral : isIn ? inside : outside;
+          return (
+            <Touchable
+              key={role}
+              accessibilityLabel={`${label}，${note}`}
+              aria-busy={checking === role}
+              disabled={checking !== undefined}
+              feel="shrink"
+              style={styles.door}
+              onPress={() => (isLoggedIn ? enter(role) : signIn())}
+            >
+              <LitIcon name={icon} size={48} light={light} strokeWidth={1.75} />
+              <View style={styles.words}>
+                <AppText kind="heading">{label}</AppText>
+                <AppText color="textSoft">{note}</AppText>
+              </View>
+              {checking === role ? (
+                <ActivityIndicator color={colors.ink} />
+              ) : (
+                <Icon name="forward" size={24} color="ink" />
+              )}
+            </Touchable>
+          );
+        })}
+      </View>
+      {!isLoggedIn && !isLoading && <Button kind="ink" label="去登录" onPress={signIn} />}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Up to the edges of the page, and down behind the first door.
+  head: {
+    overflow: 'hidden',
+    margin: -space.l,
+    marginBottom: -96 - space.l,
+    paddingHorizontal: space.xl,
+    paddingBottom: 208,
+    backgroundColor: colors.ink,
+  },
+  back: { marginTop: space.xxs, marginLeft: -space.l },
+  badge: {
+    width: 88,
+    height: 88,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: 62,
+    marginBottom: space.xl + space.xs,
+    borderRadius: radius.full,
+    backgroundColor: colors.accent,
+  },
+  letter: { fontSize: 44, lineHeight: 56, fontWeight: '700' },
+  doors: { gap: space.m },
+  door: {
+    minHeight: 128,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xxl,
+    padding: space.xl,
+    paddingLeft: space.xxl + space.xs,
+    borderRadius: radius.l,
+    backgroundColor: colors.card,
+    ...shadow.float,
+  },
+  words: { flex: 1, gap: space.xs },
+});

@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Button } from '../../components/controls/Button';
+import { CodeField } from '../../components/controls/CodeField';
+import { PhoneField } from '../../components/controls/PhoneField';
+import { SliderDialog } from '../../components/controls/SliderCheck';
+import { PasswordField } from '../../components/controls/TextField';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useSmsCode } from '../../hooks/useSmsCode';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+
+const EMPTY = { phone: '', code: '', newPassword: '', confirmPassword: '' };
+
+type Form = typeof EMPTY;
+
+function phoneProblem({ phone }: Form): string | undefined {
+  if (!phone.trim()) return '请输入手机号';
+  return /^1[3-9]\d{9}$/.test(phone) ? undefined : '请输入正确的手机号';
+}
+
+function problemOf(form: Form): string | undefined {
+  const { code, newPassword, confirmPassword } = form;
+  const problem = phoneProblem(form);
+  if (problem) return problem;
+  if (!code.trim()) return '请输入验证码';
+  if (!newPassword.trim()) return '请输入新密码';
+  if (newPassword.length < 6) return '密码长度至少6位';
+  return newPassword === confirmPassword ? undefined : '两次输入的密码不一致';
+}
+
+/** A new login password, proved by a code that went to the phone. */
+export function ChangePassword() {
+  const navigation = useAppNavigation();
+  const [form, setForm] = useState(EMPTY);
+  const smsCode = useSmsCode({ title: '提示', message: '发送验证码失败，请稍后重试' });
+  const { busy, run } = useOneAtATime();
+
+  const field = (name: keyof Form) => ({
+    value: form[name],
+    onChangeText: (text: string) => setForm((filled) => ({ ...filled, [name]: text })),
+  });
+
+  const handleSendCode = () => {
+    const problem = phoneProblem(form);
+    if (problem) return showAlert('提示', problem);
+    smsCode.ask(async () => {
+      const result = await apiService.sendVerificationCode({ phone: form.phone, type: 'reset_password' });
+      if (result.success) showAlert('提示', '验证码已发送');
+      return result;
+    });
+  };
+
+  const handleSubmit = () =>
+    run(async () => {
+      const problem = problemOf(form);
+      if (problem) return showAlert('提示', problem);
+      const { phone, code, newPassword } = form;
+      const { success, message, unanswered } = await apiService.changePassword({ phone, code, newPassword });
+      if (unanswered) return showAlert('提示', '没有收到回复，密码可能已经修改。请检查网络，再用新密码登录试试');
+      if (!success) return showAlert('提示', message || '密码修改失败，请稍后重试');
+      await ask('提示', '密码修改成功');
+      navigation.goBack();
+    });
+
+  return (
+    <Screen header={<ScreenHeader title="修改密码" />}>
+      <Card>
+        <AppText color="textSoft">为了您的账户安全，修改密码需要通过手机号验证</AppText>
+      </Card>
+      <PhoneField label="手机号" {...field('phone')} />
+      <CodeField
+        label="验证码"
+        placeholder="请输入验证码"
+        secondsUnit="秒后重试"
+        secondsLeft={smsCode.secondsLeft}
+        sendDisabled={smsCode.sending}
+        onSend={handleSendCode}
+        {...field('code')}
+      />
+      <PasswordField {...NEW} label="新密码" placeholder="请输入新密码（至少6位）" {...field('newPassword')} />
+      <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...field('confirmPassword')} />
+      <View style={styles.tips}>
+        {TIPS.map((tip) => (
+          <AppText key={tip} kind="small" color="textSoft">
+            • {tip}
+          </AppText>
+        ))}
+      </View>
+      <Button label="确认修改" busy={busy} onPress={() => void handleSubmit()} />
+      <SliderDialog {...smsCode.slider} />
+    </Screen>
+  );
+}
+
+const NEW = { maxLength: 20, autoComplete: 'new-password', textContentType: 'newPassword' } as const;
+
+const TIPS = [
+  '密码长度至少6位，建议使用字母+数字组合',
+  '请勿使用生日、连续数字等简单密码',
+  '建议定期修改密码以确保账户安全',
+];
+
+const styles = StyleSheet.create({ tips: { gap: space.xxs } });

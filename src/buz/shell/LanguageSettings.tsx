@@ -1,0 +1,64 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Icon } from '../../components/icons/Icon';
+import { Section } from '../../components/lists/Row';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, space } from '../../components/tokens';
+
+const LANGUAGES = [
+  { key: 'zh-CN', label: '简体中文', ownName: '简体中文', flag: '🇨🇳' },
+  { key: 'zh-TW', label: '繁体中文', ownName: '繁體中文', flag: '🇹🇼' },
+  { key: 'en-US', label: 'English', ownName: 'English', flag: '🇺🇸' },
+];
+
+/** Only a choice so far: the app speaks Simplified Chinese, so nothing leads here yet. */
+export function LanguageSettings() {
+  const [chosen, setChosen] = useState('zh-CN');
+  return (
+    <Screen header={<ScreenHeader title="语言设置" />}>
+      <AppText color="textSoft">选择您偏好的语言，更改后可能需要重启应用才能生效</AppText>
+      <Section>
+        {LANGUAGES.map(({ key, label, ownName, flag }) => {
+          const isChosen = key === chosen;
+          return (
+            <Touchable
+              key={key}
+              accessibilityRole="radio"
+              accessibilityLabel={label}
+              aria-checked={isChosen}
+              feel="background"
+              style={[styles.language, isChosen && styles.chosen]}
+              onPress={() => setChosen(key)}
+            >
+              <AppText kind="heading">{flag}</AppText>
+              <View style={styles.words}>
+                <AppText strong={isChosen}>{label}</AppText>
+                <AppText kind="small" color="textSoft">
+                  {ownName}
+                </AppText>
+              </View>
+              {isChosen && <Icon name="check" size={20} color="ink" />}
+            </Touchable>
+          );
+        })}
+      </Section>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  language: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.s,
+    paddingHorizontal: space.l,
+  },
+  chosen: { backgroundColor: colors.lit },
+  words: { flex: 1 },
+});

@@ -1,0 +1,33 @@
+import { createNativeStackNavigator } from '@react-navigation/native-stack';
+
+import { CrashGuard } from '../page/CrashGuard';
+import type { ScreenEntry } from './screen';
+
+const Stack = createNativeStackNavigator();
+
+interface Props {
+  /** Behind their names; the first one opens first. */
+  screens: Record<string, ScreenEntry>;
+  /** Swiping back from these would leave the app's home or the business side by accident. */
+  withoutBackSwipe: string[];
+}
+
+/** The screens of one side of the app, of which one lies above the other. */
+export function ScreenStack({ screens, withoutBackSwipe }: Props) {
+  const home = Object.keys(screens)[0];
+  return (
+    <Stack.Navigator
+      screenOptions={{ headerShown: false }}
+      screenLayout={({ children, route }) => <CrashGuard back={route.name !== home}>{children}</CrashGuard>}
+    >
+      {Object.entries(screens).map(([name, { title, component }]) => (
+        <Stack.Screen
+          key={name}
+          name={name}
+          component={component}
+          options={{ title, gestureEnabled: !withoutBackSwipe.includes(name) }}
+        />
+      ))}
+    </Stack.Navigator>
+  );
+}
