@@ -62,10 +62,14 @@ export class Chat {
     return msgID;
   }
 
-  /** A message from `sender`'s client; one that comes twice is stored once, one that is refused stays with them. */
+  /**
+   * A message from `sender`'s client; one that comes twice is stored once. One that is refused stays with them, and can
+   * be sent again.
+   */
   send(sender: string, message: OutgoingMessage, refusal = this.refusal(sender, message)): SdkResult {
     const known = this.find(message.msgID);
-    if (known) return { code: CODE.OK, desc: '', data: this.seenBy(sender, known) };
+    if (known && known.status !== STATUS.FAILED) return { code: CODE.OK, desc: '', data: this.seenBy(sender, known) };
+    if (known) this.forget(known);
     const added = this.add(sender, message, refusal ? STATUS.FAILED : STATUS.SENT);
     return refusal ?? { code: CODE.OK, desc: '', data: this.seenBy(sender, added) };
   }
@@ -181,6 +185,11 @@ export class Chat {
     const receiver = this.contacts.of(userID);
     if (receiver.blocked.has(sender)) return BLOCKED;
     return receiver.friends.has(sender) ? undefined : NOT_FRIENDS;
+  }
+
+  private forget(message: Message): void {
+    const thread = this.thread(message.sender, this.conversationOf(message.sender, message));
+    thread.splice(thread.indexOf(message), 1);
   }
 
   private find(msgID: string): Message | undefined {

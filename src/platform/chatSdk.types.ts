@@ -159,7 +159,11 @@ export interface MessageManager {
   createImageMessage: (path: string) => Created;
   createVideoMessage: (path: string, type: string, seconds: number, snapshotPath: string) => Created;
   createSoundMessage: (path: string, seconds: number) => Created;
-  /** `id` is that of a created message; either `receiver` or `groupID` is empty. */
+  createCustomMessage: (data: string) => Created;
+  /**
+   * `id` is that of a created message, and the sent one bears it; either `receiver` or `groupID` is empty. A message
+   * that did not go out, or of which nobody knows, is sent again under the same id: it arrives once.
+   */
   sendMessage: (message: {
     id: string;
     receiver: string;

@@ -7,10 +7,12 @@ import { pageOrigin } from './pageOrigin';
 /** Others write addresses, too; any other kind could start whatever is on the phone. */
 const KNOWN = /^(https?|tel|mailto|sms|geo|lumora|alipays?|weixin):/i;
 
+/** A browser knows which site a path belongs to. */
+const whole = (link: string) => (link.startsWith('/') ? pageOrigin() + link : link);
+
 /** Opens an address outside the app: a web page, a phone number, another app. False when nothing can open it. */
 export async function openLink(link: string): Promise<boolean> {
-  // A browser knows which site a path belongs to.
-  const address = link.startsWith('/') ? pageOrigin() + link : link;
+  const address = whole(link);
   try {
     if (!KNOWN.test(address)) throw new Error(`unknown kind of address: ${address.slice(0, 40)}`);
     // Not asked first: Android denies knowing a dialler or a mail app to an app that has not listed them.
@@ -24,6 +26,9 @@ export async function openLink(link: string): Promise<boolean> {
 
 /** A whole address by http or https. */
 export const isWebAddress = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
+
+/** The whole address of something on the web; nothing for what lies elsewhere, such as a file of this phone. */
+export const webAddress = (link: string): string | undefined => (isWebAddress(whole(link)) ? whole(link) : undefined);
 
 /** The phone's own page for writing a short message. False when there is none. */
 export async function writeSms(phone: string): Promise<boolean> {

@@ -71,11 +71,14 @@ export function outgoing(call: Call) {
       }),
     createSoundMessage: (path, duration) =>
       createWithFile(async () => ({ elemType: ELEM.SOUND, soundElem: { url: await store(path), duration } })),
-    sendMessage: ({ id, receiver, groupID, cloudCustomData }) => {
+    createCustomMessage: async (data) => create(custom(data)),
+    sendMessage: async ({ id, receiver, groupID, cloudCustomData }) => {
       const content = created.get(id);
-      if (!content) return Promise.resolve({ code: CODE.INVALID, desc: 'message cannot be nil' });
-      created.delete(id);
-      return send({ ...content, msgID: id, cloudCustomData, ...(groupID ? { groupID } : { userID: receiver }) });
+      if (!content) return { code: CODE.INVALID, desc: 'message cannot be nil' };
+      const to = groupID ? { groupID } : { userID: receiver };
+      const result = await send({ ...content, msgID: id, cloudCustomData, ...to });
+      if (result.code === CODE.OK) created.delete(id);
+      return result;
     },
   } satisfies Partial<MessageManager>;
 

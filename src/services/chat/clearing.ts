@@ -1,5 +1,4 @@
 import type { ChatManager } from '../../platform/chatSdk.types';
-import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { HistoryPart } from './history';
 import { succeeds } from './succeeds';
@@ -8,37 +7,37 @@ const PAGE = 50;
 const MOST_PAGES = 50;
 
 /** Removing messages from this phone, and asking the chat screen to do so. */
-export function clearing(sdk: ChatManager, state: ChatState, { getC2CHistoryMessages }: HistoryPart) {
+export function clearing(sdk: ChatManager, state: ChatState, { getC2CHistoryPage }: HistoryPart) {
   const requests = new Set<string>();
 
-  async function deleteMessageFromLocalStorage(id: string): Promise<void> {
-    if (id && state.isLoggedIn) await succeeds(() => sdk.getMessageManager().deleteMessageFromLocalStorage({ id }));
-  }
+  const deleteOne = (id: string) => succeeds(() => sdk.getMessageManager().deleteMessageFromLocalStorage({ id }));
 
   /** All ids first: a page that starts from a deleted message would begin anew. */
-  async function deleteOneByOne(userID: string): Promise<void> {
+  async function deleteOneByOne(userID: string): Promise<boolean> {
     const ids: string[] = [];
     for (let page = 0; page < MOST_PAGES; page += 1) {
-      const messages = await getC2CHistoryMessages(userID, PAGE, ids.at(-1));
+      const { messages, hasMore, failed } = await getC2CHistoryPage(userID, PAGE, ids.at(-1));
+      if (failed) return false;
       ids.push(...messages.map(({ id }) => id).filter(Boolean));
-      if (messages.length < PAGE) break;
+      if (!hasMore) break;
     }
-    for (const id of ids) await deleteMessageFromLocalStorage(id);
+    let allGone = true;
+    for (const id of ids) allGone = (await deleteOne(id)) && allGone;
+    return allGone;
   }
 
   return {
-    deleteMessageFromLocalStorage,
+    async deleteMessageFromLocalStorage(id: string): Promise<void> {
+      if (id && state.isLoggedIn) await deleteOne(id);
+    },
 
-    async clearC2CLocalHistory(conversationID: string): Promise<void> {
+    /** True when nothing of the conversation is left. */
+    async clearC2CLocalHistory(conversationID: string): Promise<boolean> {
       const userID = String(conversationID ?? '').replace(/^c2c_/i, '');
-      if (!userID || !state.isLoggedIn) return;
-      try {
-        const manager = sdk.getMessageManager();
-        if (manager.clearC2CHistoryMessage) await manager.clearC2CHistoryMessage(userID);
-        else await deleteOneByOne(userID);
-      } catch (error) {
-        imWarn('[IMService] 清空聊天记录失败:', error);
-      }
+      if (!userID || !state.isLoggedIn) return false;
+      const manager = sdk.getMessageManager();
+      if (!manager.clearC2CHistoryMessage) return deleteOneByOne(userID);
+      return succeeds(() => manager.clearC2CHistoryMessage!(userID));
     },
 
     /** For a chat screen that may be open below: it empties itself when it comes back. */

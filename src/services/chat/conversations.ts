@@ -126,6 +126,9 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
       return kind === 'group' && ask(() => sdk.getMessageManager().markGroupMessageAsRead(id));
     },
 
+    /** The SDK also reports what the user tried to send in vain as what was said last. */
+    isOwnFailure: last.isOwnFailure,
+
     /** For when the history can't be read; none when it is one that the user tried to send in vain. */
     async lastMessageWith(userID: string): Promise<IMessage | undefined> {
       const list = await getConversationList();

@@ -9,9 +9,9 @@ import { idOf, type MessageModel } from './messageModel';
 const HISTORY_LIMIT_MS = 30_000;
 const NOTHING_THERE = 6017;
 
-export interface HistoryPage {
+export interface HistoryPage<Message = IMessage> {
   /** Newest first. */
-  messages: IMessage[];
+  messages: Message[];
   /** Older ones follow. */
   hasMore: boolean;
   /** Some of the page could not be read: its end is not the beginning of the conversation. */
@@ -64,6 +64,22 @@ export function history(
     throw new Error(`${result.code} ${result.desc}`);
   }
 
+  /** The newest messages of a group, without those that the user tried to send in vain; older ones can't be had. */
+  async function getGroupHistoryPage(groupID: string, count = 20): Promise<HistoryPage<IGroupMessage>> {
+    try {
+      const answer = sdk.getMessageManager().getGroupHistoryMessageList(groupID, count);
+      const result = await within(HISTORY_LIMIT_MS, answer, '获取群历史消息超时');
+      if (result.code !== 0) throw new Error(`${result.code} ${result.desc}`);
+      const messages = model
+        .filterOutSendFailedMessages(messagesIn(result))
+        .map((each) => model.convertSDKMessageToIGroupMessage(each, model.inferIsMeFromSdkMessage(each)));
+      return { messages, hasMore: false, failed: false };
+    } catch (error) {
+      imWarn('[IMService] 读取群历史消息失败:', error);
+      return { messages: [], hasMore: false, failed: true };
+    }
+  }
+
   return {
     getC2CHistoryPage,
 
@@ -75,18 +91,10 @@ export function history(
       return last ? [last] : [];
     },
 
-    async getGroupHistoryMessages(groupID: string, count = 20): Promise<IGroupMessage[]> {
-      try {
-        const result = await sdk.getMessageManager().getGroupHistoryMessageList(groupID, count);
-        if (result.code !== 0) return [];
-        return messagesIn(result).map((each) =>
-          model.convertSDKMessageToIGroupMessage(each, model.extractSdkSenderId(each) === state.currentUserID),
-        );
-      } catch (error) {
-        imWarn('[IMService] 读取群历史消息失败:', error);
-        return [];
-      }
-    },
+    getGroupHistoryPage,
+
+    getGroupHistoryMessages: async (groupID: string, count = 20): Promise<IGroupMessage[]> =>
+      (await getGroupHistoryPage(groupID, count)).messages,
   };
 }
 

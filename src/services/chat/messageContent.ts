@@ -1,3 +1,4 @@
+import { readRows } from '../../api/core/fields';
 import { ELEM, type SdkElement, type SdkMessage } from '../../platform/chatSdk.types';
 import type { CustomPayload, MessageType, OrderData } from './IMessage';
 
@@ -135,8 +136,17 @@ export function getVoiceDuration(message: SdkMessage): number | undefined {
 
 export const getVoiceUri = ({ soundElem }: SdkMessage) => soundElem?.path || soundElem?.url || undefined;
 
-export const getOrderData = (message: SdkMessage, payload = getCustomData(message)) =>
-  payload.type === 'order' ? (payload.orderData as OrderData | undefined) : undefined;
+/** The order as its sender wrote it, without anything that is neither a text nor a number. */
+export function getOrderData(message: SdkMessage, payload = getCustomData(message)): OrderData | undefined {
+  if (payload.type !== 'order' || !isRecord(payload.orderData)) return undefined;
+  const { products, ...order } = payload.orderData as OrderData;
+  return { ...plain(order), products: readRows(products).map(plain) };
+}
+
+const plain = <T extends object>(record: T) =>
+  Object.fromEntries(
+    Object.entries(record).filter(([, value]) => typeof value === 'string' || typeof value === 'number'),
+  ) as T;
 
 /** No message lasts longer than an hour: a greater number counts milliseconds. */
 const LONGEST_S = 3600;

@@ -46,7 +46,7 @@ test.each<[string, SdkMessage, object]>([
   [
     'an order',
     custom({ type: 'order', orderData: { orderId: 1 } }),
-    { type: 'order', content: '订单信息', orderData: { orderId: 1 } },
+    { type: 'order', content: '订单信息', orderData: { orderId: 1, products: [] } },
   ],
   ['a notice', custom(claimed), { type: 'custom', content: JSON.stringify(claimed) }],
   ['a notice in a file element', custom(claimed, 6), { type: 'custom' }],
@@ -64,6 +64,19 @@ test.each<[string, SdkMessage, object]>([
     'a reply',
     { ...text('好'), cloudCustomData: '{"messageReply":{"messageID":"m1","messageAbstract":"在吗"}}' },
     { replyToMessageId: 'm1', replyToAbstract: '在吗' },
+  ],
+  [
+    'a reply with records in place of words',
+    { ...text('好'), cloudCustomData: '{"messageReply":{"messageID":7,"messageAbstract":{"a":1}}}' },
+    { replyToMessageId: '7', replyToAbstract: undefined },
+  ],
+  [
+    'an order with records in place of words',
+    custom({
+      type: 'order',
+      orderData: { shopName: { a: 1 }, totalPrice: 9, products: [null, { name: ['x'], id: 1 }] },
+    }),
+    { orderData: { totalPrice: 9, products: [{ id: 1 }] } },
   ],
   ['a reply that can’t be read', { ...text('好'), cloudCustomData: 'null' }, { replyToMessageId: undefined }],
 ])('%s', (_name, message, expected) => {

@@ -1,3 +1,4 @@
+import { readText } from '../../api/core/fields';
 import type { SdkMessage } from '../../platform/chatSdk.types';
 import type { ChatState } from './ChatState';
 import { formatTime } from './formatTime';
@@ -64,9 +65,9 @@ export function messageModel(state: ChatState) {
       time: formatTime(timestamp),
       timestamp,
       orderData: orderData || content.getOrderData(message, payload),
-      replyToMessageId: reply?.messageID,
-      replyToAbstract: reply?.messageAbstract,
-      replyToSender: reply?.messageSender,
+      replyToMessageId: reply.messageID,
+      replyToAbstract: reply.messageAbstract,
+      replyToSender: reply.messageSender,
     };
     if (isRevoked(message, text)) converted.isRevoked = true;
     if (Object.keys(payload).length > 0) converted.customPayload = payload;
@@ -116,12 +117,17 @@ const extractSdkSenderId = ({ senderID, sender, from }: SdkMessage): string =>
 
 type Reply = Partial<Record<'messageID' | 'messageAbstract' | 'messageSender', string>>;
 
-/** What the message says about the one that it quotes. */
-function replyOf({ cloudCustomData }: SdkMessage): Reply | undefined {
-  if (!cloudCustomData) return undefined;
+/** What the message says about the one that it quotes. Its sender wrote it: only words are taken over. */
+function replyOf({ cloudCustomData }: SdkMessage): Reply {
+  if (!cloudCustomData) return {};
   try {
-    return (JSON.parse(cloudCustomData) as { messageReply?: Reply }).messageReply;
+    const { messageID, messageAbstract, messageSender } = JSON.parse(cloudCustomData).messageReply as Reply;
+    return {
+      messageID: readText(messageID) || undefined,
+      messageAbstract: readText(messageAbstract) || undefined,
+      messageSender: readText(messageSender) || undefined,
+    };
   } catch {
-    return undefined;
+    return {};
   }
 }

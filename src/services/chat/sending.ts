@@ -1,6 +1,6 @@
 import type { ChatManager, SdkAnswer, SdkMessage, SdkResult } from '../../platform/chatSdk.types';
 import type { ChatState } from './ChatState';
-import type { IGroupMessage, IMessage } from './IMessage';
+import type { CustomPayload, IGroupMessage, IMessage } from './IMessage';
 import type { MessageModel } from './messageModel';
 import { getReplyAbstract, getReplyElemType, replyData } from './replyData';
 import type { RevokedIdsPart } from './revokedIds';
@@ -10,6 +10,12 @@ const TOO_LARGE = '视频文件过大，当前限制 28MB，请选择更短的�
 const NOT_SIGNED = '视频上传失败：签名校验失败，请稍后重试。若持续出现请联系管理员检查 IM 上传配置。';
 
 type Given = Partial<IMessage>;
+
+export type NewMessage =
+  { text: string } | { imagePath: string } | { voicePath: string; seconds: number } | { payload: CustomPayload };
+
+/** The message as the service has it, or why it did not go out. Without a code nobody knows. */
+export type SendOutcome = { message: IMessage | IGroupMessage } | { code?: number };
 
 /** Everything that the user sends. A send yields the message, or null: then `getLastSendError` knows why. */
 export function sending(
@@ -57,6 +63,13 @@ export function sending(
     }
   }
 
+  function create(content: NewMessage): SdkAnswer<{ id?: string }> {
+    if ('text' in content) return manager().createTextMessage(content.text);
+    if ('imagePath' in content) return manager().createImageMessage(content.imagePath);
+    if ('payload' in content) return manager().createCustomMessage(JSON.stringify(content.payload));
+    return manager().createSoundMessage(content.voicePath, content.seconds);
+  }
+
   /** The second of two steps: the message was made, with its file; now it goes to a user or to a group. */
   async function sendCreated(
     creation: SdkAnswer<{ id?: string }>,
@@ -69,6 +82,35 @@ export function sending(
 
   return {
     getLastSendError: () => state.lastSendError,
+
+    /**
+     * Makes a message and yields its id, under which it can be sent as often as it takes: it arrives once. Nothing when
+     * its file could not be stored.
+     */
+    async createMessage(content: NewMessage): Promise<string | undefined> {
+      try {
+        const { code, data } = await create(content);
+        return code === 0 ? data?.id : undefined;
+      } catch {
+        return undefined;
+      }
+    },
+
+    /** Sends what `createMessage` has made to a user or a group. */
+    async sendCreatedMessage(id: string, conversationID: string, quoted?: IMessage): Promise<SendOutcome> {
+      if (!state.isLoggedIn) return {};
+      const isGroup = conversationID.startsWith('group_');
+      const partner = conversationID.slice(conversationID.indexOf('_') + 1);
+      const to = isGroup ? { receiver: '', groupID: partner } : { receiver: partner, groupID: '' };
+      const quote = quoted && { cloudCustomData: replyData(quoted) };
+      try {
+        const { code, data } = await manager().sendMessage({ id, ...to, ...quote });
+        if (code !== 0 || !data) return { code };
+        return { message: isGroup ? model.convertSDKMessageToIGroupMessage(data, true) : asOwn(data, {}) };
+      } catch {
+        return {};
+      }
+    },
 
     sendTextMessage: (receiver: string, text: string) => toUser(() => sdk.sendC2CTextMessage(text, receiver)),
 

@@ -1,0 +1,57 @@
+import type { IMessage } from '../IMessage';
+import { imService, type IMService } from '../IMService';
+import { checkAndLoginIM } from '../startUp';
+import { ConversationStore } from './ConversationStore';
+
+/** The conversations that were opened in this run, for the present chat user. */
+export class ConversationStores {
+  private readonly stores = new Map<string, ConversationStore>();
+  private readonly listeners = new Set<() => void>();
+  private owner = '';
+
+  constructor(
+    private readonly chat: IMService,
+    private readonly logIn: () => Promise<boolean>,
+  ) {
+    chat.addMessageListener((message) => this.stores.get(`c2c_${message.senderId}`)?.receive(message));
+    chat.addGroupMessageListener((message) => this.stores.get(`group_${message.groupID}`)?.receive(message));
+    chat.addRevokedListener((id) => this.stores.forEach((store) => store.markRevoked(id)));
+    chat.addMessageSendStatusListener(({ messageId }) => this.stores.forEach((store) => store.markFailed(messageId)));
+    chat.addConversationUpdateListener((updates) => {
+      this.forgetFormerUser();
+      for (const { conversationID = '', lastMessage } of updates) {
+        // What this user has written elsewhere only comes this way.
+        if (isOwnNews(lastMessage) && !chat.isOwnFailure(lastMessage))
+          this.stores.get(conversationID)?.receive(lastMessage);
+      }
+    });
+  }
+
+  of(conversationID: string): ConversationStore {
+    let store = this.stores.get(conversationID);
+    if (!store) this.stores.set(conversationID, (store = new ConversationStore(conversationID, this.chat, this.logIn)));
+    return store;
+  }
+
+  readonly subscribe = (listener: () => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+
+  /** Somebody who comes back after a sign-out finds their words again; the next one finds nothing. */
+  private forgetFormerUser(): void {
+    const user = this.chat.getCurrentUserID();
+    if (!user || user === this.owner) return;
+    const isAnother = this.owner !== '';
+    this.owner = user;
+    if (!isAnother) return;
+    this.stores.forEach((store) => store.end());
+    this.stores.clear();
+    for (const listener of this.listeners) listener();
+  }
+}
+
+const isOwnNews = (message: object | undefined): message is IMessage =>
+  message !== undefined && 'senderId' in message && 'isMe' in message && message.isMe === true;
+
+export const conversationStores = new ConversationStores(imService, checkAndLoginIM);

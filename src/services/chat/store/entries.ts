@@ -1,0 +1,90 @@
+import { webAddress } from '../../../platform/links';
+import type { IGroupMessage, IMessage } from '../IMessage';
+
+/** One line of a conversation: a message, or something that the app itself has to say. */
+export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName' | 'senderAvatar'>> {
+  /** Stays the same when a sent message gets its id from the service. */
+  key: string;
+  /** Of an own message that the service has not confirmed. */
+  sending?: 'underWay' | 'failed';
+  /** Why it failed, where the service told. */
+  failCode?: number;
+  /** How much of its file has been stored, from 0 to 1. */
+  progress?: number;
+  /** It can be sent under its id. */
+  isCreated?: boolean;
+  /** In place of a message that was refused. */
+  notice?: 'stranger' | 'blocked';
+}
+
+/** The service knows it, so that older ones can be asked for from here. */
+const isConfirmed = ({ sending, notice }: Entry) => !sending && !notice;
+
+export const oldestConfirmed = (entries: Entry[]) => entries.find(isConfirmed)?.id;
+
+/**
+ * A message as the service tells it. What this phone has sent keeps its own files, which are there already, and an
+ * emoji its size.
+ */
+export function entryOf(message: IMessage | IGroupMessage, held?: Entry): Entry {
+  const address = (uri: string | undefined) => (uri && webAddress(uri)) || (message.isMe ? uri : undefined);
+  return {
+    ...message,
+    key: held?.key ?? message.id,
+    type: held?.type === 'emoji' ? 'emoji' : message.type,
+    imageUri: held?.imageUri ?? address(message.imageUri),
+    videoUri: held?.videoUri ?? address(message.videoUri),
+    videoSnapshotUri: held?.videoSnapshotUri ?? address(message.videoSnapshotUri),
+    voiceUri: held?.voiceUri ?? address(message.voiceUri),
+    ...(held?.isRevoked && { isRevoked: true }),
+  };
+}
+
+/** Before the messages that are still under way, which stay last until the service has put them in order. */
+export function withNext(entries: Entry[], entry: Entry): Entry[] {
+  const end = entries.findLastIndex(({ sending }) => sending !== 'underWay') + 1;
+  return [...entries.slice(0, end), entry, ...entries.slice(end)];
+}
+
+/** A message that has just been said, or one that is known and has changed. */
+export function withMessage(entries: Entry[], message: IMessage): Entry[] {
+  const held = entries.find(({ id }) => id === message.id);
+  const entry = entryOf(message, held);
+  if (held && held.sending !== 'underWay') return entries.map((each) => (each === held ? entry : each));
+  return withNext(held ? entries.filter((each) => each !== held) : entries, entry);
+}
+
+/**
+ * A page of the history, oldest first, among what is held. The order is the service's: clocks differ, and several
+ * messages share a second. What only this phone knows stays behind the message that it followed.
+ */
+export function withPage(entries: Entry[], page: IMessage[]): Entry[] {
+  const held = new Map(entries.map((entry) => [entry.id, entry]));
+  const told = new Set(page.map(({ id }) => id));
+  const pageEntries = page.map((message) => entryOf(message, held.get(message.id)));
+  const overlap = entries.findIndex(({ id }) => told.has(id));
+  if (overlap < 0) return [...pageEntries, ...entries];
+
+  const followers = new Map<string, Entry[]>();
+  let leader = '';
+  for (const entry of entries.slice(overlap)) {
+    if (told.has(entry.id)) followers.set((leader = entry.id), []);
+    else followers.get(leader)!.push(entry);
+  }
+  const among = pageEntries.flatMap((entry) => [entry, ...(followers.get(entry.id) ?? [])]);
+  const isUnderWay = ({ sending }: Entry) => sending === 'underWay';
+  return [...entries.slice(0, overlap), ...among.filter((entry) => !isUnderWay(entry)), ...among.filter(isUnderWay)];
+}
+
+/**
+ * The newest page, read anew. When nothing that was held is in it, nobody knows what lies between: then only the page
+ * counts, and what came or was written since.
+ */
+export function withNewestPage(entries: Entry[], page: IMessage[], heldBefore: Entry[]): Entry[] {
+  const told = new Set(page.map(({ id }) => id));
+  if (heldBefore.some(({ id }) => told.has(id))) return withPage(entries, page);
+  const former = new Set(heldBefore.filter(isConfirmed));
+  const known = entries.filter(({ id }) => told.has(id));
+  const since = entries.filter((entry) => !told.has(entry.id) && !former.has(entry));
+  return [...withPage(known, page), ...since];
+}

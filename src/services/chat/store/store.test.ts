@@ -1,0 +1,196 @@
+import { text } from '../../../../sandbox/chat/Chat';
+import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
+import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
+import { CHAT_SOCKET_URL } from '../../../config/settings';
+import { socketChat } from '../../../platform/chatSocket/socketChat';
+import type { IMessage } from '../IMessage';
+import { IMService } from '../IMService';
+import type { ConversationStore } from './ConversationStore';
+import { ConversationStores } from './conversationStores';
+import { withMessage, withNewestPage, withPage, type Entry } from './entries';
+
+const sandbox = sandboxForEachTest();
+const inChat: IMService[] = [];
+afterEach(() => Promise.all(inChat.splice(0).map((chat) => chat.logout())));
+
+/** Somebody with the app open on a phone of their own. */
+async function enter(userID: string) {
+  const chat = new IMService(socketChat({ address: CHAT_SOCKET_URL, deviceID: async () => userID }));
+  inChat.push(chat);
+  await chat.init({ sdkAppID: 1 });
+  const logIn = () => chat.login(userID, sandbox.platform.chat.clients.issueSignature(userID));
+  const stores = new ConversationStores(chat, async () => chat.getLoginStatus() || logIn());
+  await logIn();
+  return { chat, stores };
+}
+
+const until = (store: ConversationStore, isSo: () => boolean) =>
+  new Promise<void>((resolve) => {
+    const look = () => {
+      if (!isSo()) return;
+      stop();
+      resolve();
+    };
+    const stop = store.subscribe(look);
+    look();
+  });
+
+const words = (store: ConversationStore) => store.getShown().entries.map(({ content }) => content);
+
+function write(store: ConversationStore, content: string) {
+  store.changeDraft({ text: content });
+  return store.sendDraft();
+}
+
+test('what two people write in a hurry, over a line that breaks, stands once and in the same order at both', async () => {
+  const lin = (await enter('person-lin')).stores.of('c2c_person-he');
+  const he = (await enter('person-he')).stores.of('c2c_person-lin');
+  await Promise.all([lin.open(), he.open()]);
+  const before = words(lin);
+  expect(words(he)).toEqual(before);
+
+  const said = Array.from({ length: 12 }, (_, index) => `第${index}句`);
+  const sent = said.map((content, index) => {
+    if (index === 5) sandbox.platform.chat.clients.breakConnections('person-lin');
+    // The second press finds an empty field.
+    const failure = write(index % 3 === 0 ? he : lin, content);
+    expect((index % 3 === 0 ? he : lin).getDraft().text).toBe('');
+    return failure;
+  });
+  expect(await Promise.all(sent)).toEqual(said.map(() => undefined));
+  await until(he, () => words(he).length === before.length + 12);
+  await until(lin, () => words(lin).length === before.length + 12);
+  expect(words(lin)).toEqual(words(he));
+  expect(words(lin).toSorted()).toEqual([...before, ...said].toSorted());
+
+  const again = (await enter('person-lin')).stores.of('c2c_person-he');
+  await again.open();
+  expect(words(again)).toEqual(words(he).slice(-20));
+});
+
+test('a long conversation is read back to its beginning, each message once', async () => {
+  const { stores } = await enter('person-lin');
+  const store = stores.of('c2c_person-xu');
+  await store.open();
+  store.remove(store.getShown().entries[0]!);
+  while (store.getShown().more) await store.loadOlder();
+  const { entries } = store.getShown();
+  expect(new Set(entries.map(({ id }) => id)).size).toBe(241);
+  expect(entries.map(({ timestamp }) => timestamp)).toEqual(entries.map(({ timestamp }) => timestamp).toSorted());
+});
+
+test('words that are refused come back to the field, but never over others', async () => {
+  const { stores } = await enter('person-lin');
+  const store = stores.of('c2c_person-zhao');
+  expect(await write(store, '在吗')).toEqual({ reason: 'stranger' });
+  expect(store.getDraft().text).toBe('在吗');
+  expect(store.getShown().entries).toMatchObject([{ notice: 'stranger' }]);
+
+  const refused = write(store, '在吗');
+  store.changeDraft({ text: '算了' });
+  await refused;
+  expect(store.getDraft().text).toBe('算了');
+
+  const xu = stores.of('c2c_person-xu');
+  await xu.open();
+  sandbox.platform.chat.contacts.of('person-xu').blocked.add('person-lin');
+  expect(await write(xu, '晚安')).toEqual({ reason: 'blocked' });
+  expect(xu.getShown().entries.slice(-2)).toMatchObject([
+    { content: '晚安', sending: 'failed', failCode: 20007 },
+    { notice: 'blocked' },
+  ]);
+  // Leaving and coming back, the service tells it as the last message.
+  await xu.open();
+  expect(xu.getShown().entries.at(-2)).toMatchObject({ content: '晚安', sending: 'failed' });
+  sandbox.platform.chat.contacts.of('person-xu').blocked.clear();
+  expect(await xu.sendDraft()).toBeUndefined();
+  expect(words(xu).filter((content) => content === '晚安')).toHaveLength(1);
+  expect(words(xu).at(-1)).toBe('晚安');
+  expect(xu.getShown().entries.at(-1)!.sending).toBeUndefined();
+});
+
+test('a message without an answer is sent again under its id, and is sent when it turns up', async () => {
+  const { sdk, answers, asked, listeners } = fakeChatSdk({
+    getFriendList: { code: 0, data: [{ userID: 'you' }] },
+    createTextMessage: { code: 0, data: { id: 'm1' } },
+    sendMessage: { code: 6012, desc: 'request timeout' },
+  });
+  const chat = new IMService(sdk);
+  await chat.init({ sdkAppID: 1 });
+  const stores = new ConversationStores(chat, () => chat.login('me', 'sig'));
+  const store = stores.of('c2c_you');
+  await store.open();
+  expect(await write(store, '好')).toEqual({ reason: 'failed' });
+  await store.sendDraft();
+  await store.resend(store.getShown().entries[0]!.key);
+  expect(asked('sendMessage').map(({ args }) => (args[0] as { id: string }).id)).toEqual(['m1', 'm1', 'm1']);
+  expect(store.getShown().entries).toMatchObject([{ content: '好', sending: 'failed' }]);
+
+  const lastMessage = { msgID: 'm1', sender: 'me', elemType: 1, textElem: { text: '好' } };
+  listeners.conversation[0]!.onConversationChanged!([{ conversationID: 'c2c_you', lastMessage }]);
+  expect(store.getShown().entries.map(({ id, sending }) => [id, sending])).toEqual([['m1', undefined]]);
+
+  // The next user finds nothing, and nothing goes out in their name.
+  answers.sendMessage = { code: 0, data: { msgID: 'm2' } };
+  store.changeDraft({ text: '秘密' });
+  await chat.logout();
+  const late = store.sendDraft();
+  await chat.login('another', 'sig');
+  expect(await late).toMatchObject({ reason: 'failed' });
+  expect(asked('sendMessage')).toHaveLength(3);
+  expect(stores.of('c2c_you').getDraft().text).toBe('');
+});
+
+const said = (id: string, timestamp = 1): IMessage => ({
+  id,
+  timestamp,
+  type: 'text',
+  content: id,
+  senderId: 'you',
+  isMe: false,
+  time: '',
+});
+const entries = (marks: string): Entry[] =>
+  [...marks].map((id) => ({
+    ...said(id),
+    key: id,
+    // Capitals have failed, figures are under way.
+    ...(/[A-Z]/.test(id) && { sending: 'failed' as const }),
+    ...(/\d/.test(id) && { sending: 'underWay' as const }),
+  }));
+const page = (ids: string) => [...ids].map((id) => said(id));
+const read = (list: Entry[]) => list.map(({ id }) => id).join('');
+
+test.each([
+  ['the first page', '', 'abc', 'abc'],
+  ['an older page', 'def', 'abc', 'abcdef'],
+  ['a page that repeats', 'cdef', 'abcd', 'abcdef'],
+  ['what came while the first page was read', 'de', 'abcd', 'abcde'],
+  ['failed and pending ones', 'abXc1', 'bcde', 'abXcde1'],
+  ['a pending one that has arrived', 'ab12', 'ab1c', 'ab1c2'],
+  ['a message that was missed in the middle', 'ac', 'abc', 'abc'],
+])('%s', (_name, held, told, merged) => expect(read(withPage(entries(held), page(told)))).toBe(merged));
+
+test('a newest page that hangs together with nothing leaves no gap', () => {
+  const held = entries('abX');
+  expect(read(withNewestPage([...held, ...entries('s1')], page('pqrs'), held))).toBe('pqrsX1');
+});
+
+test('news stand before what is under way, and a confirmed message after them', () => {
+  const after = withMessage(entries('ab12'), said('c', 0));
+  expect(read(after)).toBe('abc12');
+  expect(read(withMessage(after, said('2')))).toBe('abc21');
+});
+
+test('of others’ files, only those on the web are taken', () => {
+  const [entry] = withMessage([], { ...said('a'), type: 'image', imageUri: 'file:///data/secret.jpg' });
+  expect(entry!.imageUri).toBeUndefined();
+});
+
+test('a message that arrives while the chat is closed is there on the return, without its page', async () => {
+  const { stores } = await enter('person-lin');
+  const store = stores.of('c2c_person-xu');
+  await store.open();
+  sandbox.platform.chat.write('person-xu', { userID: 'person-lin' }, text('到楼下了'));
+  await until(store, () => words(store).at(-1) === '到楼下了');
+});
