@@ -59,6 +59,13 @@ export const colors = {
   /** A conversation that stays above the others. */
   pinned: '#FBF8F5',
   ownBubble: '#D6E8FF',
+  /** Bubbles that a quote has led to. */
+  ownBubbleLit: '#B4D3FA',
+  bubbleLit: '#FFE3CF',
+  /** Beside a quote, and where the paper in a bubble would be torn. */
+  quoteLine: '#7FA9DA',
+  /** The lines of a voice that has yet to be heard. */
+  voiceLine: '#C9BDB2',
   /** A switch that is off, an empty star. */
   off: '#8F857C',
   /** An icon or a day that can't be pressed. */

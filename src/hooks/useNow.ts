@@ -30,6 +30,15 @@ function subscribe(listener: () => void): () => void {
   };
 }
 
+/**
+ * A text that depends on the time, such as "5分钟前": the component is drawn anew only when it reads differently, and
+ * only while people see the screen.
+ */
+export function useTimeText(text: () => string): string {
+  const inFront = useInFront();
+  return useSyncExternalStore(inFront ? subscribe : never, text);
+}
+
 const never = () => () => {};
 
 /** Read anew rather than counted, since ticks get lost; the same for a whole second, as React asks of it. */

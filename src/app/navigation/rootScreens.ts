@@ -95,7 +95,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   UnifiedWithdrawRecords: comingSoon('提现记录'),
 
   // Chat
-  SingleChat: comingSoon('聊天'),
+  SingleChat: screen('聊天', () => import('../../screens/chat/SingleChat').then((module) => module.SingleChat)),
   GroupChat: comingSoon('群聊'),
   ChatSettings: comingSoon('聊天设置'),
   ChatSearch: comingSoon('查找聊天记录'),

@@ -20,6 +20,7 @@ import ChevronsRight from 'lucide/dist/esm/icons/chevrons-right';
 import CircleCheck from 'lucide/dist/esm/icons/circle-check';
 import CircleAlert from 'lucide/dist/esm/icons/circle-exclamation-point';
 import CirclePlay from 'lucide/dist/esm/icons/circle-play';
+import CirclePlus from 'lucide/dist/esm/icons/circle-plus';
 import CircleHelp from 'lucide/dist/esm/icons/circle-question-mark';
 import CircleX from 'lucide/dist/esm/icons/circle-x';
 import Clapperboard from 'lucide/dist/esm/icons/clapperboard';
@@ -34,10 +35,12 @@ import Delete from 'lucide/dist/esm/icons/delete';
 import Download from 'lucide/dist/esm/icons/download';
 import Dumbbell from 'lucide/dist/esm/icons/dumbbell';
 import Ellipsis from 'lucide/dist/esm/icons/ellipsis';
+import Eraser from 'lucide/dist/esm/icons/eraser';
 import Eye from 'lucide/dist/esm/icons/eye';
 import EyeOff from 'lucide/dist/esm/icons/eye-off';
 import Smile from 'lucide/dist/esm/icons/face-slightly-smiling';
 import FileText from 'lucide/dist/esm/icons/file-text';
+import Flag from 'lucide/dist/esm/icons/flag';
 import Flashlight from 'lucide/dist/esm/icons/flashlight';
 import FlashlightOff from 'lucide/dist/esm/icons/flashlight-off';
 import Flower from 'lucide/dist/esm/icons/flower-2';
@@ -53,6 +56,7 @@ import Image from 'lucide/dist/esm/icons/image';
 import ImagePlus from 'lucide/dist/esm/icons/image-plus';
 import Info from 'lucide/dist/esm/icons/info';
 import KeyRound from 'lucide/dist/esm/icons/key-round';
+import Keyboard from 'lucide/dist/esm/icons/keyboard';
 import Landmark from 'lucide/dist/esm/icons/landmark';
 import LayoutGrid from 'lucide/dist/esm/icons/layout-grid';
 import Leaf from 'lucide/dist/esm/icons/leaf';
@@ -79,6 +83,7 @@ import Plus from 'lucide/dist/esm/icons/plus';
 import QrCode from 'lucide/dist/esm/icons/qr-code';
 import ReceiptText from 'lucide/dist/esm/icons/receipt-text';
 import RefreshCw from 'lucide/dist/esm/icons/refresh-cw';
+import Reply from 'lucide/dist/esm/icons/reply';
 import ScanLine from 'lucide/dist/esm/icons/scan-line';
 import Scissors from 'lucide/dist/esm/icons/scissors';
 import Search from 'lucide/dist/esm/icons/search';
@@ -98,6 +103,7 @@ import Ticket from 'lucide/dist/esm/icons/ticket';
 import Trash from 'lucide/dist/esm/icons/trash';
 import TriangleAlert from 'lucide/dist/esm/icons/triangle-exclamation-point';
 import Truck from 'lucide/dist/esm/icons/truck';
+import Undo from 'lucide/dist/esm/icons/undo-2';
 import User from 'lucide/dist/esm/icons/user-round';
 import Users from 'lucide/dist/esm/icons/users-round';
 import Utensils from 'lucide/dist/esm/icons/utensils';
@@ -256,12 +262,15 @@ export const glyphs = {
   down: ChevronDown,
   download: Download,
   edit: Pencil,
+  eraser: Eraser,
   eye: Eye,
   eyeOff: EyeOff,
   file: FileText,
+  flag: Flag,
   forward: ArrowRight,
   idCard: IdCard,
   incoming: ArrowUp,
+  keyboard: Keyboard,
   light: Light,
   link: Link,
   lock: LockKeyhole,
@@ -270,6 +279,7 @@ export const glyphs = {
   logoLight: LogoLight,
   logoPin: LogoPin,
   minus: Minus,
+  more: CirclePlus,
   navigate: Navigation,
   offline: CloudOff,
   outgoing: ArrowDown,
@@ -281,9 +291,11 @@ export const glyphs = {
   play: Play,
   plus: Plus,
   refresh: RefreshCw,
+  reply: Reply,
   slide: ChevronsRight,
   stars: Stars,
   top: ArrowUp,
+  undo: Undo,
   up: ChevronUp,
 } as const;
 

@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View, type GestureResponderEvent, type ViewStyle 
 
 import { hasNativeDriver } from '../../platform/nativeDriver';
 import { AppText } from '../base/AppText';
+import { secondaryClick } from '../base/secondaryClick';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
@@ -162,14 +163,6 @@ function Action({ label, icon, tone = 'ink', onPress }: SwipeAction) {
     </Touchable>
   );
 }
-
-/** Browsers tell a click with the other mouse button, or the menu key; phones have neither. */
-const secondaryClick = (onClick: () => void): object => ({
-  onContextMenu: (event: Event) => {
-    event.preventDefault();
-    onClick();
-  },
-});
 
 const styles = StyleSheet.create({
   row: { overflow: 'hidden' },

@@ -102,7 +102,7 @@ export type RootStackParamList = {
   UnifiedWithdrawRecords: { role?: Role } | undefined;
 
   // Chat
-  SingleChat: { userId?: string; nickname?: string; faceUrl?: string; clearHistory?: boolean } | undefined;
+  SingleChat: { userId?: string; nickname?: string; faceUrl?: string } | undefined;
   GroupChat: { groupId?: string; groupName?: string; memberCount?: number } | undefined;
   ChatSettings: { userId?: string; nickname?: string; faceUrl?: string; conversationID?: string } | undefined;
   ChatSearch: { userId?: string; nickname?: string } | undefined;

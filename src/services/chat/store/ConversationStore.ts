@@ -127,6 +127,11 @@ export class ConversationStore {
     this.tell();
   }
 
+  /** Puts withdrawn words behind those that are written. */
+  editAgain({ content }: Entry): void {
+    this.changeDraft({ text: this.draft.text + content.trim(), replyTo: undefined });
+  }
+
   /** Sends what is written. Words that don't go out come back, unless the user has begun others. */
   async sendDraft(): Promise<SendFailure | undefined> {
     const { text, replyTo, givenBackBy } = this.draft;

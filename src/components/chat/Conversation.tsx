@@ -1,0 +1,212 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { stopVoice } from '../../platform/sound';
+import { imService } from '../../services/chat/IMService';
+import { getCachedMediaUri } from '../../services/chat/media/cachedMedia';
+import type { ConversationStore } from '../../services/chat/store/ConversationStore';
+import type { Entry } from '../../services/chat/store/entries';
+import { useShown } from '../../services/chat/store/useConversation';
+import { useReadWhileSeen } from '../../services/chat/useReadWhileSeen';
+import { loadPlayedVoices } from '../../services/chat/voices';
+import { useInFront } from '../../services/navigation/useInFront';
+import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { TextLink } from '../controls/TextLink';
+import { Icon } from '../icons/Icon';
+import { MediaViewer } from '../layers/MediaViewer';
+import { Empty, Failed, Loading } from '../page/PageState';
+import { colors, radius, shadow, space } from '../tokens';
+import { MessageList, type MessageListHandle } from './MessageList';
+
+export interface RowContext {
+  /** The one above it. */
+  before?: Entry;
+  /** The message that it answers, when it is held. */
+  quoted?: Entry;
+  /** A quote has led here. */
+  lit: boolean;
+  onOpenMedium: (entry: Entry) => void;
+  onShowQuoted: (id: string) => void;
+}
+
+interface Props {
+  store: ConversationStore;
+  renderRow: (entry: Entry, context: RowContext) => React.ReactElement;
+  /** A touch anywhere on it. */
+  onTouch?: () => void;
+}
+
+const LIT_MS = 1600;
+
+/** What was said, from the newest back to the beginning; it loads, follows and marks it read by itself. */
+export function Conversation({ store, renderRow, onTouch }: Props) {
+  const { phase, entries, more, older } = useShown(store);
+  useLife(store, phase === 'ready');
+  const list = useRef<MessageListHandle>(null);
+  const [lit, setLit] = useState<string>();
+  const [viewing, setViewing] = useState<string>();
+  const rows = entries.filter(hasSomethingToShow);
+  const news = useNews(rows.at(-1), () => list.current?.scrollToEnd());
+
+  useEffect(() => {
+    const timer = lit && setTimeout(() => setLit(undefined), LIT_MS);
+    return () => clearTimeout(timer);
+  }, [lit]);
+
+  if (phase === 'loading' && rows.length === 0) return <Loading label="加载消息中..." />;
+  if (phase === 'failed' && rows.length === 0)
+    return <Failed message="加载消息失败" onRetry={() => void store.open()} />;
+
+  const places = new Map(rows.flatMap((entry, index) => [[entry.id, index] as const, [entry.key, index] as const]));
+  const showQuoted = (id: string) => {
+    const index = places.get(id);
+    if (index === undefined) return;
+    list.current?.show(index);
+    setLit(rows[index]!.key);
+  };
+  const media = rows.filter(({ type, imageUri, videoUri, isRevoked }) => {
+    const uri = type === 'image' ? imageUri : type === 'video' && videoUri;
+    return Boolean(uri) && !isRevoked;
+  });
+
+  return (
+    <View
+      style={styles.room}
+      // Only takes note of the touch; what lies under it has it.
+      onStartShouldSetResponderCapture={() => {
+        onTouch?.();
+        return false;
+      }}
+    >
+      {rows.length === 0 ? (
+        <Empty drawing="tea" title="暂无消息" />
+      ) : (
+        <MessageList
+          ref={list}
+          items={rows}
+          keyOf={({ key }) => key}
+          kindOf={({ type, isMe, notice, isRevoked }) => `${notice ?? (isRevoked ? 'revoked' : type)}${isMe}`}
+          renderItem={(entry) => {
+            const index = places.get(entry.key)!;
+            const answered = entry.replyToMessageId && places.get(entry.replyToMessageId);
+            return renderRow(entry, {
+              before: rows[index - 1],
+              quoted: answered === undefined || answered === '' ? undefined : rows[answered],
+              lit: entry.key === lit,
+              onOpenMedium: ({ key }) => setViewing(key),
+              onShowQuoted: showQuoted,
+            });
+          }}
+          head={<Head store={store} more={more} older={older} />}
+          onNearStart={() => older !== 'failed' && void store.loadOlder()}
+          onAtEnd={news.onAtEnd}
+        />
+      )}
+      {news.isWaiting && (
+        <Touchable accessibilityLabel="有新消息" drawnSize={36} style={styles.news} onPress={news.show}>
+          <Icon name="down" size={18} color="accentText" />
+          <AppText kind="small" strong color="accentText">
+            有新消息
+          </AppText>
+        </Touchable>
+      )}
+      <MediaViewer
+        visible={viewing !== undefined}
+        first={media.findIndex(({ key }) => key === viewing)}
+        media={media.map(({ type, imageUri, videoUri, videoSnapshotUri }) => {
+          const isVideo = type === 'video';
+          const uri = (isVideo ? videoUri : imageUri)!;
+          return { uri: getCachedMediaUri(uri) ?? uri, isVideo, cover: videoSnapshotUri || undefined };
+        })}
+        onClose={() => setViewing(undefined)}
+      />
+    </View>
+  );
+}
+
+const hasSomethingToShow = ({ type, content, notice, isRevoked }: Entry) =>
+  type !== 'text' || content.trim() !== '' || Boolean(notice) || Boolean(isRevoked);
+
+/** Loads, forgets what was cleared elsewhere, marks read, and is silent once the screen is left. */
+function useLife(store: ConversationStore, isReady: boolean): void {
+  const inFront = useInFront();
+  useReadWhileSeen(isReady ? store.id : undefined);
+  useEffect(() => {
+    void store.open();
+    void loadPlayedVoices(store.id);
+  }, [store]);
+  useEffect(() => {
+    if (!inFront) return undefined;
+    if (imService.consumeClearRequest(store.id)) store.clear();
+    return stopVoice;
+  }, [inFront, store]);
+}
+
+/** Own messages are always followed; those of others only by whoever is at the end, the rest are told of them. */
+function useNews(newest: Entry | undefined, scrollToEnd: () => void) {
+  const atEnd = useRef(true);
+  const [isWaiting, setWaiting] = useState(false);
+  const last = useRef(newest?.key);
+  const greet = useEffectEvent((key: string | undefined) => {
+    if (!newest || key === last.current) return;
+    last.current = key;
+    if (newest.isMe) scrollToEnd();
+    else if (!atEnd.current) setWaiting(true);
+  });
+  const key = newest?.key;
+  useEffect(() => greet(key), [key]);
+  return {
+    isWaiting,
+    show: () => {
+      setWaiting(false);
+      scrollToEnd();
+    },
+    onAtEnd: (isAtEnd: boolean) => {
+      atEnd.current = isAtEnd;
+      if (isAtEnd) setWaiting(false);
+    },
+  };
+}
+
+/** Above the oldest message. */
+function Head({
+  store,
+  more,
+  older,
+}: { store: ConversationStore } & Pick<ReturnType<typeof useShown>, 'more' | 'older'>) {
+  if (older === 'loading') return <ActivityIndicator size="small" color={colors.accent} style={styles.head} />;
+  if (older === 'failed') {
+    return (
+      <View style={styles.head}>
+        <TextLink label="加载失败，点击重试" onPress={() => void store.loadOlder()} />
+      </View>
+    );
+  }
+  if (more || store.id.startsWith('group_')) return null;
+  return (
+    <View style={styles.head}>
+      <AppText kind="caption" color="textFaint">
+        没有更早的消息了
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  room: { flex: 1 },
+  head: { flex: 1, alignItems: 'center', justifyContent: 'center' },
+  news: {
+    position: 'absolute',
+    right: space.l,
+    bottom: space.m,
+    height: 36,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+    ...shadow.float,
+  },
+});

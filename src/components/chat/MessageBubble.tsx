@@ -1,0 +1,123 @@
+import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
+
+import type { Entry } from '../../services/chat/store/entries';
+import { AppText } from '../base/AppText';
+import { secondaryClick } from '../base/secondaryClick';
+import { Touchable } from '../base/Touchable';
+import { colors, space } from '../tokens';
+import { PictureContent, VideoContent, VoiceContent } from './MessageContent';
+import { OrderPaper } from './OrderPaper';
+import { Quote } from './Quote';
+
+/** Where the finger is, in the window. */
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** What can be done with a message, all of it the screen's. */
+export interface MessageActions {
+  /** Lists what can be done with it. */
+  onHold: (entry: Entry, at: Point) => void;
+  onOpenMedium: (entry: Entry) => void;
+  onShowQuoted: (id: string) => void;
+  onResend: (entry: Entry) => void;
+}
+
+export interface BubbleProps {
+  entry: Entry;
+  conversationID: string;
+  actions: MessageActions;
+  /** The message that it answers, when it is held. */
+  quoted?: Entry;
+  nameOf: (senderId: string | undefined) => string;
+  /** A quote has led here. */
+  lit?: boolean;
+  /** Orders are shown whole, not only named. */
+  withOrders?: boolean;
+  /** At its lower edge, such as the time. */
+  foot?: React.ReactNode;
+}
+
+const HOLD_MS = 400;
+
+/** What somebody said, in a bubble whose corner points to them. */
+export function MessageBubble(props: BubbleProps) {
+  const { entry, actions, quoted, nameOf, lit, foot } = props;
+  const { isMe, type, replyToMessageId, replyToAbstract } = entry;
+  const hold = {
+    delayLongPress: HOLD_MS,
+    onLongPress: (event: GestureResponderEvent) => actions.onHold(entry, placeOf(event.nativeEvent)),
+  };
+  const isMedium = type === 'image' || type === 'video';
+  const isBare = isMedium && !foot && !replyToAbstract;
+  return (
+    <View {...secondaryClick(({ pageX, pageY }) => actions.onHold(entry, { x: pageX, y: pageY }))}>
+      <Touchable
+        accessibilityRole="none"
+        style={[
+          !isBare && styles.bubble,
+          !isBare && (isMe ? styles.own : styles.others),
+          lit && (isMe ? styles.ownLit : styles.othersLit),
+          Boolean(foot) && styles.withFoot,
+        ]}
+        {...hold}
+      >
+        {(replyToAbstract || replyToMessageId) && (
+          <Quote
+            entry={entry}
+            quoted={quoted}
+            nameOf={nameOf}
+            onPress={() => replyToMessageId && actions.onShowQuoted(replyToMessageId)}
+          />
+        )}
+        <Content {...props} hold={hold} />
+        {foot && <View style={styles.foot}>{foot}</View>}
+      </Touchable>
+    </View>
+  );
+}
+
+type Hold = React.ComponentProps<typeof VoiceContent>['hold'];
+
+function Content({ entry, conversationID, actions, withOrders, hold }: BubbleProps & { hold: Hold }) {
+  const open = () => actions.onOpenMedium(entry);
+  switch (entry.type) {
+    case 'image':
+      return entry.imageUri ? <PictureContent entry={entry} hold={hold} onOpen={open} /> : <Words>[图片]</Words>;
+    case 'video':
+      return <VideoContent entry={entry} hold={hold} onOpen={open} />;
+    case 'voice':
+      return <VoiceContent entry={entry} conversationID={conversationID} hold={hold} />;
+    case 'emoji':
+      return <AppText style={styles.emoji}>{entry.content || '😊'}</AppText>;
+    case 'order':
+      return withOrders && entry.orderData ? <OrderPaper {...entry.orderData} /> : <Words>[订单信息]</Words>;
+    case 'custom':
+      return <Words>[未知消息类型]</Words>;
+    default:
+      return <Words>{entry.content}</Words>;
+  }
+}
+
+const Words = ({ children }: { children: string }) => <AppText kind="lead">{children}</AppText>;
+
+/** Browsers tell the place of a finger apart from that of a mouse. */
+function placeOf(event: GestureResponderEvent['nativeEvent']): Point {
+  const { pageX, pageY } = event.pageX === undefined ? (event.touches[0] ?? event) : event;
+  return { x: pageX, y: pageY };
+}
+
+const CORNER = 18;
+const POINT = 6;
+
+const styles = StyleSheet.create({
+  bubble: { paddingVertical: space.m, paddingHorizontal: space.l, borderRadius: CORNER },
+  own: { borderTopRightRadius: POINT, backgroundColor: colors.ownBubble },
+  others: { borderTopLeftRadius: POINT, backgroundColor: colors.card },
+  ownLit: { backgroundColor: colors.ownBubbleLit },
+  othersLit: { backgroundColor: colors.bubbleLit },
+  withFoot: { paddingBottom: space.s },
+  foot: { alignItems: 'flex-end', marginTop: space.xs },
+  emoji: { fontSize: 48, lineHeight: 60 },
+});

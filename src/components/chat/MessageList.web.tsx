@@ -1,0 +1,94 @@
+import { useVirtualizer } from '@tanstack/react-virtual';
+import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
+
+import { space } from '../tokens';
+import type { MessageListProps } from './MessageList';
+
+const HEAD_HEIGHT = 36;
+const ESTIMATE = 90;
+/** How near the end still counts as being there, and how near the start older messages are asked for. */
+const END = 20;
+const START = 800;
+
+/** The same as on phones, by a list that waits for the finger where an iPhone's browser does. */
+export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, onAtEnd, ref }: MessageListProps<T>) {
+  // The list is one object that changes.
+  'use no memo';
+  const scroller = useRef<HTMLDivElement>(null);
+  const atEnd = useRef(true);
+  // oxlint-disable-next-line react/incompatible-library -- see above
+  const list = useVirtualizer({
+    count: items.length,
+    getScrollElement: () => scroller.current,
+    getItemKey: (index) => keyOf(items[index]!),
+    estimateSize: () => ESTIMATE,
+    overscan: 6,
+    paddingStart: HEAD_HEIGHT,
+    paddingEnd: space.m,
+    anchorTo: 'end',
+    followOnAppend: true,
+    scrollEndThreshold: END,
+    initialOffset: () => items.length * ESTIMATE,
+  });
+  // Without this, a picture that grows above the view pushes it down while the reader scrolls up.
+  list.shouldAdjustScrollPositionOnItemSizeChange = ({ start }, _, { scrollOffset }) => start < (scrollOffset ?? 0);
+
+  useImperativeHandle(ref, () => ({
+    scrollToEnd: () => list.scrollToEnd(),
+    show: (index) => list.scrollToIndex(index, { align: 'center' }),
+  }));
+
+  const lookAtStart = () => {
+    // Not by `scrollTop`, which lags on iPhones until the finger is lifted.
+    if ((list.scrollOffset ?? 0) < START) onNearStart();
+  };
+  const lookAgain = useEffectEvent(lookAtStart);
+  const lookAtEnd = () => {
+    const { scrollHeight, scrollTop, clientHeight } = scroller.current!;
+    const isAtEnd = scrollHeight - scrollTop - clientHeight < END;
+    if (isAtEnd === atEnd.current) return;
+    atEnd.current = isAtEnd;
+    onAtEnd(isAtEnd);
+  };
+
+  useLayoutEffect(() => {
+    list.scrollToEnd();
+    const node = scroller.current!;
+    // When the input grows or the keyboard comes, the list doesn't follow its end by itself.
+    const observer = new ResizeObserver(() => {
+      if (atEnd.current) node.scrollTop = node.scrollHeight;
+    });
+    observer.observe(node);
+    return () => observer.disconnect();
+    // eslint-disable-next-line react-hooks/exhaustive-deps -- once, where the list begins
+  }, []);
+  // Also when the messages don't fill the view, and so are never scrolled.
+  useEffect(() => lookAgain(), [items, head]);
+
+  const rows = list.getVirtualItems();
+  return (
+    <div
+      ref={scroller}
+      style={scrolls}
+      onScroll={() => {
+        lookAtStart();
+        lookAtEnd();
+      }}
+    >
+      <div style={{ position: 'relative', height: list.getTotalSize() }}>
+        <div style={{ position: 'absolute', top: 0, left: 0, right: 0, height: HEAD_HEIGHT }}>{head}</div>
+        <div
+          style={{ position: 'absolute', top: 0, left: 0, right: 0, transform: `translateY(${rows[0]?.start ?? 0}px)` }}
+        >
+          {rows.map(({ key, index }) => (
+            <div key={key} ref={list.measureElement} data-index={index}>
+              {renderItem(items[index]!)}
+            </div>
+          ))}
+        </div>
+      </div>
+    </div>
+  );
+}
+
+const scrolls = { flex: 1, minHeight: 0, overflowY: 'auto', overflowAnchor: 'none' } as const;

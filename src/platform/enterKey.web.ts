@@ -1,0 +1,14 @@
+import type { TextInputProps } from 'react-native';
+
+/**
+ * Whoever writes at a computer sends with the Enter key, and begins a new line with Shift. The key also ends the choice
+ * of Chinese characters: then it is not meant.
+ */
+export const enterSends = (send: () => void): Pick<TextInputProps, 'onKeyPress'> => ({
+  onKeyPress: (event) => {
+    const { key, shiftKey, isComposing } = event.nativeEvent as unknown as KeyboardEvent;
+    if (key !== 'Enter' || shiftKey || isComposing) return;
+    event.preventDefault();
+    send();
+  },
+});

@@ -1,0 +1,130 @@
+import { useRef, useState } from 'react';
+
+import { ChatInput, type ChatInputHandle } from '../../components/chat/ChatInput';
+import { Conversation } from '../../components/chat/Conversation';
+import { MessageMenu, type OpenMenu } from '../../components/chat/MessageMenu';
+import { MessageRow } from '../../components/chat/MessageRow';
+import { IconButton } from '../../components/controls/IconButton';
+import { SignedOut } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { imService } from '../../services/chat';
+import type { MessageType } from '../../services/chat/IMessage';
+import { chooseMedium } from '../../services/chat/media/chooseMedium';
+import type { SendFailure } from '../../services/chat/store/ConversationStore';
+import type { Entry } from '../../services/chat/store/entries';
+import { explainFailure } from '../../services/chat/store/explainFailure';
+import { useConversation, useShown } from '../../services/chat/store/useConversation';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { useAuth } from '../../services/session/AuthContext';
+import { messageActions } from './messageActions';
+import { useOwnFace } from './useOwnFace';
+import { usePartnerPicture } from './usePartnerPicture';
+
+export function SingleChat() {
+  const { userId = '', nickname = '好友' } = useParams('SingleChat');
+  const { isLoggedIn, isLoading } = useAuth();
+  if (!userId || (!isLoggedIn && !isLoading)) {
+    return (
+      <Screen scroll={false} header={<ScreenHeader title={nickname} />}>
+        {!isLoggedIn && !isLoading && <SignedOut title="登录后聊天" />}
+      </Screen>
+    );
+  }
+  // Another partner begins anew: nothing of one chat stands in the next.
+  return <Talk key={userId} userId={userId} nickname={nickname} />;
+}
+
+function Talk({ userId, nickname }: { userId: string; nickname: string }) {
+  const navigation = useAppNavigation();
+  const store = useConversation(`c2c_${userId}`);
+  const { phase, entries } = useShown(store);
+  const picture = usePartnerPicture(userId, phase === 'ready');
+  const me = useOwnFace();
+  const input = useRef<ChatInputHandle>(null);
+  const [menu, setMenu] = useState<OpenMenu>();
+  const editable = editableAmong(entries);
+
+  const tell = async (type: MessageType, sending: Promise<SendFailure | undefined>) => {
+    const failure = await sending;
+    // Whoever has gone on finds it marked when they come back.
+    if (failure && navigation.isFocused()) explainFailure(failure, type);
+  };
+  const sendMedium = async (...choice: Parameters<typeof chooseMedium>) => {
+    const medium = await chooseMedium(...choice);
+    if (medium) await tell(medium.type, store.send(medium));
+  };
+  const sendVoice = (voiceUri: string, seconds: number) =>
+    void tell(
+      'voice',
+      store.send({ type: 'voice', content: '语音消息', voiceUri, voiceDuration: Math.max(1, Math.ceil(seconds)) }),
+    );
+
+  const partner = { userId, nickname, faceUrl: picture };
+  const openPartner = () => navigation.navigate('FriendDetail', partner);
+  const settings = (
+    <IconButton
+      name="xgengduo"
+      label="聊天详情"
+      onPress={() => navigation.navigate('ChatSettings', { ...partner, conversationID: store.id })}
+    />
+  );
+  return (
+    <Screen scroll={false} header={<ScreenHeader title={nickname} right={settings} />}>
+      <Conversation
+        store={store}
+        onTouch={() => input.current?.rest()}
+        renderRow={(entry, { quoted, lit, onOpenMedium, onShowQuoted }) => (
+          <MessageRow
+            entry={entry}
+            conversationID={store.id}
+            quoted={quoted}
+            lit={lit}
+            partner={{ name: nickname, picture }}
+            me={me}
+            nameOf={(sender) =>
+              !sender ? '对方' : sender === userId ? nickname : sender === imService.getCurrentUserID() ? '我' : sender
+            }
+            actions={{
+              onOpenMedium,
+              onShowQuoted,
+              onHold: (message, at) =>
+                setMenu({ at, actions: messageActions(store, message, () => input.current?.focus()) }),
+              onResend: ({ key, type }) => void tell(type, store.resend(key)),
+            }}
+            onPartner={openPartner}
+            onEditAgain={
+              entry.key === editable
+                ? () => {
+                    store.editAgain(entry);
+                    input.current?.focus();
+                  }
+                : undefined
+            }
+          />
+        )}
+      />
+      <ChatInput
+        ref={input}
+        store={store}
+        onSend={() => void tell('text', store.sendDraft())}
+        onEmoji={(content) => void tell('emoji', store.send({ type: 'emoji', content }))}
+        onRecorded={sendVoice}
+        more={[
+          { label: '相册', icon: 'picture', light: 'mint', onPress: () => void sendMedium('album', 'any') },
+          { label: '拍照', icon: 'camera', light: 'sky', onPress: () => void sendMedium('camera', 'photo') },
+          { label: '拍视频', icon: 'xbofang', light: 'peach', onPress: () => void sendMedium('camera', 'video') },
+        ]}
+      />
+      <MessageMenu open={menu} onClose={() => setMenu(undefined)} />
+    </Screen>
+  );
+}
+
+/** The own message that was withdrawn last, when its words can be taken up again. */
+function editableAmong(entries: Entry[]): string | undefined {
+  const last = entries.findLast(({ isMe, isRevoked }) => isMe && isRevoked);
+  const hasWords = last && (last.type === 'text' || last.type === 'emoji') && last.content.trim() !== '';
+  return hasWords ? last.key : undefined;
+}

@@ -1,0 +1,35 @@
+import { showAlert } from '../../../platform/alert';
+import { openLocalFile } from '../../../platform/localFiles';
+import { log } from '../../../platform/log';
+import { CameraRefused, pickMedia } from '../../../platform/pickMedia';
+import type { NewEntry } from '../store/ConversationStore';
+
+const LARGEST_VIDEO = 28 * 1024 * 1024;
+
+const PHOTO = { maxWidth: 800, maxHeight: 800, quality: 0.8 };
+
+/** Lets the user choose or take a picture or video to send. Nothing when they change their mind. */
+export async function chooseMedium(
+  from: 'album' | 'camera',
+  kind: 'photo' | 'video' | 'any',
+): Promise<NewEntry | undefined> {
+  try {
+    const [medium] = await pickMedia({ from, kind, photos: PHOTO });
+    if (!medium) return undefined;
+    const { path, mimeType = '', durationMs = 0 } = medium;
+    const isVideo =
+      kind === 'video' || durationMs > 0 || /\.(mp4|mov|m4v|3gp)$/i.test(path) || mimeType.startsWith('video/');
+    if (!isVideo) return { type: 'image', content: '图片', imageUri: path };
+    const size = await openLocalFile(path).then(
+      (file) => file.size,
+      () => 0,
+    );
+    if (size <= LARGEST_VIDEO)
+      return { type: 'video', content: '[视频]', videoUri: path, videoDuration: Math.round(durationMs / 1000) };
+    showAlert('视频过大', '当前视频限制 28MB，请选择更短的视频或压缩后再发。');
+  } catch (error) {
+    if (error instanceof CameraRefused) showAlert('提示', error.message);
+    else log.warn('选择媒体失败:', error);
+  }
+  return undefined;
+}

@@ -1,0 +1,30 @@
+import { useEffect, useSyncExternalStore } from 'react';
+
+import { isInFront, onBackground, onForeground } from '../../platform/foreground';
+import { useInFront } from '../navigation/useInFront';
+import { imService } from './IMService';
+import type { UpdatedConversation } from './lastMessages';
+
+function subscribe(listener: () => void) {
+  const stops = [onForeground(listener), onBackground(listener)];
+  return () => stops.forEach((stop) => stop());
+}
+
+/** Marks a conversation read, and what arrives in it, but only while people really look at it. */
+export function useReadWhileSeen(conversationID: string | undefined): void {
+  const isAppInFront = useSyncExternalStore(subscribe, isInFront);
+  const seen = useInFront() && isAppInFront ? conversationID : undefined;
+  useEffect(() => {
+    if (!seen) return undefined;
+    const mark = () => void imService.markConversationAsRead(seen);
+    const onUpdate = (updates: UpdatedConversation[]) => {
+      if (updates.some((each) => each.conversationID === seen && each.unreadCount)) mark();
+    };
+    mark();
+    imService.addConversationUpdateListener(onUpdate);
+    return () => {
+      imService.removeConversationUpdateListener(onUpdate);
+      mark();
+    };
+  }, [seen]);
+}

@@ -1,0 +1,90 @@
+import { useSyncExternalStore } from 'react';
+
+import { readTexts } from '../../api/core/fields';
+import { showAlert } from '../../platform/alert';
+import { isWebAddress } from '../../platform/links';
+import { openLocalFile } from '../../platform/localFiles';
+import { playVoice, stopVoice } from '../../platform/sound';
+import { storage } from '../../platform/storage';
+import type { IMessage } from './IMessage';
+import { imService } from './IMService';
+
+/** Voice messages that are heard: which one plays now, and which have been played on this phone. */
+
+interface Heard {
+  /** The id of the message that plays. */
+  playing?: string;
+  /** By conversation. */
+  played: Record<string, string[] | undefined>;
+}
+
+let heard: Heard = { played: {} };
+const listeners = new Set<() => void>();
+
+function change(changes: Partial<Heard>): void {
+  heard = { ...heard, ...changes };
+  for (const listener of listeners) listener();
+}
+
+function subscribe(listener: () => void) {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+const keyOf = (conversationID: string) => `@voicePlayed:${conversationID}`;
+
+export async function loadPlayedVoices(conversationID: string): Promise<void> {
+  if (heard.played[conversationID]) return;
+  try {
+    const ids = readTexts(JSON.parse((await storage.getItem(keyOf(conversationID))) ?? '[]'));
+    const since = heard.played[conversationID] ?? [];
+    change({ played: { ...heard.played, [conversationID]: [...ids, ...since] } });
+  } catch {
+    // They count as new.
+  }
+}
+
+function markPlayed(conversationID: string, id: string): void {
+  const ids = heard.played[conversationID] ?? [];
+  if (ids.includes(id)) return;
+  const played = [...ids, id];
+  change({ played: { ...heard.played, [conversationID]: played } });
+  storage.setItem(keyOf(conversationID), JSON.stringify(played)).catch(() => {});
+}
+
+/** Until it is known which ones were played, none looks new. */
+export const useVoice = (conversationID: string, id: string) => ({
+  isPlaying: useSyncExternalStore(subscribe, () => heard.playing === id),
+  isNew: useSyncExternalStore(subscribe, () => heard.played[conversationID]?.includes(id) === false),
+});
+
+/** A second tap stops it; another message takes its place. */
+export async function toggleVoice(conversationID: string, { id, voiceUri }: IMessage): Promise<void> {
+  if (heard.playing === id) return stopVoice();
+  stopVoice();
+  change({ playing: id });
+  const isMeant = () => heard.playing === id;
+  const giveUp = (message: string) => {
+    if (!isMeant()) return;
+    change({ playing: undefined });
+    showAlert('提示', message);
+  };
+
+  const own = voiceUri && (await isThere(voiceUri)) ? voiceUri : undefined;
+  const address = own ?? (await imService.getVoiceMessageOnlineUrl(id));
+  if (!address) return giveUp(voiceUri ? '语音文件不存在或已被删除' : '无法播放该语音');
+  if (!isMeant()) return;
+  try {
+    await playVoice(address, () => isMeant() && change({ playing: undefined }));
+    markPlayed(conversationID, id);
+  } catch {
+    giveUp('播放失败，请重试');
+  }
+}
+
+const isThere = async (address: string) =>
+  isWebAddress(address) ||
+  openLocalFile(address).then(
+    () => true,
+    () => false,
+  );
