@@ -153,6 +153,9 @@ export function groupBuys(platform: Platform): void {
     const friend = strangers().find((person) => !group?.members.some((member) => member.person === person));
     if (group && friend) groups.pay(group, groups.join(group, friend), Date.now());
   });
+  platform.event('拼团和砍价', '参团的人都付了款', () => {
+    for (const group of groups.all) for (const member of group.members) groups.pay(group, member, Date.now());
+  });
   platform.event('拼团和砍价', '成团的包裹发出', () => {
     const group = groups.all.findLast(({ status, shipped }) => status === 'success' && !shipped);
     if (group) group.shipped = { at: Date.now(), company: '黔运快递', trackingNo: `QY${group.id}88013` };

@@ -1,6 +1,7 @@
 import type { Platform } from '../core/Platform';
-import { ok, page } from '../core/replies';
+import { ok, page, refuse } from '../core/replies';
 import { assortmentOf } from '../shops/goods';
+import { shopWithId } from '../shops/shopList';
 
 /** The page of a shop, open to everybody: its menu, its categories and its goods. */
 export function shopGoods(platform: Platform): void {
@@ -8,6 +9,12 @@ export function shopGoods(platform: Platform): void {
     const { menu = [] } = assortmentOf(params.merchantId!);
     return ok({ list: menu, total: menu.length });
   });
+
+  platform.on('GET /user/buz/public/shop-wechat-url-link', ({ query }) =>
+    shopWithId(query.merchant_id ?? '')
+      ? ok({ urlLink: `https://wxaurl.example/shop-${query.merchant_id}` })
+      : refuse('店铺不存在'),
+  );
 
   // Without a merchant these two ask for what the platform sells to merchants.
   platform.on('GET /product/merchant-mall/goods', ({ query }) => {

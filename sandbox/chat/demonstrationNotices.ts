@@ -5,7 +5,7 @@ const MINUTE = 60;
 const HOUR = 60 * MINUTE;
 const DAY = 24 * HOUR;
 
-/** What the platform has told 林晓雨; each leads to another screen. */
+/** What the platform has told 林晓雨 and 陈建国; each notice leads to another screen. */
 export function addDemonstrationNotices(chat: Chat, now: number, paid?: { id: number; orderNo: string }): void {
   const tell = (secondsAgo: number, notice: Omit<Parameters<typeof notify>[1], 'to' | 'at'>) =>
     notify(chat, { ...notice, to: 'person-lin', at: now - secondsAgo });
@@ -97,5 +97,21 @@ export function addDemonstrationNotices(chat: Chat, now: number, paid?: { id: nu
     title: '朋友帮你砍了一刀',
     content: '再邀请几位朋友，就能 0 元带走。',
     about: { type: 'talent_cut_one_chopped' },
+  });
+
+  notify(chat, {
+    from: 'vaxo_buz',
+    to: 'person-chen',
+    at: now - 2 * DAY,
+    title: '店铺资料修改已通过审核',
+    about: { type: 'shop_setting_audit' },
+  });
+  notify(chat, {
+    from: 'vaxo_buz',
+    to: 'person-chen',
+    at: now - 40 * MINUTE,
+    title: '分红权有新的入账',
+    content: '昨天的线下订单已经计入地区分红池。',
+    about: { type: 'offline_coupon_merchant_income' },
   });
 }

@@ -10,6 +10,7 @@ const CHOICES: Record<string, FakedAnswer> = {
   不回答: { silent: true },
   断线: { lost: true },
   '服务器错误（500）': { status: 500 },
+  '拒绝，不说原因': { body: { success: false } },
   '登录已失效（401），一次': { status: 401, times: 1 },
 };
 
