@@ -1,5 +1,7 @@
+import type { Page } from '@playwright/test';
+
 import { text } from '../sandbox/chat/Chat';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, session, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
@@ -31,4 +33,111 @@ test('a message shows on the tab, and a sign-in on another phone ends the sessio
   await expect(page.getByText('登录已失效')).toBeVisible();
   await expect(otherPage.getByRole('tab', { name: '消息' })).toContainText(String(unread + 1));
   await phone.close();
+});
+
+const field = (page: Page) => page.getByRole('textbox', { name: '输入消息' });
+const send = (page: Page) => page.getByRole('button', { name: '发送', exact: true });
+
+async function openTalk(page: Page, name: string): Promise<void> {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '消息' }).click();
+  await page.getByRole('button', { name: new RegExp(`^${name}`) }).click();
+  await expect(field(page)).toBeVisible();
+}
+
+/** What was said, without the last words in the list of talks below. */
+const talk = (page: Page) => page.getByRole('log');
+
+test('two people write over lines that break: nothing is lost, doubled or out of order', async ({
+  page,
+  browser,
+  baseURL,
+  sandbox,
+}) => {
+  const phone = await browser.newContext({ baseURL });
+  const other = await phone.newPage();
+  await other.addInitScript(
+    (values) => {
+      for (const [key, value] of Object.entries(values)) localStorage.setItem(key, value);
+    },
+    { ...AGREED, ...session(sandbox, '13811110001') },
+  );
+  await Promise.all([openTalk(page, '许佳宁'), openTalk(other, '林晓雨')]);
+
+  for (const [index, writer] of [page, other, page, page, other, page].entries()) {
+    if (index === 2) sandbox.platform.chat.clients.breakConnections('person-lin');
+    await field(writer).fill(`第${index}句`);
+    // A hurried thumb presses twice.
+    await send(writer).dblclick();
+    if (index === 3) sandbox.platform.chat.clients.breakConnections('person-xu');
+  }
+  const said = /^第\d句$/;
+  await expect(talk(page).getByText(said)).toHaveCount(6);
+  await expect(talk(other).getByText(said)).toHaveCount(6);
+  const order = await talk(page).getByText(said).allInnerTexts();
+  await expect(talk(other).getByText(said)).toHaveText(order);
+
+  // A killed page has the same on coming back.
+  await openTalk(page, '许佳宁');
+  await expect(talk(page).getByText(said)).toHaveText(order);
+  await phone.close();
+});
+
+test('what could not be sent, and what is half written, is there on the return', async ({ page, sandbox }) => {
+  await openTalk(page, '许佳宁');
+  sandbox.platform.faked.add({
+    method: 'CHAT',
+    path: '/chat/sendMessage',
+    body: { code: 6000, desc: 'failed' },
+    delayMs: 500,
+    times: 1,
+  });
+  await field(page).fill('到哪儿了？');
+  await page.keyboard.press('Enter');
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: /^唐果/ }).click();
+  await expect(field(page)).toHaveValue('');
+  await field(page).fill('票买好了');
+  await page.getByRole('button', { name: '返回' }).click();
+
+  await page.getByRole('button', { name: /^许佳宁/ }).click();
+  await expect(field(page)).toHaveValue('到哪儿了？');
+  await page.getByText('发送失败，点击重发').click();
+  await expect(page.getByText('发送失败，点击重发')).toBeHidden();
+  await expect(field(page)).toHaveValue('');
+  await expect(talk(page).getByText('到哪儿了？')).toHaveCount(1);
+  const { chat } = sandbox.platform;
+  expect(chat.history('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
+    { text: '到哪儿了？' },
+    { text: '就是这碗！辣椒另放' },
+  ]);
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: /^唐果/ }).click();
+  await expect(field(page)).toHaveValue('票买好了');
+});
+
+test('a chat is read by whoever looks at it, back to its beginning', async ({ page, sandbox }) => {
+  const { chat } = sandbox.platform;
+  const unread = () => chat.conversation('person-lin', 'c2c_person-xu').unreadCount;
+  await openTalk(page, '许佳宁');
+  chat.write('person-xu', { userID: 'person-lin' }, text('你看'));
+  await expect(talk(page).getByText('你看')).toBeInViewport();
+  await expect.poll(unread).toBe(0);
+
+  await page.getByRole('button', { name: '聊天详情' }).click();
+  chat.write('person-xu', { userID: 'person-lin' }, text('还在吗'));
+  await page.waitForTimeout(300);
+  expect(unread()).toBe(1);
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect.poll(unread).toBe(0);
+
+  const beginning = page.getByText('没有更早的消息了');
+  await talk(page).hover();
+  await expect(async () => {
+    await page.mouse.wheel(0, -4000);
+    await expect(beginning).toBeInViewport({ timeout: 200 });
+  }).toPass();
+  chat.write('person-xu', { userID: 'person-lin' }, text('回来'));
+  await page.getByRole('button', { name: '有新消息' }).click();
+  await expect(talk(page).getByText('回来')).toBeInViewport();
 });

@@ -39,7 +39,8 @@ export const test = base.extend<Fixtures>({
   },
 });
 
-function session({ platform }: Sandbox, phone: string): Record<string, string> {
+/** What a browser keeps of somebody who has signed in. */
+export function session({ platform }: Sandbox, phone: string): Record<string, string> {
   const person = platform.people.withPhone(phone);
   if (!person) return {};
   const { uuid } = person.profile;

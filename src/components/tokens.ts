@@ -91,6 +91,10 @@ export const colors = {
   stamp: '#9E1F14',
   stampGround: 'rgba(255, 255, 255, 0.75)',
 
+  /** Behind the signs of the platform's own accounts. */
+  notices: '#E8622A',
+  business: '#35589B',
+
   wechat: '#07C160',
   alipay: '#1677FF',
   star: '#FFAA1D',

@@ -8,7 +8,12 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
   { name: 'Home', label: '首页', icon: 'xa-3shouyeB', component: Home },
   { name: 'Video', label: '视频', icon: 'xbofang', component: comingSoonTab('视频') },
   { name: 'Talent', label: '达人广场', icon: 'xdaren1', component: comingSoonTab('达人广场') },
-  { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: comingSoonTab('消息') },
+  {
+    name: 'Message',
+    label: '消息',
+    icon: 'xxiaoxi-zhihui',
+    component: tab(() => import('../../screens/chat/messages/MessageTab').then((module) => module.MessageTab)),
+  },
   {
     name: 'Profile',
     label: '我的',

@@ -69,6 +69,8 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   return (
     <div
       ref={scroller}
+      role="log"
+      aria-label="聊天记录"
       style={scrolls}
       onScroll={() => {
         lookAtStart();

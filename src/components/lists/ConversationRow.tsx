@@ -48,7 +48,7 @@ export function ConversationRow({
       style={[styles.row, pinned && styles.pinned]}
       {...props}
     >
-      {sign ?? <Avatar uri={picture} size={PICTURE_SIZE} />}
+      {sign ?? <Avatar uri={picture} letter={name.trim()[0] ?? '?'} size={PICTURE_SIZE} />}
       <View style={styles.words}>
         <View style={styles.head}>
           <AppText kind="lead" strong={isNew} numberOfLines={1} style={styles.name}>
@@ -78,11 +78,11 @@ const Mark = (props: React.ComponentProps<typeof Tag>) => (
   </View>
 );
 
-const PICTURE_SIZE = 48;
+export const PICTURE_SIZE = 52;
 
 const styles = StyleSheet.create({
   row: {
-    minHeight: 72,
+    minHeight: 80,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,

@@ -64,24 +64,27 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
     };
   }
 
-  async function getConversationList(): Promise<Conversation[]> {
-    if (!state.isLoggedIn) return [];
+  /** Nothing when they can't be read, which is not the same as having none. */
+  async function readConversations(): Promise<Conversation[] | undefined> {
+    if (!state.isLoggedIn) return undefined;
     const records = copy ?? (await fetchAll());
-    return merged(records.flatMap((each) => toConversation(each) ?? []));
+    return records && merged(records.flatMap((each) => toConversation(each) ?? []));
   }
 
-  async function fetchAll(): Promise<SdkConversation[]> {
+  const getConversationList = async (): Promise<Conversation[]> => (await readConversations()) ?? [];
+
+  async function fetchAll(): Promise<SdkConversation[] | undefined> {
     const changesBefore = changes;
     try {
       const answer = sdk.getConversationManager().getConversationList(PAGE, '0');
       const { code, data } = await within(LIST_LIMIT_MS, answer, '获取会话列表超时');
-      if (code !== 0) return [];
+      if (code !== 0) return undefined;
       const records = data?.conversationList ?? [];
       if (changes === changesBefore) copy = records;
       return records;
     } catch (error) {
       imWarn('[IMService] 获取会话列表失败:', error);
-      return [];
+      return undefined;
     }
   }
 
@@ -91,6 +94,7 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   const change = (call: () => SdkAnswer) => ask(call).finally(forget);
 
   return {
+    readConversations,
     getConversationList,
 
     /** The list is another one now: another user's, or shorter. */

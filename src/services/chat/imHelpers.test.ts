@@ -8,6 +8,7 @@ test('a conversation’s age is told as people do', () => {
     formatMessageTime(now / 1000 - ago),
   );
   expect(labels).toEqual(['刚刚', '59分钟前', '1小时前', '昨天 06:00', '3天前', '05/12']);
+  expect(formatMessageTime(now / 1000 + 5)).toBe('12:00');
   expect(formatMessageTime(0)).toBe('');
 });
 
@@ -41,4 +42,11 @@ test('a row shows what was said last, or that nothing was', () => {
   expect(convertConversationToMessageItem({ ...conversation, lastMessage: { ...voice, isRevoked: true } }).mess).toBe(
     '[已撤回]',
   );
+  const notice = {
+    ...voice,
+    type: 'text',
+    senderId: 'vaxo_orders',
+    content: '{"title":"付款成功","info":[]}',
+  } as const;
+  expect(convertConversationToMessageItem({ ...conversation, lastMessage: notice }).mess).toBe('付款成功');
 });

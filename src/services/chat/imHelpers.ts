@@ -1,6 +1,7 @@
 import type { Conversation } from './conversations';
 import { monthAndDay, timeOfDay } from './formatTime';
 import type { IMessage } from './IMessage';
+import { isSystemAccount, noticeTitle } from './messageAbstract';
 
 /** How conversations look in a list. */
 
@@ -13,6 +14,7 @@ export function formatMessageTime(seconds?: number): string {
   if (!seconds) return '';
   const date = new Date(seconds * 1000);
   const elapsed = Date.now() - date.getTime();
+  if (elapsed < 0) return timeOfDay(date);
   if (elapsed >= 7 * DAY) return monthAndDay(date);
   if (elapsed >= 2 * DAY) return `${Math.floor(elapsed / DAY)}天前`;
   if (elapsed >= DAY) return `昨天 ${timeOfDay(date)}`;
@@ -67,7 +69,9 @@ function previewOf(message: IMessage | undefined): string {
   if (message.isRevoked) return '[已撤回]';
   switch (message.type) {
     case 'text':
-      return message.content.trim() || '[文本消息]';
+      return (
+        (isSystemAccount(message.senderId) ? noticeTitle(message.content) : message.content).trim() || '[文本消息]'
+      );
     case 'image':
       return '[图片]';
     case 'video':
@@ -79,6 +83,7 @@ function previewOf(message: IMessage | undefined): string {
     case 'emoji':
       return message.content || '[表情]';
     default:
-      return message.content || '[消息]';
+      // Records for programs, not for people.
+      return '[消息]';
   }
 }

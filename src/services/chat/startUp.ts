@@ -24,7 +24,7 @@ const LONGEST_PAUSE_MS = 5 * 60_000;
 let pauseMs = FIRST_PAUSE_MS;
 let retry: ReturnType<typeof setTimeout> | undefined;
 
-const load = async () => (imService ??= (await import('./IMService')).imService);
+const load = async () => (imService ??= (await import('./startedService')).imService);
 
 /** A logout that is asked for during a login comes after it, and so ends it. */
 const inTurn = turns();

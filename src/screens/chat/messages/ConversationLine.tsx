@@ -1,0 +1,71 @@
+import { ConversationRow } from '../../../components/lists/ConversationRow';
+import { SwipeRow } from '../../../components/lists/SwipeRow';
+import { useTimeText } from '../../../hooks/useNow';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { imService } from '../../../services/chat';
+import { formatMessageTime } from '../../../services/chat/imHelpers';
+import { muteConversation, setMutedCache } from '../../../services/chat/muteCache';
+import { hasSystemSign, SystemSign } from './SystemSign';
+import type { Row } from './useConversationRows';
+
+interface Props {
+  row: Row;
+  last: boolean;
+  onOpen: () => void;
+  /** Without changes, the row goes. */
+  onChange: (changes: Partial<Row> | undefined) => void;
+}
+
+/** One conversation, with what can be done about it behind it. */
+export function ConversationLine({ row, last, onOpen, onChange }: Props) {
+  const { id, username, mess, saidAt, faceUrl, userID, unread, pinned, muted, isMerchant } = row;
+  const time = useTimeText(() => formatMessageTime(saidAt));
+
+  const pin = async () => {
+    if (await imService.pinConversation(id, !pinned)) onChange({ pinned: !pinned });
+    else showAlert('提示', '操作失败，请稍后重试');
+  };
+  const mute = async () => {
+    try {
+      await muteConversation(id, !muted);
+      onChange({ muted: !muted });
+    } catch {
+      setMutedCache(id, muted);
+    }
+  };
+  const remove = async () => {
+    const choices = { yes: '删除', no: '取消', danger: true };
+    if (!(await ask('确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
+    if (await imService.deleteConversation(id)) onChange(undefined);
+    else showAlert('提示', '删除失败，请稍后重试');
+  };
+
+  return (
+    <SwipeRow
+      title={username}
+      left={[{ label: pinned ? '取消置顶' : '置顶', icon: 'pin', tone: 'lit', onPress: () => void pin() }]}
+      right={[
+        { label: muted ? '开通知' : '免打扰', icon: muted ? 'bell' : 'bellOff', onPress: () => void mute() },
+        { label: '删除', icon: 'xshanchu', tone: 'danger', onPress: () => void remove() },
+      ]}
+    >
+      {(hold) => (
+        <ConversationRow
+          name={username}
+          text={mess}
+          time={time}
+          picture={faceUrl}
+          sign={hasSystemSign(userID) ? <SystemSign userID={userID!} /> : undefined}
+          unread={unread}
+          pinned={pinned}
+          muted={muted}
+          merchant={isMerchant}
+          last={last}
+          onPress={onOpen}
+          {...hold}
+        />
+      )}
+    </SwipeRow>
+  );
+}

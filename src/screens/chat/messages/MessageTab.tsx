@@ -1,0 +1,162 @@
+import { useState } from 'react';
+import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { IconButton } from '../../../components/controls/IconButton';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Icon } from '../../../components/icons/Icon';
+import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { PersonRow } from '../../../components/lists/PersonRow';
+import { Empty, Failed, Loading, SignedOut } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { colors, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { imService } from '../../../services/chat';
+import type { RouteName } from '../../../services/navigation/routes';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useOptionalAuth } from '../../../services/session/AuthContext';
+import { ConversationLine } from './ConversationLine';
+import { useConversationRows, type Row } from './useConversationRows';
+import { useHistorySearch, type FoundMessage } from './useHistorySearch';
+import { useOpenConversation } from './useOpenConversation';
+
+/** Whom the user talks with: people, shops, groups and the platform. */
+export function MessageTab() {
+  const navigation = useAppNavigation();
+  const { top } = useSafeAreaInsets();
+  const { isLoggedIn = false, isLoading = false, userInfo } = useOptionalAuth() ?? {};
+  const { phase, rows, refreshing, refresh, retry, change } = useConversationRows(
+    isLoggedIn ? (userInfo?.phone ?? '') : undefined,
+  );
+  const open = useOpenConversation();
+  const [words, setWords] = useState('');
+  const history = useHistorySearch(rows);
+  const [adding, setAdding] = useState(false);
+  const { run } = useOneAtATime();
+
+  const wanted = words.trim().toLowerCase();
+  const matching = rows.filter(({ username, mess }) => `${username}\n${mess}`.toLowerCase().includes(wanted));
+  const shown = [...matching.filter(({ pinned }) => pinned), ...matching.filter(({ pinned }) => !pinned)];
+  const lines: (Row | FoundMessage)[] = isLoggedIn ? [...history.found, ...shown] : [];
+
+  const go = (route: RouteName) => navigation.navigate(isLoggedIn ? (route as 'Contacts') : 'Login');
+  const markAllRead = async () => {
+    const unread = rows.filter((row) => row.unread > 0);
+    if (unread.length === 0) return showAlert('提示', '没有未读消息');
+    const done = await Promise.all(unread.map(({ id }) => imService.markConversationAsRead(id)));
+    unread.forEach(({ id }, index) => done[index] && change(id, { unread: 0 }));
+    const isAllDone = done.every(Boolean);
+    showAlert('提示', isAllDone ? '已清空所有未读消息' : '清空未读消息失败，请稍后重试');
+    if (!isAllDone) await refresh();
+  };
+
+  const state = () => {
+    if (!isLoggedIn) return isLoading ? <Loading /> : <SignedOut title="请先登录" />;
+    if (phase === 'loading') return <Loading label="正在连接消息服务..." />;
+    if (phase === 'failed') return <Failed message="消息服务暂时连接不上" onRetry={retry} />;
+    if (wanted) {
+      const title = `未找到与「${words.trim()}」相关的会话`;
+      return <Empty drawing="noTalks" title={title} action={{ label: '清空搜索', onPress: () => setWords('') }} />;
+    }
+    const wayOn = { label: '去逛逛', onPress: () => navigation.popTo('MainTabs', { screen: 'Home' }) };
+    return <Empty drawing="tea" title="暂无消息" action={wayOn} />;
+  };
+
+  return (
+    <Screen scroll={false} ground="card">
+      <View style={[styles.header, { paddingTop: top }]}>
+        <AppText kind="display" accessibilityRole="header" style={styles.title}>
+          消息
+        </AppText>
+        <Touchable accessibilityLabel="清空未读" style={styles.clear} onPress={() => void run(markAllRead)}>
+          <AppText kind="small" color="textSoft">
+            清空未读
+          </AppText>
+        </Touchable>
+        <IconButton name="xtongxunlu" label="通讯录" onPress={() => go('Contacts')} />
+        <IconButton name="plus" label="更多" onPress={() => (isLoggedIn ? setAdding(true) : go('Login'))} />
+      </View>
+      <FlatList
+        data={lines}
+        keyExtractor={({ id }) => id}
+        keyboardShouldPersistTaps="handled"
+        refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void refresh()} />}
+        contentContainerStyle={styles.content}
+        ListHeaderComponent={
+          <View style={styles.search}>
+            <View style={styles.field}>
+              <SearchField
+                placeholder="搜索商家、订单或消息"
+                value={words}
+                onChangeText={setWords}
+                onClear={history.forget}
+              />
+            </View>
+            {wanted !== '' && isLoggedIn && (
+              <Touchable
+                accessibilityLabel="搜索聊天记录"
+                aria-busy={history.searching}
+                disabled={history.searching}
+                style={styles.further}
+                onPress={() => void history.search(words)}
+              >
+                {history.searching ? (
+                  <ActivityIndicator size="small" color={colors.accent} />
+                ) : (
+                  <Icon name="xsousuo" size={18} color="accentText" />
+                )}
+                <AppText color="accentText">{history.searching ? '正在搜索各会话聊天记录…' : '搜索聊天记录'}</AppText>
+              </Touchable>
+            )}
+          </View>
+        }
+        ListEmptyComponent={state()}
+        renderItem={({ item, index }) =>
+          'snippet' in item ? (
+            <View style={styles.found}>
+              <PersonRow
+                name={item.row.username}
+                note={item.snippet}
+                picture={item.row.faceUrl}
+                onPress={() => void open(item.row)}
+              />
+            </View>
+          ) : (
+            <ConversationLine
+              row={item}
+              last={index === lines.length - 1}
+              onOpen={() => {
+                change(item.id, { unread: 0 });
+                void open(item);
+              }}
+              onChange={(changes) => change(item.id, changes)}
+            />
+          )
+        }
+      />
+      <ChoiceSheet
+        visible={adding}
+        onClose={() => setAdding(false)}
+        choices={[
+          { label: '扫一扫', onPress: () => go('ScanCode') },
+          { label: '添加好友', onPress: () => go('AddFriend') },
+        ]}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { minHeight: 56, flexDirection: 'row', alignItems: 'center', paddingLeft: space.l, paddingRight: space.s },
+  title: { flex: 1 },
+  clear: { height: TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: space.s },
+  content: { flexGrow: 1 },
+  search: { paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
+  field: { flexDirection: 'row' },
+  further: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  found: { paddingHorizontal: space.l },
+});

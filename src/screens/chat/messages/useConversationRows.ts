@@ -1,0 +1,111 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import { useLatest } from '../../../hooks/useLatest';
+import { imService } from '../../../services/chat';
+import type { Conversation } from '../../../services/chat/conversations';
+import { convertConversationToMessageItem } from '../../../services/chat/imHelpers';
+import {
+  getMerchantFaceUrl,
+  getMerchantInfo,
+  learnMerchants,
+  loadMerchantCacheFromStorage,
+} from '../../../services/chat/merchantCache';
+import { isSystemAccount } from '../../../services/chat/messageAbstract';
+import { mutedConversations } from '../../../services/chat/muteCache';
+import {
+  addConversationUpdateListener,
+  checkAndLoginIM,
+  removeConversationUpdateListener,
+} from '../../../services/chat/startUp';
+import { useInFront } from '../../../services/navigation/useInFront';
+
+export type Row = ReturnType<typeof convertConversationToMessageItem> & {
+  /** Seconds. */
+  saidAt: number;
+  muted: boolean;
+  isMerchant: boolean;
+};
+
+interface State {
+  phase: 'loading' | 'ready' | 'failed';
+  /** In the chat service's order. */
+  rows: Row[];
+  /** Whose they are. */
+  user: string;
+}
+
+/** Events come in bursts. */
+const PAUSE_MS = 300;
+
+/** The user's conversations as rows, kept fresh while people look at them; nothing for somebody who isn't signed in. */
+export function useConversationRows(user: string | undefined) {
+  const inFront = useInFront();
+  const [kept, setKept] = useState<State>({ phase: 'loading', rows: [], user: '' });
+  const state: State = kept.user === user ? kept : { phase: 'loading', rows: [], user: user ?? '' };
+  const [refreshing, setRefreshing] = useState(false);
+
+  const { run } = useLatest(inFront ? user : undefined, async (isCurrent) => {
+    if (user === undefined) return;
+    const conversations = (await checkAndLoginIM()) ? await imService.readConversations() : undefined;
+    if (!isCurrent()) return;
+    if (!conversations) {
+      return setKept((old) => (old.user === user && old.phase === 'ready' ? old : { phase: 'failed', rows: [], user }));
+    }
+    const people = conversations.filter(({ userID }) => !userID?.startsWith('service'));
+    await loadMerchantCacheFromStorage();
+    const show = async () => {
+      const rows = await rowsOf(people);
+      if (isCurrent()) setKept({ phase: 'ready', rows, user });
+    };
+    await show();
+    // Nobody waits for the names of shops.
+    await learnMerchants(people.flatMap(({ userID }) => (userID && !isSystemAccount(userID) ? userID : [])));
+    await show();
+  });
+
+  const renew = useEffectEvent(() => void run());
+  useEffect(() => {
+    if (!inFront || user === undefined) return undefined;
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const onUpdate = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => renew(), PAUSE_MS);
+    };
+    addConversationUpdateListener(onUpdate);
+    return () => {
+      clearTimeout(timer);
+      removeConversationUpdateListener(onUpdate);
+    };
+  }, [inFront, user]);
+
+  return {
+    ...state,
+    refreshing,
+    refresh: async () => {
+      setRefreshing(true);
+      await run().finally(() => setRefreshing(false));
+    },
+    retry: () => {
+      setKept({ ...state, phase: 'loading' });
+      void run();
+    },
+    /** Until the chat service tells the same; nothing takes the row away. */
+    change: (id: string, changes: Partial<Row> | undefined) =>
+      setKept((old) => ({
+        ...old,
+        rows: old.rows.flatMap((row) => (row.id !== id ? row : changes ? { ...row, ...changes } : [])),
+      })),
+  };
+}
+
+async function rowsOf(conversations: Conversation[]): Promise<Row[]> {
+  const muted = await mutedConversations(conversations.map(({ conversationID }) => conversationID));
+  return conversations.map((conversation) => {
+    const { userID, conversationID, lastMessageTime: saidAt, faceUrl } = conversation;
+    const row = { ...convertConversationToMessageItem(conversation), saidAt, muted: muted.has(conversationID) };
+    if (userID === 'vaxo_buz') row.username = '商家助手';
+    const shop = userID && !isSystemAccount(userID) ? getMerchantInfo(userID) : null;
+    if (!shop) return { ...row, isMerchant: false };
+    return { ...row, isMerchant: true, username: shop.store_name, faceUrl: getMerchantFaceUrl(shop) || faceUrl };
+  });
+}

@@ -1,0 +1,39 @@
+import { useState } from 'react';
+
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { imService } from '../../../services/chat';
+import { getMessageAbstract } from '../../../services/chat/messageAbstract';
+import type { Row } from './useConversationRows';
+
+export interface FoundMessage {
+  id: string;
+  row: Row;
+  snippet: string;
+}
+
+const MOST_CONVERSATIONS = 15;
+const MOST_MESSAGES = 100;
+
+/** Looks for words in what was said lately, one conversation after the other. */
+export function useHistorySearch(rows: Row[]) {
+  const [found, setFound] = useState<FoundMessage[]>([]);
+  const { busy, run } = useOneAtATime();
+
+  const search = (words: string) =>
+    run(async () => {
+      const wanted = words.trim().toLowerCase();
+      setFound([]);
+      const all: FoundMessage[] = [];
+      for (const row of rows.filter(({ userID, groupID }) => userID && !groupID).slice(0, MOST_CONVERSATIONS)) {
+        const messages = await imService.getC2CHistoryMessages(row.userID!, MOST_MESSAGES);
+        for (const [index, message] of messages.entries()) {
+          const snippet = getMessageAbstract(message);
+          if (snippet.toLowerCase().includes(wanted))
+            all.push({ id: `msg-${row.userID}-${message.id || index}`, row, snippet });
+        }
+      }
+      setFound(all);
+    });
+
+  return { found, searching: busy, search, forget: () => setFound([]) };
+}

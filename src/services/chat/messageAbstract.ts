@@ -1,0 +1,27 @@
+import { readText } from '../../api/core/fields';
+import type { IMessage } from './IMessage';
+
+/** The platform's own accounts, by chat id. They write notices, which people read in feeds of their own. */
+export const SYSTEM_ACCOUNTS = ['vaxo_services', 'vaxo_orders', 'vaxo_buz', 'vaxo_dr'];
+
+export const isSystemAccount = (userID: string | undefined) => SYSTEM_ACCOUNTS.includes(userID ?? '');
+
+/** The headline of a notice, which is a record written as text. */
+export function noticeTitle(text: string): string {
+  try {
+    const { title, notificationTitle } = JSON.parse(text) as Record<string, unknown>;
+    return readText(title) || readText(notificationTitle) || '[消息]';
+  } catch {
+    return text;
+  }
+}
+
+/** The words under which a message is found and listed. */
+export function getMessageAbstract({ isRevoked, type, content, senderId }: IMessage): string {
+  if (isRevoked) return '[已撤回]';
+  if (type === 'text' && isSystemAccount(senderId)) return noticeTitle(content);
+  if (type === 'text' || type === 'emoji') return content || '';
+  return ABSTRACTS[type] ?? '[消息]';
+}
+
+const ABSTRACTS: Partial<Record<IMessage['type'], string>> = { image: '[图片]', voice: '[语音]', video: '[视频]' };

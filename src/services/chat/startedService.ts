@@ -1,0 +1,5 @@
+/**
+ * The service for the start of the app, which loads it later. Screens hold it as well: what they share lies in another
+ * script, and only a part of the app that nobody else holds, as this one, makes a browser fetch that first.
+ */
+export { imService } from './IMService';
