@@ -94,6 +94,9 @@ export const colors = {
   /** Behind the signs of the platform's own accounts. */
   notices: '#E8622A',
   business: '#35589B',
+  /** The head of the talent centre, until its talent is certified. */
+  talent: '#10B981',
+  talentPressed: '#0EA371',
 
   wechat: '#07C160',
   alipay: '#1677FF',
@@ -149,6 +152,10 @@ export const gradients = {
   identity: ['#D9EEEA', '#F6F2ED'],
   /** Everything about dividends. */
   dividend: ['#0E7490', '#155E75'],
+  /** Behind the figures of a talent; certified ones have the `counter`'s. From corner to corner. */
+  talent: ['#10B981', '#34D399'],
+  /** Behind the invitation to become one, with white words on it. */
+  becomeTalent: ['#0E7A55', '#0A5C48'],
 } as const;
 
 /** Behind the ink lines of an entrance; neighbours take different ones. */

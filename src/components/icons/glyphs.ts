@@ -3,6 +3,7 @@ import Apple from 'lucide/dist/esm/icons/apple';
 import ArrowDown from 'lucide/dist/esm/icons/arrow-down';
 import ArrowRight from 'lucide/dist/esm/icons/arrow-right';
 import ArrowUp from 'lucide/dist/esm/icons/arrow-up';
+import Award from 'lucide/dist/esm/icons/award';
 import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
 import BellOff from 'lucide/dist/esm/icons/bell-off';
@@ -30,6 +31,7 @@ import Clock from 'lucide/dist/esm/icons/clock';
 import CloudOff from 'lucide/dist/esm/icons/cloud-off';
 import Coffee from 'lucide/dist/esm/icons/coffee';
 import Copy from 'lucide/dist/esm/icons/copy';
+import CreditCard from 'lucide/dist/esm/icons/credit-card';
 import Crown from 'lucide/dist/esm/icons/crown';
 import Delete from 'lucide/dist/esm/icons/delete';
 import Download from 'lucide/dist/esm/icons/download';
@@ -41,12 +43,15 @@ import EyeOff from 'lucide/dist/esm/icons/eye-off';
 import Smile from 'lucide/dist/esm/icons/face-slightly-smiling';
 import FileText from 'lucide/dist/esm/icons/file-text';
 import Flag from 'lucide/dist/esm/icons/flag';
+import Flame from 'lucide/dist/esm/icons/flame';
 import Flashlight from 'lucide/dist/esm/icons/flashlight';
 import FlashlightOff from 'lucide/dist/esm/icons/flashlight-off';
 import Flower from 'lucide/dist/esm/icons/flower-2';
+import Funnel from 'lucide/dist/esm/icons/funnel';
 import Gem from 'lucide/dist/esm/icons/gem';
 import Gift from 'lucide/dist/esm/icons/gift';
 import GraduationCap from 'lucide/dist/esm/icons/graduation-cap';
+import HandCoins from 'lucide/dist/esm/icons/hand-coins';
 import Handshake from 'lucide/dist/esm/icons/handshake';
 import Headset from 'lucide/dist/esm/icons/headset';
 import Heart from 'lucide/dist/esm/icons/heart';
@@ -67,6 +72,7 @@ import LockKeyhole from 'lucide/dist/esm/icons/lock-keyhole';
 import Mail from 'lucide/dist/esm/icons/mail';
 import MapPin from 'lucide/dist/esm/icons/map-pin';
 import MapPinHouse from 'lucide/dist/esm/icons/map-pin-house';
+import Megaphone from 'lucide/dist/esm/icons/megaphone';
 import MessageCircle from 'lucide/dist/esm/icons/message-circle-more';
 import MessageSquareText from 'lucide/dist/esm/icons/message-square-text';
 import Mic from 'lucide/dist/esm/icons/mic';
@@ -86,6 +92,7 @@ import RefreshCw from 'lucide/dist/esm/icons/refresh-cw';
 import Reply from 'lucide/dist/esm/icons/reply';
 import ScanLine from 'lucide/dist/esm/icons/scan-line';
 import Scissors from 'lucide/dist/esm/icons/scissors';
+import ScrollText from 'lucide/dist/esm/icons/scroll-text';
 import Search from 'lucide/dist/esm/icons/search';
 import Settings from 'lucide/dist/esm/icons/settings';
 import Share from 'lucide/dist/esm/icons/share-2';
@@ -101,10 +108,12 @@ import Store from 'lucide/dist/esm/icons/store';
 import ThumbsUp from 'lucide/dist/esm/icons/thumbs-up';
 import Ticket from 'lucide/dist/esm/icons/ticket';
 import Trash from 'lucide/dist/esm/icons/trash';
+import TrendingUp from 'lucide/dist/esm/icons/trending-up';
 import TriangleAlert from 'lucide/dist/esm/icons/triangle-exclamation-point';
 import Truck from 'lucide/dist/esm/icons/truck';
 import Undo from 'lucide/dist/esm/icons/undo-2';
 import User from 'lucide/dist/esm/icons/user-round';
+import UserPlus from 'lucide/dist/esm/icons/user-round-plus';
 import Users from 'lucide/dist/esm/icons/users-round';
 import Utensils from 'lucide/dist/esm/icons/utensils';
 import Wallet from 'lucide/dist/esm/icons/wallet';
@@ -245,6 +254,14 @@ export const glyphs = {
   xfenlei: LayoutGrid,
   xrili: Calendar,
   xwaimai: Motorbike,
+  'xa-zu1270': Star,
+  xdaren: Sparkles,
+  xwentupo: TrendingUp,
+  xjinengdashi: Award,
+  xwangzhe: Gem,
+  xfuwuhuoyue: Flame,
+  xyijianlingxiu: Flag,
+  xhuangguan: Crown,
 
   alipay: Alipay,
   alert: CircleAlert,
@@ -254,9 +271,11 @@ export const glyphs = {
   bellOff: BellOff,
   building: Building,
   camera: Camera,
+  card: CreditCard,
   chart: ChartColumn,
   check: Check,
   clear: CircleX,
+  commission: HandCoins,
   copy: Copy,
   delete: Delete,
   down: ChevronDown,
@@ -266,10 +285,12 @@ export const glyphs = {
   eye: Eye,
   eyeOff: EyeOff,
   file: FileText,
+  filter: Funnel,
   flag: Flag,
   forward: ArrowRight,
   idCard: IdCard,
   incoming: ArrowUp,
+  invite: UserPlus,
   keyboard: Keyboard,
   light: Light,
   link: Link,
@@ -281,6 +302,7 @@ export const glyphs = {
   minus: Minus,
   more: CirclePlus,
   navigate: Navigation,
+  news: Megaphone,
   offline: CloudOff,
   outgoing: ArrowDown,
   paste: ClipboardPaste,
@@ -292,6 +314,7 @@ export const glyphs = {
   plus: Plus,
   refresh: RefreshCw,
   reply: Reply,
+  rules: ScrollText,
   slide: ChevronsRight,
   stars: Stars,
   top: ArrowUp,
