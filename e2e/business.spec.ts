@@ -31,6 +31,8 @@ test('a merchant is at their tabs after two taps, and leaves the business side w
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '商家入口' })).toBeVisible();
   await expect(page.getByText('商家账户')).toHaveCount(0);
+  await page.goBack();
+  await expect(page.getByRole('button', { name: '切换个人账户' })).toHaveCount(0);
 });
 
 test('a role opens only when the platform says so, and a lost answer leaves people where they are', async ({
@@ -76,4 +78,16 @@ test('what a banner opens lies above the entrance, and back leads home in the en
   await expect(page.getByText('请选择入口')).toBeVisible();
   await page.goBack();
   await expect(page.getByRole('button', { name: '商家帮助' })).toBeVisible();
+});
+
+test('leaving several pages at once leaves them for good', async ({ page }) => {
+  await openEntrance(page);
+  await door(page, '商家').click();
+  await page.getByRole('tab', { name: '我的' }).last().click();
+  await page.getByRole('button', { name: '线下订单' }).click();
+  await page.getByRole('button', { name: '去逛逛' }).last().click();
+  await expect(page.getByRole('heading', { name: '推荐' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('heading', { name: '推荐' })).toBeVisible();
+  await expect(page.getByText('商家账户')).toHaveCount(0);
 });

@@ -1,13 +1,23 @@
-import type { LinkingOptions } from '@react-navigation/native';
+import type { LinkingOptions, NavigationState, PartialState } from '@react-navigation/native';
 
 import type { RootStackParamList } from '../../services/navigation/routes';
 
 /**
  * Gives the browser's back button its meaning: each opened screen is a step of its history. Screens take whole
- * records as parameters, which no address can hold, so the address stays the app's own and a reload starts at home.
+ * records as parameters, which no address can hold, so the address is the app's own and a reload starts at home. It only
+ * counts the open screens: whoever leaves several at once comes back to the step with the same number, not into them.
  */
 export const browserHistory: LinkingOptions<RootStackParamList> = {
   prefixes: [],
   getStateFromPath: (path) => (__DEV__ && path === '/kit' ? { routes: [{ name: 'Kit' }] } : undefined),
-  getPathFromState: () => '/',
+  getPathFromState: (state) => {
+    const depth = depthOf(state);
+    return depth > 0 ? `/?${depth}` : '/';
+  },
 };
+
+/** How many screens lie under the present one. Tabs stand beside each other. */
+function depthOf({ type, routes, index = routes.length - 1 }: NavigationState | PartialState<NavigationState>): number {
+  const inside = routes[index]?.state;
+  return (type === 'tab' ? 0 : index) + (inside ? depthOf(inside) : 0);
+}

@@ -37,7 +37,7 @@ export function Feedback() {
   };
 
   return (
-    <Screen header={<ScreenHeader title="意见反馈" />}>
+    <Screen ground="card" header={<ScreenHeader clear title="意见反馈" />}>
       <AppText kind="title">反馈类型</AppText>
       <View style={styles.types}>
         {TYPES.map(({ key, label, color }) => {
@@ -102,9 +102,9 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     paddingHorizontal: space.l,
     borderWidth: 2,
-    borderColor: colors.card,
+    borderColor: colors.background,
     borderRadius: radius.m,
-    backgroundColor: colors.card,
+    backgroundColor: colors.background,
   },
   dot: { width: 10, height: 10, borderRadius: radius.full, backgroundColor: colors.dot },
   pictures: { gap: space.s },
@@ -115,6 +115,6 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: space.xs,
     borderRadius: radius.m,
-    backgroundColor: colors.sunken,
+    backgroundColor: colors.background,
   },
 });

@@ -30,7 +30,9 @@ export function HelpCenter() {
 
   return (
     <Screen header={<ScreenHeader title="帮助中心" />}>
-      <SearchField ground="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
+      <View style={styles.search}>
+        <SearchField ground="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
+      </View>
       <Loaded of={help}>
         {({ groups, missing }) => (
           <>
@@ -137,6 +139,7 @@ function Question({ question: { question, answer }, tint, isOpen, onPress }: Que
 }
 
 const styles = StyleSheet.create({
+  search: { flexDirection: 'row' },
   group: { gap: space.s },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   badge: { width: 32, height: 32, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },

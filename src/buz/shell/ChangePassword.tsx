@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
-import { Card } from '../../components/base/Card';
 import { Button } from '../../components/controls/Button';
 import { CodeField } from '../../components/controls/CodeField';
 import { PhoneField } from '../../components/controls/PhoneField';
@@ -72,10 +71,8 @@ export function ChangePassword() {
     });
 
   return (
-    <Screen header={<ScreenHeader title="修改密码" />}>
-      <Card>
-        <AppText color="textSoft">为了您的账户安全，修改密码需要通过手机号验证</AppText>
-      </Card>
+    <Screen ground="card" header={<ScreenHeader clear title="修改密码" />}>
+      <AppText color="textSoft">为了您的账户安全，修改密码需要通过手机号验证</AppText>
       <PhoneField label="手机号" {...field('phone')} />
       <CodeField
         label="验证码"

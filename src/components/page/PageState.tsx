@@ -3,7 +3,7 @@ import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { onNetworkBack } from '../../platform/network';
-import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { openRoute } from '../../services/navigation/openRoute';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
 import { Touchable } from '../base/Touchable';
@@ -77,8 +77,7 @@ export function Failed({ title = '加载失败', message, onRetry, retryLabel = 
 
 /** For people who are signed in. */
 export function SignedOut({ title = '登录后查看', hint }: Pick<Partial<EmptyProps>, 'title' | 'hint'>) {
-  const navigation = useAppNavigation();
-  const signIn = { label: '去登录', onPress: () => navigation.navigate('Login') };
+  const signIn = { label: '去登录', onPress: () => openRoute('Login') };
   return <Empty drawing="tea" title={title} hint={hint} action={signIn} />;
 }
 

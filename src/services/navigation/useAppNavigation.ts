@@ -3,7 +3,7 @@ import { useContext, useMemo } from 'react';
 
 import { openRoute } from './openRoute';
 import type { RouteName, Routes } from './routes';
-import { TreeContext } from './tree';
+import { BUSINESS_TREE, TreeContext } from './tree';
 
 type Params<Name extends RouteName> = undefined extends Routes[Name] ? [params?: Routes[Name]] : [params: Routes[Name]];
 
@@ -35,13 +35,19 @@ export function useAppNavigation(fallback?: RouteName): AppNavigation {
   const navigation = useNavigation();
   const tree = useContext(TreeContext);
   return useMemo(() => {
-    const go =
-      (action: (name: string, params?: object) => NavigationAction): Go =>
-      (name, ...[params]) => {
+    const go = (action: (name: string, params?: object) => NavigationAction) => {
+      const open = (name: RouteName, params?: object): void => {
+        const entry = name === 'Buz' ? (params as Routes['Buz']) : { screen: name, params };
+        // People who are on the business side already stay there, and "back" returns them to this screen.
+        if (name === 'Buz' && tree === BUSINESS_TREE && entry?.screen) {
+          return open(entry.screen as RouteName, entry.params);
+        }
         const local = tree.names[name] ?? name;
-        if (isHere(navigation, local)) navigation.dispatch(action(local, params));
-        else openRoute('Buz', { screen: name, params });
+        if (name !== 'Buz' && isHere(navigation, local)) navigation.dispatch(action(local, params));
+        else openRoute('Buz', entry);
       };
+      return open as Go;
+    };
     return {
       navigate: go(CommonActions.navigate),
       push: go(StackActions.push),
