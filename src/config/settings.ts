@@ -21,6 +21,7 @@ const env = {
   mapTiles: process.env.EXPO_PUBLIC_MAP_TILES_URL,
   shopPictures: process.env.EXPO_PUBLIC_SHOP_PLACEHOLDER_IMAGE_BASE,
   shareThumbnail: process.env.EXPO_PUBLIC_SHARE_THUMBNAIL_URL,
+  talentCover: process.env.EXPO_PUBLIC_TALENT_PLACEHOLDER_COVER_URL,
   samplePhone: process.env.EXPO_PUBLIC_SAMPLE_SHOP_PHONE,
   wechatAppId: process.env.EXPO_PUBLIC_WECHAT_APPID,
   officialReferralCode: process.env.EXPO_PUBLIC_OFFICIAL_REFERRAL_CODE,
@@ -65,6 +66,9 @@ export const MAP_TILES_URL = env.mapTiles || `${pageOrigin()}/map-tiles/{z}/{x}/
 export const SHOP_PLACEHOLDER_IMAGE_BASE = hostOr(env.shopPictures);
 /** The phone of the sample that stands in for a shop of which nothing is known. */
 export const SAMPLE_SHOP_PHONE = env.samplePhone || '400-000-0000';
+
+/** Stands in for talents' products and tutorials without a picture; without one, the app's own drawing does. */
+export const TALENT_PLACEHOLDER_COVER_URL = env.talentCover || undefined;
 
 /** The small picture on what is shared to WeChat: 32768 bytes at most. */
 export const SHARE_THUMBNAIL_URL = env.shareThumbnail || `${SITE_URL}/120.png`;

@@ -17,9 +17,11 @@ export interface CutOneHelpRecord {
   /** Milliseconds, or a date as text */
   createdAt: Numeric;
   /** Yuan */
-  cutAmount: number;
-  headWeight?: number;
+  cutAmount: Numeric;
+  headWeight?: Numeric;
 }
+
+export type CutOneOrderDetail = TalentOrderRow & { helpList?: CutOneHelpRecord[] };
 
 const ORDERS = '/api/public/talent-cut-one-orders';
 
@@ -34,10 +36,10 @@ export const talentBargainApi = (request: Request) => ({
     request<Rows<TalentOrderRow>>(`${ORDERS}/my`, { method: 'GET', params: pageOptions(page) }),
 
   getTalentCutOneOrderDetail: (order_id: Id) =>
-    request<TalentOrderRow>(`${ORDERS}/detail`, { method: 'GET', params: { order_id } }),
+    request<CutOneOrderDetail>(`${ORDERS}/detail`, { method: 'GET', params: { order_id } }),
 
   getTalentCutOneOrderByShareUuid: (uuid: string) =>
-    request<TalentOrderRow>(`${ORDERS}/by-uuid/${pathSegment(uuid)}`, { method: 'GET' }),
+    request<CutOneOrderDetail>(`${ORDERS}/by-uuid/${pathSegment(uuid)}`, { method: 'GET' }),
 
   /** One help by the signed-in user. */
   helpTalentCutOneOrder: (uuid: string) =>

@@ -1,4 +1,4 @@
-import { searchText, type Id } from '../core/fields';
+import { searchText, type Id, type Numeric } from '../core/fields';
 
 /** A product that talents start a group buy or a bargain on. Prices in yuan. */
 export interface TalentProduct {
@@ -32,8 +32,65 @@ export interface TalentProductSpec {
   stock?: number | null;
 }
 
-/** An order of either campaign. Its fields come under camel-case and snake-case names, so readers convert it. */
-export type TalentOrderRow = Record<string, unknown>;
+/** What an order of either campaign may carry. Prices in yuan, instants in milliseconds or as a date. */
+interface TalentOrderFields {
+  orderId: Id;
+  shareUuid: string;
+  productId: Id;
+  title: string;
+  /** An address, or a list of them written as JSON */
+  image: string;
+  images: string[];
+  description: string;
+  /** HTML */
+  detailContent: string;
+  specLabel: string;
+  specIndex: Numeric;
+  productSpecs: TalentProductSpec[];
+  currentPrice: Numeric;
+  originalPrice: Numeric;
+  status: string;
+  paymentStatus: string;
+  paymentChannel: string;
+  payAmount: Numeric;
+  paymentDeadline: Numeric;
+  paidAt: Numeric;
+  payTxnSeqno: string;
+  cancelReason: string;
+  endTime: Numeric;
+  createdAt: Numeric;
+
+  /** Group buys */
+  groupCount: Numeric;
+  participants: Numeric;
+  receiverName: string;
+  receiverPhone: string;
+  receiverAddress: string;
+  deliveryStatus: string;
+  trackingNo: string;
+  shippingCompany: string;
+  shippedAt: Numeric;
+  joinedAt: Numeric;
+  participantId: Id;
+  participantPaymentStatus: string;
+
+  /** Bargains */
+  targetPrice: Numeric;
+  helpCount: Numeric;
+  targetHelpHeads: Numeric;
+  helpHeadSum: Numeric;
+}
+
+type SnakeCase<Name extends string> = Name extends `${infer First}${infer Rest}`
+  ? `${First extends Lowercase<First> ? First : `_${Lowercase<First>}`}${SnakeCase<Rest>}`
+  : Name;
+
+/** An order as it comes: any field may be missing, null, or stand under its older snake-case name. */
+export type TalentOrderRow = {
+  [Name in keyof TalentOrderFields]?: TalentOrderFields[Name] | null;
+} & {
+  [Name in keyof TalentOrderFields as SnakeCase<Name>]?: TalentOrderFields[Name] | null;
+} & { id?: Id | null; cover_image?: string | null; order_status?: string | null };
 
 export interface ProductSearch {
   q?: string;

@@ -34,24 +34,27 @@ export interface GroupBuyParticipantRecord {
   shippedAt?: number;
 }
 
+export interface GroupBuyRosterMember {
+  /** "promoter" for the one who started the group */
+  role: string;
+  recordId?: Id;
+  tag?: string;
+  nameMasked: string;
+  paymentStatus?: string;
+  payAmount?: number;
+  payTxnSeqno?: string;
+  paidAt?: number;
+}
+
 /** Everybody in a group, with masked names. */
 export interface GroupBuyRoster {
   groupCount: number;
   participantCount: number;
-  members: {
-    role: string;
-    recordId?: Id;
-    tag?: string;
-    nameMasked: string;
-    paymentStatus?: string;
-    payAmount?: number;
-    payTxnSeqno?: string;
-    paidAt?: number;
-  }[];
+  members: GroupBuyRosterMember[];
 }
 
 /** Whether the platform has seen the money, or the order was closed before. */
-interface PaymentState {
+export interface PaymentState {
   paid?: boolean;
   failed?: boolean;
 }

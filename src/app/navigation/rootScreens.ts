@@ -110,7 +110,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   DarenNotification: comingSoon('达人通知'),
 
   // Talent campaigns
-  DrGroupBuyDetail: comingSoon('拼团详情'),
+  DrGroupBuyDetail: screen('拼单详情', () =>
+    import('../../screens/campaigns/groupBuy/DrGroupBuyDetail').then((module) => module.DrGroupBuyDetail),
+  ),
   DrCutOneDetail: comingSoon('砍价详情'),
   DrTalentProductDetail: comingSoon('商品详情'),
   DrMyActivities: comingSoon('我的活动'),

@@ -1,7 +1,10 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
+import type { TalentProduct } from '../../api/base/talentCampaigns';
 import type { Id } from '../../api/core/fields';
+import type { CutOneOrder } from '../campaigns/cutOneOrder';
+import type { GroupBuyOrder } from '../campaigns/groupBuyOrder';
 import type { ShopSummary } from '../shops/shop';
 import type { BuzOwnParamList } from './businessRoutes';
 
@@ -119,9 +122,9 @@ export type RootStackParamList = {
   DarenNotification: undefined;
 
   // Talent campaigns
-  DrGroupBuyDetail: { orderId?: string; item?: unknown; fromParticipation?: boolean } | undefined;
-  DrCutOneDetail: { orderId?: string; item?: unknown; shareUuid?: string } | undefined;
-  DrTalentProductDetail: { variant?: string; product?: unknown } | undefined;
+  DrGroupBuyDetail: { orderId?: Id; item?: GroupBuyOrder; fromParticipation?: boolean } | undefined;
+  DrCutOneDetail: { orderId?: Id; item?: CutOneOrder; shareUuid?: string } | undefined;
+  DrTalentProductDetail: { variant?: string; product?: TalentProduct } | undefined;
   DrMyActivities: { initialGroupBuySubTab?: string } | undefined;
 
   // Talent centre

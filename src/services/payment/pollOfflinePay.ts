@@ -1,5 +1,6 @@
 import type { OfflinePayStatus } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
+import { pollPayment, type PollOptions } from './pollPayment';
 
 export const OFFLINE_PAY_POLL_INTERVAL_MS = 2000;
 export const OFFLINE_PAY_POLL_MAX_ATTEMPTS = 45;
@@ -13,11 +14,6 @@ interface PollResult {
   lastStatus?: number;
 }
 
-interface PollOptions {
-  intervalMs?: number;
-  maxAttempts?: number;
-}
-
 /** Asks for an order's status until it is paid or closed, or the tries are used up. */
 export async function pollOfflinePayUntilSettled(
   orderNo: string,
@@ -28,17 +24,15 @@ export async function pollOfflinePayUntilSettled(
   if (!wanted) return { outcome: 'timeout' };
 
   let last: Omit<PollResult, 'outcome'> = {};
-  for (let attempt = 0; attempt < maxAttempts; attempt += 1) {
-    if (attempt > 0) await new Promise((resolve) => setTimeout(resolve, intervalMs));
-    const { success, data, requiresLogin } = await fetchStatus(wanted);
-    // Each refusal opens the sign-in: one is enough.
-    if (requiresLogin) break;
-    if (!success || !data) continue;
-    last = { lastPaymentStatus: data.payment_status, lastStatus: Number(data.status ?? 0) };
-    const outcome = settledOutcome(data);
-    if (outcome) return { outcome, ...last };
-  }
-  return { outcome: 'timeout', ...last };
+  const outcome = await pollPayment(
+    () => fetchStatus(wanted),
+    (status) => {
+      last = { lastPaymentStatus: status.payment_status, lastStatus: Number(status.status ?? 0) };
+      return settledOutcome(status);
+    },
+    { intervalMs, maxAttempts },
+  );
+  return { outcome: outcome ?? 'timeout', ...last };
 }
 
 export function settledOutcome({ payment_status, status }: OfflinePayStatus): PayOutcome | undefined {

@@ -1,0 +1,126 @@
+import { useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { IconButton } from '../../components/controls/IconButton';
+import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
+import { PullToRefresh } from '../../components/page/PullToRefresh';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ScrollToTopFab } from '../../components/page/ScrollToTopFab';
+import { colors, radius, space } from '../../components/tokens';
+import { TALENT_PLACEHOLDER_COVER_URL } from '../../config/settings';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenSize } from '../../hooks/useScreenSize';
+
+interface Props {
+  title: string;
+  images?: string[];
+  /** How the campaign stands, on its picture. */
+  status?: string;
+  tint: 'coral' | 'rose';
+  /** Left out where there is nothing to share. */
+  onShare?: () => void;
+  sharing: boolean;
+  /** By a pull. */
+  reload?: () => Promise<void>;
+  /** Over the edge between picture and words. */
+  edge?: React.ReactNode;
+  footer: React.ReactNode;
+  children: React.ReactNode;
+}
+
+/** As far down as the way back to the top is worth a button. */
+const FAR_DOWN = 220;
+
+/** One thing that talents offer or have started: its pictures, what is said of it, and the next step below. */
+export function CampaignPage(props: Props) {
+  const { title, images, status, tint, onShare, sharing, reload, edge, footer, children } = props;
+  const { width } = useScreenSize();
+  const page = useRef<ScrollView>(null);
+  const [isFar, setIsFar] = useState(false);
+  const { busy: refreshing, run } = useOneAtATime();
+
+  const share = onShare && (
+    <IconButton name="xa-fenxiangweifenxiang" label="分享" disabled={sharing} onPress={onShare} />
+  );
+  return (
+    <Screen
+      ground="card"
+      scroll={false}
+      header={
+        <View style={styles.header}>
+          <ScreenHeader clear title={title} right={share} />
+        </View>
+      }
+      footer={footer}
+    >
+      <ScrollView
+        ref={page}
+        refreshControl={reload && <PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
+        scrollEventThrottle={16}
+        onScroll={({ nativeEvent }) => setIsFar(nativeEvent.contentOffset.y > FAR_DOWN)}
+        contentContainerStyle={styles.content}
+      >
+        <DrProductImageCarousel
+          uris={images}
+          width={width}
+          height={width}
+          fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
+          dotsBottom={OVERLAP + space.l}
+        />
+        {status && (
+          <View style={styles.status}>
+            <View style={styles.light} />
+            <AppText kind="small" strong color="onInk">
+              {status}
+            </AppText>
+          </View>
+        )}
+        <View style={styles.sheet}>
+          {edge && <View style={styles.edge}>{edge}</View>}
+          {children}
+        </View>
+      </ScrollView>
+      <ScrollToTopFab
+        visible={isFar}
+        bottom={space.l}
+        tint={tint}
+        onPress={() => page.current?.scrollTo({ y: 0, animated: true })}
+      />
+    </Screen>
+  );
+}
+
+/** The words lie over the picture's lower edge. */
+const OVERLAP = 24;
+
+const styles = StyleSheet.create({
+  header: { backgroundColor: colors.card },
+  content: { flexGrow: 1 },
+  status: {
+    position: 'absolute',
+    top: space.l,
+    left: space.l,
+    height: 32,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.l,
+    borderRadius: radius.full,
+    backgroundColor: colors.ink,
+  },
+  light: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.ember },
+  sheet: {
+    flexGrow: 1,
+    gap: space.l,
+    marginTop: -OVERLAP,
+    padding: space.l,
+    paddingTop: space.xl,
+    paddingBottom: space.xxl,
+    borderTopLeftRadius: radius.xl,
+    borderTopRightRadius: radius.xl,
+    backgroundColor: colors.card,
+  },
+  edge: { alignItems: 'center', marginTop: -(space.xl + OVERLAP) },
+});

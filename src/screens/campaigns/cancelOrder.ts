@@ -1,0 +1,101 @@
+import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import type { CutOneOrder } from '../../services/campaigns/cutOneOrder';
+import {
+  groupBuyPromoterCancelActionLabel,
+  normalizeGroupBuyStatusFromApi,
+  type GroupBuyOrder,
+} from '../../services/campaigns/groupBuyOrder';
+import { nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
+import { settle } from '../../services/settle';
+
+interface Cancellation {
+  title: string;
+  question: string;
+  yes?: string;
+  /** What is said when the platform has no words of its own. */
+  done: string;
+  orderId: number;
+  /** Whether the order is still the user's, and running. */
+  isThere: () => Promise<ApiResult<boolean>>;
+  send: () => Promise<ApiResult>;
+}
+
+/** Asks, calls the order off, and says why when that fails. Gives the words to report once it is done. */
+async function cancel({
+  title,
+  question,
+  yes,
+  done,
+  orderId,
+  isThere,
+  send,
+}: Cancellation): Promise<string | undefined> {
+  if (!(await ask(title, question, { yes, no: '再想想', danger: true }))) return undefined;
+  let words: string | undefined;
+  const result = await settle({
+    what: `${title} ${orderId}`,
+    where: '我的拼团',
+    trace: isThere,
+    send: async () => {
+      const answer = await send();
+      words = answer.message;
+      return answer;
+    },
+  });
+  if (result.outcome === 'done') return words || done;
+  showAlert(result.outcome === 'refused' ? '操作失败' : '提示', result.message || '请稍后重试');
+  return undefined;
+}
+
+/** An order that the platform denies to the user is theirs no longer. */
+const seen = <T>(answer: ApiResult<T>, isRunning: (data: T) => boolean): ApiResult<boolean> =>
+  answer.unanswered
+    ? { ...answer, data: undefined }
+    : { success: true, data: answer.success && answer.data ? isRunning(answer.data) : false };
+
+/** By whoever started the group. Others who are in it go on without them. */
+export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string | undefined> {
+  // The money must not meet an order that is gone.
+  if (!(await nothingIsPaid(order.id))) return undefined;
+  const title = groupBuyPromoterCancelActionLabel(order);
+  return cancel({
+    title,
+    question:
+      title === '退出拼团'
+        ? '退出后拼单将由其他参团用户继续，参与码不变。确定退出吗？'
+        : '取消后本单结束并释放库存。确定取消吗？',
+    done: '操作成功',
+    orderId: order.id,
+    isThere: async () =>
+      seen(
+        await apiService.getTalentGroupBuyOrderDetail(order.id),
+        (row) => normalizeGroupBuyStatusFromApi(row.status ?? row.order_status) !== 'cancelled',
+      ),
+    send: () => apiService.cancelTalentGroupBuyOrder(order.id),
+  });
+}
+
+export const exitJoinedGroup = (order: GroupBuyOrder) =>
+  cancel({
+    title: '退出参团',
+    question: '确定退出该拼团吗？若已支付将原路退款。',
+    done: '已退出',
+    orderId: order.id,
+    isThere: async () => seen(await apiService.getTalentGroupBuyMyParticipant(order.id), () => true),
+    send: () => apiService.cancelTalentGroupBuyParticipant(order.id),
+  });
+
+export const cancelCutOne = (order: CutOneOrder) =>
+  cancel({
+    title: '取消砍一刀',
+    question: '取消后活动结束并释放库存（已支付成功的订单不可取消）。确定取消吗？',
+    yes: '确定取消',
+    done: '已取消',
+    orderId: order.id,
+    isThere: async () =>
+      seen(await apiService.getTalentCutOneOrderDetail(order.id), ({ status }) => status !== 'cancelled'),
+    send: () => apiService.cancelTalentCutOneOrder(order.id),
+  });

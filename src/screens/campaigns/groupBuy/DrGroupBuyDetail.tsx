@@ -1,0 +1,160 @@
+import { useState } from 'react';
+
+import { Failed, Loading, SignedOut } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import {
+  groupBuyPromoterCanCancelOrExit,
+  isGroupBuyClosed,
+  isGroupBuyPayable,
+  type GroupBuyOrder,
+} from '../../../services/campaigns/groupBuyOrder';
+import { GROUP_BUY_STATUS_WORDS, priceText } from '../../../services/campaigns/groupBuyWords';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAuth } from '../../../services/session/AuthContext';
+import { CampaignPage } from '../CampaignPage';
+import { cancelOrExitGroupBuy } from '../cancelOrder';
+import { useTalentShare } from '../sharing/useTalentShare';
+import { GroupBuyContent } from './GroupBuyContent';
+import { GroupBuyFooter } from './GroupBuyFooter';
+import { GroupBuyOrderInfoSheet } from './GroupBuyOrderInfoSheet';
+import { useGroupBuy, type GroupBuy } from './useGroupBuy';
+import { usePayGroupBuy } from './usePayGroupBuy';
+
+/** One group that buys together, for whoever started it and for those who joined. */
+export function DrGroupBuyDetail() {
+  const groupBuy = useGroupBuy();
+  const { order, group, missing } = groupBuy;
+  if (order) return <GroupBuyPage groupBuy={groupBuy} order={order} />;
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="拼单详情" />}>
+      {group.signedOut ? (
+        <SignedOut />
+      ) : missing ? (
+        <Failed title={missing} />
+      ) : group.failure ? (
+        <Failed message={group.failure} onRetry={() => void group.reload()} />
+      ) : (
+        <Loading />
+      )}
+    </Screen>
+  );
+}
+
+function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuyOrder }) {
+  const { asParticipant, own, reload } = groupBuy;
+  const navigation = useAppNavigation();
+  const { isLoggedIn } = useAuth();
+  /** Paying, cancelling and joining wait for each other. */
+  const { busy, run } = useOneAtATime();
+  const [cancelling, setCancelling] = useState(false);
+  const [infoOpen, setInfoOpen] = useState(false);
+  const { handlePayGroupBuy } = usePayGroupBuy(groupBuy);
+  const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
+
+  const askToSignIn = async (text: string, no: string) => {
+    if (await ask('需要登录', text, { yes: '去登录', no })) navigation.navigate('Login');
+  };
+
+  const showInfo = () => {
+    if (!isLoggedIn) return void askToSignIn('请先登录。', '取消');
+    if (asParticipant && !own) return showAlert('提示', '未找到参团记录。');
+    setInfoOpen(true);
+  };
+
+  const handleShare = () => {
+    if (isGroupBuyClosed(order)) return;
+    if (order.status === 'success') return showInfo();
+    if (!asParticipant && isGroupBuyPayable(order))
+      return showAlert('提示', '请先完成支付，支付成功后拼团正式发起，再分享邀请好友参团。');
+    void presentDrTalentShareChooser(invitationTo(order));
+  };
+
+  const handleJoinGroupBuy = async () => {
+    const { id, shareUuid } = order;
+    if (!id || !shareUuid) return showAlert('提示', '缺少拼团信息，请稍后重试');
+    if (!isLoggedIn) return askToSignIn('参团需要先登录账号。', '暂不');
+    navigation.navigate('Address', {
+      selectForCheckout: true,
+      pickerTarget: 'talent_group_buy_join',
+      talentGroupBuyOrderId: id,
+      talentGroupBuyShareUuid: shareUuid,
+    });
+  };
+
+  const openGroupBuyAddressPicker = () =>
+    navigation.navigate('Address', {
+      selectForCheckout: true,
+      pickerTarget: 'talent_group_buy',
+      talentGroupBuyOrderId: groupBuy.orderId,
+    });
+
+  const handleCancelOrExit = () =>
+    run(async () => {
+      setCancelling(true);
+      const done = await cancelOrExitGroupBuy(order);
+      setCancelling(false);
+      if (done) showAlert('提示', done, [{ text: '好的', onPress: navigation.goBack }]);
+      else void reload();
+    });
+
+  const isOver = order.status === 'success' || isGroupBuyClosed(order);
+  return (
+    <>
+      <CampaignPage
+        title="拼单详情"
+        tint="coral"
+        images={order.images ?? [order.image]}
+        status={GROUP_BUY_STATUS_WORDS[order.status]}
+        sharing={preparing}
+        onShare={isOver ? undefined : handleShare}
+        reload={reload}
+        footer={
+          <GroupBuyFooter
+            groupBuy={groupBuy}
+            order={order}
+            busy={busy}
+            sharing={preparing}
+            onPay={() => void run(handlePayGroupBuy)}
+            onShare={handleShare}
+            onJoin={() => void run(handleJoinGroupBuy)}
+            onShowInfo={showInfo}
+          />
+        }
+      >
+        <GroupBuyContent
+          groupBuy={groupBuy}
+          order={order}
+          cancelling={cancelling}
+          onChooseReceiver={openGroupBuyAddressPicker}
+          onCancel={!asParticipant && groupBuyPromoterCanCancelOrExit(order) ? handleCancelOrExit : undefined}
+        />
+      </CampaignPage>
+      {sheet}
+      {order.status === 'success' && (
+        <GroupBuyOrderInfoSheet
+          visible={infoOpen}
+          onClose={() => setInfoOpen(false)}
+          groupBuy={groupBuy}
+          order={order}
+        />
+      )}
+    </>
+  );
+}
+
+function invitationTo({ id, shareUuid, title, currentPrice, groupCount }: GroupBuyOrder) {
+  const offer = `拼团价 ¥${priceText(currentPrice)}，${groupCount}人成团`;
+  return {
+    miniPagePath: 'packageActivity/pages/dr-group-buy-detail/index',
+    queryParams: { id: String(id), shareUuid },
+    headline: `【拼单邀请】${title}`,
+    detailLines: [offer, '好友通过小程序分享卡片进入即可参团（需登录），无需输入参与码。'],
+    wechatCardTitle: title || '拼单邀请',
+    wechatCardDesc: `${offer} · 打开分享链接即可参团`,
+    actionTitle: '拼单邀请',
+  };
+}

@@ -1,0 +1,153 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Money } from '../../../components/figures/Money';
+import { ProgressBar } from '../../../components/figures/ProgressBar';
+import { Seats } from '../../../components/figures/Seats';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space } from '../../../components/tokens';
+import {
+  groupBuyPromoterCancelActionLabel,
+  isGroupBuyClosed,
+  isGroupBuyPayable,
+  type GroupBuyOrder,
+} from '../../../services/campaigns/groupBuyOrder';
+import { parcelText } from '../../../services/campaigns/groupBuyWords';
+import { ProductDetails } from '../ProductDetails';
+import { GroupBuyMembers } from './GroupBuyMembers';
+import { GroupBuyReceiver } from './GroupBuyReceiver';
+import type { GroupBuy } from './useGroupBuy';
+
+interface Props {
+  groupBuy: GroupBuy;
+  order: GroupBuyOrder;
+  cancelling: boolean;
+  onChooseReceiver: () => void;
+  /** Left out where the order can't be called off. */
+  onCancel?: () => void;
+}
+
+/** More places than this are shown by the bar alone. */
+const MOST_SEATS = 6;
+
+export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver, onCancel }: Props) {
+  const { asParticipant, own, roster } = groupBuy;
+  const { groupCount, participants, status } = order;
+  const tip = tipFor(groupBuy, order);
+  return (
+    <>
+      <View style={styles.names}>
+        <AppText kind="heading" accessibilityRole="header">
+          {order.title}
+        </AppText>
+        {(order.specLabel || status === 'ongoing') && (
+          <View style={styles.line}>
+            {order.specLabel && (
+              <AppText kind="small" color="textSoft" style={styles.fill}>
+                规格：{order.specLabel}
+              </AppText>
+            )}
+            {status === 'ongoing' && order.shareUuid !== '' && (
+              <AppText kind="small" color="warning">
+                {asParticipant ? '登录后底部参团。' : '好友通过分享卡片即可参团。'}
+              </AppText>
+            )}
+          </View>
+        )}
+        {order.description && <AppText color="textSoft">{order.description}</AppText>}
+      </View>
+      <View style={styles.prices}>
+        <Money value={order.currentPrice} size="l" decimals="shortest" color="accentText" />
+        <Money former value={order.originalPrice} decimals="shortest" color="textFaint" style={styles.fill} />
+        <View style={styles.size}>
+          <AppText strong color="accentText">
+            <Figure color="accentText">{groupCount}</Figure>人拼
+          </AppText>
+        </View>
+      </View>
+      {!asParticipant && <GroupBuyReceiver order={order} onPress={onChooseReceiver} />}
+      <View style={styles.progress}>
+        <View style={styles.ends}>
+          <AppText kind="title">拼团进度</AppText>
+          <Figure>
+            {participants}/{groupCount}
+            <AppText kind="small" strong>
+              人
+            </AppText>
+          </Figure>
+        </View>
+        {groupCount > 0 && groupCount <= MOST_SEATS && <Seats taken={participants} total={groupCount} />}
+        <ProgressBar thin label="拼团进度" percent={groupCount > 0 ? (participants / groupCount) * 100 : 100} />
+        {status === 'success' && (
+          <AppText strong center color="success">
+            {successHint(own ?? order)}
+          </AppText>
+        )}
+        {status === 'ongoing' && (
+          <AppText strong center color="accentText">
+            还差 {Math.max(0, groupCount - participants)} 人成团
+          </AppText>
+        )}
+      </View>
+      {tip && (
+        <View style={styles.tip}>
+          <Icon name="xjinggao" size={18} color="warning" />
+          <AppText kind="small" color="warning" style={styles.fill}>
+            {tip}
+          </AppText>
+        </View>
+      )}
+      {onCancel && (
+        <TextLink
+          label={cancelling ? '处理中…' : groupBuyPromoterCancelActionLabel(order)}
+          color="textSoft"
+          disabled={cancelling}
+          style={styles.cancel}
+          onPress={onCancel}
+        />
+      )}
+      <ProductDetails html={order.detailContent} />
+      <GroupBuyMembers order={order} roster={roster} own={own} asParticipant={asParticipant} />
+    </>
+  );
+}
+
+/** What this person should do next; the words follow what can be done with the order. */
+function tipFor({ asParticipant, own, isOwnUnknown }: GroupBuy, order: GroupBuyOrder): string {
+  if (order.status === 'success' || isGroupBuyClosed(order)) return '';
+  if (!asParticipant) return isGroupBuyPayable(order) ? '先支付，再分享。' : '邀请好友参团（需登录）。';
+  if (isOwnUnknown) return '';
+  if (own?.paymentStatus === 'paid') return '已参团。';
+  return own?.paymentStatus === 'pending' ? '请完成支付。' : '参团需登录。';
+}
+
+/** A participant's parcel is one of its own. */
+const successHint = (parcel: { deliveryStatus?: string; shippingCompany?: string; trackingNo?: string }) =>
+  parcel.deliveryStatus?.trim() === 'shipped' ? `已成团 · 已发货 ${parcelText(parcel)}`.trim() : '已成团 · 待发货';
+
+const styles = StyleSheet.create({
+  names: { gap: space.xs },
+  line: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
+  fill: { flexGrow: 1, flexShrink: 1 },
+  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.m },
+  size: {
+    alignSelf: 'center',
+    paddingVertical: space.xs,
+    paddingHorizontal: space.l,
+    borderRadius: radius.full,
+    backgroundColor: colors.accentSoft,
+  },
+  progress: { gap: space.m, padding: space.l, borderRadius: radius.l, backgroundColor: colors.background },
+  ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  tip: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.warningSoft,
+  },
+  cancel: { alignSelf: 'center' },
+});

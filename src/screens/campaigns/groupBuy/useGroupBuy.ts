@@ -1,0 +1,100 @@
+import { useSyncExternalStore } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { GroupBuyParticipantRecord, GroupBuyRoster } from '../../../api/base/talentGroupBuy';
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { trimmed } from '../../../api/core/fields';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { groupBuyPayments, withKnownPayment } from '../../../services/campaigns/groupBuyPayments';
+import { idIn } from '../../../services/campaigns/orderRow';
+import { useParams } from '../../../services/navigation/useParams';
+import { useAuth } from '../../../services/session/AuthContext';
+
+interface Group {
+  order: GroupBuyOrder;
+  askedAt: number;
+}
+
+interface People {
+  /** The signed-in user's own part. */
+  own?: GroupBuyParticipantRecord;
+  roster?: GroupBuyRoster;
+}
+
+/** Shorter codes belong to no group. */
+const SHORTEST_SHARE_UUID = 8;
+
+/**
+ * The group that the screen was opened for, as its starter sees it or as somebody who joined it, and everybody in it.
+ * Only the first are told it by its number; the others know it by the code that they were invited with.
+ */
+export function useGroupBuy() {
+  const params = useParams('DrGroupBuyDetail');
+  const { isLoggedIn } = useAuth();
+  const asParticipant = params.fromParticipation === true;
+  const item = params.item && groupBuyOrderFromApi(params.item);
+  const orderId = idIn(params.orderId) ?? idIn(item?.id);
+  const shareUuid = item?.shareUuid ?? '';
+
+  const loadOrder = async (): Promise<ApiResult<Group>> => {
+    const askedAt = Date.now();
+    const { data, ...answer } = asParticipant
+      ? await apiService.getTalentGroupBuyOrderByShareUuid(shareUuid)
+      : await apiService.getTalentGroupBuyOrderDetail(orderId!);
+    return { ...answer, data: data ? { order: groupBuyOrderFromApi(data), askedAt } : undefined };
+  };
+  const missing = asParticipant ? !shareUuid && '缺少参与码' : !orderId && '缺少订单信息';
+  const group = useScreenData(missing ? async () => ({ success: false, message: missing }) : loadOrder, {
+    key: `${asParticipant} ${orderId} ${shareUuid}`,
+    guests: asParticipant,
+  });
+  const payment = useSyncExternalStore(groupBuyPayments.subscribe, () => groupBuyPayments.of(orderId ?? 0));
+  const held = group.data ?? (item && { order: item, askedAt: 0 });
+  const order = held && !missing ? withKnownPayment(held.order, held.askedAt, payment) : undefined;
+
+  const loadPeople = async (): Promise<ApiResult<People>> => {
+    if (!order?.id) return { success: true, data: {} };
+    const [own, roster] = await Promise.all([
+      asParticipant && isLoggedIn ? apiService.getTalentGroupBuyMyParticipant(order.id) : undefined,
+      order.shareUuid.length >= SHORTEST_SHARE_UUID
+        ? apiService.getTalentGroupBuyRoster(order.id, order.shareUuid)
+        : undefined,
+    ]);
+    // Whoever takes no part is refused; without an answer nobody knows.
+    if (own?.unanswered) return { ...own, data: undefined };
+    return {
+      success: true,
+      data: {
+        own: own?.success ? own.data : undefined,
+        roster: Array.isArray(roster?.data?.members) ? roster.data : undefined,
+      },
+    };
+  };
+  const people = useScreenData(loadPeople, { key: `${order?.id} ${order?.shareUuid}`, guests: asParticipant });
+
+  return {
+    asParticipant,
+    /** Why there is nothing to show, and never will be. */
+    missing: missing || undefined,
+    group,
+    orderId,
+    order,
+    payment,
+    own: people.data?.own,
+    /** Nobody knows yet whether the user takes part. */
+    isOwnUnknown: asParticipant && isLoggedIn && !people.data,
+    roster: people.data?.roster,
+    reload: async () => {
+      await Promise.all([group.reload(), people.reload()]);
+    },
+  };
+}
+
+export type GroupBuy = ReturnType<typeof useGroupBuy>;
+
+/** The members card counts by the platform's roster, and by the order where there is none. */
+export const peopleIn = (order: GroupBuyOrder, roster?: GroupBuyRoster) => ({
+  wanted: Math.max(1, Number(roster?.groupCount) || order.groupCount),
+  there: Number(trimmed(roster?.participantCount) || order.participants),
+});

@@ -1,0 +1,83 @@
+import type { ShareWay } from '../../../components/layers/ShareSheet';
+import { SITE_URL } from '../../../config/settings';
+import { showAlert } from '../../../platform/alert';
+import { canOpenAlipay } from '../../../platform/alipay';
+import { openLink } from '../../../platform/links';
+import { buildReferralShareCopyText, buildReferralShareQueryString } from '../../../services/campaigns/referralShare';
+import { inviteCode, shareEntryLinks } from '../../../services/campaigns/shareLinks';
+import { copyText } from '../../../services/copyText';
+import { shareText } from '../../../services/sharing/shareText';
+import { shareToWechat } from '../../../services/sharing/shareToWechat';
+import { ensureNativeWechatRegistered, WeChatSdk } from '../../../services/wechat/WeChatSdk';
+
+export interface DrTalentShareOptions {
+  /** The page of the mini-program that friends come to, and what it is opened with. */
+  miniPagePath: string;
+  queryParams: Record<string, string>;
+  headline: string;
+  detailLines: string[];
+  wechatCardTitle: string;
+  wechatCardDesc: string;
+  /** Names what is sent with another app. */
+  actionTitle: string;
+}
+
+export interface TalentShareChooser {
+  title: string;
+  hint: string;
+  ways: ShareWay[];
+}
+
+/** The ways in which a campaign can be sent to friends just now. */
+export async function talentShareChooser(options: DrTalentShareOptions): Promise<TalentShareChooser> {
+  const { miniPagePath, queryParams, headline, detailLines, wechatCardTitle, wechatCardDesc, actionTitle } = options;
+  const [code, hasWechat] = await Promise.all([inviteCode(), isWechatThere()]);
+  const links = await shareEntryLinks(miniPagePath, buildReferralShareQueryString(queryParams, code));
+  const { wechatUrlLink: wechatUrl, alipayScheme } = links;
+  const text = buildReferralShareCopyText({ headline, detailLines, inviteCode: code, wechatUrl, alipayScheme });
+  const message = wechatUrl || alipayScheme ? text : `${text}\n\n打开官网：${SITE_URL}`;
+  const card = { link: wechatUrl || SITE_URL, title: wechatCardTitle, text: wechatCardDesc };
+  const linkToCopy = wechatUrl || (hasWechat ? card.link : alipayScheme) || SITE_URL;
+
+  const openAlipayMini = async () => {
+    if (!(await canOpenAlipay(alipayScheme))) showAlert('提示', '无法唤起支付宝，请确认已安装支付宝客户端');
+    else if (!(await openLink(alipayScheme))) showAlert('提示', '无法打开支付宝，请确认已安装支付宝');
+  };
+  const toWechat: ShareWay[] = [
+    { label: '微信好友', icon: 'xweixin', onPress: () => void shareToWechat(card, 'session') },
+    { label: '微信朋友圈', icon: 'aperture', onPress: () => void shareToWechat(card, 'timeline') },
+  ];
+  const toAlipay: ShareWay = { label: '打开支付宝小程序', icon: 'alipay', onPress: () => void openAlipayMini() };
+  return {
+    ...wordsFor(hasWechat, alipayScheme !== ''),
+    ways: [
+      ...(hasWechat ? toWechat : []),
+      ...(alipayScheme ? [toAlipay] : []),
+      { label: '复制链接', icon: 'link', onPress: () => void copy(linkToCopy, '链接已复制到剪贴板') },
+      { label: '复制全文', icon: 'copy', onPress: () => void copy(message, '分享文案已复制到剪贴板') },
+      { label: '更多分享…', icon: 'xgengduo', onPress: () => void shareText(message, actionTitle).catch(() => {}) },
+    ],
+  };
+}
+
+const copy = async (text: string, done: string) => {
+  if (await copyText(text)) showAlert('已复制', done);
+};
+
+const isWechatThere = () =>
+  ensureNativeWechatRegistered()
+    .then(WeChatSdk.isWXInstalled)
+    .catch(() => false);
+
+function wordsFor(hasWechat: boolean, hasAlipay: boolean): Pick<TalentShareChooser, 'title' | 'hint'> {
+  if (hasWechat)
+    return {
+      title: '分享到微信（小程序）',
+      hint: hasAlipay
+        ? '好友一般在微信内打开Lumora小程序；支付宝将打开Lumora小程序。通常无需Lumora APP。也可复制链接或全文。'
+        : '好友在微信内打开Lumora小程序即可参与，无需Lumora APP。也可复制链接或全文。',
+    };
+  return hasAlipay
+    ? { title: '分享到支付宝小程序', hint: '将打开Lumora支付宝小程序。也可复制链接或全文。' }
+    : { title: '分享', hint: '选择分享方式' };
+}

@@ -1,0 +1,37 @@
+import type { TalentOrderRow } from '../../api/base/talentCampaigns';
+import { readNumber, readText, readTexts } from '../../api/core/fields';
+import { parseToDate } from '../displayDate';
+
+/** What the readers of both campaigns' orders share. Nothing and null both count as not given. */
+
+export const numberIn = (value: unknown): number | undefined => readNumber(value) ?? undefined;
+
+export const textIn = (value: unknown): string | undefined => readText(value) || undefined;
+
+/** An id counts from 1. */
+export function idIn(value: unknown): number | undefined {
+  const id = numberIn(value);
+  return id !== undefined && id >= 1 ? id : undefined;
+}
+
+/** Milliseconds as they are, or the moment of a date that was sent as text. */
+export const instantIn = (value: unknown): number | undefined =>
+  typeof value === 'number' ? numberIn(value) : parseToDate(value)?.getTime();
+
+/** The addresses in a cover: a single one, or a list of them written as JSON. */
+export function parseTalentProductCoverImages(value: unknown): string[] {
+  const text = readText(value);
+  if (text.startsWith('[')) {
+    try {
+      return readTexts((JSON.parse(text) as unknown[]).filter((each) => typeof each === 'string'));
+    } catch {
+      // Broken on its way, or no list at all.
+    }
+  }
+  return text ? [text] : [];
+}
+
+export function picturesIn(images: TalentOrderRow['images'], cover: unknown): { image: string; images?: string[] } {
+  const all = Array.isArray(images) && images.length > 0 ? images : parseTalentProductCoverImages(cover);
+  return { image: readText(cover) || readText(all[0]), images: all.length > 0 ? all : undefined };
+}

@@ -1,0 +1,110 @@
+import type { TalentOrderRow } from '../../api/base/talentCampaigns';
+import { cutOneOrderFromApi } from './cutOneOrder';
+import {
+  groupBuyEffectivePaymentStatus,
+  groupBuyHasReceiver,
+  groupBuyOrderFromApi,
+  groupBuyPromoterCanCancelOrExit,
+  groupBuyPromoterCancelActionLabel,
+  isGroupBuyClosed,
+  isGroupBuyPayable,
+} from './groupBuyOrder';
+import { parseTalentProductCoverImages } from './orderRow';
+
+test.each([
+  [null, []],
+  ['  ', []],
+  ['https://a/1.png', ['https://a/1.png']],
+  ['["https://a/1.png", 5, null, " ", " https://a/2.png "]', ['https://a/1.png', 'https://a/2.png']],
+  ['[]', []],
+  ['[broken', ['[broken']],
+  ['{"a":1}', ['{"a":1}']],
+])('the pictures in the cover %j are %j', (cover, pictures) => {
+  expect(parseTalentProductCoverImages(cover)).toEqual(pictures);
+});
+
+test('a group buy is read from either kind of names, with numbers sent as text', () => {
+  const row = {
+    order_id: '41',
+    share_uuid: 'abcdefgh',
+    image: '',
+    cover_image: 'https://a/hidden.png',
+    current_price: '9.90',
+    group_count: null,
+    participants: 0,
+    created_at: '2026-12-21T19:30:12Z',
+    endTime: '2026-12-21',
+    productId: 0,
+    deliveryStatus: 'Shipped',
+    trackingNo: null,
+    tracking_no: 880 as unknown as string,
+  };
+  expect(groupBuyOrderFromApi(row)).toMatchObject({
+    id: 41,
+    shareUuid: 'abcdefgh',
+    image: '',
+    images: undefined,
+    currentPrice: 9.9,
+    groupCount: 0,
+    participants: 1,
+    createdAt: Date.UTC(2026, 11, 21, 19, 30, 12),
+    endTime: undefined,
+    productId: undefined,
+    deliveryStatus: undefined,
+    trackingNo: '880',
+  });
+});
+
+type Case = [TalentOrderRow, { payment?: string; can: 'pay' | 'share' | 'nothing'; action?: string }];
+test.each<Case>([
+  [{ status: 'WAIT-PAY' }, { payment: 'pending', can: 'pay', action: '取消拼团' }],
+  [
+    { status: 'pending_payment', paymentStatus: 'UNPAID' },
+    { payment: 'pending', can: 'pay', action: '取消拼团' },
+  ],
+  [
+    { status: 'pending_payment', paymentStatus: 'paid' },
+    { payment: 'paid', can: 'share' },
+  ],
+  [
+    { status: 'pending_payment', paymentStatus: 'expired' },
+    { payment: 'expired', can: 'nothing' },
+  ],
+  [{}, { payment: 'paid', can: 'share', action: '取消拼团' }],
+  [
+    { status: 'ongoing', participants: 3 },
+    { payment: 'paid', can: 'share', action: '退出拼团' },
+  ],
+  [
+    { status: 'ongoing', paymentStatus: 'cancelled' },
+    { payment: 'cancelled', can: 'nothing' },
+  ],
+  [
+    { status: 'ongoing', paymentStatus: '', payment_status: 'expired' },
+    { payment: 'paid', can: 'share', action: '取消拼团' },
+  ],
+  [{ status: 'success' }, { payment: undefined, can: 'share' }],
+  [
+    { status: 'failed', paymentStatus: 'paid' },
+    { payment: 'paid', can: 'nothing' },
+  ],
+])('a group buy with %j', (row, { payment, can, action }) => {
+  const order = groupBuyOrderFromApi(row);
+  expect(groupBuyEffectivePaymentStatus(order)).toBe(payment);
+  expect([isGroupBuyPayable(order), isGroupBuyClosed(order)]).toEqual([can === 'pay', can === 'nothing']);
+  expect(groupBuyPromoterCanCancelOrExit(order) ? groupBuyPromoterCancelActionLabel(order) : undefined).toBe(action);
+});
+
+test('a receiver without a phone is none', () => {
+  const receiver = { receiverName: '林', receiverPhone: ' ', receiverAddress: '云栖路 8 号' };
+  expect(groupBuyHasReceiver(groupBuyOrderFromApi(receiver))).toBe(false);
+  expect(groupBuyHasReceiver(groupBuyOrderFromApi({ ...receiver, receiverPhone: '138' }))).toBe(true);
+});
+
+test.each([
+  [{ targetHelpHeads: 0, helpHeadSum: 3 }, undefined, undefined],
+  [{ targetHelpHeads: null, helpHeadSum: 3 }, undefined, undefined],
+  [{ targetHelpHeads: '20' }, 20, 0],
+])('a bargain with %j has the heads %s and %s', (row, targetHelpHeads, helpHeadSum) => {
+  expect(cutOneOrderFromApi(row)).toMatchObject({ targetHelpHeads, helpHeadSum });
+});
