@@ -26,7 +26,7 @@ it('removes one entry or all', async () => {
   expect(await storage.getItem('@life:browse_history')).toBe('[]');
 });
 
-it.each(['{"a":1}', 'nonsense'])('starts anew over a damaged list: %s', async (damaged) => {
+it.each(['{"a":1}', 'nonsense', '[null, 7]'])('starts anew over a damaged list: %s', async (damaged) => {
   await storage.setItem('@life:browse_history', damaged);
   expect(await getHistoryList()).toEqual([]);
   await shop(3);

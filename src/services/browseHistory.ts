@@ -1,4 +1,4 @@
-import type { Id } from '../api/core/fields';
+import { readRows, type Id } from '../api/core/fields';
 import { storage } from '../platform/storage';
 import { turns } from './turns';
 
@@ -24,11 +24,10 @@ export interface HistoryItem {
   comments?: number;
 }
 
-/** Newest first. A list that can't be read counts as empty. */
+/** Newest first, without entries that can't be read. */
 export async function getHistoryList(): Promise<HistoryItem[]> {
   try {
-    const list: unknown = JSON.parse((await storage.getItem(HISTORY_KEY)) || '[]');
-    return Array.isArray(list) ? list : [];
+    return readRows(JSON.parse((await storage.getItem(HISTORY_KEY)) || '[]') as HistoryItem[]);
   } catch {
     return [];
   }

@@ -62,8 +62,8 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   CategoryList: comingSoon('全部分类'),
   ActivityDetail: comingSoon('活动详情'),
   DynamicDetail: comingSoon('动态详情'),
-  Favorite: comingSoon('我的收藏'),
-  History: comingSoon('浏览记录'),
+  Favorite: screen('收藏', () => import('../../screens/kept/Favorite').then((module) => module.Favorite)),
+  History: screen('历史记录', () => import('../../screens/kept/History').then((module) => module.History)),
   InAppWeb: comingSoon('网页'),
   MarketingPromo: comingSoon('活动'),
 

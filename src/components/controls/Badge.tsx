@@ -31,6 +31,8 @@ const TONES = {
   warning: ['warningSoft', 'warning'],
   danger: ['dangerSoft', 'danger'],
   neutral: ['sunken', 'textSoft'],
+  /** What is given on top: points, a deal, a distinction. */
+  gold: ['ticket', 'onGold'],
   /** The one among others that is chosen. */
   lit: ['lit', 'text'],
 } satisfies Record<string, [ground: Color, words: Color]>;

@@ -2,6 +2,7 @@ import type { NavigatorScreenParams } from '@react-navigation/native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
 import type { TalentProduct } from '../../api/base/talentCampaigns';
+import type { VideoItem } from '../../api/base/videos';
 import type { Id } from '../../api/core/fields';
 import type { CutOneOrder } from '../campaigns/cutOneOrder';
 import type { GroupBuyOrder } from '../campaigns/groupBuyOrder';
@@ -137,7 +138,7 @@ export type RootStackParamList = {
   DarenAssessment: { initialTab?: string } | undefined;
 
   // Videos
-  VideoDetail: { videos?: unknown[]; initialIndex?: number; fromMyVideos?: boolean } | undefined;
+  VideoDetail: { videos?: VideoItem[]; initialIndex?: number; videoId?: Id; fromMyVideos?: boolean } | undefined;
   VideoAuthorProfile: { authorUuid?: string; authorName?: string; authorAvatar?: string } | undefined;
   VideoAuthorRelations: { authorUuid?: string; tab?: string; title?: string } | undefined;
   PostVideo: { draftId?: string } | undefined;

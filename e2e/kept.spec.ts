@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED, signedInAs: '13800000001' });
+
+async function openMarks(page: Page) {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '收藏', exact: true }).click();
+}
+
+const deletions = ({ platform }: Sandbox) =>
+  platform.requests.filter(({ method, path }) => method === 'DELETE' && path.startsWith('/user/favorites')).length;
+
+test('clearing the shops leaves the other marks, and asks again when more were behind them', async ({
+  page,
+  sandbox,
+}) => {
+  const lin = sandbox.platform.people.withUuid('person-lin')!;
+  const headers = {
+    authorization: `Bearer ${sandbox.platform.people.signIn(lin)}`,
+    'content-type': 'application/json',
+  };
+  for (let number = 1; number <= 102; number += 1) {
+    const data = { item_type: 'shop', item_id: String(number), item_name: `第 ${number} 家`, item_image: '' };
+    await page.request.post(`${sandbox.origin}/user/favorites`, { headers, data });
+  }
+  await openMarks(page);
+  await page.getByRole('button', { name: '店铺', exact: true }).click();
+  await expect(page.getByRole('button', { name: '第 102 家', exact: true })).toBeVisible();
+
+  const clear = async () => {
+    await page.getByRole('link', { name: '清空' }).click();
+    await page.getByRole('button', { name: '清空', exact: true }).click();
+  };
+  await clear();
+  await expect(page.getByRole('button', { name: '第 2 家', exact: true })).toBeVisible();
+  expect(deletions(sandbox)).toBe(100);
+  await clear();
+  await expect(page.getByText('暂无店铺收藏')).toBeVisible();
+
+  await page.getByRole('button', { name: '视频', exact: true }).click();
+  await expect(page.getByRole('button', { name: /贵阳一下雨/, exact: true }).first()).toBeVisible();
+});
+
+test('a late answer to a former kind changes nothing, and a lost answer to a removal is looked up', async ({
+  page,
+}) => {
+  let answerAll = () => {};
+  const held = new Promise<void>((resolve) => (answerAll = resolve));
+  await page.route(/\/user\/favorites\?.*item_type=all/, async (route) => {
+    const answer = await route.fetch();
+    await held;
+    await route.fulfill({ response: answer });
+  });
+  await openMarks(page);
+  await page.getByRole('button', { name: '店铺', exact: true }).click();
+  const shop = page.getByRole('button', { name: '慢时光咖啡', exact: true });
+  await expect(shop).toBeVisible();
+  const late = page.waitForResponse(/item_type=all/);
+  answerAll();
+  await (await late).finished();
+  await expect(page.getByRole('button', { name: '当季混合花束', exact: true })).toHaveCount(0);
+
+  await page.route(/\/user\/favorites\/\d+/, async (route) => {
+    await route.fetch();
+    await route.abort();
+  });
+  await page.getByRole('button', { name: '删除慢时光咖啡' }).click();
+  await expect(page.getByText('确定要取消收藏这个店铺吗？')).toBeVisible();
+  await page.getByRole('button', { name: '删除', exact: true }).click();
+  await expect(shop).toHaveCount(0);
+  await expect(page.getByText('错误')).toHaveCount(0);
+});
+
+test.describe('history', () => {
+  const ago = (minutes: number) => new Date(Date.now() - minutes * 60_000).toISOString();
+  const visits = [
+    { id: 'a', type: 'shop', itemId: '1', name: '老地方', image: '', viewedAt: ago(61), distance: '800 m' },
+    null,
+    { id: 'b', type: 'video', itemId: 'v1001', name: '火锅', image: '', viewedAt: ago(1441), likes: 0 },
+  ];
+  test.use({ stored: { ...AGREED, '@life:browse_history': JSON.stringify(visits) } });
+
+  test('a damaged entry hides no other one, and what was opened again comes first', async ({ page }) => {
+    await page.goto('/');
+    await page.getByRole('tab', { name: '我的' }).click();
+    await page.getByRole('button', { name: '历史记录' }).click();
+    await expect(page.getByText('1小时前')).toBeVisible();
+    await expect(page.getByText('1天前')).toBeVisible();
+
+    await page.getByRole('button', { name: '老地方', exact: true }).click();
+    await expect(page.getByText('0.80km').first()).toBeVisible();
+    await page.goBack();
+    await expect(page.getByText('刚刚')).toBeVisible();
+
+    await page.getByRole('link', { name: '清空' }).click();
+    await page.getByRole('button', { name: '清空', exact: true }).click();
+    await expect(page.getByText('浏览过的内容会显示在这里')).toBeVisible();
+  });
+});

@@ -1,0 +1,124 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readNumber, readText } from '../../api/core/fields';
+import { Money } from '../../components/figures/Money';
+import { space, typography } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { formatDistanceKm, readKilometres } from '../../services/shops/format';
+import { filmFacts, KeptCard } from './KeptCard';
+import { KeptPage, type Kind } from './KeptPage';
+import { loadMarks, MOST_LISTED, removeMarks, type FavoriteItem } from './marks';
+import { openVideo } from './openKept';
+import { useKeptList } from './useKeptList';
+
+const KIND_NAMES: Record<string, string> = { product: '商品', shop: '店铺', post: '动态' };
+
+/** The shops, videos and goods that the user has marked. */
+export function Favorite() {
+  const navigation = useAppNavigation();
+  const [kind, setKind] = useState<Kind>('all');
+  const list = useKeptList(() => loadMarks(kind), { key: kind, most: MOST_LISTED });
+  const { run } = useOneAtATime();
+
+  const handleItemPress = (item: FavoriteItem) => {
+    const { itemId: id, name, image, sales } = item;
+    if (item.type === 'video') return openVideo(navigation, id, item);
+    if (item.type === 'product') {
+      const product = { id, name, price: item.price || 0, originPrice: item.originPrice, image, sold: sales };
+      return navigation.navigate('ProductDetail', { product });
+    }
+    const shop = {
+      id,
+      name,
+      rating: readNumber(item.rating) ?? 4.8,
+      distance: readKilometres(item.distance),
+      sales: readNumber(sales) ?? 0,
+      image,
+      isGold: true,
+    };
+    navigation.navigate('ShopSimpleDetail', { shop });
+  };
+
+  const handleRemoveFavorite = ({ id, type }: FavoriteItem) =>
+    run(async () => {
+      const question = `确定要取消收藏这个${KIND_NAMES[type] ?? '视频'}吗？`;
+      if (!(await ask('确认取消收藏', question, { yes: '删除', no: '取消', danger: true }))) return;
+      const { removed, failure } = await removeMarks([id]);
+      list.forget(removed);
+      if (failure) showAlert('错误', failure.message || '取消收藏失败');
+    });
+
+  const handleClearFavorites = () =>
+    run(async () => {
+      if (!(await ask('确认清空', '确定要清空全部收藏吗？', { yes: '清空', no: '取消', danger: true }))) return;
+      const ids = list.items.map(({ id }) => id);
+      const { removed, failure } = await removeMarks(ids);
+      list.forget(removed);
+      if (failure) showAlert('错误', '清空收藏失败，请稍后重试');
+      // A full list may have had more behind it.
+      if (failure || ids.length >= MOST_LISTED) list.startOver();
+    });
+
+  return (
+    <KeptPage
+      title="收藏"
+      kind={kind}
+      onKind={setKind}
+      list={list}
+      empty={{ title: '暂无收藏', hint: '收藏你喜欢的商品或店铺吧', of: '收藏' }}
+      onClear={list.items.length > 0 ? handleClearFavorites : undefined}
+      renderItem={(item) => (
+        <KeptCard
+          name={item.name}
+          image={item.image}
+          isFilm={item.type === 'video'}
+          tag={readText(item.tag)}
+          price={renderPrice(item)}
+          {...renderMeta(item)}
+          onPress={item.type === 'post' ? undefined : () => handleItemPress(item)}
+          onRemove={() => void handleRemoveFavorite(item)}
+        />
+      )}
+    />
+  );
+}
+
+function renderPrice({ type, price, originPrice }: FavoriteItem) {
+  if (type !== 'product' || readNumber(price) === null) return null;
+  return (
+    <View style={styles.price}>
+      <Money value={price} color="accentText" />
+      {readNumber(originPrice) !== null && (
+        <Money former size="xs" color="textFaint" value={originPrice} style={styles.former} />
+      )}
+    </View>
+  );
+}
+
+function renderMeta(item: FavoriteItem) {
+  const sales = readText(item.sales);
+  switch (item.type) {
+    case 'post':
+    case 'video':
+      return {
+        about: readText(item.author) || '未知用户',
+        facts: filmFacts({ ...item, duration: item.type === 'video' ? item.duration : undefined }),
+      };
+    case 'product':
+      return { about: readText(item.shopName), facts: [{ value: sales && `已售${sales}` }] };
+    default:
+      return {
+        about: sales && `月售${sales}`,
+        facts: [{ value: Number(item.distance) === 0 ? '' : formatDistanceKm(item.distance) }],
+      };
+  }
+}
+
+const styles = StyleSheet.create({
+  price: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  former: { fontSize: typography.small.fontSize },
+});

@@ -1,0 +1,93 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Id } from '../../api/core/fields';
+import { Chip, ChipRow } from '../../components/controls/Chip';
+import type { Choice } from '../../components/controls/Tabs';
+import { TextLink } from '../../components/controls/TextLink';
+import { PagedList } from '../../components/lists/PagedList';
+import { Empty, Loading } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, space } from '../../components/tokens';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import type { KeptList } from './useKeptList';
+
+export type Kind = 'all' | 'shop' | 'video';
+
+const KINDS: Choice<Kind>[] = [
+  { key: 'all', label: '全部' },
+  { key: 'shop', label: '店铺' },
+  { key: 'video', label: '视频' },
+];
+
+interface Props<T> {
+  title: string;
+  kind: Kind;
+  onKind: (kind: Kind) => void;
+  list: KeptList<T>;
+  /** What is missing when there is nothing, and what to do about it. */
+  empty: { title: string; hint: string; of: string };
+  /** Left out while there is nothing to clear. */
+  onClear?: () => void;
+  renderItem: (item: T) => React.ReactElement;
+}
+
+/** What people find again: marks and visits, by kind. */
+export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empty, onClear, renderItem }: Props<T>) {
+  const navigation = useAppNavigation();
+  const { label } = KINDS.find(({ key }) => key === kind)!;
+  const lookAround = { label: '去逛逛', onPress: () => navigation.navigate('MainTabs', { screen: 'Home' }) };
+  return (
+    <Screen
+      scroll={false}
+      ground="card"
+      header={
+        <ScreenHeader
+          clear
+          title={title}
+          right={
+            onClear &&
+            !list.lookingUp && <TextLink label="清空" color="textSoft" style={styles.clear} onPress={onClear} />
+          }
+        />
+      }
+    >
+      <View style={styles.kinds}>
+        <ChipRow>
+          {KINDS.map((each) => (
+            <Chip key={each.key} label={each.label} selected={each.key === kind} onPress={() => onKind(each.key)} />
+          ))}
+        </ChipRow>
+      </View>
+      <View style={styles.list}>
+        <PagedList
+          list={list}
+          keyOf={({ id }) => String(id)}
+          gap="line"
+          renderItem={({ item }) => renderItem(item)}
+          empty={
+            <Empty
+              title={empty.title}
+              hint={kind === 'all' ? empty.hint : `暂无${label}${empty.of}`}
+              action={lookAround}
+            />
+          }
+          contentContainerStyle={styles.rows}
+        />
+        {list.lookingUp && (
+          <View style={styles.cover}>
+            <Loading />
+          </View>
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  clear: { paddingHorizontal: space.m },
+  kinds: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  list: { flex: 1 },
+  rows: { paddingTop: 0 },
+  cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.card },
+});
