@@ -94,6 +94,8 @@ export const colors = {
   /** Behind the signs of the platform's own accounts. */
   notices: '#E8622A',
   business: '#35589B',
+  /** The same of the services, over each of their notices. */
+  services: '#2F5FA8',
   /** The head of the talent centre, until its talent is certified. */
   talent: '#10B981',
   talentPressed: '#0EA371',

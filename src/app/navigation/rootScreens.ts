@@ -105,9 +105,17 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   Contacts: comingSoon('通讯录'),
   AddFriend: comingSoon('添加好友'),
   FriendDetail: comingSoon('好友资料'),
-  SystemNotification: comingSoon('服务通知'),
-  SystemNotificationSettings: comingSoon('通知设置'),
-  DarenNotification: comingSoon('达人通知'),
+  SystemNotification: screen('服务通知', () =>
+    import('../../screens/people/notices/SystemNotification').then((module) => module.SystemNotification),
+  ),
+  SystemNotificationSettings: screen('服务通知设置', () =>
+    import('../../screens/people/notices/SystemNotificationSettings').then(
+      (module) => module.SystemNotificationSettings,
+    ),
+  ),
+  DarenNotification: screen('达人之家', () =>
+    import('../../screens/people/notices/DarenNotification').then((module) => module.DarenNotification),
+  ),
 
   // Talent campaigns
   DrGroupBuyDetail: screen('拼单详情', () =>

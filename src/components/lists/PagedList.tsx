@@ -15,11 +15,14 @@ const GAPS = {
   none: undefined,
 };
 
+/** Lists that don't come by `usePagedList` tell how they stand in the same words. */
+export type ShownList<T> = Omit<PagedListState<T>, 'pages' | 'facts' | 'change'>;
+
 interface Props<T> extends Pick<
   FlashListProps<T>,
   'renderItem' | 'ListHeaderComponent' | 'onScroll' | 'contentContainerStyle' | 'numColumns' | 'extraData'
 > {
-  list: PagedListState<T>;
+  list: ShownList<T>;
   keyOf: (item: T) => string;
   /** Shown when the platform has nothing: an `Empty` that says so in the list's own words. */
   empty: React.ReactElement;
@@ -88,7 +91,7 @@ export function PagedList<T>({
 }
 
 /** Loads on while the rows don't fill the screen: what can't be scrolled never reaches its end. */
-function useFill<T>({ more, incomplete, loadingMore, loadMore }: PagedListState<T>) {
+function useFill<T>({ more, incomplete, loadingMore, loadMore }: ShownList<T>) {
   const [heights, setHeights] = useState({ view: 0, content: 0 });
   const hasRoom = heights.content > 0 && heights.content < heights.view;
   const loadOn = useEffectEvent(loadMore);

@@ -4,11 +4,14 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AppText } from '../base/AppText';
+import { Badge } from '../controls/Badge';
 import { IconButton } from '../controls/IconButton';
 import { colors, space, TOUCH_SIZE, type Color } from '../tokens';
 
 interface Props {
   title?: string;
+  /** Behind the title: how much waits unread. */
+  count?: number;
   /** A second line under the title: how many people are there, how somebody stands. */
   note?: string;
   /** At the right end: one or two icon buttons or a quiet button. */
@@ -23,7 +26,7 @@ interface Props {
   color?: Color;
 }
 
-export function ScreenHeader({ title, note, right, fallbackRoute, onBack, clear, color = 'text' }: Props) {
+export function ScreenHeader({ title, count, note, right, fallbackRoute, onBack, clear, color = 'text' }: Props) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation(fallbackRoute);
   return (
@@ -33,15 +36,19 @@ export function ScreenHeader({ title, note, right, fallbackRoute, onBack, clear,
           <IconButton name="xfanhui" size={26} color={color} label="返回" onPress={onBack ?? goBack} />
         </View>
         <View style={styles.words}>
-          <AppText
-            kind={color === 'text' ? 'title' : 'button'}
-            color={color}
-            center
-            numberOfLines={1}
-            accessibilityRole={title ? 'header' : undefined}
-          >
-            {title}
-          </AppText>
+          <View style={styles.title}>
+            <AppText
+              kind={color === 'text' ? 'title' : 'button'}
+              color={color}
+              center
+              numberOfLines={1}
+              accessibilityRole={title ? 'header' : undefined}
+              style={styles.words}
+            >
+              {title}
+            </AppText>
+            <Badge count={count} />
+          </View>
           {note && (
             <AppText kind="caption" color={color === 'text' ? 'textSoft' : color} center numberOfLines={1}>
               {note}
@@ -62,4 +69,5 @@ const styles = StyleSheet.create({
   side: { minWidth: TOUCH_SIZE, flexBasis: TOUCH_SIZE, flexGrow: 1, flexDirection: 'row' },
   right: { justifyContent: 'flex-end' },
   words: { flexShrink: 1 },
+  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
 });

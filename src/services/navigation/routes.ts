@@ -6,6 +6,7 @@ import type { VideoItem } from '../../api/base/videos';
 import type { Id } from '../../api/core/fields';
 import type { CutOneOrder } from '../campaigns/cutOneOrder';
 import type { GroupBuyOrder } from '../campaigns/groupBuyOrder';
+import type { ContactsTab } from '../people/contactsTab';
 import type { ShopSummary } from '../shops/shop';
 import type { BuzOwnParamList } from './businessRoutes';
 
@@ -113,12 +114,12 @@ export type RootStackParamList = {
   MyQRCode: undefined;
 
   // People and notices
-  Contacts: { activeTab?: 'friends' | 'requests' } | undefined;
+  Contacts: { activeTab?: ContactsTab } | undefined;
   AddFriend: undefined;
   FriendDetail:
     | { userId?: string; nickname?: string; initialNickname?: string; faceUrl?: string; initialAvatar?: string }
     | undefined;
-  SystemNotification: { userID?: string; title?: string; initialFilterType?: string } | undefined;
+  SystemNotification: { userID?: string; title?: string } | undefined;
   SystemNotificationSettings: { userID?: string } | undefined;
   DarenNotification: undefined;
 

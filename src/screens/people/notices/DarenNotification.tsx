@@ -1,0 +1,40 @@
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import type { IMessage } from '../../../services/chat/IMessage';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { leadsToPromote, talentNoticeOf } from '../../../services/notices/talentNotices';
+import { TALENTS } from './accounts';
+import { NoticeCard } from './NoticeCard';
+import { NoticeFeed } from './NoticeFeed';
+
+/** Reviews, assessments and campaigns, for those who promote shops. */
+export function DarenNotification() {
+  const navigation = useAppNavigation();
+  const openPromote = () => navigation.navigate('Promote');
+
+  const renderNotice = (message: IMessage) => {
+    const notice = talentNoticeOf(message);
+    return (
+      <NoticeCard leads from={TALENTS} notice={notice} onPress={leadsToPromote(notice) ? openPromote : undefined} />
+    );
+  };
+  return (
+    <NoticeFeed
+      account="vaxo_dr"
+      title={TALENTS.name}
+      empty={{ title: '暂无达人之家通知', hint: '审核与活动通知将在此显示' }}
+      renderNotice={renderNotice}
+      footer={
+        <ButtonRow even>
+          <Button
+            kind="outline"
+            size="medium"
+            icon="xkaoheguanli-xuanzhong"
+            label="考核认证"
+            onPress={() => navigation.navigate('DarenAssessment')}
+          />
+          <Button kind="outline" size="medium" icon="xwo" label="我的账户" onPress={openPromote} />
+        </ButtonRow>
+      }
+    />
+  );
+}

@@ -1,0 +1,116 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Button } from '../../../components/controls/Button';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty, SignedOut } from '../../../components/page/PageState';
+import { PaleCards } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { imService } from '../../../services/chat';
+import type { IMessage } from '../../../services/chat/IMessage';
+import { useConversation, useShown } from '../../../services/chat/store/useConversation';
+import { useReadWhileSeen } from '../../../services/chat/useReadWhileSeen';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useAuth } from '../../../services/session/AuthContext';
+import { NoticeTime } from './NoticeCard';
+import { useUnread } from './useUnread';
+
+interface Props {
+  /** The account of the platform that speaks here. */
+  account: string;
+  title: string;
+  empty: { title: string; hint: string };
+  renderNotice: (message: IMessage) => React.ReactElement;
+  /** At the right end of the head. */
+  settings?: React.ReactNode;
+  footer?: React.ReactNode;
+}
+
+/** All that one account of the platform has told the user, the newest first. */
+export function NoticeFeed(props: Props) {
+  const { isLoggedIn, isLoading } = useAuth();
+  // Another account begins anew.
+  if (isLoggedIn) return <Feed key={props.account} {...props} />;
+  return (
+    <Screen scroll={false} header={<ScreenHeader title={props.title} />}>
+      {!isLoading && <SignedOut title="登录后查看通知" />}
+    </Screen>
+  );
+}
+
+function Feed({ account, title, empty, renderNotice, settings, footer }: Props) {
+  const store = useConversation(`c2c_${account}`);
+  const { phase, entries, more, older } = useShown(store);
+  const inFront = useInFront();
+  const { unread, clear } = useUnread(store.id);
+  const { busy, run } = useOneAtATime();
+  const [refreshing, setRefreshing] = useState(false);
+  const notices = entries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed();
+
+  useReadWhileSeen(phase === 'ready' ? store.id : undefined);
+  useEffect(() => {
+    if (!inFront) return;
+    if (imService.consumeClearRequest(store.id)) store.clear();
+    void store.open();
+  }, [inFront, store]);
+
+  const refresh = () => {
+    setRefreshing(true);
+    void store.open().finally(() => setRefreshing(false));
+  };
+  const list = {
+    subject: store.id,
+    items: notices,
+    phase,
+    message: phase === 'failed' ? '暂时连接不上消息服务' : '更早的通知没有加载出来',
+    signedOut: false,
+    more,
+    refreshing: refreshing && phase === 'ready',
+    refresh,
+    loadingMore: older === 'loading',
+    incomplete: older === 'failed',
+    loadMore: () => void store.loadOlder(),
+  };
+  const right = (
+    <>
+      {unread > 0 && (
+        <Button
+          label="清除"
+          kind="quiet"
+          size="medium"
+          busy={busy}
+          style={styles.clear}
+          onPress={() => void run(clear)}
+        />
+      )}
+      {settings}
+    </>
+  );
+  return (
+    <Screen scroll={false} footer={footer} header={<ScreenHeader title={title} count={unread} right={right} />}>
+      <PagedList
+        list={list}
+        keyOf={({ key }) => key}
+        gap="none"
+        pale={<PaleCards />}
+        empty={<Empty drawing="tea" {...empty} />}
+        renderItem={({ item, index }) => (
+          <View style={styles.notice}>
+            {minuteOf(item) !== minuteOf(notices[index - 1]) && <NoticeTime seconds={item.timestamp} />}
+            {renderNotice(item)}
+          </View>
+        )}
+      />
+    </Screen>
+  );
+}
+
+const minuteOf = (message: IMessage | undefined) => message && Math.floor(message.timestamp / 60);
+
+const styles = StyleSheet.create({
+  notice: { gap: space.s, paddingBottom: space.s },
+  clear: { paddingHorizontal: space.s },
+});

@@ -1,0 +1,45 @@
+import { IconButton } from '../../../components/controls/IconButton';
+import { showAlert } from '../../../platform/alert';
+import type { IMessage } from '../../../services/chat/IMessage';
+import type { RouteName } from '../../../services/navigation/routes';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { parseMessageToNotification } from '../../../services/notices/parseMessageToNotification';
+import { resolveNotificationTarget } from '../../../services/notices/resolveNotificationTarget';
+import { noticeAccount } from './accounts';
+import { NoticeCard } from './NoticeCard';
+import { NoticeFeed } from './NoticeFeed';
+
+/** What the platform tells about services, orders or the user's business; each notice opens what it is about. */
+export function SystemNotification() {
+  const { userID = 'vaxo_services', title } = useParams('SystemNotification');
+  const navigation = useAppNavigation();
+  const account = noticeAccount(userID);
+
+  const renderNotice = (message: IMessage) => {
+    const notice = parseMessageToNotification(message);
+    const target = resolveNotificationTarget(userID, notice);
+    const open = () => {
+      if (target) navigation.navigate(target.route as RouteName, target.params as never);
+      else showAlert('提示', '当前通知暂不支持直达，请稍后再试');
+    };
+    return (
+      <NoticeCard from={account} notice={notice} action={notice.actionText} leads={Boolean(target)} onPress={open} />
+    );
+  };
+  return (
+    <NoticeFeed
+      account={userID}
+      title={title || account.name}
+      empty={{ title: '暂无通知', hint: '当有新的通知时，会在这里显示' }}
+      renderNotice={renderNotice}
+      settings={
+        <IconButton
+          name="xgengduo"
+          label="通知设置"
+          onPress={() => navigation.navigate('SystemNotificationSettings', { userID })}
+        />
+      }
+    />
+  );
+}

@@ -1,0 +1,56 @@
+import { useState } from 'react';
+
+import { SwitchRow } from '../../../components/controls/SwitchRow';
+import { Row, Section } from '../../../components/lists/Row';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { useLatest } from '../../../hooks/useLatest';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { imService } from '../../../services/chat';
+import { isConversationMuted, muteConversation, setMutedCache } from '../../../services/chat/muteCache';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+
+/** Whether an account of the platform may be heard, and the end of all that it has said. */
+export function SystemNotificationSettings() {
+  const { userID = 'vaxo_services' } = useParams('SystemNotificationSettings');
+  const conversationID = `c2c_${userID}`;
+  const navigation = useAppNavigation();
+  const { run } = useOneAtATime();
+  const { latest: stored = false } = useLatest(conversationID, () => isConversationMuted(conversationID));
+  const [chosen, setChosen] = useState<boolean>();
+  const muted = chosen ?? stored;
+
+  const mute = async (wanted: boolean) => {
+    try {
+      await muteConversation(conversationID, wanted);
+      setChosen(wanted);
+    } catch {
+      setMutedCache(conversationID, muted);
+      showAlert('提示', '设置失败，请稍后重试');
+    }
+  };
+  const clear = async () => {
+    const question = '确定要清空所有服务通知记录吗？清空后本地消息与会话将一并移除，无法恢复。';
+    if (!(await ask('清空所有记录', question, { yes: '清空', no: '取消', danger: true }))) return;
+    const isDone =
+      (await imService.clearC2CLocalHistory(conversationID)) && (await imService.deleteConversation(conversationID));
+    if (!isDone) return showAlert('提示', '清空失败，请重试');
+    // The feed below still holds them.
+    imService.requestConversationClear(conversationID);
+    showAlert('提示', '已清空所有记录', [{ text: '确定', onPress: navigation.goBack }]);
+  };
+
+  return (
+    <Screen header={<ScreenHeader title="服务通知设置" />}>
+      <Section>
+        <SwitchRow label="免打扰" on={muted} onChange={mute} />
+      </Section>
+      <Section>
+        <Row danger label="清空所有记录" onPress={() => void run(clear)} />
+      </Section>
+    </Screen>
+  );
+}

@@ -1,0 +1,20 @@
+import type { GlyphName } from '../../../components/icons/glyphs';
+import type { Color } from '../../../components/tokens';
+
+/** How the platform's own accounts sign their notices. */
+export interface NoticeAccount {
+  name: string;
+  icon: GlyphName;
+  ground: Color;
+}
+
+const SERVICES: NoticeAccount = { name: '服务通知', icon: 'xtongzhizhongxin_o', ground: 'services' };
+
+export const TALENTS: NoticeAccount = { name: '达人之家', icon: 'xbangzhuzhongxin', ground: 'success' };
+
+const ACCOUNTS: Record<string, NoticeAccount | undefined> = {
+  vaxo_orders: { name: '订单助手', icon: 'xdaizhifu', ground: 'success' },
+  vaxo_buz: { name: '商家助手', icon: 'xdianpu', ground: 'business' },
+};
+
+export const noticeAccount = (userID: string): NoticeAccount => ACCOUNTS[userID] ?? SERVICES;

@@ -1,0 +1,39 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import { useLatest } from '../../../hooks/useLatest';
+import { imService } from '../../../services/chat';
+
+/** What people see is marked read at once. Only what still counts after this is worth telling. */
+const PAUSE_MS = 1000;
+
+/** How much of a conversation stays unread although it is open: marking it has not worked. */
+export function useUnread(conversationID: string) {
+  const { latest = 0, run } = useLatest(
+    conversationID,
+    async () => {
+      const all = await imService.getConversationList();
+      return all.find((each) => each.conversationID === conversationID)?.unreadCount ?? 0;
+    },
+    PAUSE_MS,
+  );
+  const count = useEffectEvent(() => void run());
+
+  useEffect(() => {
+    let timer: ReturnType<typeof setTimeout> | undefined;
+    const onUpdate = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => count(), PAUSE_MS);
+    };
+    imService.addConversationUpdateListener(onUpdate);
+    return () => {
+      clearTimeout(timer);
+      imService.removeConversationUpdateListener(onUpdate);
+    };
+  }, []);
+
+  const clear = async () => {
+    await imService.markConversationAsRead(conversationID);
+    await run();
+  };
+  return { unread: latest, clear };
+}

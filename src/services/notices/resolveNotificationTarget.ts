@@ -1,0 +1,122 @@
+import { readNumber, readText } from '../../api/core/fields';
+import { normalizeContactsTab } from '../people/contactsTab';
+import { parseActionLink } from './actionLink';
+import { applicationKindIn, hasAny } from './noticeWords';
+import { marksFriendRequest, type Notification } from './parseMessageToNotification';
+import { toBuz, TYPE_ROUTE_MAP, userGroupFromUserID, type NavTarget } from './typeRouteMap';
+
+const friendRequests: NavTarget = { route: 'Contacts', params: { activeTab: 'requests' } };
+
+/** Where a notice of this account leads; nothing when it leads nowhere. */
+export function resolveNotificationTarget(account: string, card: Notification): NavTarget | undefined {
+  const known = resolveTypeNavTarget(account, card);
+  if (known) return known;
+  // Before the words are read: a stranger has written some of them.
+  if (isFriendRequest(card)) return friendRequests;
+  const found = resolveKeywordNavTarget(account, card) ?? (account === 'vaxo_buz' ? applicationOf(card) : undefined);
+  if (found) return found;
+
+  const link = parseActionLink(card.actionLink);
+  const value = link?.value.trim() ?? '';
+  switch (link?.scheme) {
+    case 'contacts':
+      return { route: 'Contacts', params: { activeTab: normalizeContactsTab(value) } };
+    case 'friend':
+      return value ? { route: 'FriendDetail', params: { userId: value } } : undefined;
+    case 'video-author':
+      return value ? { route: 'VideoAuthorProfile', params: { authorUuid: value } } : undefined;
+    case 'http':
+      return { route: 'InAppWeb', params: { url: value } };
+    default:
+      return account === 'vaxo_services' ? serviceTarget(card) : undefined;
+  }
+}
+
+const OF_ORDERS = ['offline_order_refund_consumer', 'offline_coupon_consumer_paid'];
+const OF_SHOP_ORDERS = [
+  'offline_order_refund_done',
+  'offline_order_refund_agent_reverse',
+  'offline_coupon_merchant_income',
+  'offline_coupon_agent_bonus',
+];
+const OF_BARGAINS = ['talent_cut_one_chopped', 'talent_cut_one_paid'];
+const OF_EXCHANGES = ['member_diamond_order_fulfilled', 'member_diamond_order_shipped'];
+
+/** By what the platform says has happened, and to what. */
+export function resolveTypeNavTarget(
+  account: string,
+  { notificationBizType, customPayload }: Notification,
+): NavTarget | undefined {
+  const type = notificationBizType.toLowerCase();
+  const id = Number(readNumber(customPayload.order_id ?? customPayload.orderId));
+  const number = readText(customPayload.order_no ?? customPayload.orderNo);
+  const uuid = readText(customPayload.order_uuid ?? customPayload.orderUuid);
+  const shareUuid = readText(customPayload.share_uuid ?? customPayload.shareUuid);
+
+  if (id > 0) {
+    if (type === 'talent_group_buy_completed') return { route: 'DrGroupBuyDetail', params: { orderId: id } };
+    if (OF_BARGAINS.includes(type))
+      return { route: 'DrCutOneDetail', params: { orderId: id, ...(shareUuid && { shareUuid }) } };
+    if (OF_ORDERS.includes(type)) return { route: 'Orders', params: { openOfflineOrderId: String(id) } };
+    if (OF_SHOP_ORDERS.includes(type)) return toBuz('ShopOfflineOrders', { initialOrderId: String(id) });
+  }
+  if (number && OF_ORDERS.includes(type)) return { route: 'Orders', params: { openOfflineOrderNo: number } };
+  if (number && OF_SHOP_ORDERS.includes(type)) return toBuz('ShopOfflineOrders', { initialOrderNo: number });
+  if (uuid && OF_EXCHANGES.includes(type)) return { route: 'MemberOrderDetail', params: { orderUuid: uuid } };
+  const group = userGroupFromUserID(account);
+  return group && TYPE_ROUTE_MAP[group][type];
+}
+
+type Keywords = readonly [words: string[], target: NavTarget][];
+
+const CONSUMER_KEYWORDS: Keywords = [
+  [['订单', '明细', '记录'], { route: 'Orders' }],
+  [['券'], { route: 'Coupon' }],
+  [['钱包', '余额', '账单'], { route: 'Wallet' }],
+  [['银行卡', '提现账户'], { route: 'BankCard' }],
+  [['实名', '认证'], { route: 'RealNameAuth' }],
+];
+
+const KEYWORDS: Record<string, Keywords | undefined> = {
+  vaxo_services: CONSUMER_KEYWORDS,
+  vaxo_orders: CONSUMER_KEYWORDS,
+  vaxo_dr: [
+    [['考核', '认证'], { route: 'DarenAssessment' }],
+    [['推广', '收益', '佣金', '账户'], { route: 'Promote' }],
+    [['视频', '作品'], { route: 'MyVideos', params: {} }],
+  ],
+  vaxo_buz: [
+    [['订单', '明细', '记录'], toBuz('ShopOrders')],
+    [['钱包', '提现', '余额', '结算'], toBuz('BuzWallet')],
+    [['入驻', '审核', '申请'], toBuz('ApplicationRecord')],
+  ],
+};
+
+const wordsOf = ({ title, content }: Notification) => `${title}\n${content}`.toLowerCase();
+
+export function resolveKeywordNavTarget(account: string, card: Notification): NavTarget | undefined {
+  const text = wordsOf(card);
+  return KEYWORDS[account]?.find(([words]) => hasAny(text, words))?.[1];
+}
+
+/** The very application that it speaks of, else those of its kind. */
+function applicationOf({ title, content, buzApplicationDeepLink }: Notification): NavTarget | undefined {
+  const { kind = applicationKindIn(title, content), id } = buzApplicationDeepLink ?? {};
+  if (kind === 'agent') {
+    return toBuz('AgentApply', { initialView: 'review', ...(id && { openDetailApplicationId: id }) });
+  }
+  const application = id && { openApplicationDetail: { kind, id } };
+  return kind && toBuz('ApplicationRecord', { initialFilterType: kind, ...application });
+}
+
+const isFriendRequest = ({ notificationType, customPayload, actionLink = '' }: Notification) =>
+  notificationType === 'friend_request' ||
+  marksFriendRequest(customPayload) ||
+  /^contacts:\/\/(view_)?requests$/i.test(actionLink.trim());
+
+function serviceTarget(card: Notification): NavTarget | undefined {
+  const text = wordsOf(card);
+  if (hasAny(text, ['资料审核', '昵称'])) return { route: 'EditProfile' };
+  if (text.includes('视频') && text.includes('审核')) return { route: 'MyVideos', params: {} };
+  return text.includes('付款') ? { route: 'Coupon' } : undefined;
+}
