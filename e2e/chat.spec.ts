@@ -1,9 +1,17 @@
 import type { Page } from '@playwright/test';
 
+import config from '../playwright.config';
 import { text } from '../sandbox/chat/Chat';
 import { AGREED, expect, session, test } from './lumora';
 
-test.use({ stored: AGREED, signedInAs: '13800000001' });
+const { launchOptions, permissions } = config.use!;
+
+test.use({
+  stored: AGREED,
+  signedInAs: '13800000001',
+  permissions: [...permissions!, 'microphone'],
+  launchOptions: { ...launchOptions, args: [...launchOptions!.args!, '--use-fake-device-for-media-stream'] },
+});
 
 test('a message shows on the tab, and a sign-in on another phone ends the session here', async ({
   page,
@@ -140,4 +148,44 @@ test('a chat is read by whoever looks at it, back to its beginning', async ({ pa
   chat.write('person-xu', { userID: 'person-lin' }, text('回来'));
   await page.getByRole('button', { name: '有新消息' }).click();
   await expect(talk(page).getByText('回来')).toBeInViewport();
+});
+
+test('a cleared chat is empty where it was open, and what was said is found again in others', async ({ page }) => {
+  await openTalk(page, '许佳宁');
+  await page.getByRole('button', { name: '聊天详情' }).click();
+  await page.getByRole('button', { name: '查找聊天记录' }).click();
+  await page.getByRole('search').last().fill('肠旺面');
+  await page.keyboard.press('Enter');
+  await expect(page.getByText('肠旺面老字号，青云路那家').last()).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).last().click();
+
+  await page.getByRole('button', { name: '清空聊天记录' }).click();
+  await page.getByRole('button', { name: '清空', exact: true }).click();
+  await expect(page.getByText('暂无消息')).toBeVisible();
+  await expect(talk(page)).toBeHidden();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(page.getByRole('tab', { name: '消息' })).toBeVisible();
+});
+
+test('what is spoken to a group arrives, but not what was thought better of', async ({ page, sandbox }) => {
+  const { chat } = sandbox.platform;
+  const newest = () => chat.history('person-he', 'group_hiking', 1)[0]!;
+  const before = newest().msgID;
+  await openTalk(page, '周末爬山小分队');
+  await expect(page.getByText('4人')).toBeVisible();
+  const place = (await page.getByRole('button', { name: '按住说话' }).boundingBox())!;
+  const speak = async (cancelled: boolean) => {
+    await page.mouse.move(place.x + 20, place.y + 20);
+    await page.mouse.down();
+    await expect(page.getByText(/^1秒/)).toBeVisible();
+    if (cancelled) await page.mouse.move(place.x + 20, place.y - 90, { steps: 3 });
+    await page.mouse.up();
+  };
+  await speak(true);
+  await expect(page.getByText(/秒 - /)).toBeHidden();
+  await speak(false);
+  await expect(talk(page).getByText('1"')).toBeVisible();
+  await expect.poll(() => newest().msgID).not.toBe(before);
+  expect(newest().soundElem).toMatchObject({ duration: 1 });
+  expect(chat.history('person-he', 'group_hiking', 2)[1]!.msgID).toBe(before);
 });

@@ -15,3 +15,4 @@ for (const host of [
   process.env[`EXPO_PUBLIC_${host}`] = origin;
 }
 process.env.EXPO_PUBLIC_AMAP_WEB_API_KEY = 'web-key';
+process.env.EXPO_PUBLIC_FRIEND_CODE_PASSPHRASE = 'a_passphrase_for_tests_012345';

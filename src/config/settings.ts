@@ -89,8 +89,12 @@ export const UNIFIED_APP_WECHAT_MINI_PROGRAM_TYPE = Number(env.payMiniProgramTyp
 /** Invites newcomers whom no talent has invited: 12 letters. */
 export const OFFICIAL_REFERRAL_CODE = env.officialReferralCode || 'LUMORAFRIEND';
 
-/** Enciphers the codes by which people add each other; the platform reads them with the same words. */
-export const FRIEND_CODE_PASSPHRASE = env.friendCodePassphrase || 'lumora_friend_code_local_2026';
+/**
+ * Enciphers the codes by which people add each other; the platform reads them with the same words. Only the local
+ * platform has some of its own: a build for another one has to bring them.
+ */
+export const FRIEND_CODE_PASSPHRASE =
+  env.friendCodePassphrase || (env.accountHost ? '' : 'lumora_friend_code_local_2026');
 
 /** How to reach the customer service, for as long as the platform doesn't say otherwise. */
 export const DEFAULT_CONTACTS = {

@@ -96,10 +96,12 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
 
   // Chat
   SingleChat: screen('聊天', () => import('../../screens/chat/SingleChat').then((module) => module.SingleChat)),
-  GroupChat: comingSoon('群聊'),
-  ChatSettings: comingSoon('聊天设置'),
-  ChatSearch: comingSoon('查找聊天记录'),
-  MyQRCode: comingSoon('我的二维码'),
+  GroupChat: screen('群聊', () => import('../../screens/chat/group/GroupChat').then((module) => module.GroupChat)),
+  ChatSettings: screen('聊天详情', () =>
+    import('../../screens/chat/settings/ChatSettings').then((module) => module.ChatSettings),
+  ),
+  ChatSearch: screen('查找聊天记录', () => import('../../screens/chat/ChatSearch').then((module) => module.ChatSearch)),
+  MyQRCode: screen('我的二维码', () => import('../../screens/chat/MyQRCode').then((module) => module.MyQRCode)),
 
   // People and notices
   Contacts: comingSoon('通讯录'),

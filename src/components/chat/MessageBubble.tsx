@@ -17,8 +17,8 @@ export interface Point {
 
 /** What can be done with a message, all of it the screen's. */
 export interface MessageActions {
-  /** Lists what can be done with it. */
-  onHold: (entry: Entry, at: Point) => void;
+  /** Lists what else can be done with it. */
+  onHold?: (entry: Entry, at: Point) => void;
   onOpenMedium: (entry: Entry) => void;
   onShowQuoted: (id: string) => void;
   onResend: (entry: Entry) => void;
@@ -45,14 +45,15 @@ const HOLD_MS = 400;
 export function MessageBubble(props: BubbleProps) {
   const { entry, actions, quoted, nameOf, lit, foot } = props;
   const { isMe, type, replyToMessageId, replyToAbstract } = entry;
-  const hold = {
+  const { onHold } = actions;
+  const hold = onHold && {
     delayLongPress: HOLD_MS,
-    onLongPress: (event: GestureResponderEvent) => actions.onHold(entry, placeOf(event.nativeEvent)),
+    onLongPress: (event: GestureResponderEvent) => onHold(entry, placeOf(event.nativeEvent)),
   };
   const isMedium = type === 'image' || type === 'video';
   const isBare = isMedium && !foot && !replyToAbstract;
   return (
-    <View {...secondaryClick(({ pageX, pageY }) => actions.onHold(entry, { x: pageX, y: pageY }))}>
+    <View {...(onHold && secondaryClick(({ pageX, pageY }) => onHold(entry, { x: pageX, y: pageY })))}>
       <Touchable
         accessibilityRole="none"
         style={[

@@ -8,12 +8,10 @@ import { IconButton } from '../../components/controls/IconButton';
 import { SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { useSending } from '../../hooks/useSending';
 import { imService } from '../../services/chat';
-import type { MessageType } from '../../services/chat/IMessage';
 import { chooseMedium } from '../../services/chat/media/chooseMedium';
-import type { SendFailure } from '../../services/chat/store/ConversationStore';
-import type { Entry } from '../../services/chat/store/entries';
-import { explainFailure } from '../../services/chat/store/explainFailure';
+import { voiceEntry, type Entry } from '../../services/chat/store/entries';
 import { useConversation, useShown } from '../../services/chat/store/useConversation';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
@@ -46,20 +44,12 @@ function Talk({ userId, nickname }: { userId: string; nickname: string }) {
   const [menu, setMenu] = useState<OpenMenu>();
   const editable = editableAmong(entries);
 
-  const tell = async (type: MessageType, sending: Promise<SendFailure | undefined>) => {
-    const failure = await sending;
-    // Whoever has gone on finds it marked when they come back.
-    if (failure && navigation.isFocused()) explainFailure(failure, type);
-  };
+  const { sendDraft, send, resend } = useSending(store);
+
   const sendMedium = async (...choice: Parameters<typeof chooseMedium>) => {
     const medium = await chooseMedium(...choice);
-    if (medium) await tell(medium.type, store.send(medium));
+    if (medium) send(medium);
   };
-  const sendVoice = (voiceUri: string, seconds: number) =>
-    void tell(
-      'voice',
-      store.send({ type: 'voice', content: '语音消息', voiceUri, voiceDuration: Math.max(1, Math.ceil(seconds)) }),
-    );
 
   const partner = { userId, nickname, faceUrl: picture };
   const openPartner = () => navigation.navigate('FriendDetail', partner);
@@ -91,7 +81,7 @@ function Talk({ userId, nickname }: { userId: string; nickname: string }) {
               onShowQuoted,
               onHold: (message, at) =>
                 setMenu({ at, actions: messageActions(store, message, () => input.current?.focus()) }),
-              onResend: ({ key, type }) => void tell(type, store.resend(key)),
+              onResend: resend,
             }}
             onPartner={openPartner}
             onEditAgain={
@@ -108,9 +98,9 @@ function Talk({ userId, nickname }: { userId: string; nickname: string }) {
       <ChatInput
         ref={input}
         store={store}
-        onSend={() => void tell('text', store.sendDraft())}
-        onEmoji={(content) => void tell('emoji', store.send({ type: 'emoji', content }))}
-        onRecorded={sendVoice}
+        onSend={sendDraft}
+        onEmoji={(content) => send({ type: 'emoji', content })}
+        onRecorded={(file, seconds) => send(voiceEntry(file, Math.max(1, Math.ceil(seconds))))}
         more={[
           { label: '相册', icon: 'picture', light: 'mint', onPress: () => void sendMedium('album', 'any') },
           { label: '拍照', icon: 'camera', light: 'sky', onPress: () => void sendMedium('camera', 'photo') },

@@ -1,6 +1,7 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useLatest } from '../../../hooks/useLatest';
+import type { SdkGroup } from '../../../platform/chatSdk.types';
 import { imService } from '../../../services/chat';
 import type { Conversation } from '../../../services/chat/conversations';
 import { convertConversationToMessageItem } from '../../../services/chat/imHelpers';
@@ -24,6 +25,8 @@ export type Row = ReturnType<typeof convertConversationToMessageItem> & {
   saidAt: number;
   muted: boolean;
   isMerchant: boolean;
+  /** Of a group. */
+  memberCount?: number;
 };
 
 interface State {
@@ -43,6 +46,7 @@ export function useConversationRows(user: string | undefined) {
   const [kept, setKept] = useState<State>({ phase: 'loading', rows: [], user: '' });
   const state: State = kept.user === user ? kept : { phase: 'loading', rows: [], user: user ?? '' };
   const [refreshing, setRefreshing] = useState(false);
+  const groups = useRef<SdkGroup[]>([]);
 
   const { run } = useLatest(inFront ? user : undefined, async (isCurrent) => {
     if (user === undefined) return;
@@ -54,12 +58,13 @@ export function useConversationRows(user: string | undefined) {
     const people = conversations.filter(({ userID }) => !userID?.startsWith('service'));
     await loadMerchantCacheFromStorage();
     const show = async () => {
-      const rows = await rowsOf(people);
+      const rows = await rowsOf(people, groups.current);
       if (isCurrent()) setKept({ phase: 'ready', rows, user });
     };
     await show();
-    // Nobody waits for the names of shops.
-    await learnMerchants(people.flatMap(({ userID }) => (userID && !isSystemAccount(userID) ? userID : [])));
+    // Nobody waits for the names of shops and the size of groups.
+    const partners = people.flatMap(({ userID }) => (userID && !isSystemAccount(userID) ? userID : []));
+    [groups.current] = await Promise.all([imService.getGroupList(), learnMerchants(partners)]);
     await show();
   });
 
@@ -98,11 +103,16 @@ export function useConversationRows(user: string | undefined) {
   };
 }
 
-async function rowsOf(conversations: Conversation[]): Promise<Row[]> {
+async function rowsOf(conversations: Conversation[], groups: SdkGroup[]): Promise<Row[]> {
   const muted = await mutedConversations(conversations.map(({ conversationID }) => conversationID));
   return conversations.map((conversation) => {
     const { userID, conversationID, lastMessageTime: saidAt, faceUrl } = conversation;
-    const row = { ...convertConversationToMessageItem(conversation), saidAt, muted: muted.has(conversationID) };
+    const row = {
+      ...convertConversationToMessageItem(conversation),
+      saidAt,
+      muted: muted.has(conversationID),
+      memberCount: groups.find(({ groupID }) => groupID && groupID === conversation.groupID)?.memberCount,
+    };
     if (userID === 'vaxo_buz') row.username = '商家助手';
     const shop = userID && !isSystemAccount(userID) ? getMerchantInfo(userID) : null;
     if (!shop) return { ...row, isMerchant: false };

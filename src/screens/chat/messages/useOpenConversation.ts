@@ -13,7 +13,7 @@ export function useOpenConversation() {
   const navigation = useAppNavigation();
   const isConsumer = useContext(TreeContext) === CONSUMER_TREE;
 
-  return async ({ userID, groupID, username, faceUrl }: Row): Promise<void> => {
+  return async ({ userID, groupID, username, faceUrl, memberCount }: Row): Promise<void> => {
     if (!getLoginStatus()) {
       if (!(await checkAndLoginIM())) showAlert('提示', 'IM服务未就绪，请稍后重试');
       return;
@@ -27,6 +27,6 @@ export function useOpenConversation() {
       return;
     }
     if (userID) return navigation.navigate('SingleChat', { userId: userID, nickname: username, faceUrl });
-    if (groupID) navigation.navigate('GroupChat', { groupId: groupID, groupName: username });
+    if (groupID) navigation.navigate('GroupChat', { groupId: groupID, groupName: username, memberCount });
   };
 }

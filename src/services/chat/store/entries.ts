@@ -17,6 +17,10 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   notice?: 'stranger' | 'blocked';
 }
 
+/** A recording that is about to be sent. */
+export const voiceEntry = (file: string, seconds: number) =>
+  ({ type: 'voice', content: '语音消息', voiceUri: file, voiceDuration: seconds }) as const;
+
 /** The service knows it, so that older ones can be asked for from here. */
 const isConfirmed = ({ sending, notice }: Entry) => !sending && !notice;
 

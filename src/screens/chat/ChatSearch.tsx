@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { SearchHeader } from '../../components/controls/SearchField';
+import { Drawing } from '../../components/drawings/Drawing';
+import { Empty, Failed, Loading, SignedOut } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { colors, space } from '../../components/tokens';
+import { useLatest } from '../../hooks/useLatest';
+import { imService } from '../../services/chat';
+import { monthAndDay, timeOfDay } from '../../services/chat/formatTime';
+import { getMessageAbstract } from '../../services/chat/messageAbstract';
+import { checkAndLoginIM } from '../../services/chat/startUp';
+import { useParams } from '../../services/navigation/useParams';
+import { useAuth } from '../../services/session/AuthContext';
+
+/** So far back the search goes. */
+const MOST_MESSAGES = 200;
+
+/** Finds words again in what was said with one partner. */
+export function ChatSearch() {
+  const { userId = '', nickname = '好友' } = useParams('ChatSearch');
+  const { isLoggedIn, isLoading } = useAuth();
+  const [words, setWords] = useState('');
+  const [search, setSearch] = useState<{ words: string; number: number }>();
+
+  const { latest: found, loading } = useLatest(search && JSON.stringify(search), async () => {
+    const wanted = (search?.words ?? '').trim().toLowerCase();
+    if (!wanted || !userId) return { messages: [], failed: false };
+    if (!(await checkAndLoginIM())) return { messages: [], failed: true };
+    const { messages, failed } = await imService.getC2CHistoryPage(userId, MOST_MESSAGES);
+    const matching = messages.filter((message) => getMessageAbstract(message).toLowerCase().includes(wanted));
+    return { messages: matching, failed: failed && matching.length === 0 };
+  });
+  const start = () => setSearch({ words, number: (search?.number ?? 0) + 1 });
+
+  const body = () => {
+    if (!isLoggedIn && !isLoading) return <SignedOut />;
+    if (!search) {
+      return (
+        <View style={styles.before}>
+          <Drawing scene="talks" />
+          <AppText color="textSoft" center>
+            输入关键词搜索与对方的聊天记录
+          </AppText>
+        </View>
+      );
+    }
+    if (loading || !found) return <Loading label="正在搜索..." />;
+    if (found.failed) return <Failed message="聊天记录没有读到" onRetry={start} />;
+    if (found.messages.length === 0) return <Empty drawing="noTalks" title="未找到相关聊天记录" />;
+    return (
+      <FlatList
+        data={found.messages}
+        keyExtractor={({ id, timestamp }) => id || String(timestamp)}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.content}
+        ItemSeparatorComponent={Line}
+        renderItem={({ item }) => (
+          <View style={styles.row}>
+            <AppText kind="small" color="textFaint" style={styles.time}>
+              {timeOf(item.timestamp)}
+            </AppText>
+            <AppText kind="lead" numberOfLines={3}>
+              {getMessageAbstract(item)}
+            </AppText>
+          </View>
+        )}
+      />
+    );
+  };
+
+  return (
+    <Screen
+      scroll={false}
+      ground="card"
+      header={
+        <SearchHeader
+          autoFocus
+          ground="background"
+          placeholder={`在「${nickname}」的聊天中搜索`}
+          value={words}
+          onChangeText={setWords}
+          onSubmit={start}
+        />
+      }
+    >
+      {body()}
+    </Screen>
+  );
+}
+
+const Line = () => <View style={styles.line} />;
+
+function timeOf(seconds: number): string {
+  if (!seconds) return '';
+  const date = new Date(seconds * 1000);
+  return `${monthAndDay(date)} ${timeOfDay(date)}`;
+}
+
+const styles = StyleSheet.create({
+  before: { alignItems: 'center', gap: space.xl, paddingTop: 60, paddingHorizontal: space.xxxl },
+  content: { paddingHorizontal: space.l, paddingVertical: space.xs },
+  row: { minHeight: 72, justifyContent: 'center', gap: space.xxs, paddingVertical: space.m },
+  time: { fontVariant: ['tabular-nums'] },
+  line: { height: 1, backgroundColor: colors.line },
+});

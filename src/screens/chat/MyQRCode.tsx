@@ -1,0 +1,140 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
+import { Gradient } from '../../components/base/Gradient';
+import { Ornament } from '../../components/base/Ornament';
+import { Button } from '../../components/controls/Button';
+import { QrCode } from '../../components/figures/QrCode';
+import { Avatar } from '../../components/lists/Avatar';
+import { SignedOut } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, shadow, space } from '../../components/tokens';
+import { useLatest } from '../../hooks/useLatest';
+import { useNow } from '../../hooks/useNow';
+import { useOwnProfile } from '../../hooks/useOwnProfile';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { log } from '../../platform/log';
+import { countdownParts } from '../../services/countdownText';
+import { FRIEND_CODE_MS, friendCode } from '../../services/friendCode';
+import { useAuth } from '../../services/session/AuthContext';
+import { currentUserUuid } from '../../services/session/userUuid';
+
+/** The code by which others add the user. */
+export function MyQRCode() {
+  const { isLoggedIn, isLoading, userInfo } = useAuth();
+  const { profile, reload } = useOwnProfile();
+  const { width } = useScreenSize();
+  const side = Math.round(width * 0.65);
+
+  const {
+    latest: code,
+    run: renew,
+    loading,
+  } = useLatest(isLoggedIn ? `${userInfo?.phone} ${profile?.uuid}` : undefined, async () => {
+    try {
+      if (!(await currentUserUuid())) await reload();
+      const uuid = await currentUserUuid();
+      return uuid ? { text: friendCode(uuid), end: Date.now() + FRIEND_CODE_MS } : undefined;
+    } catch (error) {
+      log.warn('[MyQRCode] 生成二维码失败:', error);
+      return undefined;
+    }
+  });
+
+  if (!isLoggedIn && !isLoading) {
+    return (
+      <Screen header={<ScreenHeader title="我的二维码" />}>
+        <SignedOut />
+      </Screen>
+    );
+  }
+  const name = profile ? (profile.nickname ?? '用户') : '用户';
+  return (
+    <Screen
+      header={
+        <>
+          <Gradient name="profile" style={styles.ground}>
+            <Ornament />
+          </Gradient>
+          <ScreenHeader clear title="我的二维码" />
+        </>
+      }
+    >
+      <View style={styles.card}>
+        <View style={styles.face}>
+          <Avatar uri={profile?.avatar} letter={(name.trim()[0] ?? '用').toUpperCase()} size={FACE - 2 * RING} />
+        </View>
+        <AppText kind="display" center numberOfLines={1}>
+          {name}
+        </AppText>
+        <View style={styles.code}>
+          {code ? (
+            <QrCode text={code.text} label="我的二维码" size={side} />
+          ) : (
+            <View style={[styles.missing, { width: side, height: side }]}>
+              {!loading && <AppText color="textSoft">二维码没有生成，请刷新</AppText>}
+            </View>
+          )}
+        </View>
+        <AppText color="textSoft" center>
+          扫一扫上面的二维码，添加我为好友
+        </AppText>
+      </View>
+      <View style={styles.foot}>
+        {code && <RenewedIn end={code.end} onEnd={() => void renew()} />}
+        <Button label="立即刷新" kind="outline" size="medium" icon="refresh" onPress={() => void renew()} />
+      </View>
+    </Screen>
+  );
+}
+
+function RenewedIn({ end, onEnd }: { end: number; onEnd: () => void }) {
+  const left = Math.max(0, Math.round((end - useNow()) / 1000));
+  const isOver = left === 0;
+  const renew = useEffectEvent(onEnd);
+  useEffect(() => {
+    if (isOver) renew();
+  }, [isOver]);
+  return (
+    <AppText color="textSoft">
+      二维码将在{' '}
+      <Figure>
+        {countdownParts(left * 1000)
+          .slice(1)
+          .join(':')}
+      </Figure>{' '}
+      后刷新
+    </AppText>
+  );
+}
+
+const FACE = 96;
+const RING = 5;
+
+const styles = StyleSheet.create({
+  ground: { position: 'absolute', top: 0, left: 0, right: 0, height: 420, overflow: 'hidden' },
+  card: {
+    alignItems: 'center',
+    marginTop: 76,
+    paddingTop: 52,
+    paddingHorizontal: space.l,
+    paddingBottom: space.xl + space.xs,
+    borderRadius: radius.xl,
+    backgroundColor: colors.card,
+    ...shadow.float,
+  },
+  face: {
+    position: 'absolute',
+    top: -(FACE / 2),
+    borderWidth: RING,
+    borderColor: colors.card,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  code: { marginTop: space.xl, marginBottom: space.l },
+  missing: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.sunken },
+  foot: { alignItems: 'center', gap: space.l, marginTop: space.l },
+});

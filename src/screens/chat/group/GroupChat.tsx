@@ -1,0 +1,113 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View, type ViewStyle } from 'react-native';
+
+import { ChatInput, type ChatInputHandle } from '../../../components/chat/ChatInput';
+import { Conversation } from '../../../components/chat/Conversation';
+import { useRecorder } from '../../../components/chat/useRecorder';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Icon } from '../../../components/icons/Icon';
+import { SignedOut } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, TOUCH_SIZE } from '../../../components/tokens';
+import { useSending } from '../../../hooks/useSending';
+import { showAlert } from '../../../platform/alert';
+import { deleteLocalFile } from '../../../platform/localFiles';
+import { chooseMedium } from '../../../services/chat/media/chooseMedium';
+import { voiceEntry } from '../../../services/chat/store/entries';
+import { useConversation } from '../../../services/chat/store/useConversation';
+import { useParams } from '../../../services/navigation/useParams';
+import { useAuth } from '../../../services/session/AuthContext';
+import { GroupRow } from './GroupRow';
+import { OrderChoice } from './OrderChoice';
+import { RecordingBar } from './RecordingBar';
+
+export function GroupChat() {
+  const { groupId = '', groupName = '群聊', memberCount = 3 } = useParams('GroupChat');
+  const { isLoggedIn, isLoading } = useAuth();
+  const settings = <IconButton name="xgengduo" label="群聊设置" onPress={() => showAlert('提示', '群聊设置功能')} />;
+  const isSignedOut = !isLoggedIn && !isLoading;
+  return (
+    <Screen scroll={false} header={<ScreenHeader title={groupName} note={`${memberCount}人`} right={settings} />}>
+      {isSignedOut ? <SignedOut title="登录后聊天" /> : groupId !== '' && <Talk key={groupId} groupId={groupId} />}
+    </Screen>
+  );
+}
+
+function Talk({ groupId }: { groupId: string }) {
+  const store = useConversation(`group_${groupId}`);
+  const { sendDraft, send, resend } = useSending(store);
+  const input = useRef<ChatInputHandle>(null);
+  const [choosing, setChoosing] = useState(false);
+  const { since, cancelling, hold } = useRecorder((file, seconds) => {
+    if (seconds >= 1) send(voiceEntry(file, Math.floor(seconds)));
+    else void deleteLocalFile(file).catch(() => {});
+  });
+
+  const sendPicture = async (from: 'album' | 'camera') => {
+    const picture = await chooseMedium(from, 'photo');
+    if (picture) send(picture);
+  };
+  return (
+    <>
+      {since !== undefined && <RecordingBar since={since} cancelling={cancelling} />}
+      <Conversation
+        store={store}
+        onTouch={() => input.current?.rest()}
+        renderRow={(entry, { before, quoted, lit, onOpenMedium, onShowQuoted }) => (
+          <GroupRow
+            entry={entry}
+            before={before}
+            conversationID={store.id}
+            quoted={quoted}
+            lit={lit}
+            nameOf={(sender) => quoted?.senderName || sender || '对方'}
+            actions={{ onOpenMedium, onShowQuoted, onResend: resend }}
+          />
+        )}
+      />
+      <ChatInput
+        ref={input}
+        store={store}
+        onSend={sendDraft}
+        onEmoji={(content) => send({ type: 'emoji', content })}
+        talkButton={
+          <View
+            accessibilityRole="button"
+            accessibilityLabel="按住说话"
+            style={[styles.talk, since !== undefined && styles.speaking]}
+            {...hold}
+          >
+            <Icon name="xyuyin" />
+          </View>
+        }
+        more={[
+          { label: '相册', icon: 'picture', light: 'mint', onPress: () => void sendPicture('album') },
+          { label: '拍摄', icon: 'camera', light: 'sky', onPress: () => void sendPicture('camera') },
+          { label: '订单', icon: 'xtuikuanshouhou', light: 'peach', onPress: () => setChoosing(true) },
+        ]}
+      />
+      <OrderChoice
+        visible={choosing}
+        onClose={() => setChoosing(false)}
+        onChoose={(orderData) => {
+          setChoosing(false);
+          send({ type: 'order', content: '订单信息', orderData });
+        }}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  talk: {
+    width: TOUCH_SIZE,
+    height: TOUCH_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    userSelect: 'none',
+    touchAction: 'none',
+  } as ViewStyle,
+  speaking: { backgroundColor: colors.lit },
+});

@@ -1,0 +1,69 @@
+import { ScrollView } from 'react-native';
+
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readRows } from '../../../api/core/fields';
+import { Money } from '../../../components/figures/Money';
+import { Sheet } from '../../../components/layers/Sheet';
+import { Row } from '../../../components/lists/Row';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { useScreenData } from '../../../hooks/useScreenData';
+import type { OrderData } from '../../../services/chat/IMessage';
+import { formatReceiptTime } from '../../../services/displayDate';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  onChoose: (order: OrderData) => void;
+}
+
+/** One of the user's own orders, to show it to others. */
+export const OrderChoice = ({ visible, onClose, onChoose }: Props) => (
+  <Sheet tall visible={visible} title="选择订单" onClose={onClose}>
+    <Orders onChoose={onChoose} />
+  </Sheet>
+);
+
+function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
+  const orders = useScreenData(() => apiService.getMyOfflineOrders());
+  return (
+    <Loaded of={orders}>
+      {({ list }) => {
+        const rows = readRows(list);
+        if (rows.length === 0) return <Empty drawingWidth={160} title="暂无订单" />;
+        return (
+          <ScrollView>
+            {rows.map((order) => (
+              <Row
+                key={order.id}
+                icon="xdianpu"
+                label={order.shopName}
+                note={formatReceiptTime(order.createdAt)}
+                value={<Money size="xs" value={order.amount} />}
+                onPress={() => onChoose(shownToOthers(order))}
+              />
+            ))}
+          </ScrollView>
+        );
+      }}
+    </Loaded>
+  );
+}
+
+/** Only what an order card shows. */
+function shownToOthers({ id, orderNumber, shopName, status, amount, products }: OfflineOrder): OrderData {
+  const bought = readRows(products).map(({ id: product, name, image = '' }) => ({
+    id: product,
+    name,
+    image,
+    price: 0,
+  }));
+  return {
+    orderId: orderNumber || id,
+    shopName,
+    products: bought.length > 0 ? bought : [{ id, name: '到店消费', image: '', price: readNumber(amount) ?? 0 }],
+    totalPrice: readNumber(amount) ?? 0,
+    status,
+  };
+}

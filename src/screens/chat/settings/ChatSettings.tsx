@@ -1,0 +1,125 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { SwitchRow } from '../../../components/controls/SwitchRow';
+import { Icon } from '../../../components/icons/Icon';
+import { Avatar } from '../../../components/lists/Avatar';
+import { Row, Section } from '../../../components/lists/Row';
+import { SignedOut } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useLatest } from '../../../hooks/useLatest';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { imService } from '../../../services/chat';
+import { muteConversation, mutedConversations, setMutedCache } from '../../../services/chat/muteCache';
+import { conversationStores } from '../../../services/chat/store/conversationStores';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAuth } from '../../../services/session/AuthContext';
+import { ReportSheet } from './ReportSheet';
+import { usePartner } from './usePartner';
+
+/** What belongs to a chat beside its messages. */
+export function ChatSettings() {
+  const navigation = useAppNavigation();
+  const { isLoggedIn, isLoading } = useAuth();
+  const { conversationID, ...partner } = usePartner();
+  const { userId, nickname, faceUrl } = partner;
+  const [reporting, setReporting] = useState(false);
+  const { run } = useOneAtATime();
+
+  const openReport = async () => {
+    if (!userId) return;
+    const { success, data, message } = await apiService.checkCanReportUser(userId);
+    if (success && data?.canReport) setReporting(true);
+    else showAlert('提示', message || (success ? '您今天已举报过该用户，请勿重复举报' : '检查失败，请稍后重试'));
+  };
+  const clear = async () => {
+    const message = '清空后无法恢复，确定要清空与对方的聊天记录吗？';
+    if (!(await ask('清空聊天记录', message, { yes: '清空', no: '取消', danger: true }))) return;
+    if (!(await imService.clearC2CLocalHistory(conversationID))) return showAlert('提示', '清空失败，请重试');
+    conversationStores.of(conversationID).clear();
+    if (navigation.isFocused()) navigation.popTo('SingleChat', partner);
+  };
+
+  return (
+    <Screen header={<ScreenHeader title="聊天详情" />}>
+      {!isLoggedIn && !isLoading ? (
+        <SignedOut />
+      ) : (
+        <>
+          <View style={styles.people}>
+            <Touchable
+              accessibilityLabel={`${nickname}的资料`}
+              disabled={!userId}
+              style={styles.person}
+              onPress={() => navigation.navigate('FriendDetail', partner)}
+            >
+              <Avatar uri={faceUrl} letter={nickname.trim()[0] ?? '好'} size={FACE} />
+              <AppText kind="small" numberOfLines={1}>
+                {nickname}
+              </AppText>
+            </Touchable>
+            <View aria-hidden style={styles.place}>
+              <Icon name="plus" color="textSoft" />
+            </View>
+          </View>
+          <Section>
+            <MuteRow conversationID={conversationID} />
+            <Row icon="flag" label="投诉" onPress={() => void run(openReport)} />
+            <Row icon="eraser" label="清空聊天记录" onPress={() => void run(clear)} />
+          </Section>
+          <Section>
+            <Row
+              icon="xsousuo"
+              label="查找聊天记录"
+              onPress={() => navigation.navigate('ChatSearch', { userId, nickname })}
+            />
+          </Section>
+          {reporting && <ReportSheet userId={userId} nickname={nickname} onClose={() => setReporting(false)} />}
+        </>
+      )}
+    </Screen>
+  );
+}
+
+function MuteRow({ conversationID }: { conversationID: string }) {
+  const [chosen, setChosen] = useState<boolean>();
+  const { latest: stored } = useLatest(
+    conversationID,
+    async () => (await mutedConversations([conversationID])).size > 0,
+  );
+  const on = chosen ?? stored;
+  if (on === undefined) return <Row icon="bellOff" label="免打扰" />;
+  const change = async (muted: boolean) => {
+    try {
+      await muteConversation(conversationID, muted);
+      setChosen(muted);
+    } catch {
+      setMutedCache(conversationID, on);
+    }
+  };
+  return <SwitchRow icon="bellOff" label="免打扰" on={on} onChange={change} />;
+}
+
+const FACE = 64;
+
+const styles = StyleSheet.create({
+  people: { flexDirection: 'row', gap: space.xl, paddingHorizontal: space.xs },
+  person: { width: 72, alignItems: 'center', gap: space.s },
+  place: {
+    width: FACE,
+    height: FACE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.idle,
+  },
+});

@@ -1,0 +1,19 @@
+import { useLatest } from '../../../hooks/useLatest';
+import { getMerchantFaceUrl, getMerchantInfo, learnMerchants } from '../../../services/chat/merchantCache';
+import { isSystemAccount } from '../../../services/chat/messageAbstract';
+import { useParams } from '../../../services/navigation/useParams';
+
+/** Whom the chat is with: merchants go by the name and picture of their shop. */
+export function usePartner() {
+  const { userId = '', nickname = '好友', faceUrl, conversationID = `c2c_${userId}` } = useParams('ChatSettings');
+  const { latest: shop } = useLatest(userId && !isSystemAccount(userId) ? userId : undefined, async () => {
+    await learnMerchants([userId]);
+    return getMerchantInfo(userId);
+  });
+  return {
+    userId,
+    conversationID,
+    nickname: shop?.store_name || nickname,
+    faceUrl: shop ? (getMerchantFaceUrl(shop) ?? undefined) : faceUrl,
+  };
+}
