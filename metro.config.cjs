@@ -8,6 +8,11 @@ const config = getDefaultConfig(__dirname);
 const settings = Object.entries(process.env).filter(([name]) => name.startsWith('EXPO_PUBLIC_'));
 config.cacheVersion += createHash('sha256').update(JSON.stringify(settings.toSorted())).digest('hex');
 
+// Modules run when they are first used, not all before the first picture.
+config.transformer.getTransformOptions = async () => ({
+  transform: { experimentalImportSupport: false, inlineRequires: true },
+});
+
 // The browser's code reader comes as a WebAssembly file that the app serves itself.
 config.resolver.assetExts.push('wasm');
 

@@ -3,6 +3,9 @@ import { execFileSync } from 'node:child_process';
 import { copyFileSync, existsSync, readdirSync, readFileSync, statSync, writeFileSync } from 'node:fs';
 import { join } from 'node:path';
 import { fileURLToPath } from 'node:url';
+import { brotliCompressSync } from 'node:zlib';
+
+import { splitFirstScript } from './splitFirstScript.mjs';
 
 export const root = fileURLToPath(new URL('..', import.meta.url));
 
@@ -37,6 +40,9 @@ export function installPackages() {
   copyFileSync(lock, installed);
 }
 
+/** Leaves out of the browser version what nothing uses. Without these two it is larger, and works just as well. */
+const TREE_SHAKING = { EXPO_UNSTABLE_TREE_SHAKING: '1', EXPO_UNSTABLE_METRO_OPTIMIZE_GRAPH: '1' };
+
 /** Builds the browser version unless nothing has changed since the last time. */
 export function buildBrowserVersion() {
   const built = join(root, 'dist/.built');
@@ -45,11 +51,13 @@ export function buildBrowserVersion() {
   if (existsSync(built) && Number(readFileSync(built, 'utf8')) === newest) return;
   console.log('Building the browser version…');
   try {
-    tool('expo', ['export', '--platform', 'web', '--output-dir', 'dist'], { CI: '1' }, 'pipe');
+    tool('expo', ['export', '--platform', 'web', '--output-dir', 'dist'], { CI: '1', ...TREE_SHAKING }, 'pipe');
   } catch (failure) {
     stop(`${failure.stdout ?? ''}${failure.stderr ?? ''}\nThe browser version could not be built: see above.`);
   }
   leaveSharedCodeForLater(join(root, 'dist/index.html'));
+  for (const file of splitFirstScript(join(root, 'dist')))
+    writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
   writeFileSync(built, String(newest));
 }
 

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import { existsSync, readFileSync } from 'node:fs';
 import type { IncomingMessage, ServerResponse } from 'node:http';
 import { extname, join, normalize } from 'node:path';
@@ -30,7 +31,7 @@ export class WebFiles {
     if (known) return known;
     const file = join(this.folder, wanted);
     if (!extname(wanted) || !existsSync(file)) return undefined;
-    const served = new ServedFile(readFileSync(file), extname(wanted));
+    const served = new ServedFile(readFileSync(file), extname(wanted), readIfThere(`${file}.br`));
     this.served.set(wanted, served);
     return served;
   }
@@ -43,21 +44,29 @@ export class WebFiles {
   }
 }
 
+const readIfThere = (file: string) => (existsSync(file) ? readFileSync(file) : undefined);
+
 class ServedFile {
   private readonly compressed?: Buffer;
+  private readonly tag: string;
 
   constructor(
     private readonly content: Buffer,
     private readonly extension: string,
+    /** As small as can be: the build takes the time for what every visitor loads. */
+    compressed?: Buffer,
   ) {
+    this.tag = `"${createHash('md5').update(content).digest('hex')}"`;
     if (COMPRESSED.has(extension)) {
-      this.compressed = brotliCompressSync(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } });
+      this.compressed = compressed ?? brotliCompressSync(content, { params: { [constants.BROTLI_PARAM_QUALITY]: 6 } });
     }
   }
 
   send(request: IncomingMessage, response: ServerResponse): void {
+    if (request.headers['if-none-match'] === this.tag) return void response.writeHead(304).end();
     const compressed = request.headers['accept-encoding']?.includes('br') ? this.compressed : undefined;
     response.writeHead(200, {
+      ETag: this.tag,
       'Content-Type': TYPES[this.extension] ?? 'application/octet-stream',
       // Every built file but the page carries a hash of its content in its name.
       'Cache-Control': this.extension === '.html' ? 'no-cache' : 'max-age=31536000, immutable',

@@ -1,53 +1,86 @@
-// The Home tab in the browser, beside an app that holds nothing but the same toolkit (see bare/).
+// The Home tab in the browser of a mid-range phone on a slow line, beside an app that holds nothing but the same toolkit
+// (see bare/).
 import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
-import { gzipSync } from 'node:zlib';
-import { chromium, type Browser } from '@playwright/test';
+import { chromium, type Browser, type Page } from '@playwright/test';
 
 import { startSandbox } from '../../sandbox/startSandbox';
 
-const RUNS = 15;
+const RUNS = 5;
 
-/** At most so many times what the toolkit alone costs. */
-const AIM = 1.5;
+/** The processor is four times slower than this one; 150 ms there and back; 1.6 Mbit/s. */
+const SLOWDOWN = 4;
+const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
+
+/** Within these the first shops are to be there. */
+const AIMS = { first: 2500, second: 1200 };
 
 const root = join(import.meta.dirname, '../..');
 const BARE_BUILD = join(root, 'build/bench/bare');
 
 interface Visit {
-  /** From the first request until the tab is drawn. */
-  ms: number;
-  /** All scripts that were loaded until then. */
-  brotli: number;
-  gzip: number;
+  /** Milliseconds from the first request until there are words, and until there are shops. */
+  text: number;
+  shops: number;
+  /** What the scripts kept the processor busy with until then. */
+  script: number;
+  kilobytes: number;
 }
 
-async function visit(browser: Browser, address: string): Promise<Visit> {
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
-  await page.addInitScript(() => localStorage.setItem('@app:agreement_accepted', 'true'));
-  const scripts: Promise<[brotli: number, gzip: number]>[] = [];
-  page.on('response', (response) => {
-    if (response.request().resourceType() !== 'script') return;
-    const size = async () => [
-      (await response.request().sizes()).responseBodySize,
-      gzipSync(await response.body()).length,
-    ];
-    scripts.push(size() as Promise<[number, number]>);
-  });
+async function openSlowly(page: Page) {
+  const session = await page.context().newCDPSession(page);
+  await session.send('Network.enable');
+  await session.send('Network.emulateNetworkConditions', LINE);
+  await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await session.send('Performance.enable');
+  let bytes = 0;
+  session.on('Network.loadingFinished', ({ encodedDataLength }) => (bytes += encodedDataLength));
+  return {
+    kilobytes: () => bytes / 1024,
+    scriptMs: async () => {
+      const { metrics } = await session.send('Performance.getMetrics');
+      return (metrics.find(({ name }) => name === 'ScriptDuration')?.value ?? 0) * 1000;
+    },
+  };
+}
+
+/** Milliseconds since the page was asked for, at the moment when these words are there. */
+const momentOf = async (page: Page, words: string) =>
+  (
+    await page.waitForFunction(
+      (text) => document.getElementById('root')?.innerText.includes(text) && performance.now(),
+      words,
+      {
+        polling: 'raf',
+        timeout: 60_000,
+      },
+    )
+  ).jsonValue() as Promise<number>;
+
+async function visit(page: Page, address: string, words: { text: string; shops: string }): Promise<Visit> {
+  const line = await openSlowly(page);
   await page.goto(address, { waitUntil: 'commit' });
-  const drawn = await page.waitForFunction(() => {
-    const there = document.querySelector('[role=tab]') && !document.querySelector('[role=progressbar]');
-    return there && performance.now();
+  const text = await momentOf(page, words.text);
+  const shops = await momentOf(page, words.shops);
+  return { text, shops, script: await line.scriptMs(), kilobytes: line.kilobytes() };
+}
+
+async function twoVisits(browser: Browser, address: string, words: { text: string; shops: string }) {
+  const context = await browser.newContext({
+    viewport: { width: 390, height: 844 },
+    geolocation: { latitude: 26.6505, longitude: 106.6262 },
+    permissions: ['geolocation'],
   });
-  const sizes = await Promise.all(scripts);
-  const sum = (index: 0 | 1) => sizes.reduce((total, size) => total + size[index], 0);
-  const result = { ms: Number(await drawn.jsonValue()), brotli: sum(0), gzip: sum(1) };
-  await page.context().close();
+  await context.addInitScript(() => localStorage.setItem('@app:agreement_accepted', 'true'));
+  const first = await context.newPage();
+  const result = { first: await visit(first, address, words), second: undefined as unknown as Visit };
+  await first.close();
+  result.second = await visit(await context.newPage(), address, words);
+  await context.close();
   return result;
 }
 
-const median = (visits: Visit[], field: keyof Visit) =>
-  visits.map((each) => each[field]).toSorted((a, b) => a - b)[Math.floor(visits.length / 2)]!;
+const median = (values: number[]) => values.toSorted((a, b) => a - b)[Math.floor(values.length / 2)]!;
 
 async function measure(): Promise<void> {
   execFileSync(join(root, 'node_modules/.bin/expo'), ['export', '--platform', 'web', '--output-dir', BARE_BUILD], {
@@ -58,26 +91,29 @@ async function measure(): Promise<void> {
   const bare = await startSandbox({ webFolder: BARE_BUILD });
   const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
 
-  // In turns, since whatever else this machine does then weighs on both alike. The first turn only warms up.
-  const visits: Record<'lumora' | 'bare', Visit[]> = { lumora: [], bare: [] };
-  for (let turn = 0; turn <= RUNS; turn += 1) {
-    const pair = { lumora: await visit(browser, lumora.origin), bare: await visit(browser, bare.origin) };
-    if (turn > 0) for (const app of ['lumora', 'bare'] as const) visits[app].push(pair[app]);
+  // In turns, since whatever else this machine does then weighs on both alike.
+  const ours: Awaited<ReturnType<typeof twoVisits>>[] = [];
+  const theirs: typeof ours = [];
+  for (let turn = 0; turn < RUNS; turn += 1) {
+    ours.push(await twoVisits(browser, lumora.origin, { text: '首页', shops: '慢时光咖啡' }));
+    theirs.push(await twoVisits(browser, bare.origin, { text: '首页', shops: '首页' }));
   }
   await browser.close();
   await Promise.all([lumora.close(), bare.close()]);
 
-  console.log(`\nThe Home tab, median of ${RUNS} first visits       Lumora   toolkit alone   ratio (aim: ${AIM})`);
-  const line = (label: string, field: keyof Visit, unit: string, scale = 1) => {
-    const [ours, theirs] = [median(visits.lumora, field), median(visits.bare, field)];
-    const show = (value: number) => `${Math.round(value / scale)} ${unit}`;
-    console.log(
-      `  ${label.padEnd(38)}${show(ours).padStart(12)}${show(theirs).padStart(16)}${(ours / theirs).toFixed(2).padStart(8)}`,
-    );
-  };
-  line('until it is drawn', 'ms', 'ms');
-  line('scripts, brotli', 'brotli', 'KiB', 1024);
-  line('scripts, gzip', 'gzip', 'KiB', 1024);
+  for (const which of ['first', 'second'] as const) {
+    const show = (visits: typeof ours, field: keyof Visit) =>
+      Math.round(median(visits.map((each) => each[which][field])));
+    console.log(`\nHome on a slow phone and line, ${which} visit, median of ${RUNS}      Lumora   toolkit alone`);
+    const line = (label: string, field: keyof Visit, unit: string, aim = '') =>
+      console.log(
+        `  ${label.padEnd(38)}${`${show(ours, field)} ${unit}`.padStart(14)}${`${show(theirs, field)} ${unit}`.padStart(16)}  ${aim}`,
+      );
+    line('first words', 'text', 'ms');
+    line('first shops', 'shops', 'ms', `aim: ${AIMS[which]} ms`);
+    line('script', 'script', 'ms');
+    line('loaded', 'kilobytes', 'KB');
+  }
 }
 
 void measure();

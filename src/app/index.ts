@@ -1,3 +1,5 @@
+import './firstData';
+
 import { registerRootComponent } from 'expo';
 
 import { App } from './App';

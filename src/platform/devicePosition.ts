@@ -64,6 +64,9 @@ export async function askForLocationPermission(): Promise<LocationPermission> {
 /** Android wants to be asked beforehand; other phones ask by themselves when the position is requested. */
 export const mayLocate = async () => Platform.OS !== 'android' || (await askForLocationPermission()) === 'granted';
 
+/** Only browsers ask the user in the middle of their first look. */
+export const mayLocateUnasked = async () => false;
+
 /** Where the phone's location service is switched on. */
 export function openSystemLocationSettings(): void {
   if (Platform.OS !== 'android') return openAppSettings();

@@ -39,5 +39,9 @@ export const getDevicePositionWgs84 = () => requestPosition(IOS_LOCATION_OPTIONS
 export const askForLocationPermission = async (): Promise<LocationPermission> => 'granted';
 export const mayLocate = async () => true;
 
+/** The page may know the position without a question coming up. */
+export const mayLocateUnasked = async (): Promise<boolean> =>
+  (await navigator.permissions?.query({ name: 'geolocation' }))?.state === 'granted';
+
 /** A page can't open the browser's settings. */
 export const openSystemLocationSettings = () => {};

@@ -6,6 +6,8 @@ const REPORT_WINDOW_MS = 1600;
 type Handler = () => void;
 
 let handler: Handler | null = null;
+/** The first answers may come before anybody listens. */
+let isUnheard = false;
 let lastReportAt = 0;
 
 /** Reports that the server rejected the session. */
@@ -13,6 +15,7 @@ export function notifyAuthSessionInvalidated(): void {
   const now = Date.now();
   if (now - lastReportAt < REPORT_WINDOW_MS) return;
   lastReportAt = now;
+  isUnheard = !handler;
   try {
     handler?.();
   } catch (error) {
@@ -22,6 +25,9 @@ export function notifyAuthSessionInvalidated(): void {
 
 export function setAuthSessionInvalidationHandler(next: Handler | null): void {
   handler = next;
+  if (!handler || !isUnheard) return;
+  isUnheard = false;
+  handler();
 }
 
 export const getAuthSessionInvalidationHandler = () => handler;

@@ -3,8 +3,9 @@ import { useEffect, useRef } from 'react';
 import { getAmapWebApiKey } from '../../config/amap';
 import { log } from '../../platform/log';
 import { onNetworkBack } from '../../platform/network';
+import { takeOrDo } from '../../services/headStart';
 import { locateAutomatically } from '../../services/location/locateAutomatically';
-import { anchorOf } from '../../services/location/searchAnchor';
+import { isPlaceKnown } from '../../services/location/searchAnchor';
 import { setHomeAutoLocateFinished } from '../../store/city';
 import { store, useAppSelector } from '../../store/store';
 
@@ -12,14 +13,14 @@ const finish = () => void store.dispatch(setHomeAutoLocateFinished(true));
 
 async function locate(): Promise<void> {
   try {
-    await locateAutomatically();
+    await takeOrDo('position', locateAutomatically);
   } catch (error) {
     log.warn('[Home] 自动定位失败:', error);
     // Whoever opens the app for the first time without a network is found as soon as there is one.
     const stop = onNetworkBack(() => {
       stop();
       const { city } = store.getState();
-      if (!anchorOf(city) && !city.searchCityId) void locate();
+      if (!isPlaceKnown(city)) void locate();
     });
   }
   finish();
@@ -28,18 +29,18 @@ async function locate(): Promise<void> {
 /** On a first start, before any place is known, looks where the device is. Says nothing when that fails. */
 export function useAutoLocate(): void {
   const isHydrated = useAppSelector(({ city }) => city.locationHydrated);
-  const isPlaceKnown = useAppSelector(({ city }) => anchorOf(city) !== null || city.searchCityId !== null);
+  const isKnown = useAppSelector(({ city }) => isPlaceKnown(city));
   /** Once is enough: a place that the user chooses later and that can't be found is no reason to look again. */
   const started = useRef(false);
 
   useEffect(() => {
     if (!isHydrated) return;
-    if (isPlaceKnown || !getAmapWebApiKey()) {
+    if (isKnown || !getAmapWebApiKey()) {
       started.current = true;
       finish();
     }
     if (started.current) return;
     started.current = true;
     void locate();
-  }, [isHydrated, isPlaceKnown]);
+  }, [isHydrated, isKnown]);
 }

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { RecommendBanner } from '../../api/base/home';
+import { takeOrDo } from '../../services/headStart';
 import {
   loadBanners,
   loadIcons,
@@ -16,8 +17,8 @@ export function useHomeEntries() {
 
   const reload = async () => {
     await Promise.all([
-      loadBanners().then((loaded) => setBanners((before) => loaded ?? before ?? [])),
-      loadIcons().then((loaded) => setIcons((before) => loaded ?? before ?? [])),
+      takeOrDo('banners', loadBanners).then((loaded) => setBanners((before) => loaded ?? before ?? [])),
+      takeOrDo('icons', loadIcons).then((loaded) => setIcons((before) => loaded ?? before ?? [])),
     ]);
   };
 

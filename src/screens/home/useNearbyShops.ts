@@ -1,15 +1,25 @@
 import { useLatest } from '../../hooks/useLatest';
+import { takeOrDo } from '../../services/headStart';
+import { placeKey } from '../../services/location/searchAnchor';
 import { useAppSelector } from '../../store/store';
 import { findNearbyShops, type NearbyShops } from './nearbyShops';
 
 /** The place often changes in several steps; the shops are asked for once, after the last. */
 const SETTLE_MS = 320;
 
+async function findAfterPause(isCurrent: () => boolean): Promise<NearbyShops> {
+  await new Promise((resolve) => setTimeout(resolve, SETTLE_MS));
+  return isCurrent() ? findNearbyShops(isCurrent) : { shops: [] };
+}
+
 /** The shops around the present place, wherever in the app it is changed; undefined while they are looked up. */
 export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: () => Promise<void> } {
-  const { currentPreciseLocation: _shownOnly, ...place } = useAppSelector(({ city }) => city);
+  const place = useAppSelector(({ city }) => city);
   const isSettled = place.locationHydrated && place.homeAutoLocateFinished;
-  const { latest, loading, run } = useLatest(isSettled ? JSON.stringify(place) : undefined, findNearbyShops, SETTLE_MS);
+  const key = placeKey(place);
+  const { latest, loading, run } = useLatest(isSettled ? key : undefined, (isCurrent) =>
+    takeOrDo(`shops ${key}`, () => findAfterPause(isCurrent)),
+  );
 
   const refresh = async () => {
     const done = run((isCurrent) => findNearbyShops(isCurrent, true));

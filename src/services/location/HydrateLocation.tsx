@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
 
+import { takeOrDo } from '../headStart';
 import { restorePlace } from './storedPlace';
 
 /** Takes up the place of the last run when the app opens. Draws nothing. */
 export function HydrateLocation() {
-  useEffect(() => void restorePlace(), []);
+  useEffect(() => void takeOrDo('stored place', restorePlace), []);
   return null;
 }

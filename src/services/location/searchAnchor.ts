@@ -11,6 +11,20 @@ export const POINT_LIMIT_MS = 15_000;
 export const anchorOf = ({ searchLatitude, searchLongitude }: CityState): Coordinates | null =>
   searchLatitude !== null && searchLongitude !== null ? { latitude: searchLatitude, longitude: searchLongitude } : null;
 
+/** The user chose a place, or was found. */
+export const isPlaceKnown = (city: CityState): boolean => anchorOf(city) !== null || city.searchCityId !== null;
+
+/** All that shop queries depend on. */
+export const placeKey = ({
+  currentCity,
+  searchLatitude,
+  searchLongitude,
+  searchCityId,
+  searchAreaId,
+  nearbyAllowAreaFilter,
+}: CityState): string =>
+  JSON.stringify([currentCity, searchLatitude, searchLongitude, searchCityId, searchAreaId, nearbyAllowAreaFilter]);
+
 export interface Region {
   cityId?: number;
   areaId?: number;

@@ -1,0 +1,26 @@
+// What Home shows first, asked for while the browser still reads the rest of the app. Imported before everything else.
+import { mayLocateUnasked } from '../platform/devicePosition';
+import { findNearbyShops } from '../screens/home/nearbyShops';
+import { begin } from '../services/headStart';
+import { loadBanners, loadIcons } from '../services/homeEntries';
+import { locateAutomatically } from '../services/location/locateAutomatically';
+import { isPlaceKnown, placeKey } from '../services/location/searchAnchor';
+import { restorePlace } from '../services/location/storedPlace';
+import { hasAgreed } from '../services/session/agreement';
+import { store } from '../store/store';
+
+async function beginFirstData(): Promise<void> {
+  // Nothing leaves before the user has agreed to it.
+  if (!(await hasAgreed())) return;
+  void begin('banners', loadBanners);
+  void begin('icons', loadIcons);
+  await begin('stored place', restorePlace);
+  if (!isPlaceKnown(store.getState().city)) {
+    // The browser's question would come up over an empty page.
+    if (!(await mayLocateUnasked())) return;
+    await begin('position', locateAutomatically);
+  }
+  void begin(`shops ${placeKey(store.getState().city)}`, () => findNearbyShops(() => true));
+}
+
+beginFirstData().catch(() => {});
