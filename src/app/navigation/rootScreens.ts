@@ -104,9 +104,11 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   MyQRCode: screen('我的二维码', () => import('../../screens/chat/MyQRCode').then((module) => module.MyQRCode)),
 
   // People and notices
-  Contacts: comingSoon('通讯录'),
-  AddFriend: comingSoon('添加好友'),
-  FriendDetail: comingSoon('好友资料'),
+  Contacts: screen('通讯录', () => import('../../screens/people/contacts/Contacts').then((module) => module.Contacts)),
+  AddFriend: screen('添加好友', () => import('../../screens/people/AddFriend').then((module) => module.AddFriend)),
+  FriendDetail: screen('好友详情', () =>
+    import('../../screens/people/friend/FriendDetail').then((module) => module.FriendDetail),
+  ),
   SystemNotification: screen('服务通知', () =>
     import('../../screens/people/notices/SystemNotification').then((module) => module.SystemNotification),
   ),

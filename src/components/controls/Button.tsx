@@ -48,6 +48,14 @@ const LOOKS = {
     ring: 'accent',
     disabled: { ground: 'card', words: 'textFaint' },
   },
+  /** Beside others, for what ends something. */
+  outlineDanger: {
+    ground: 'card',
+    pressed: 'dangerSoft',
+    words: 'danger',
+    ring: 'danger',
+    disabled: { ground: 'card', words: 'textFaint' },
+  },
   ink: { ground: 'ink', pressed: 'inkPressed', words: 'onInk', ring: 'onInk', disabled: GREY },
   quiet: {
     ground: 'transparent',
@@ -102,7 +110,7 @@ export function Button({
         styles.button,
         styles[size],
         { minHeight: height, backgroundColor: colors[shown.ground] },
-        kind === 'outline' && styles.outline,
+        kind.startsWith('outline') && styles.outline,
         busy && styles.busy,
         style,
       ]}

@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Picture } from '../base/Picture';
+import type { GlyphName } from '../icons/glyphs';
 import { colors, radius } from '../tokens';
 
 interface Props {
@@ -12,9 +13,14 @@ interface Props {
   square?: boolean;
   /** Stands there when there is no picture. */
   letter?: string;
+  /** The same, where there is no name either. */
+  placeholder?: GlyphName;
 }
 
-export function Avatar({ uri, name, size = 44, square, letter }: Props) {
+/** For somebody without a picture. */
+export const initialLetter = (name: string): string => ([...name.trim()][0] ?? '?').toUpperCase();
+
+export function Avatar({ uri, name, size = 44, square, letter, placeholder = square ? 'xdianpu' : 'xwode' }: Props) {
   const shape = { width: size, height: size, borderRadius: square ? radius.m : radius.full };
   if (!uri && letter) {
     return (
@@ -25,7 +31,7 @@ export function Avatar({ uri, name, size = 44, square, letter }: Props) {
       </View>
     );
   }
-  return <Picture uri={uri} label={name} placeholder={square ? 'xdianpu' : 'xwode'} style={shape} />;
+  return <Picture uri={uri} label={name} placeholder={placeholder} style={shape} />;
 }
 
 const styles = StyleSheet.create({

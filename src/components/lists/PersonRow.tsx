@@ -6,7 +6,7 @@ import { Button } from '../controls/Button';
 import { CheckMark } from '../controls/Checkbox';
 import { Icon } from '../icons/Icon';
 import { colors, space } from '../tokens';
-import { Avatar } from './Avatar';
+import { Avatar, initialLetter } from './Avatar';
 
 interface Props {
   name: string;
@@ -15,22 +15,30 @@ interface Props {
   /** A second line under the name. */
   note?: string;
   picture?: string | null;
+  /** Several people under one name. */
+  group?: boolean;
   /** The last of its group has no line below. */
   last?: boolean;
   onPress?: () => void;
   /** One of these at the right: what can be done, what has been done, the way on, or whether the person is chosen. */
-  action?: { label: string; busy?: boolean; disabled?: boolean; onPress: () => void };
+  action?: { label: string; kind?: 'outline'; busy?: boolean; disabled?: boolean; onPress: () => void };
   done?: string;
   chevron?: boolean;
   checked?: boolean;
 }
 
 /** One person of a list. */
-export function PersonRow({ name, aside, note, picture, last, onPress, action, done, chevron, checked }: Props) {
+export function PersonRow({ name, aside, note, picture, group, last, onPress, action, done, chevron, checked }: Props) {
   const isChoice = checked !== undefined;
   const person = (
     <>
-      <Avatar uri={picture} size={AVATAR_SIZE} />
+      <Avatar
+        uri={picture}
+        size={AVATAR_SIZE}
+        square={group}
+        placeholder={group ? 'xtongxunlu' : undefined}
+        letter={group ? undefined : initialLetter(name)}
+      />
       <View style={styles.words}>
         <View style={styles.name}>
           <AppText kind="lead" numberOfLines={1} style={styles.shrinks}>

@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View, type TextStyle } from 'react-native';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { onNetworkBack } from '../../platform/network';
@@ -121,7 +121,8 @@ const styles = StyleSheet.create({
     paddingBottom: 72,
   },
   loading: { flexDirection: 'row', gap: space.s },
-  title: { marginTop: space.xl },
+  // Browsers then leave no single sign in the last line.
+  title: { marginTop: space.xl, textWrap: 'balance' } as TextStyle,
   hint: { maxWidth: 280, marginTop: space.xs },
   action: { minWidth: 136, marginTop: space.xl },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.s },

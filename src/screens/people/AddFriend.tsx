@@ -1,0 +1,129 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { PhoneField } from '../../components/controls/PhoneField';
+import { Drawing } from '../../components/drawings/Drawing';
+import { Avatar, initialLetter } from '../../components/lists/Avatar';
+import { SignedOut } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useOwnProfile } from '../../hooks/useOwnProfile';
+import { showAlert } from '../../platform/alert';
+import { useAuth } from '../../services/session/AuthContext';
+import { GreetingDialog } from './GreetingDialog';
+
+interface FoundPerson {
+  userId: string;
+  name: string;
+  picture?: string;
+  /** The number under which they were found. */
+  phone: string;
+}
+
+/** Finds somebody by their mobile number, and asks them to become a friend. */
+export function AddFriend() {
+  const { isLoggedIn, isLoading } = useAuth();
+  const { profile } = useOwnProfile();
+  const [phone, setPhone] = useState('');
+  const [found, setFound] = useState<FoundPerson>();
+  const [greeting, setGreeting] = useState(false);
+  const { busy, run } = useOneAtATime();
+  /** What stands in the field by the time that an answer comes. */
+  const typed = useRef('');
+
+  const type = (text: string) => {
+    typed.current = text;
+    setPhone(text);
+    if (text === '') setFound(undefined);
+  };
+  const search = async () => {
+    if (phone === '') return showAlert('提示', '请输入手机号');
+    if (!/^1[3-9]\d{9}$/.test(phone)) return showAlert('提示', '请输入正确的手机号格式');
+    setFound(undefined);
+    const { success, data, message } = await apiService.searchUser({ phone });
+    if (typed.current !== phone) return;
+    if (!success || !data) return showAlert('搜索失败', message || '未找到该用户');
+    if (data.allowPhoneSearch === false) return showAlert('提示', '该用户不允许通过手机号搜索添加好友');
+    setFound({ userId: data.uuid, name: data.nickname || '用户', picture: data.avatar, phone });
+  };
+  const handleAsked = (outcome: 'added' | 'pending') => {
+    const words = outcome === 'added' ? '添加好友成功' : `已向 ${found?.name} 发送好友申请，等待对方处理`;
+    showAlert('提示', words, [{ text: '确定', onPress: () => type('') }]);
+  };
+
+  const header = <ScreenHeader clear title="添加好友" />;
+  if (!isLoggedIn) {
+    return (
+      <Screen ground="card" header={header}>
+        {!isLoading && <SignedOut title="登录后添加好友" />}
+      </Screen>
+    );
+  }
+  return (
+    <Screen ground="card" header={header}>
+      <View style={styles.search}>
+        <View style={styles.field}>
+          <PhoneField
+            value={phone}
+            returnKeyType="search"
+            onChangeText={type}
+            onSubmitEditing={() => void run(search)}
+          />
+        </View>
+        <Button
+          kind="ink"
+          label="搜索"
+          busy={busy}
+          disabled={phone === ''}
+          style={styles.go}
+          onPress={() => void run(search)}
+        />
+      </View>
+      {found ? (
+        <View style={styles.found}>
+          <Avatar uri={found.picture} size={96} letter={initialLetter(found.name)} />
+          <AppText kind="display" center numberOfLines={1} style={styles.name}>
+            {found.name}
+          </AppText>
+          <AppText color="textSoft">手机号: {found.phone}</AppText>
+          <Button icon="invite" label="添加" style={styles.add} onPress={() => setGreeting(true)} />
+        </View>
+      ) : (
+        !busy && (
+          <View style={styles.hint}>
+            <Drawing scene="people" width={300} />
+            <AppText color="textSoft">输入手机号搜索好友</AppText>
+          </View>
+        )
+      )}
+      <GreetingDialog
+        person={greeting ? found : undefined}
+        placeholder="请输入打招呼文字，让对方更好地了解你"
+        usual={profile?.nickname ? `我是${profile.nickname}，想添加您为好友` : '您好，想添加您为好友'}
+        onClose={() => setGreeting(false)}
+        onAsked={handleAsked}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row', gap: space.s, marginTop: -space.s },
+  field: { flex: 1 },
+  go: { paddingHorizontal: space.xl },
+  found: {
+    alignItems: 'center',
+    padding: space.xl,
+    paddingTop: space.xxl,
+    borderRadius: radius.xl,
+    backgroundColor: colors.background,
+  },
+  name: { maxWidth: '100%', marginTop: space.m },
+  add: { alignSelf: 'stretch', marginTop: space.xl },
+  hint: { alignItems: 'center', gap: space.xl, paddingTop: space.xxxl },
+});

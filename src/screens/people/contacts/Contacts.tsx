@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { IconButton } from '../../../components/controls/IconButton';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Tabs } from '../../../components/controls/Tabs';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { normalizeContactsTab, type ContactsTab } from '../../../services/people/contactsTab';
+import { isPending, isReceived, readRequests } from '../../../services/people/friendRequests';
+import { readBlackList, readFriends, readGroups } from '../../../services/people/relations';
+import { BlackList } from './BlackList';
+import { Friends } from './Friends';
+import { Groups } from './Groups';
+import { PhoneBook } from './PhoneBook';
+import { Requests } from './Requests';
+import { usePhoneBook } from './usePhoneBook';
+
+const SEARCHES: Partial<Record<ContactsTab, string>> = {
+  friends: '搜索好友',
+  blacklist: '搜索黑名单',
+  phonebook: '搜索通讯录',
+};
+
+/** Everybody whom the user knows, asks or keeps away. */
+export function Contacts() {
+  const { activeTab } = useParams('Contacts');
+  const navigation = useAppNavigation();
+  const [choice, setChoice] = useState({ given: activeTab, tab: normalizeContactsTab(activeTab) });
+  const [words, setWords] = useState('');
+  // A notice may want another tab while the screen is open.
+  if (activeTab && activeTab !== choice.given) setChoice({ given: activeTab, tab: normalizeContactsTab(activeTab) });
+  const { tab } = choice;
+
+  const friends = useScreenData(readFriends);
+  const groups = useScreenData(readGroups);
+  const requests = useScreenData(readRequests);
+  const blackList = useScreenData(readBlackList);
+  const phoneBook = usePhoneBook(tab === 'phonebook');
+
+  const waiting = requests.data?.filter((request) => isReceived(request) && isPending(request)).length;
+  const placeholder = SEARCHES[tab];
+  const addFriend = () => navigation.navigate('AddFriend');
+  return (
+    <Screen
+      scroll={false}
+      ground="card"
+      header={
+        <>
+          <ScreenHeader
+            clear
+            title="通讯录"
+            right={<IconButton name="invite" label="添加好友" onPress={addFriend} />}
+          />
+          <Tabs
+            wide
+            tabs={[
+              { key: 'friends', label: '好友' },
+              { key: 'groups', label: '群组' },
+              { key: 'requests', label: '申请', count: waiting },
+              { key: 'blacklist', label: '黑名单' },
+              { key: 'phonebook', label: '电话薄' },
+            ]}
+            chosen={tab}
+            onChoose={(next) => setChoice({ ...choice, tab: next })}
+          />
+        </>
+      }
+    >
+      {placeholder && (
+        <View style={styles.search}>
+          <SearchField placeholder={placeholder} value={words} onChangeText={setWords} />
+        </View>
+      )}
+      {tab === 'friends' && <Friends friends={friends} words={words} />}
+      {tab === 'groups' && <Groups groups={groups} />}
+      {tab === 'requests' && (
+        <Requests
+          requests={requests}
+          onAnswered={async () => void (await Promise.all([requests.reload(), friends.reload()]))}
+        />
+      )}
+      {tab === 'blacklist' && <BlackList blackList={blackList} words={words} />}
+      {tab === 'phonebook' && <PhoneBook {...phoneBook} friends={friends} words={words} />}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row', paddingVertical: space.m, paddingHorizontal: space.l },
+});

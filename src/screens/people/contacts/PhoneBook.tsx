@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { FlatList, StyleSheet, View } from 'react-native';
+
+import { PersonRow } from '../../../components/lists/PersonRow';
+import { Empty, Failed, FailedCard } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { space } from '../../../components/tokens';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alert';
+import { openAppSettings, writeSms } from '../../../platform/links';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import type { PhoneBookItem } from '../../../services/people/phoneBook';
+import type { Friend } from '../../../services/people/relations';
+import { GreetingDialog } from '../GreetingDialog';
+import type { PhoneBookState } from './usePhoneBook';
+import { usePull } from './usePull';
+
+interface Props extends PhoneBookState {
+  friends: ScreenData<Friend[]>;
+  words: string;
+}
+
+/** Who in the phone book is here already, and who could be. */
+export function PhoneBook({ book, failed, reload, friends, words }: Props) {
+  const pull = usePull(reload);
+  const [chosen, setChosen] = useState<PhoneBookItem>();
+  if (!book) return failed ? <Failed title="没有读到通讯录" onRetry={pull.onRefresh} /> : <PaleList />;
+
+  const wanted = words.trim().toLowerCase();
+  const shown = book.items.filter(({ name, phone, normalizedPhone }) =>
+    [name.toLowerCase(), phone, normalizedPhone].some((text) => text.includes(wanted)),
+  );
+  const stateOf = ({ user, ...item }: PhoneBookItem) => {
+    if (!user) return { action: { label: '邀请', kind: 'outline', onPress: () => void invite(item.phone) } } as const;
+    // Whether they are friends is unknown while the list of friends is missing.
+    if (!friends.data) return {};
+    if (friends.data.some(({ userId }) => userId === user.userId)) return { done: '已添加' };
+    return { action: { label: '添加', onPress: () => setChosen({ user, ...item }) } };
+  };
+  return (
+    <View style={styles.page}>
+      {book.failure && (
+        <View style={styles.failure}>
+          <FailedCard message={book.failure} onRetry={pull.onRefresh} />
+        </View>
+      )}
+      <FlatList
+        data={shown}
+        keyExtractor={({ id }) => id}
+        keyboardShouldPersistTaps="handled"
+        renderItem={({ item, index }) => (
+          <PersonRow
+            name={item.user?.nickname || item.name}
+            note={item.phone}
+            picture={item.user?.avatar}
+            last={index === shown.length - 1}
+            {...stateOf(item)}
+          />
+        )}
+        refreshControl={<PullToRefresh {...pull} />}
+        ListEmptyComponent={<Nobody access={book.access} isSearch={wanted !== ''} />}
+        contentContainerStyle={styles.content}
+      />
+      <GreetingDialog
+        person={chosen && { userId: chosen.user!.userId, name: chosen.user!.nickname || chosen.name }}
+        placeholder="请输入验证消息（选填）"
+        usual="我是你的通讯录好友，想添加你为好友"
+        onClose={() => setChosen(undefined)}
+        onAsked={(outcome) => {
+          showAlert('提示', outcome === 'added' ? '添加好友成功' : '已发送好友申请，等待对方处理');
+          void friends.reload();
+        }}
+      />
+    </View>
+  );
+}
+
+async function invite(phone: string): Promise<void> {
+  if (!(await writeSms(phone))) showAlert('提示', '无法打开短信');
+}
+
+/** Says why nobody is shown, and what people can do about it. */
+function Nobody({ access, isSearch }: { access: string; isSearch: boolean }) {
+  const navigation = useAppNavigation();
+  if (access === 'granted' || access === 'limited') {
+    return <Empty drawing="nobody" title={isSearch ? '未找到匹配的联系人' : '通讯录为空或暂无有效手机号'} />;
+  }
+  const wayOn = {
+    blocked: {
+      hint: '请在设置中开启通讯录权限，以匹配已注册好友。',
+      action: { label: '去设置', onPress: openAppSettings },
+    },
+    unavailable: {
+      hint: '这里读不到手机通讯录，可以输入手机号查找好友。',
+      action: { label: '添加好友', onPress: () => navigation.navigate('AddFriend') },
+    },
+  }[access];
+  return <Empty drawing="nobody" title="需要通讯录权限才能匹配好友" {...wayOn} />;
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  failure: { paddingHorizontal: space.l },
+  content: { flexGrow: 1, paddingHorizontal: space.l, paddingBottom: space.xxl },
+});

@@ -1,0 +1,105 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { askToBeFriends } from '../../../services/people/friendRequests';
+import { endFriendship, forgetChatWith, setBlocked, type Person } from '../../../services/people/person';
+
+interface Props {
+  person: Person;
+  reload: () => Promise<void>;
+}
+
+/** What fits how the two stand to each other. */
+export function FriendActions({ person, reload }: Props) {
+  const { userId, name, nickname, picture, isFriend, isBlocked } = person;
+  const navigation = useAppNavigation();
+  const { busy, run } = useOneAtATime();
+  /** What has begun, once its question was answered. */
+  const [doing, setDoing] = useState<'block' | 'delete' | 'add'>();
+  const act = (work: () => Promise<void>) => () => void run(() => work().finally(() => setDoing(undefined)));
+  const tellAndLeave = (words: string) => showAlert('提示', words, [{ text: '确定', onPress: navigation.goBack }]);
+
+  const unblock = act(async () => {
+    const question = `确定将「${name}」移出黑名单吗？`;
+    if (!(await ask('移出黑名单', question, { yes: '移出', no: '取消' }))) return;
+    setDoing('block');
+    if (!(await setBlocked(userId, false))) return showAlert('提示', '移出黑名单失败，请稍后重试');
+    await reload();
+    showAlert('提示', '已移出黑名单');
+  });
+  const block = act(async () => {
+    const question = `确定将「${name}」加入黑名单？加入后对方将无法给你发消息。聊天记录将一并清空。`;
+    if (!(await ask('加入黑名单', question, { yes: '加入', no: '取消', danger: true }))) return;
+    setDoing('block');
+    if (!(await setBlocked(userId, true))) return showAlert('提示', '加入黑名单失败，请稍后重试');
+    await forgetChatWith(userId);
+    tellAndLeave('已加入黑名单');
+  });
+  const remove = act(async () => {
+    const question = `确定要删除好友 ${nickname} 吗？`;
+    if (!(await ask('确认删除', question, { yes: '删除', no: '取消', danger: true }))) return;
+    setDoing('delete');
+    const { success, message } = await endFriendship(userId);
+    if (success) tellAndLeave('已删除好友');
+    else showAlert('提示', message || '删除好友失败，请稍后重试');
+  });
+  const add = act(async () => {
+    setDoing('add');
+    const { outcome, message } = await askToBeFriends(userId, '');
+    if (outcome === 'failed') return showAlert('提示', message || '添加好友失败，请稍后重试');
+    if (outcome === 'pending') return showAlert('提示', message || '已发送好友申请，请等待对方同意');
+    await reload();
+    showAlert('提示', '已添加为好友');
+  });
+  const sendMessage = () => navigation.popTo('SingleChat', { userId, nickname: name, faceUrl: picture });
+
+  return (
+    <View style={styles.actions}>
+      {isBlocked ? (
+        <Button
+          kind="ink"
+          label={doing === 'block' ? '处理中...' : '移出黑名单'}
+          busy={doing === 'block'}
+          disabled={busy}
+          onPress={unblock}
+        />
+      ) : isFriend ? (
+        <>
+          <Button icon="xxiaoxi-zhihui" label="发送消息" onPress={sendMessage} />
+          <ButtonRow even>
+            <Button
+              kind="outline"
+              label={doing === 'block' ? '处理中...' : '加入黑名单'}
+              busy={doing === 'block'}
+              disabled={busy}
+              onPress={block}
+            />
+            <Button
+              kind="outlineDanger"
+              label={doing === 'delete' ? '删除中...' : '删除好友'}
+              busy={doing === 'delete'}
+              disabled={busy}
+              onPress={remove}
+            />
+          </ButtonRow>
+        </>
+      ) : (
+        <Button
+          icon="invite"
+          label={doing === 'add' ? '发送中...' : '添加好友'}
+          busy={doing === 'add'}
+          disabled={busy}
+          onPress={add}
+        />
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ actions: { gap: space.m, marginTop: 'auto', paddingTop: space.s } });

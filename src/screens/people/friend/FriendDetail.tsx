@@ -1,0 +1,85 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Gradient } from '../../../components/base/Gradient';
+import { Ornament } from '../../../components/base/Ornament';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { Section } from '../../../components/lists/Row';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useParams } from '../../../services/navigation/useParams';
+import { readPerson, type Person } from '../../../services/people/person';
+import { showPhone } from '../../../services/people/showPhone';
+import { FriendActions } from './FriendActions';
+import { RemarkRow } from './RemarkRow';
+
+/** Somebody as the user knows them, and what can be done about it. */
+export function FriendDetail() {
+  const { userId = '', nickname, initialNickname = '好友', faceUrl, initialAvatar } = useParams('FriendDetail');
+  const known = { name: nickname ?? initialNickname, picture: faceUrl ?? initialAvatar };
+  const person = useScreenData(() => readPerson(userId, known), { key: userId });
+  return (
+    <Screen
+      header={
+        <>
+          <Gradient name="profile" style={styles.ground}>
+            <View style={styles.ornament}>
+              <Ornament beyond={{ right: 0, top: 0 }} />
+            </View>
+          </Gradient>
+          <ScreenHeader clear title="好友详情" />
+        </>
+      }
+    >
+      {userId ? (
+        <Loaded of={person}>
+          {(data) => (
+            <>
+              <Identity person={data} />
+              <Section>
+                <RemarkRow person={data} onSaved={person.reload} />
+                <DetailRow label="手机号" value={showPhone(data.phone)} />
+                {data.gender !== '' && <DetailRow label="性别" value={GENDERS[data.gender] ?? '未知'} />}
+                {data.birthday !== '' && <DetailRow label="生日" value={writeBirthday(data.birthday)} />}
+                {data.bio !== '' && <DetailRow label="个性签名" value={data.bio} />}
+              </Section>
+              <FriendActions person={data} reload={person.reload} />
+            </>
+          )}
+        </Loaded>
+      ) : (
+        <Empty drawing="nobody" title="用户信息不存在" />
+      )}
+    </Screen>
+  );
+}
+
+const Identity = ({ person: { name, nickname, picture } }: { person: Person }) => (
+  <View style={styles.identity}>
+    <View style={styles.face}>
+      <Avatar uri={picture} size={112} letter={initialLetter(name)} />
+    </View>
+    <AppText kind="display" center numberOfLines={2} style={styles.name}>
+      {name}
+    </AppText>
+    {nickname !== name && <AppText color="textSoft">昵称：{nickname}</AppText>}
+  </View>
+);
+
+/** Words of the platform, and the chat service's numbers for them. */
+const GENDERS: Record<string, string | undefined> = { male: '男', 1: '男', female: '女', 2: '女' };
+
+const writeBirthday = (birthday: string) => birthday.replace(/^(\d{4})(\d\d)(\d\d)$/, '$1-$2-$3');
+
+const styles = StyleSheet.create({
+  ground: { position: 'absolute', top: 0, left: 0, right: 0, height: 300, overflow: 'hidden' },
+  ornament: { position: 'absolute', left: -96, top: -40, width: 300, height: 300 },
+  identity: { alignItems: 'center', paddingBottom: space.xs },
+  face: { padding: space.xs, borderRadius: radius.full, backgroundColor: colors.card },
+  name: { maxWidth: '100%', marginTop: space.l },
+});

@@ -1,0 +1,95 @@
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { readPhoneBook } from '../../platform/phoneBook';
+import { initIM } from '../chat/startUp';
+import { login } from '../session/session';
+import { normalizeContactsTab } from './contactsTab';
+import { answerRequest, askToBeFriends, readRequests } from './friendRequests';
+import { endFriendship, readPerson } from './person';
+import { matchPhoneBook, normalizePhone } from './phoneBook';
+import { readFriends } from './relations';
+import { showPhone } from './showPhone';
+
+jest.mock('../../platform/phoneBook', () => ({ readPhoneBook: jest.fn() }));
+
+const sandbox = sandboxForEachTest();
+const LIN = 'person-lin';
+
+async function signIn() {
+  const { people, chat } = sandbox.platform;
+  const lin = people.withUuid(LIN)!;
+  await login(people.signIn(lin), { phone: lin.profile.phone, uuid: LIN });
+  await initIM({ userID: LIN, userSig: chat.clients.issueSignature(LIN) });
+}
+
+test('only mobile numbers of the mainland are looked for', () => {
+  const numbers = ['+86 138-0000-0001', '008613800000001', '138 0000 0001', '+1 415 555 2671', '001 13800000001'];
+  expect(numbers.map(normalizePhone)).toEqual(['13800000001', '13800000001', '13800000001', '', '']);
+  expect(['0851-85551234', '1234567890', '12800000001', undefined].map(normalizePhone)).toEqual(['', '', '', '']);
+});
+
+test('the phone book tells who is here, asks for each number once, and says when nobody could tell', async () => {
+  await signIn();
+  const people = [
+    { name: ' 小顾 ', phones: ['+86 138-0851-2290', '138 0851 2290', '0851 1234567'] },
+    { name: '', phones: ['13700000000'] },
+  ];
+  jest.mocked(readPhoneBook).mockResolvedValue({ access: 'granted', people });
+  const { items } = await matchPhoneBook();
+  expect(items.map(({ name, user }) => [name, user?.nickname])).toEqual([
+    ['小顾', '顾南星'],
+    ['小顾', '顾南星'],
+    ['未知', undefined],
+  ]);
+  expect(sandbox.platform.requests.at(-1)?.body).toEqual({ phones: ['13808512290', '13700000000'] });
+
+  sandbox.platform.faked.add({ path: '/user/friend/contacts-check', body: { success: false, message: '太频繁' } });
+  expect(await matchPhoneBook()).toMatchObject({ failure: '太频繁', items: [{}, {}, {}] });
+});
+
+test('a chat service without an answer is not taken for a user without friends', async () => {
+  await signIn();
+  expect((await readFriends()).data?.length).toBeGreaterThan(4);
+  sandbox.platform.faked.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' } });
+  expect(await readFriends()).toMatchObject({ success: false, data: undefined });
+  expect(await readPerson('person-xu', { name: '许佳宁' })).toMatchObject({ success: false });
+});
+
+test('an answer to a request that got lost on the way back counts, and so does the end of a friendship', async () => {
+  await signIn();
+  const { faked, chat } = sandbox.platform;
+  const request = (await readRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
+  faked.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
+  expect(await answerRequest(request, 'accept')).toMatchObject({ outcome: 'done' });
+  expect(chat.contacts.of(LIN).friends.has('person-shen')).toBe(true);
+
+  faked.add({ path: '/user/friend/delete', lost: true, times: 1 });
+  expect(await endFriendship('person-shen')).toMatchObject({ success: true });
+});
+
+test('whoever lets everybody in is a friend at once; others are asked, and a refusal is told', async () => {
+  await signIn();
+  const { chat } = sandbox.platform;
+  chat.contacts.of('person-chen').addOption = 0;
+  expect(await askToBeFriends('person-chen', '')).toMatchObject({ outcome: 'added' });
+  sandbox.platform.faked.add({ path: '/user/friend/add', lost: true, times: 1 });
+  expect(await askToBeFriends('person-shen', '你好')).toMatchObject({ outcome: 'pending' });
+  chat.contacts.of('person-zhao').addOption = 2;
+  expect(await askToBeFriends('person-zhao', '')).toEqual({ outcome: 'failed', message: '对方拒绝添加好友' });
+});
+
+test('numbers and tabs are read in every way that they come', () => {
+  expect(['139****0637', '139 8512 0637', '12345678', '123456', ''].map(showPhone)).toEqual([
+    '139****0637',
+    '139**0637',
+    '12345678',
+    '未设置',
+    '未设置',
+  ]);
+  expect([' View_Requests', 'phone', 'GROUPS', 'else', undefined].map(normalizeContactsTab)).toEqual([
+    'requests',
+    'phonebook',
+    'groups',
+    'friends',
+    'friends',
+  ]);
+});

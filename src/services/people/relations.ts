@@ -1,0 +1,95 @@
+import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { readNumber, readRows, readText } from '../../api/core/fields';
+import { v2TIMManager as sdk } from '../../platform/chatSdk';
+import type { SdkAnswer, SdkFriend } from '../../platform/chatSdk.types';
+import { checkAndLoginIM } from '../chat/startUp';
+
+/** Somebody whom the user has added, or blocked. */
+export interface Friend {
+  userId: string;
+  /** What the user calls them, else what they call themselves. */
+  name: string;
+  nickname: string;
+  remark: string;
+  picture?: string;
+  phone: string;
+  gender: string;
+  birthday: string;
+  bio: string;
+}
+
+export interface Group {
+  groupId: string;
+  name: string;
+  picture?: string;
+  memberCount?: number;
+}
+
+const NAMELESS = '用户';
+
+/** Chat knows people by this record. */
+export function readFriend({ userID, userId, friendRemark, userProfile = {} }: SdkFriend): Friend {
+  const { nickName, faceUrl, phone, gender, birthday, bio } = userProfile;
+  const remark = readText(friendRemark);
+  const nickname = readText(nickName) || remark || NAMELESS;
+  return {
+    userId: readText(userID ?? userId),
+    name: remark || nickname,
+    nickname,
+    remark,
+    picture: readText(faceUrl) || undefined,
+    phone: readText(phone),
+    gender: readText(gender),
+    birthday: readText(birthday),
+    bio: readText(bio),
+  };
+}
+
+/** Customer service writes from accounts of its own, who are nobody's friends. */
+const isStaff = ({ userId }: Friend) => userId.startsWith('service');
+
+/** Tells a service that did not answer from a user who knows nobody. */
+async function read<T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> {
+  const failed = { success: false, message: '暂时连接不上消息服务' };
+  if (!(await checkAndLoginIM())) return failed;
+  try {
+    const { code, data } = await call();
+    return code === 0 ? { success: true, data: readRows(data) } : failed;
+  } catch {
+    return failed;
+  }
+}
+
+async function readPeople(call: () => SdkAnswer<SdkFriend[]>): Promise<ApiResult<Friend[]>> {
+  const { data, ...result } = await read(call);
+  return { ...result, data: data?.map(readFriend).filter((friend) => friend.userId && !isStaff(friend)) };
+}
+
+export const readFriends = () => readPeople(() => sdk.getFriendshipManager().getFriendList());
+
+export async function readGroups(): Promise<ApiResult<Group[]>> {
+  const { data, ...result } = await read(() => sdk.getGroupManager().getJoinedGroupList());
+  const groups = data?.map(({ groupID, groupName, faceUrl, memberCount }) => ({
+    groupId: readText(groupID),
+    name: readText(groupName) || '群组',
+    picture: readText(faceUrl) || undefined,
+    memberCount: readNumber(memberCount) ?? undefined,
+  }));
+  return { ...result, data: groups };
+}
+
+/** Chat often knows no more of them than their ids; the platform knows the rest. */
+export async function readBlackList(): Promise<ApiResult<Friend[]>> {
+  const { data: blocked, ...result } = await readPeople(() => sdk.getFriendshipManager().getBlackList());
+  const unknown = blocked?.filter(({ picture, nickname }) => !picture || nickname === NAMELESS) ?? [];
+  if (unknown.length === 0) return { ...result, data: blocked };
+  const { data } = await apiService.getUsersBatchInfo(unknown.map(({ userId }) => userId));
+  const infos = new Map(readRows(data?.list).map((info) => [info.userId, info]));
+  const completed = blocked?.map((friend) => {
+    const info = infos.get(friend.userId);
+    const nickname = readText(info?.nickname) || friend.nickname;
+    return { ...friend, nickname, name: friend.remark || nickname, picture: readText(info?.avatar) || friend.picture };
+  });
+  return { ...result, data: completed };
+}
