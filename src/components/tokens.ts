@@ -112,6 +112,8 @@ export const colors = {
   /** Over a picture, for what is drawn on it. */
   shade: 'rgba(14, 11, 9, 0.32)',
   shadeDeep: 'rgba(14, 11, 9, 0.6)',
+  /** Over a photo that white words lie on. */
+  veil: 'rgba(0, 0, 0, 0.4)',
   onDark: 'rgba(255, 255, 255, 0.92)',
   /** A round button on the camera's picture, off and on. */
   onDarkFaint: 'rgba(255, 255, 255, 0.16)',
@@ -142,6 +144,8 @@ export const gradients = {
   profile: ['#FFD9C4', '#F6F2ED'],
   /** Over what has gone well. */
   success: ['#FFE4D3', '#FFFFFF'],
+  /** Over the foot of a photo, where its name stands. */
+  photoFoot: ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)'],
   /** Follows the line that runs through the scanner's frame. */
   scanning: ['rgba(43, 213, 118, 0)', 'rgba(43, 213, 118, 0.32)'],
   /** Behind who gets the money at a counter; from corner to corner. */
@@ -203,6 +207,8 @@ export const figures = {
 /** Only what floats has a shadow; a card lies flat on the page. */
 export const shadow = {
   card: {},
+  /** What is switched on, in a track. */
+  raised: { boxShadow: '0 1px 4px rgba(74, 50, 32, 0.14)' },
   float: { boxShadow: '0 2px 6px rgba(74, 50, 32, 0.08), 0 12px 32px rgba(74, 50, 32, 0.14)' },
 } as const;
 

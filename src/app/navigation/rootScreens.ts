@@ -56,15 +56,25 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   ShopSimpleDetail: screen('店铺', () =>
     import('../../screens/shops/ShopSimpleDetail').then((module) => module.ShopSimpleDetail),
   ),
-  ShopDetail: comingSoon('店铺'),
-  ProductDetail: comingSoon('商品详情'),
-  TakeoutPage: comingSoon('外卖'),
-  CategoryList: comingSoon('全部分类'),
-  ActivityDetail: comingSoon('活动详情'),
-  DynamicDetail: comingSoon('动态详情'),
+  ShopDetail: screen('店铺', () => import('../../screens/storefront/ShopDetail').then((module) => module.ShopDetail)),
+  ProductDetail: screen('商品详情', () =>
+    import('../../screens/storefront/ProductDetail').then((module) => module.ProductDetail),
+  ),
+  TakeoutPage: screen('外卖', () =>
+    import('../../screens/bannerPages/TakeoutPage').then((module) => module.TakeoutPage),
+  ),
+  CategoryList: screen('全部分类', () =>
+    import('../../screens/bannerPages/CategoryList').then((module) => module.CategoryList),
+  ),
+  ActivityDetail: screen('活动详情', () =>
+    import('../../screens/bannerPages/ActivityDetail').then((module) => module.ActivityDetail),
+  ),
+  DynamicDetail: screen('动态详情', () =>
+    import('../../screens/bannerPages/DynamicDetail').then((module) => module.DynamicDetail),
+  ),
   Favorite: screen('收藏', () => import('../../screens/kept/Favorite').then((module) => module.Favorite)),
   History: screen('历史记录', () => import('../../screens/kept/History').then((module) => module.History)),
-  InAppWeb: comingSoon('网页'),
+  InAppWeb: screen('网页', () => import('../../screens/bannerPages/InAppWeb').then((module) => module.InAppWeb)),
   MarketingPromo: comingSoon('活动'),
 
   // Paying at a counter

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
@@ -12,13 +12,15 @@ interface Props {
   disabled?: boolean;
   /** On a white ground, where a line around it would be too much. */
   onCard?: boolean;
+  /** A light before the label, where the choice is among chips of another kind. */
+  lit?: boolean;
   /** After the label; `down` tells that it opens a panel. */
   icon?: GlyphName;
   onPress?: () => void;
 }
 
 /** A choice that can be on or off: a filter, a category, an amount. */
-export function Chip({ label, selected = false, disabled = false, onCard = false, icon, onPress }: Props) {
+export function Chip({ label, selected = false, disabled = false, onCard = false, lit, icon, onPress }: Props) {
   const color = selected || (onCard && !disabled) ? 'text' : disabled ? 'textFaint' : 'textSoft';
   return (
     <Touchable
@@ -32,6 +34,7 @@ export function Chip({ label, selected = false, disabled = false, onCard = false
       style={[styles.chip, onCard && styles.onCard, selected ? styles.selected : disabled && styles.disabled]}
       onPress={onPress}
     >
+      {lit && <View style={styles.light} />}
       <AppText kind="small" strong={selected} color={color} numberOfLines={1} style={styles.label}>
         {label}
       </AppText>
@@ -72,6 +75,7 @@ const styles = StyleSheet.create({
   onCard: { borderColor: colors.background, backgroundColor: colors.background },
   selected: { borderColor: colors.lit, backgroundColor: colors.lit },
   disabled: { borderColor: colors.sunken, backgroundColor: colors.sunken },
+  light: { width: 6, height: 6, borderRadius: radius.full, backgroundColor: colors.accent },
   label: { flexShrink: 1 },
   row: { flexGrow: 0, marginHorizontal: -space.l, marginVertical: -TOUCH_ROOM },
   chips: { gap: space.s, paddingHorizontal: space.l, paddingVertical: TOUCH_ROOM },

@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import { colors, radius, space, TOUCH_SIZE } from '../tokens';
+import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 import { Badge } from './Badge';
 
 export interface Choice<Key extends string> {
@@ -17,10 +17,12 @@ interface Props<Key extends string> {
   onChoose: (key: Key) => void;
   /** As wide as the screen, with a line below: the parts of the whole page. Otherwise those of a section. */
   wide?: boolean;
+  /** Of the chosen one's words. */
+  color?: Color;
 }
 
 /** The parts of a page that take turns in the same place. */
-export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide }: Props<Key>) {
+export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color = 'text' }: Props<Key>) {
   return (
     <ScrollView
       horizontal
@@ -44,7 +46,7 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide }: Props
               <AppText
                 kind={selected && !wide ? 'title' : 'body'}
                 strong={selected}
-                color={selected ? 'text' : 'textSoft'}
+                color={selected ? color : 'textSoft'}
                 numberOfLines={1}
               >
                 {label}

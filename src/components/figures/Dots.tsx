@@ -7,6 +7,8 @@ type Size = readonly [width: number, height: number];
 export interface DotsLook {
   active?: Size;
   other?: Size;
+  /** On a dark ground, for pictures that may be white. */
+  shaded?: boolean;
 }
 
 interface Props extends DotsLook {
@@ -17,12 +19,12 @@ interface Props extends DotsLook {
 }
 
 /** Which of how many pages is shown. They are signs: too small for a finger, which turns the page itself. */
-export const Dots = ({ count, page, onPicture, active = [20, 8], other = [8, 8] }: Props) => (
+export const Dots = ({ count, page, onPicture, shaded, active = [20, 8], other = [8, 8] }: Props) => (
   <View
     accessible
     accessibilityRole="image"
     accessibilityLabel={`第 ${page + 1} 页，共 ${count} 页`}
-    style={[styles.dots, !onPicture && styles.below]}
+    style={[styles.dots, !onPicture && styles.below, shaded && styles.shaded]}
   >
     {Array.from({ length: count }, (_, index) => {
       const [width, height] = index === page ? active : other;
@@ -40,6 +42,13 @@ export const Dots = ({ count, page, onPicture, active = [20, 8], other = [8, 8] 
 const styles = StyleSheet.create({
   dots: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
   below: { height: 20 },
+  shaded: {
+    height: 20,
+    alignSelf: 'center',
+    paddingHorizontal: 10,
+    borderRadius: radius.full,
+    backgroundColor: colors.veil,
+  },
   dot: { borderRadius: radius.full },
   onPage: { backgroundColor: colors.dot },
   active: { backgroundColor: colors.accent },

@@ -4,15 +4,22 @@ import ArrowDown from 'lucide/dist/esm/icons/arrow-down';
 import ArrowRight from 'lucide/dist/esm/icons/arrow-right';
 import ArrowUp from 'lucide/dist/esm/icons/arrow-up';
 import Award from 'lucide/dist/esm/icons/award';
+import Baby from 'lucide/dist/esm/icons/baby';
+import Bath from 'lucide/dist/esm/icons/bath';
 import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
 import BellOff from 'lucide/dist/esm/icons/bell-off';
 import BookOpen from 'lucide/dist/esm/icons/book-open';
+import Boxes from 'lucide/dist/esm/icons/boxes';
+import MedicalKit from 'lucide/dist/esm/icons/briefcase-medical';
 import Building from 'lucide/dist/esm/icons/building-complex';
 import Calendar from 'lucide/dist/esm/icons/calendar-days';
 import Camera from 'lucide/dist/esm/icons/camera';
+import Car from 'lucide/dist/esm/icons/car';
+import Carrot from 'lucide/dist/esm/icons/carrot';
 import ChartColumn from 'lucide/dist/esm/icons/chart-column';
 import Check from 'lucide/dist/esm/icons/check';
+import Cherry from 'lucide/dist/esm/icons/cherry';
 import ChevronDown from 'lucide/dist/esm/icons/chevron-down';
 import ChevronLeft from 'lucide/dist/esm/icons/chevron-left';
 import ChevronRight from 'lucide/dist/esm/icons/chevron-right';
@@ -30,9 +37,11 @@ import ClipboardPaste from 'lucide/dist/esm/icons/clipboard-paste';
 import Clock from 'lucide/dist/esm/icons/clock';
 import CloudOff from 'lucide/dist/esm/icons/cloud-off';
 import Coffee from 'lucide/dist/esm/icons/coffee';
+import CookingPot from 'lucide/dist/esm/icons/cooking-pot';
 import Copy from 'lucide/dist/esm/icons/copy';
 import CreditCard from 'lucide/dist/esm/icons/credit-card';
 import Crown from 'lucide/dist/esm/icons/crown';
+import CupSoda from 'lucide/dist/esm/icons/cup-soda';
 import Delete from 'lucide/dist/esm/icons/delete';
 import Download from 'lucide/dist/esm/icons/download';
 import Dumbbell from 'lucide/dist/esm/icons/dumbbell';
@@ -47,7 +56,9 @@ import Flame from 'lucide/dist/esm/icons/flame';
 import Flashlight from 'lucide/dist/esm/icons/flashlight';
 import FlashlightOff from 'lucide/dist/esm/icons/flashlight-off';
 import Flower from 'lucide/dist/esm/icons/flower-2';
+import Footprints from 'lucide/dist/esm/icons/footprints';
 import Funnel from 'lucide/dist/esm/icons/funnel';
+import Gamepad from 'lucide/dist/esm/icons/gamepad-2';
 import Gem from 'lucide/dist/esm/icons/gem';
 import Gift from 'lucide/dist/esm/icons/gift';
 import GraduationCap from 'lucide/dist/esm/icons/graduation-cap';
@@ -62,6 +73,7 @@ import ImagePlus from 'lucide/dist/esm/icons/image-plus';
 import Info from 'lucide/dist/esm/icons/info';
 import KeyRound from 'lucide/dist/esm/icons/key-round';
 import Keyboard from 'lucide/dist/esm/icons/keyboard';
+import Lamp from 'lucide/dist/esm/icons/lamp';
 import Landmark from 'lucide/dist/esm/icons/landmark';
 import LayoutGrid from 'lucide/dist/esm/icons/layout-grid';
 import Leaf from 'lucide/dist/esm/icons/leaf';
@@ -81,6 +93,7 @@ import Motorbike from 'lucide/dist/esm/icons/motorbike';
 import Navigation from 'lucide/dist/esm/icons/navigation';
 import Package from 'lucide/dist/esm/icons/package';
 import Pause from 'lucide/dist/esm/icons/pause';
+import Paw from 'lucide/dist/esm/icons/paw-print';
 import Pencil from 'lucide/dist/esm/icons/pencil';
 import Phone from 'lucide/dist/esm/icons/phone';
 import Pin from 'lucide/dist/esm/icons/pin';
@@ -97,11 +110,14 @@ import Search from 'lucide/dist/esm/icons/search';
 import Settings from 'lucide/dist/esm/icons/settings';
 import Share from 'lucide/dist/esm/icons/share-2';
 import ShieldCheck from 'lucide/dist/esm/icons/shield-check';
+import Shirt from 'lucide/dist/esm/icons/shirt';
 import ShoppingBag from 'lucide/dist/esm/icons/shopping-bag';
 import ShoppingBasket from 'lucide/dist/esm/icons/shopping-basket';
 import ShoppingCart from 'lucide/dist/esm/icons/shopping-cart';
 import SlidersHorizontal from 'lucide/dist/esm/icons/sliders-horizontal';
 import Smartphone from 'lucide/dist/esm/icons/smartphone';
+import Sofa from 'lucide/dist/esm/icons/sofa';
+import Soup from 'lucide/dist/esm/icons/soup';
 import Sparkles from 'lucide/dist/esm/icons/sparkles';
 import Star from 'lucide/dist/esm/icons/star';
 import Store from 'lucide/dist/esm/icons/store';
@@ -118,6 +134,7 @@ import Users from 'lucide/dist/esm/icons/users-round';
 import Utensils from 'lucide/dist/esm/icons/utensils';
 import Wallet from 'lucide/dist/esm/icons/wallet';
 import X from 'lucide/dist/esm/icons/x';
+import Zap from 'lucide/dist/esm/icons/zap';
 
 /** Two speech bubbles with eyes: WeChat's sign, which the icon set doesn't have. */
 const WeChat: typeof MessageCircle = [
@@ -262,6 +279,25 @@ export const glyphs = {
   xfuwuhuoyue: Flame,
   xyijianlingxiu: Flag,
   xhuangguan: Crown,
+
+  // The groups of a catalogue
+  baby: Baby,
+  bath: Bath,
+  boxes: Boxes,
+  car: Car,
+  carrot: Carrot,
+  cherry: Cherry,
+  clothes: Shirt,
+  cookingPot: CookingPot,
+  drink: CupSoda,
+  feet: Footprints,
+  flash: Zap,
+  game: Gamepad,
+  lamp: Lamp,
+  medicine: MedicalKit,
+  pet: Paw,
+  sofa: Sofa,
+  soup: Soup,
 
   alipay: Alipay,
   alert: CircleAlert,

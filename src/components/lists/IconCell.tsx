@@ -17,16 +17,20 @@ interface Props {
   place?: number;
   /** The platform's own, as #RRGGBB: then the drawing has it, and the square is a breath of it. */
   color?: string | null;
+  /** `large` where the cells are the page, `round` beside other grids. */
+  shape?: keyof typeof SHAPES;
   /** How many wait unread, or a word such as "新". */
   badge?: number | string;
-  onPress: () => void;
+  onPress?: () => void;
 }
 
 const LIGHTS = Object.keys(lights) as Light[];
 
 /** A way into another part of the app, one of a grid. */
-export function IconCell({ icon, label, inRow, place = 0, color, badge, onPress }: Props) {
+export function IconCell({ icon, label, inRow, place = 0, color, shape = 'usual', badge, onPress }: Props) {
   const ownColor = /^#[\da-f]{6}$/i.test(color ?? '') ? color! : undefined;
+  const { size, icon: iconSize, corner, breath } = SHAPES[shape];
+  const square = { width: size, height: size };
   const ground = ownColor ?? lights[LIGHTS[place % LIGHTS.length]!];
   return (
     <Touchable
@@ -34,12 +38,19 @@ export function IconCell({ icon, label, inRow, place = 0, color, badge, onPress 
       style={[styles.cell, { width: `${100 / inRow}%` }]}
       onPress={onPress}
     >
-      <View style={styles.square}>
-        <View style={[styles.light, { backgroundColor: ground }, ownColor ? styles.breath : undefined]} />
+      <View style={[styles.square, square]}>
+        <View
+          style={[
+            styles.light,
+            square,
+            { borderRadius: corner, backgroundColor: ground },
+            ownColor ? { opacity: breath } : undefined,
+          ]}
+        />
         <View>
-          <Icon name={icon} size={24} color={ownColor ?? 'ink'} />
+          <Icon name={icon} size={iconSize} color={ownColor ?? 'ink'} />
         </View>
-        <View style={styles.badge}>
+        <View style={[styles.badge, { left: size - 14 }]}>
           {typeof badge === 'string' ? <WordBadge word={badge} /> : <Badge onIcon count={badge} />}
         </View>
       </View>
@@ -58,21 +69,18 @@ const WordBadge = ({ word }: { word: string }) => (
   </View>
 );
 
-const SIZE = 48;
+const SHAPES = {
+  usual: { size: 48, icon: 24, corner: radius.m, breath: 0.08 },
+  large: { size: 56, icon: 28, corner: 16, breath: 0.08 },
+  round: { size: 48, icon: 24, corner: radius.full, breath: 0.125 },
+} as const;
 
 const styles = StyleSheet.create({
   cell: { alignItems: 'center', gap: space.s },
-  square: { width: SIZE, height: SIZE, alignItems: 'center', justifyContent: 'center' },
-  light: {
-    position: 'absolute',
-    width: SIZE,
-    height: SIZE,
-    borderRadius: radius.m,
-    opacity: 0.7,
-  },
-  breath: { opacity: 0.08 },
+  square: { alignItems: 'center', justifyContent: 'center' },
+  light: { position: 'absolute', opacity: 0.7 },
   // Grows to the right, away from the drawing.
-  badge: { position: 'absolute', top: -10, left: SIZE - 14 },
+  badge: { position: 'absolute', top: -10 },
   word: {
     height: 20,
     justifyContent: 'center',

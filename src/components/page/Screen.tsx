@@ -12,6 +12,8 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
   /** Off for a page whose list scrolls by itself. */
   scroll?: boolean;
   ground?: Color;
+  /** What is on it reaches from edge to edge, also under the status bar: a photo, parts of a page with their own grounds. */
+  flush?: boolean;
   /** To scroll it. */
   page?: React.Ref<ScrollView>;
 }
@@ -23,6 +25,7 @@ export function Screen({
   footer,
   scroll = true,
   ground = 'background',
+  flush,
   page,
   refreshControl,
 }: Props) {
@@ -36,7 +39,11 @@ export function Screen({
           refreshControl={refreshControl}
           keyboardShouldPersistTaps="handled"
           style={styles.fill}
-          contentContainerStyle={[styles.content, { paddingBottom: footer ? space.l : bottom + space.xxl }]}
+          contentContainerStyle={[
+            styles.content,
+            flush && styles.flush,
+            { paddingBottom: footer ? space.l : bottom + space.xxl },
+          ]}
         >
           {children}
         </ScrollView>
@@ -52,6 +59,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   fill: { flex: 1 },
   content: { flexGrow: 1, padding: space.l, gap: space.l },
+  flush: { padding: 0, gap: 0 },
   footer: {
     paddingTop: space.m,
     paddingHorizontal: space.l,

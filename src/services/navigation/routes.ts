@@ -1,6 +1,7 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
+import type { ShopMenuItem } from '../../api/account/shopSettings';
 import type { TalentProduct } from '../../api/base/talentCampaigns';
 import type { VideoItem } from '../../api/base/videos';
 import type { Id } from '../../api/core/fields';
@@ -9,6 +10,7 @@ import type { GroupBuyOrder } from '../campaigns/groupBuyOrder';
 import type { ContactsTab } from '../people/contactsTab';
 import type { ShopSummary } from '../shops/shop';
 import type { BuzOwnParamList } from './businessRoutes';
+import type { ActivityInfo, DynamicPost, ShownProduct, ShownShopSettings } from './shownRecords';
 
 /** The tabs of the consumer's home. */
 export type MainTabsParamList = {
@@ -60,12 +62,19 @@ export type RootStackParamList = {
   ShopSearch: { initialKeyword?: string } | undefined;
   ShopSimpleDetail: { shopId?: Id; shop?: ShopSummary } | undefined;
   ShopDetail:
-    { shopId?: string; shop?: unknown; isPreview?: boolean; shopSettings?: unknown; customMenu?: unknown } | undefined;
-  ProductDetail: { product?: unknown; productId?: string } | undefined;
+    | {
+        shopId?: Id;
+        shop?: Partial<ShopSummary>;
+        isPreview?: boolean;
+        shopSettings?: ShownShopSettings;
+        customMenu?: ShopMenuItem[];
+      }
+    | undefined;
+  ProductDetail: { product?: ShownProduct; productId?: Id } | undefined;
   TakeoutPage: undefined;
   CategoryList: undefined;
-  ActivityDetail: { activity?: unknown; activityId?: string } | undefined;
-  DynamicDetail: { dynamic?: unknown; dynamicId?: string } | undefined;
+  ActivityDetail: { activity?: ActivityInfo; activityId?: Id } | undefined;
+  DynamicDetail: { dynamic?: DynamicPost; dynamicId?: Id } | undefined;
   Favorite: undefined;
   History: undefined;
   InAppWeb: { url?: string } | undefined;

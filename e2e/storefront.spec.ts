@@ -1,0 +1,116 @@
+import type { Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED });
+
+/** Opens a screen as a banner or an icon of the home page does, with whatever it carries. */
+async function open(page: Page, { platform }: Sandbox, route: string, link_params?: object) {
+  const icon = { id: 1, label: '打开', icon_id: 'xgouwu', link_type: 'navigation', link_target: route, link_params };
+  platform.faked.add({ method: 'GET', path: '/api/public/shop-home-icons', body: { success: true, data: [icon] } });
+  await page.goto('/');
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+}
+
+test('each spec lies in the cart by itself, which waits while a product is looked at', async ({ page, sandbox }) => {
+  await open(page, sandbox, 'TakeoutPage');
+  await page.getByRole('button', { name: '青云烤串 三人小份拼盘' }).click();
+  await expect(page.getByRole('heading', { name: '汉堡整鸡小站（花果街店）' })).toBeVisible();
+
+  const beef = '精装牛肉片 300g 新鲜配送';
+  const add = page.getByRole('button', { name: `加入购物车：${beef}` });
+  await add.click();
+  await page.getByRole('button', { name: '确认' }).click();
+  await add.click();
+  await page.getByRole('button', { name: /^500g/ }).click();
+  await page.getByRole('button', { name: '确认' }).click();
+  const cart = page.getByRole('button', { name: '购物车，2件，¥118.80，去结算' });
+  await expect(cart).toBeVisible();
+
+  await page.getByRole('button', { name: beef, exact: true }).click();
+  await expect(page.getByRole('heading', { name: beef })).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(cart).toBeVisible();
+});
+
+test('a menu of 500 goods scrolls without a gap, and menu and list lead each other', async ({ page, sandbox }) => {
+  const ENTRIES = 25;
+  const menu = Array.from({ length: ENTRIES }, (_, index) => ({ id: index + 1, name: `第${index + 1}类` }));
+  const goods = Array.from({ length: 500 }, (_, index) => ({
+    id: index + 1,
+    goods_name: `菜 ${index + 1}${index % 3 ? '' : '，名字很长，要写成两行才放得下的那一种'}`,
+    price: 10,
+    custom_menu_id: String((index % ENTRIES) + 1),
+  }));
+  const answer = (path: string, data: object) =>
+    sandbox.platform.faked.add({ method: 'GET', path, body: { success: true, data } });
+  answer('/user/buz/public/shop/275002/custom-menu', { list: menu });
+  answer('/product/merchant-mall/goods', { list: goods, total: goods.length, page: 1, pageSize: 500 });
+  await open(page, sandbox, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
+  await expect(page.getByRole('button', { name: /^菜 1，/ }).first()).toBeVisible();
+
+  // At each frame, something of a row must lie under every point of the list.
+  const bare = await page.evaluate(async () => {
+    const list = [...document.querySelectorAll<HTMLElement>('*')].find((each) => each.scrollHeight > 20_000)!;
+    const box = list.getBoundingClientRect();
+    const nextFrame = () => new Promise((resolve) => requestAnimationFrame(resolve));
+    let missing = 0;
+    for (let frame = 0; frame < 120; frame += 1) {
+      list.scrollTop += 150;
+      await nextFrame();
+      await nextFrame();
+      for (let y = box.top + 5; y < box.bottom; y += 60) {
+        const under = document.elementFromPoint(box.left + 60, y);
+        if (!under || under === list || under.contains(list) || under.textContent === list.textContent) missing += 1;
+      }
+    }
+    return missing;
+  });
+  expect(bare).toBe(0);
+
+  const entry = (name: string) => page.getByRole('tab', { name, exact: true });
+  await entry('第20类').click();
+  await expect(page.getByRole('heading', { name: '第20类' })).toBeInViewport();
+  await expect(entry('第20类')).toHaveAttribute('aria-selected', 'true');
+  await page
+    .getByRole('button', { name: /^菜 20/ })
+    .first()
+    .hover();
+  await page.mouse.wheel(0, 2400);
+  await expect(entry('第21类')).toHaveAttribute('aria-selected', 'true');
+  await page.mouse.wheel(0, 40_000);
+  await expect(entry('第25类')).toHaveAttribute('aria-selected', 'true');
+  await expect(entry('第25类')).toBeInViewport();
+});
+
+for (const url of ['javascript:parent.document.title="broken"', 'data:text/html,<script>parent.x=1</script>']) {
+  test(`an address that would run in the app stays blank: ${url.slice(0, 11)}`, async ({ page, sandbox }) => {
+    await open(page, sandbox, 'InAppWeb', { url });
+    await expect(page.getByRole('button', { name: '返回' })).toBeVisible();
+    await expect(page.locator('iframe[title="网页"]')).toHaveCount(0);
+  });
+}
+
+test('a page of the web opens under the app’s own bar, and cannot read the session', async ({ page, sandbox }) => {
+  await open(page, sandbox, 'InAppWeb', { url: '/rules.html' });
+  const frame = page.locator('iframe[title="网页"]');
+  await expect(frame).toHaveAttribute('src', /\/rules\.html$/);
+  await expect(frame).not.toHaveAttribute('sandbox', /allow-same-origin|allow-top-navigation/);
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
+});
+
+test('a post from a banner that lacks nearly everything can still be liked and answered', async ({ page, sandbox }) => {
+  await open(page, sandbox, 'DynamicDetail', { dynamic: { content: '一碗酸汤', likes: '128' } });
+  await page.getByRole('button', { name: '点赞，128' }).click();
+  await expect(page.getByRole('button', { name: '点赞，129' })).toBeVisible();
+  const field = page.getByPlaceholder('说点什么吧～');
+  await field.fill('   ');
+  await page.getByRole('button', { name: '发送' }).click();
+  await expect(field).toHaveValue('   ');
+  await field.fill(' 明天就去 ');
+  await page.getByRole('button', { name: '发送' }).click();
+  await expect(page.getByText('评论 3')).toBeVisible();
+  await expect(field).toHaveValue('');
+});

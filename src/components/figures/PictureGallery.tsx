@@ -1,0 +1,55 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { Picture } from '../base/Picture';
+import { IconButton } from '../controls/IconButton';
+import type { GlyphName } from '../icons/glyphs';
+import { colors, space } from '../tokens';
+import { Carousel } from './Carousel';
+
+interface Props {
+  images: string[];
+  /** Beside the way back, which lies on the pictures, too. */
+  actions: readonly { icon: GlyphName; label: string }[];
+  /** The buttons are white discs in place of dark ones. */
+  light?: boolean;
+  /** How far the page lies over the foot of the pictures. */
+  overlap?: number;
+  /** What else lies on the pictures. */
+  children?: React.ReactNode;
+}
+
+/** The head of a page about one thing: its pictures, square and as wide as the screen. */
+export function PictureGallery({ images, actions, light = false, overlap = 0, children }: Props) {
+  const { goBack } = useAppNavigation('MainTabs');
+  const { width } = useScreenSize();
+  const { top } = useSafeAreaInsets();
+  const look = light ? { style: styles.disc } : { onPicture: true };
+  return (
+    <View>
+      <Carousel width={width} dots={{ shaded: true, always: true, bottom: overlap + space.m }}>
+        {images.map((uri, index) => (
+          // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+          <Picture key={index} uri={uri} style={{ width, height: width }} />
+        ))}
+      </Carousel>
+      <View style={[styles.bar, { top: top + space.xs }]}>
+        <IconButton name="xfanhui" label="返回" {...look} onPress={goBack} />
+        <View style={styles.actions}>
+          {actions.map(({ icon, label }) => (
+            <IconButton key={label} name={icon} label={label} {...look} />
+          ))}
+        </View>
+      </View>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { position: 'absolute', left: space.s, right: space.s, flexDirection: 'row', justifyContent: 'space-between' },
+  actions: { flexDirection: 'row', gap: space.s },
+  disc: { backgroundColor: colors.card },
+});

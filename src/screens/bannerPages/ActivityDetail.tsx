@@ -1,0 +1,146 @@
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { readNumber, readText, readTexts } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Tag } from '../../components/controls/Badge';
+import { Button } from '../../components/controls/Button';
+import { Countdown } from '../../components/figures/Countdown';
+import { Money } from '../../components/figures/Money';
+import { PictureGallery } from '../../components/figures/PictureGallery';
+import { ProgressBar } from '../../components/figures/ProgressBar';
+import { Icon } from '../../components/icons/Icon';
+import { Screen } from '../../components/page/Screen';
+import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import type { ActivityInfo } from '../../services/navigation/shownRecords';
+import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture } from '../../services/shops/shop';
+
+interface Kind {
+  label: string;
+  /** Of its badge and its button. */
+  color: string;
+  action?: string;
+}
+
+const KINDS: Record<string, Kind> = {
+  group: { label: '拼团', color: '#3b82f6', action: '参与拼团' },
+  sale: { label: '大甩卖', color: '#ef4444', action: '立即购买' },
+  rush: { label: '抢购', color: '#f59e0b', action: '立即抢购' },
+};
+const OTHER: Kind = { label: '', color: '#6b7280' };
+
+const ACTIONS = [{ icon: 'xa-fenxiangweifenxiang', label: '分享' }] as const;
+
+/** Something that a shop sells for less. Nobody can take part yet: the buttons only answer the finger. */
+export function ActivityDetail() {
+  const activity = readActivity(useParams('ActivityDetail').activity ?? SAMPLE);
+  const { type, groupCount, participants, endTime } = activity;
+  const { label, color, action } = KINDS[type] ?? OTHER;
+  const { top } = useSafeAreaInsets();
+  const isGroup = type === 'group' && groupCount > 0;
+  return (
+    <Screen flush ground="card" footer={action && <Button label={action} style={{ backgroundColor: color }} />}>
+      <StatusBar barStyle="light-content" />
+      <PictureGallery images={activity.images} actions={ACTIONS}>
+        <View style={[styles.badge, { top: top + BELOW_BAR, backgroundColor: color }]}>
+          <AppText strong color="onAccent">
+            {label}
+          </AppText>
+        </View>
+      </PictureGallery>
+      <View style={styles.page}>
+        <AppText kind="heading" accessibilityRole="header">
+          {activity.title}
+        </AppText>
+        <View style={styles.line}>
+          <Money value={activity.currentPrice} size="l" decimals="shortest" color="danger" />
+          <Money former value={activity.originalPrice} size="xs" decimals="shortest" color="textFaint" />
+          {isGroup && (
+            <View style={styles.end}>
+              <Tag label={`${groupCount}人拼`} tone="gold" />
+            </View>
+          )}
+        </View>
+        {(type === 'sale' || type === 'rush') && endTime !== null && (
+          <View style={[styles.box, styles.line]}>
+            <Icon name="xrili" size={20} color="textSoft" />
+            <AppText color="textSoft">剩余时间</AppText>
+            <View style={styles.end}>
+              <Countdown end={endTime} label="" over="00:00:00" />
+            </View>
+          </View>
+        )}
+        {isGroup && participants !== null && (
+          <View style={styles.box}>
+            <View style={styles.line}>
+              <AppText color="textSoft">拼团进度</AppText>
+              <AppText strong style={styles.end}>
+                {participants}/{groupCount}人
+              </AppText>
+            </View>
+            <ProgressBar thin label="拼团进度" percent={(participants / groupCount) * 100} />
+            <AppText kind="small" color="accentText">
+              还差{Math.max(0, groupCount - participants)}人成团
+            </AppText>
+          </View>
+        )}
+        {activity.description !== '' && (
+          <View>
+            <AppText kind="title" accessibilityRole="header">
+              活动详情
+            </AppText>
+            <AppText color="textSoft">{activity.description}</AppText>
+          </View>
+        )}
+        <AppText kind="small" color="textFaint">
+          已售 {activity.sales} 件
+        </AppText>
+      </View>
+    </Screen>
+  );
+}
+
+/** Banners open this page with whatever they carry. */
+const readActivity = ({ image, images, ...activity }: ActivityInfo) => ({
+  type: readText(activity.type),
+  title: readText(activity.title),
+  images: Array.isArray(images) ? readTexts(images) : [readText(image)],
+  originalPrice: readNumber(activity.originalPrice) ?? 0,
+  currentPrice: readNumber(activity.currentPrice) ?? 0,
+  groupCount: readNumber(activity.groupCount) ?? 0,
+  participants: readNumber(activity.participants),
+  sales: readNumber(activity.sales) ?? 0,
+  description: readText(activity.description),
+  endTime: readNumber(activity.endTime),
+});
+
+const SAMPLE: ActivityInfo = {
+  title: '新鲜水果拼团 3人成团',
+  images: [1, 2, 3].map(placeholderPicture),
+  type: 'group',
+  originalPrice: 99,
+  currentPrice: 69,
+  groupCount: 3,
+  participants: 2,
+  sales: 1234,
+  description: '新鲜水果拼团活动，3人成团即可享受超值价格！',
+};
+
+const BELOW_BAR = space.xs + TOUCH_SIZE + space.m;
+
+const styles = StyleSheet.create({
+  badge: {
+    position: 'absolute',
+    left: space.l,
+    minWidth: 44,
+    minHeight: 28,
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+  },
+  page: { gap: space.l, padding: space.l },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  end: { marginLeft: 'auto' },
+  box: { gap: space.s, padding: space.l, borderRadius: radius.m, backgroundColor: colors.background },
+});

@@ -1,0 +1,55 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { IconCell } from '../../components/lists/IconCell';
+import { SideMenu } from '../../components/lists/SideMenu';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, space } from '../../components/tokens';
+import { log } from '../../platform/log';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { CATEGORIES } from './categories';
+
+const MENU = CATEGORIES.map(({ id, name }) => ({ key: id, label: name }));
+
+/** The whole catalogue, group by group. */
+export function CategoryList() {
+  const navigation = useAppNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const [chosen, setChosen] = useState(CATEGORIES[0]!.id);
+  const group = CATEGORIES.find(({ id }) => id === chosen) ?? CATEGORIES[0]!;
+
+  // No category has a page of its own yet.
+  const handleSubCategoryPress = (key: string) => {
+    log.info('Navigate to category:', key);
+    navigation.goBack();
+  };
+
+  return (
+    <Screen scroll={false} ground="card" header={<ScreenHeader clear title="全部分类" />}>
+      <View style={styles.columns}>
+        <SideMenu width={90} words="body" entries={MENU} chosen={group.id} onChoose={setChosen} />
+        <ScrollView
+          showsVerticalScrollIndicator={false}
+          contentContainerStyle={[styles.grid, { paddingBottom: bottom + space.xl }]}
+        >
+          {group.subCategories.map(({ key, ...cell }) => (
+            <IconCell key={key} inRow={3} shape="large" {...cell} onPress={() => handleSubCategoryPress(key)} />
+          ))}
+        </ScrollView>
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  columns: { flex: 1, flexDirection: 'row', borderTopWidth: 1, borderTopColor: colors.line },
+  grid: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    rowGap: space.xl + space.xs,
+    paddingTop: space.xl + space.xs,
+    paddingHorizontal: space.l,
+  },
+});

@@ -1,0 +1,59 @@
+import { useState } from 'react';
+import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
+
+import { Button } from '../../components/controls/Button';
+import { colors, radius, space, TOUCH_SIZE, typography } from '../../components/tokens';
+
+interface Props {
+  onSend: (words: string) => void;
+  onFocus: () => void;
+}
+
+/** Where one writes what one thinks of a post. Nothing but blanks is nothing to send. */
+export function CommentBar({ onSend, onFocus }: Props) {
+  const [text, setText] = useState('');
+  const send = () => {
+    const words = text.trim();
+    if (!words) return;
+    onSend(words);
+    setText('');
+  };
+  return (
+    <View style={styles.bar}>
+      <TextInput
+        multiline
+        accessibilityLabel="评论"
+        placeholder="说点什么吧～"
+        placeholderTextColor={colors.textFaint}
+        selectionColor={colors.accent}
+        maxFontSizeMultiplier={1.4}
+        numberOfLines={1}
+        value={text}
+        style={styles.field}
+        onChangeText={setText}
+        onFocus={onFocus}
+      />
+      <Button kind="ink" size="medium" label="发送" onPress={send} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m },
+  field: {
+    flex: 1,
+    minWidth: 0,
+    minHeight: TOUCH_SIZE,
+    maxHeight: 80,
+    paddingVertical: 10,
+    paddingHorizontal: space.l,
+    borderRadius: radius.xl,
+    fontSize: typography.body.fontSize,
+    lineHeight: typography.body.lineHeight,
+    color: colors.text,
+    backgroundColor: colors.background,
+    outlineWidth: 0,
+    // Browsers let it grow with the words, as phones do by themselves.
+    fieldSizing: 'content',
+  } as TextStyle,
+});

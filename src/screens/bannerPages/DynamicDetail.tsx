@@ -1,0 +1,246 @@
+import { Fragment, useEffect, useRef, useState } from 'react';
+import { StyleSheet, View, type ScrollView } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { readNumber, readText, readTexts } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { IconButton } from '../../components/controls/IconButton';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { Avatar } from '../../components/lists/Avatar';
+import { Screen } from '../../components/page/Screen';
+import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { log } from '../../platform/log';
+import type { DynamicPost } from '../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture } from '../../services/shops/shop';
+import { CommentBar } from './CommentBar';
+
+interface DynamicComment {
+  id: string;
+  user: { name: string; avatar: string };
+  content: string;
+  time: string;
+}
+
+/** The keyboard is up by then. */
+const KEYBOARD_MS = 300;
+
+/** What somebody has posted. Likes and comments stay on this page: nothing is sent yet. */
+export function DynamicDetail() {
+  const post = readPost(useParams('DynamicDetail').dynamic ?? SAMPLE);
+  const page = useRef<ScrollView>(null);
+  const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
+  const [liked, setLiked] = useState(false);
+  const [favorite, setFavorite] = useState(false);
+  const [comments, setComments] = useState(SAMPLE_COMMENTS);
+  useEffect(() => () => clearTimeout(waiting.current), []);
+
+  const handleAddComment = (content: string) => {
+    const own = { id: `c-${Date.now()}`, user: { name: '我', avatar: placeholderPicture(8) }, content, time: '刚刚' };
+    setComments((before) => [own, ...before]);
+  };
+  const scrollToEnd = () => {
+    clearTimeout(waiting.current);
+    waiting.current = setTimeout(() => page.current?.scrollToEnd({ animated: true }), KEYBOARD_MS);
+  };
+
+  return (
+    <Screen
+      ground="card"
+      page={page}
+      header={<Bar />}
+      footer={<CommentBar onSend={handleAddComment} onFocus={scrollToEnd} />}
+    >
+      <View style={styles.person}>
+        <Avatar uri={post.avatar} name={post.name} />
+        <View style={styles.words}>
+          <AppText kind="title" numberOfLines={1}>
+            {post.name}
+          </AppText>
+          <AppText kind="small" color="textFaint">
+            {post.time}
+          </AppText>
+        </View>
+      </View>
+      <AppText kind="lead" selectable>
+        {post.content}
+      </AppText>
+      {renderImages(post.images)}
+      <View style={styles.actions}>
+        <Action
+          icon="xdianzan_huaban"
+          name="点赞"
+          label={String(post.likes + (liked ? 1 : 0))}
+          on={liked}
+          onPress={() => setLiked(!liked)}
+        />
+        <Action
+          icon="xpingfenshoucang-"
+          label={favorite ? '已收藏' : '收藏'}
+          on={favorite}
+          onPress={() => setFavorite(!favorite)}
+        />
+        <Action icon="xa-fenxiangweifenxiang" label="分享" onPress={share} />
+      </View>
+      <View>
+        <AppText kind="title" accessibilityRole="header">
+          评论 {comments.length}
+        </AppText>
+        {comments.map(({ id, user, content, time }, index) => (
+          <Fragment key={id}>
+            {index > 0 && <View style={styles.line} />}
+            <View style={styles.comment}>
+              <Avatar uri={user.avatar} name={user.name} size={FACE} />
+              <View style={[styles.words, styles.said]}>
+                <View style={styles.head}>
+                  <AppText strong numberOfLines={1} style={styles.words}>
+                    {user.name}
+                  </AppText>
+                  <AppText kind="small" color="textFaint">
+                    {time}
+                  </AppText>
+                </View>
+                <AppText selectable>{content}</AppText>
+              </View>
+            </View>
+          </Fragment>
+        ))}
+      </View>
+    </Screen>
+  );
+}
+
+const share = () => log.info('share dynamic');
+
+function Bar() {
+  const { top } = useSafeAreaInsets();
+  const { goBack } = useAppNavigation('MainTabs');
+  return (
+    <View style={[styles.bar, { paddingTop: top + space.s }]}>
+      <IconButton name="xfanhui" size={20} label="返回" drawnSize={DISC} style={styles.disc} onPress={goBack} />
+      <IconButton
+        name="xa-fenxiangweifenxiang"
+        size={20}
+        label="分享动态"
+        drawnSize={DISC}
+        style={styles.disc}
+        onPress={share}
+      />
+    </View>
+  );
+}
+
+/** One picture is shown whole in width, more of them two by two. */
+function renderImages(images: string[]) {
+  if (images.length === 0) return null;
+  if (images.length === 1) return <Picture uri={images[0]} style={styles.single} />;
+  return (
+    <View style={styles.pictures}>
+      {images.map((uri, index) => (
+        // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+        <View key={index} style={styles.half}>
+          <Picture uri={uri} style={styles.square} />
+        </View>
+      ))}
+    </View>
+  );
+}
+
+interface ActionProps {
+  icon: GlyphName;
+  /** For those who hear the screen, where the label is only a number. */
+  name?: string;
+  label: string;
+  on?: boolean;
+  onPress: () => void;
+}
+
+const Action = ({ icon, name, label, on, onPress }: ActionProps) => (
+  <Touchable
+    accessibilityLabel={name ? `${name}，${label}` : label}
+    aria-pressed={on}
+    style={styles.action}
+    onPress={onPress}
+  >
+    <Icon name={icon} size={22} color={on ? 'accent' : 'textSoft'} filled={on} />
+    <AppText strong={on} color={on ? 'accentText' : 'textSoft'}>
+      {label}
+    </AppText>
+  </Touchable>
+);
+
+/** Banners open this page with whatever they carry. */
+const readPost = ({ user, content, images, time, likes }: DynamicPost) => ({
+  name: readText(user?.name),
+  avatar: readText(user?.avatar),
+  content: readText(content),
+  images: readTexts(images),
+  time: readText(time),
+  likes: readNumber(likes) ?? 0,
+});
+
+const SAMPLE: DynamicPost = {
+  user: { name: '唐果', avatar: placeholderPicture(1) },
+  content: '发现一家藏在花果街的老火锅，锅底香得走不动路，推荐大家来试试。',
+  images: [1, 2].map(placeholderPicture),
+  time: '2小时前',
+  likes: 128,
+};
+
+const SAMPLE_COMMENTS: DynamicComment[] = [
+  {
+    id: 'c1',
+    user: { name: '许佳宁', avatar: placeholderPicture(3) },
+    content: '看着就暖和，周末去！',
+    time: '1小时前',
+  },
+  {
+    id: 'c2',
+    user: { name: '何一鸣', avatar: placeholderPicture(5) },
+    content: '上次去排了二十分钟，值得。',
+    time: '30分钟前',
+  },
+];
+
+const DISC = 32;
+const FACE = 32;
+const GAP = 6;
+
+const styles = StyleSheet.create({
+  bar: {
+    flexDirection: 'row',
+    justifyContent: 'space-between',
+    paddingHorizontal: space.m - space.xxs,
+    paddingBottom: space.s,
+  },
+  disc: { width: DISC, height: DISC, backgroundColor: colors.background },
+  person: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1 },
+  single: { aspectRatio: 4 / 3, borderRadius: 12 },
+  // Each half has the gap on its inner side.
+  pictures: { flexDirection: 'row', flexWrap: 'wrap', rowGap: GAP, marginHorizontal: -GAP / 2 },
+  half: { width: '50%', paddingHorizontal: GAP / 2 },
+  square: { aspectRatio: 1, borderRadius: radius.s },
+  actions: {
+    flexDirection: 'row',
+    paddingBottom: space.s,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.line,
+  },
+  action: {
+    flex: 1,
+    minHeight: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.s,
+  },
+  comment: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m, paddingVertical: space.m },
+  line: { height: 1, marginLeft: FACE + space.m, backgroundColor: colors.line },
+  said: { gap: space.xxs },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+});

@@ -1,0 +1,33 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Loading } from '../../components/page/PageState';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors } from '../../components/tokens';
+import { WebPage } from '../../platform/webPage';
+import { useParams } from '../../services/navigation/useParams';
+
+/** A page of the web inside the app. "Back" leaves it at once, however far people have gone in it. */
+export function InAppWeb() {
+  const { url } = useParams('InAppWeb');
+  const address = typeof url === 'string' ? url : '';
+  return (
+    <View style={styles.page}>
+      {address !== '' && (
+        <>
+          <View style={styles.bar}>
+            <ScreenHeader clear />
+          </View>
+          <View style={styles.web}>
+            <WebPage address={address} loading={<Loading />} />
+          </View>
+        </>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.card },
+  bar: { borderBottomWidth: StyleSheet.hairlineWidth, borderBottomColor: colors.line },
+  web: { flex: 1 },
+});

@@ -1,0 +1,237 @@
+import { useState } from 'react';
+import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from '../../components/base/AppText';
+import { Gradient } from '../../components/base/Gradient';
+import { Ornament } from '../../components/base/Ornament';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Tag } from '../../components/controls/Badge';
+import { Button } from '../../components/controls/Button';
+import { Chip, ChipRow } from '../../components/controls/Chip';
+import { IconButton } from '../../components/controls/IconButton';
+import { SearchField } from '../../components/controls/SearchField';
+import { TextLink } from '../../components/controls/TextLink';
+import { Money } from '../../components/figures/Money';
+import { Icon } from '../../components/icons/Icon';
+import { IconCell } from '../../components/lists/IconCell';
+import { colors, gradients, radius, space } from '../../components/tokens';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { SideScroll } from './SideScroll';
+import {
+  ENTRIES,
+  FILTERS,
+  FLASH_DEALS,
+  LOW_PRICES,
+  PROMOTIONS,
+  SHOPS,
+  type Deal,
+  type TakeoutShop,
+} from './takeoutSamples';
+import { TakeoutShopCard } from './TakeoutShopCard';
+
+/** What ordering food will look like. Its shops are samples, and lead to the storefront. */
+export function TakeoutPage() {
+  const navigation = useAppNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const [search, setSearch] = useState('');
+  const [filter, setFilter] = useState('all');
+
+  const openShop = ({ id, name, rating, distance, sales, logo, isBrand }: TakeoutShop) => {
+    const shop = {
+      id,
+      name,
+      rating,
+      distance: Number.parseFloat(distance) || 0,
+      sales: Number.parseInt(sales, 10) || 0,
+      image: logo,
+      isGold: isBrand,
+    };
+    navigation.navigate('ShopDetail', { shopId: id, shop });
+  };
+  const openDeal = () => openShop(SHOPS[0]);
+
+  return (
+    <View style={styles.screen}>
+      <Head onBack={navigation.goBack} />
+      <View style={styles.search}>
+        <SearchField value={search} onChangeText={setSearch} placeholder="奶茶饮料" />
+        <Button kind="ink" size="medium" label="搜索" />
+      </View>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        showsVerticalScrollIndicator={false}
+        contentContainerStyle={{ paddingBottom: bottom }}
+      >
+        <View style={styles.part}>
+          <View style={styles.head}>
+            <AppText kind="heading" color="danger" accessibilityRole="header">
+              超低价精选
+            </AppText>
+            <TextLink arrow label="更多" color="textSoft" />
+          </View>
+          <SideScroll>
+            {LOW_PRICES.map((deal) => (
+              <LowPrice key={deal.id} {...deal} onPress={openDeal} />
+            ))}
+          </SideScroll>
+          <ChipRow>
+            {FILTERS.map(({ key, label }) => (
+              <Chip
+                onCard
+                key={key}
+                label={label}
+                selected={key === filter}
+                lit={key === filter}
+                onPress={() => setFilter(key)}
+              />
+            ))}
+          </ChipRow>
+          <SideScroll>
+            {PROMOTIONS.map((label) => (
+              <Tag key={label} label={label} tone="gold" />
+            ))}
+          </SideScroll>
+          <View style={styles.grid}>
+            {ENTRIES.map(({ key, ...entry }) => (
+              <IconCell key={key} inRow={5} shape="round" {...entry} />
+            ))}
+          </View>
+        </View>
+        <View style={[styles.part, styles.ground]}>
+          <View style={styles.head}>
+            <View style={styles.title}>
+              <AppText kind="heading" accessibilityRole="header">
+                神抢手
+              </AppText>
+              <AppText kind="small" color="textSoft">
+                品质精选省心价
+              </AppText>
+            </View>
+            <TextLink label="更多>" color="textSoft" />
+          </View>
+          <SideScroll>
+            {FLASH_DEALS.map((deal) => (
+              <FlashDeal key={deal.id} {...deal} onPress={openDeal} />
+            ))}
+          </SideScroll>
+          <Touchable accessibilityLabel="开工有礼" feel="shrink" style={styles.banner}>
+            <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />
+            <Ornament size={150} color="onAccent" strength={0.3} />
+            <AppText kind="display" color="onGold">
+              开工有礼
+            </AppText>
+            <AppText kind="small" color="onGold" style={styles.offer}>
+              开工第一杯0.01元起·领最高888元券包
+            </AppText>
+          </Touchable>
+          <AppText kind="heading" accessibilityRole="header">
+            附近商家
+          </AppText>
+          {SHOPS.map((shop) => (
+            <TakeoutShopCard key={shop.id} shop={shop} onOpen={() => openShop(shop)} />
+          ))}
+        </View>
+      </ScrollView>
+    </View>
+  );
+}
+
+function Head({ onBack }: { onBack: () => void }) {
+  const { top } = useSafeAreaInsets();
+  return (
+    <Gradient colors={[...gradients.shop]} style={[styles.bar, { paddingTop: top + space.xs }]}>
+      <StatusBar barStyle="light-content" />
+      <IconButton name="xfanhui" size={26} color="onAccent" label="返回" onPress={onBack} />
+      <AppText kind="button" color="onAccent" accessibilityRole="header">
+        美食外卖
+      </AppText>
+      <View style={styles.fill}>
+        <Touchable accessibilityLabel="金华镇" drawnSize={32} style={styles.place}>
+          <Icon name="xshouhuodizhi" size={16} color="accentText" />
+          <AppText kind="small" numberOfLines={1} style={styles.placeName}>
+            金华镇
+          </AppText>
+          <Icon name="xyoujiantou" size={16} color="textFaint" />
+        </Touchable>
+      </View>
+      <IconButton name="xgengduo" color="onAccent" label="更多" />
+    </Gradient>
+  );
+}
+
+type DealProps = Deal & { onPress: () => void };
+
+const LowPrice = ({ name, price, note, image, onPress }: DealProps) => (
+  <Touchable accessibilityLabel={name} feel="shrink" style={styles.lowPrice} onPress={onPress}>
+    <Picture uri={image} style={styles.lowPicture} />
+    <AppText kind="small" numberOfLines={2} style={styles.dealName}>
+      {name}
+    </AppText>
+    <View style={styles.price}>
+      <AppText kind="caption" color="accentText">
+        {note}
+      </AppText>
+      <Money flat value={price} decimals="shortest" color="accentText" />
+    </View>
+  </Touchable>
+);
+
+const FlashDeal = ({ name, price, note, image, onPress }: DealProps) => (
+  <Touchable accessibilityLabel={name} feel="shrink" style={styles.flash} onPress={onPress}>
+    <Picture uri={image} style={styles.flashPicture} />
+    <View style={styles.flashWords}>
+      <AppText kind="small" numberOfLines={2} style={styles.dealName}>
+        {name}
+      </AppText>
+      <View style={[styles.price, styles.ends]}>
+        <Money value={price} decimals="shortest" color="accentText" />
+        <AppText kind="caption" strong color="danger">
+          {note}
+        </AppText>
+      </View>
+    </View>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  screen: { flex: 1, backgroundColor: colors.card },
+  fill: { flex: 1 },
+  bar: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs, paddingBottom: space.s },
+  place: {
+    height: 32,
+    alignSelf: 'flex-start',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xxs,
+    marginLeft: space.m,
+    paddingHorizontal: 10,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  placeName: { maxWidth: 100 },
+  search: { flexDirection: 'row', gap: space.s, paddingVertical: space.m, paddingHorizontal: space.l },
+  part: { gap: space.m, paddingHorizontal: space.l, paddingTop: space.s, paddingBottom: space.xl },
+  ground: { gap: space.l, paddingTop: space.xl, backgroundColor: colors.background },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  title: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l, marginTop: space.s, marginHorizontal: -space.xs },
+  price: { flexDirection: 'row', alignItems: 'baseline', columnGap: space.xs },
+  ends: { flexWrap: 'wrap', justifyContent: 'space-between' },
+  // Two lines high, so that the prices stand side by side.
+  dealName: { height: 40 },
+  lowPrice: { width: 128, gap: space.xs },
+  lowPicture: { height: 112, marginBottom: space.xs, borderRadius: radius.m },
+  flash: { width: 136, overflow: 'hidden', borderRadius: radius.l, backgroundColor: colors.card },
+  flashPicture: { height: 104 },
+  flashWords: { gap: space.xs, padding: space.m, paddingTop: space.s },
+  banner: {
+    height: 112,
+    justifyContent: 'center',
+    overflow: 'hidden',
+    paddingHorizontal: space.xl,
+    borderRadius: radius.l,
+  },
+  offer: { maxWidth: 188 },
+});

@@ -1,0 +1,175 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Tag } from '../../components/controls/Badge';
+import { Money } from '../../components/figures/Money';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space, typography } from '../../components/tokens';
+import { SideScroll } from './SideScroll';
+import type { TakeoutShop } from './takeoutSamples';
+
+const MOST_COUPONS = 3;
+
+/** A shop with a red packet and some of its dishes. All of it leads to the shop, but for the small buttons. */
+export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: () => void }) {
+  return (
+    <Card style={styles.card}>
+      <Touchable accessibilityLabel={shop.name} feel="shrink" style={styles.shop} onPress={onOpen}>
+        <View>
+          <Picture uri={shop.logo} placeholder="xdianpu" style={styles.logo} />
+          {shop.isBrand && (
+            <View style={styles.brand}>
+              <AppText kind="caption" color="gold">
+                品牌
+              </AppText>
+            </View>
+          )}
+        </View>
+        <View style={styles.words}>
+          <AppText kind="title" numberOfLines={1}>
+            {shop.name}
+          </AppText>
+          <AppText kind="small" color="textSoft" numberOfLines={1}>
+            {shop.deliveryType} {shop.time} {shop.distance}
+          </AppText>
+          <AppText kind="small" color="textSoft">
+            月售{shop.sales} 起送¥{shop.minOrder} 配送{shop.deliveryFee}{' '}
+            <AppText kind="small" strong>
+              {shop.rating}分
+            </AppText>
+          </AppText>
+          <View style={styles.tags}>
+            {shop.tags.map((tag) => (
+              <Tag key={tag} label={tag} />
+            ))}
+          </View>
+          <View style={styles.tags}>
+            {shop.coupons.slice(0, MOST_COUPONS).map((coupon) => (
+              <AppText key={coupon} kind="caption" color="danger" style={styles.coupon}>
+                {coupon}
+              </AppText>
+            ))}
+          </View>
+        </View>
+      </Touchable>
+      <SideScroll>
+        <View>
+          <Touchable accessibilityLabel={`${shop.name}，爆红包`} feel="shrink" style={styles.packet} onPress={onOpen}>
+            <AppText kind="small" strong>
+              爆红包
+            </AppText>
+            <Figure color="danger">¥7 ↗ 11.5</Figure>
+            <AppText kind="caption" color="textSoft">
+              无门槛
+            </AppText>
+          </Touchable>
+          <Touchable drawnSize={32} style={styles.use}>
+            <AppText kind="small" strong color="onAccent">
+              {'去使用>'}
+            </AppText>
+          </Touchable>
+        </View>
+        {shop.products.map(({ name, price, originPrice, image }) => (
+          <View key={name}>
+            <Touchable accessibilityLabel={name} feel="shrink" style={styles.dish} onPress={onOpen}>
+              <Picture uri={image} style={styles.picture} />
+              <AppText kind="small" numberOfLines={2} style={styles.name}>
+                {name}
+              </AppText>
+              <View style={styles.price}>
+                <Money value={price} size="xs" decimals="shortest" color="accentText" />
+                {originPrice && (
+                  <Money
+                    former
+                    value={originPrice}
+                    size="xs"
+                    decimals="shortest"
+                    color="textFaint"
+                    style={styles.former}
+                  />
+                )}
+              </View>
+            </Touchable>
+            <Touchable accessibilityLabel={`加入${name}`} drawnSize={ADD} style={styles.add}>
+              <Icon name="plus" size={16} color="onAccent" strokeWidth={2.25} />
+            </Touchable>
+          </View>
+        ))}
+      </SideScroll>
+    </Card>
+  );
+}
+
+const TILE = 104;
+const ADD = 24;
+
+const styles = StyleSheet.create({
+  card: { gap: space.m, overflow: 'hidden' },
+  shop: { flexDirection: 'row', gap: space.m },
+  logo: { width: 56, height: 56, borderRadius: radius.m },
+  brand: {
+    position: 'absolute',
+    top: -space.xs,
+    left: -space.xs,
+    paddingVertical: space.xxs,
+    paddingHorizontal: 6,
+    borderRadius: 6,
+    backgroundColor: colors.ink,
+  },
+  words: { flex: 1, gap: space.xs },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
+  coupon: {
+    paddingVertical: 1,
+    paddingHorizontal: 5,
+    borderWidth: 1,
+    borderColor: colors.dangerPressed,
+    borderRadius: 6,
+  },
+  packet: {
+    width: TILE,
+    flexGrow: 1,
+    alignItems: 'center',
+    gap: space.xxs,
+    paddingTop: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.ticket,
+  },
+  use: {
+    position: 'absolute',
+    left: space.s,
+    right: space.s,
+    bottom: space.s,
+    height: 32,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.danger,
+  },
+  dish: { width: TILE, gap: space.xs },
+  picture: { height: 80, borderRadius: radius.m },
+  name: { height: 40 },
+  price: {
+    minHeight: 28,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingRight: ADD,
+  },
+  former: { fontSize: typography.caption.fontSize },
+  add: {
+    position: 'absolute',
+    right: 0,
+    bottom: space.xxs,
+    width: ADD,
+    height: ADD,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.accent,
+  },
+});

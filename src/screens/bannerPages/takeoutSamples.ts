@@ -1,0 +1,126 @@
+import type { GlyphName } from '../../components/icons/glyphs';
+import { placeholderPicture } from '../../services/shops/shop';
+
+interface Dish {
+  name: string;
+  price: string;
+  originPrice?: string;
+  image: string;
+}
+
+/** Most facts are words to be shown as they stand. */
+export interface TakeoutShop {
+  id: string;
+  name: string;
+  logo: string;
+  rating: number;
+  time: string;
+  distance: string;
+  sales: string;
+  minOrder: string;
+  deliveryFee: string;
+  deliveryType: string;
+  tags: string[];
+  coupons: string[];
+  isBrand: boolean;
+  products: Dish[];
+}
+
+const dish = (name: string, price: string, originPrice?: string): Dish => ({
+  name,
+  price,
+  originPrice,
+  image: placeholderPicture(),
+});
+
+export const SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
+  {
+    id: 't1',
+    name: '汉堡整鸡小站（花果街店）',
+    logo: placeholderPicture(),
+    rating: 4.9,
+    time: '39分钟',
+    distance: '4.6km',
+    sales: '300+',
+    minOrder: '38',
+    deliveryFee: '约¥3',
+    deliveryType: '同城专送',
+    tags: ['可堂食', '回复超快'],
+    coupons: ['新客立减1元', '95折尊享津贴卡', '优评领2元店铺券'],
+    isBrand: true,
+    products: [
+      dish('香辣鸡腿堡 单人份', '21.75'),
+      dish('黄金炸鸡块 大份', '17', '31.9'),
+      dish('蜜汁烤鸡串 5支', '25.55'),
+    ],
+  },
+  {
+    id: 't2',
+    name: '汉堡·奶茶·柠檬茶',
+    logo: placeholderPicture(),
+    rating: 4.1,
+    time: '55分钟',
+    distance: '3.3km',
+    sales: '200+',
+    minOrder: '20',
+    deliveryFee: '¥5',
+    deliveryType: '商家自配',
+    tags: ['可堂食', '16人觉得服务态度好'],
+    coupons: ['95折尊享津贴卡', '2元店铺红包', '58减1'],
+    isBrand: false,
+    products: [dish('奶茶汉堡 单人套餐', '12.9'), dish('柠檬茶双堡 双人套餐', '19.8')],
+  },
+];
+
+const deal = (id: string, name: string, price: string, note: string) => ({
+  id,
+  name,
+  price,
+  note,
+  image: placeholderPicture(),
+});
+
+export type Deal = ReturnType<typeof deal>;
+
+export const LOW_PRICES: Deal[] = [
+  deal('lp1', '一盏茶饮 招牌奶茶单杯', '2.9', '预估价'),
+  deal('lp2', '汉堡小站 双人套餐', '36.48', '一口价'),
+  deal('lp3', '青云烤串 三人小份拼盘', '35.81', '一口价'),
+  deal('lp4', '花溪牛肉粉 加蛋套餐', '12.92', '一口价'),
+];
+
+export const FLASH_DEALS: Deal[] = [
+  deal('f1', '贵州辣子鸡 配饭小炒组合', '25.8', '低至4.8折'),
+  deal('f2', '汉堡小站 鸡腿堡双层套餐', '25.9', '享7.4折'),
+  deal('f3', '一盏茶饮 黑糖珍珠两杯', '25.8', '享6.2折'),
+];
+
+export const FILTERS = [
+  { key: 'all', label: '全部' },
+  { key: 'low', label: '超低价精选' },
+  { key: 'tea', label: '奶茶咖啡' },
+  { key: 'noodle', label: '米粉汤面' },
+];
+
+export const PROMOTIONS = ['满16减14', '满25减10', '免配送费', '天天爆红包'];
+
+interface Entry {
+  key: string;
+  label: string;
+  icon: GlyphName;
+  color: string;
+  badge?: string;
+}
+
+export const ENTRIES: Entry[] = [
+  { key: 'food', label: '美食', icon: 'xmeishi', color: '#f97316' },
+  { key: 'dessert', label: '甜点饮品', icon: 'drink', color: '#ec4899', badge: '特价' },
+  { key: 'market', label: '超市便利', icon: 'xchaoshi', color: '#22c55e' },
+  { key: 'fruit', label: '蔬菜水果', icon: 'cherry', color: '#6366f1' },
+  { key: 'medicine', label: '看病买药', icon: 'medicine', color: '#ef4444' },
+  { key: 'lunch', label: '午餐', icon: 'soup', color: '#f59e0b' },
+  { key: 'dinein', label: '堂食店', icon: 'sofa', color: '#10b981' },
+  { key: 'kitchen', label: '明厨亮灶', icon: 'cookingPot', color: '#8b5cf6' },
+  { key: 'subsidy', label: '天天津贴', icon: 'commission', color: '#ef4444' },
+  { key: 'seasonal', label: '时令菜', icon: 'carrot', color: '#eab308' },
+];

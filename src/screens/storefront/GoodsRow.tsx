@@ -1,0 +1,86 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Tag } from '../../components/controls/Badge';
+import { Money } from '../../components/figures/Money';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space, typography } from '../../components/tokens';
+import type { StorefrontProduct } from './products';
+
+interface Props {
+  product: StorefrontProduct;
+  /** Below another one. */
+  lined: boolean;
+  onPress: () => void;
+  /** Left out where nothing can be bought. */
+  onAdd?: () => void;
+}
+
+export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
+  const { name, image, price, originPrice, points, sold } = product;
+  return (
+    <View style={lined && styles.lined}>
+      <Touchable accessibilityLabel={name} feel="shrink" style={styles.row} onPress={onPress}>
+        <Picture uri={image} style={styles.picture} />
+        <View style={styles.words}>
+          <AppText strong numberOfLines={2} style={styles.name}>
+            {name}
+          </AppText>
+          <View style={styles.facts}>
+            <Tag label={`返${points}积分`} tone="gold" />
+            <AppText kind="caption" color="textFaint">
+              月售 {sold}
+            </AppText>
+          </View>
+          <View style={styles.price}>
+            <Money value={price} decimals={1} color="accentText" />
+            {Boolean(originPrice) && (
+              <Money former value={originPrice} decimals={1} size="xs" color="textFaint" style={styles.former} />
+            )}
+          </View>
+        </View>
+      </Touchable>
+      {onAdd && (
+        <Touchable accessibilityLabel={`加入购物车：${name}`} drawnSize={ADD} style={styles.add} onPress={onAdd}>
+          <Icon name="plus" size={20} color="onAccent" strokeWidth={2.25} />
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const PICTURE = 80;
+const ADD = 32;
+
+const styles = StyleSheet.create({
+  lined: { borderTopWidth: 1, borderTopColor: colors.line },
+  row: { minHeight: 104, flexDirection: 'row', gap: space.m, paddingVertical: space.m },
+  picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
+  words: { flex: 1, gap: space.xs },
+  name: { lineHeight: typography.small.lineHeight },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s, rowGap: space.xs },
+  // Leaves the corner to the button.
+  price: {
+    minHeight: ADD,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    columnGap: 6,
+    marginTop: 'auto',
+    paddingRight: ADD + space.xs,
+  },
+  former: { fontSize: typography.caption.fontSize },
+  add: {
+    position: 'absolute',
+    right: 0,
+    bottom: space.m + space.xxs,
+    width: ADD,
+    height: ADD,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.accent,
+  },
+});

@@ -1,0 +1,156 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readNumber, readText, readTexts } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { Money } from '../../components/figures/Money';
+import { PictureGallery } from '../../components/figures/PictureGallery';
+import { Icon } from '../../components/icons/Icon';
+import { Row } from '../../components/lists/Row';
+import { Screen } from '../../components/page/Screen';
+import { colors, radius, space } from '../../components/tokens';
+import type { ShownProduct } from '../../services/navigation/shownRecords';
+import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture } from '../../services/shops/shop';
+import { ProductSheet, type Selection } from './ProductSheet';
+
+/** One article. It can't be ordered yet: the buttons only lead to its specs. */
+export function ProductDetail() {
+  const product = readProduct(useParams('ProductDetail').product ?? SAMPLE);
+  const [selection, setSelection] = useState<Selection>({ quantity: 1 });
+  const [choosing, setChoosing] = useState(false);
+  const choose = () => setChoosing(true);
+
+  return (
+    <Screen
+      flush
+      ground="card"
+      footer={
+        <View style={styles.actions}>
+          <Touchable accessibilityLabel="购物车" style={styles.cart}>
+            <Icon name="xgouwuche" size={24} color="ink" />
+            <AppText kind="caption" color="textSoft">
+              购物车
+            </AppText>
+          </Touchable>
+          <Button label="加入购物车" kind="outline" style={styles.action} onPress={choose} />
+          <Button label="立即购买" style={styles.action} onPress={choose} />
+        </View>
+      }
+    >
+      <PictureGallery light images={product.images} actions={ACTIONS} overlap={OVERLAP} />
+      <View style={styles.sheet}>
+        <View style={[styles.line, styles.ends]}>
+          <View style={[styles.line, styles.price]}>
+            <Money value={product.price} size="l" color="accentText" />
+            {product.originPrice > 0 && <Money former value={product.originPrice} size="xs" color="textFaint" />}
+          </View>
+          <View style={styles.points}>
+            <Icon name="xqianbao" size={18} color="onGold" />
+            <AppText kind="small" color="onGold">
+              返{' '}
+              <Figure size="xs" color="onGold">
+                {product.points}
+              </Figure>{' '}
+              积分
+            </AppText>
+          </View>
+        </View>
+        <AppText kind="heading" accessibilityRole="header" style={styles.name}>
+          {product.name}
+        </AppText>
+        <View style={[styles.line, styles.ends]}>
+          <AppText kind="small" color="textSoft">
+            已售 {product.sold}
+          </AppText>
+          <AppText kind="small" color="textSoft">
+            库存充足
+          </AppText>
+        </View>
+      </View>
+      <View style={styles.spec}>
+        <Row
+          label="选择规格"
+          value={selection.size ?? '请选择规格'}
+          valueColor={selection.size ? 'text' : 'textFaint'}
+          onPress={choose}
+        />
+      </View>
+      <AppText kind="title" accessibilityRole="header" style={styles.title}>
+        商品详情
+      </AppText>
+      {product.images.map((uri, index) => (
+        // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+        <Picture key={index} uri={uri} style={styles.detail} />
+      ))}
+      <ProductSheet
+        visible={choosing}
+        price={product.price}
+        selection={selection}
+        onChange={setSelection}
+        onClose={() => setChoosing(false)}
+      />
+    </Screen>
+  );
+}
+
+/** Links and banners open this page, too: anything may be missing. */
+const readProduct = ({ name, price, originPrice, image, images, sold, points }: ShownProduct) => ({
+  name: readText(name),
+  price: readNumber(price) ?? 0,
+  originPrice: readNumber(originPrice) ?? 0,
+  images: Array.isArray(images) ? readTexts(images) : [readText(image)],
+  sold: readNumber(sold) ?? 0,
+  points: readNumber(points) ?? 0,
+});
+
+const SAMPLE: ShownProduct = {
+  name: '当季脐橙 5斤装',
+  price: 49.9,
+  originPrice: 69.9,
+  images: [4, 5, 6].map(placeholderPicture),
+  sold: 862,
+  points: 49,
+};
+
+const ACTIONS = [
+  { icon: 'xtuiguangzhuanqian', label: '分享' },
+  { icon: 'xgengduo', label: '更多' },
+] as const;
+
+/** The page lies over the foot of the photo. */
+const OVERLAP = 20;
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', gap: space.s },
+  cart: { width: 60, minHeight: 52, alignItems: 'center', justifyContent: 'center', marginLeft: -space.s },
+  action: { flex: 1, paddingHorizontal: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  ends: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
+  price: { alignItems: 'baseline' },
+  sheet: {
+    marginTop: -OVERLAP,
+    padding: space.l,
+    paddingBottom: space.m,
+    borderTopLeftRadius: radius.l,
+    borderTopRightRadius: radius.l,
+    backgroundColor: colors.card,
+  },
+  points: {
+    height: 32,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.ticket,
+  },
+  name: { marginTop: space.xs },
+  spec: { borderTopWidth: space.s, borderBottomWidth: space.s, borderColor: colors.background },
+  title: { paddingTop: space.l, paddingHorizontal: space.l, paddingBottom: space.m },
+  detail: { height: 300 },
+});

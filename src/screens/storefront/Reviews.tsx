@@ -1,0 +1,88 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Tag } from '../../components/controls/Badge';
+import { Chip, ChipRow } from '../../components/controls/Chip';
+import { Icon } from '../../components/icons/Icon';
+import { Avatar } from '../../components/lists/Avatar';
+import { colors, radius, space } from '../../components/tokens';
+import { REVIEW_FILTERS, type ReviewFilter, type StorefrontReview } from './reviews';
+
+interface Props {
+  filter: ReviewFilter;
+  onFilter: (filter: ReviewFilter) => void;
+  bottom: number;
+}
+
+export function Reviews({ filter, onFilter, bottom }: Props) {
+  const { reviews } = REVIEW_FILTERS.find(({ key }) => key === filter)!;
+  return (
+    <ScrollView contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
+      <ChipRow>
+        {REVIEW_FILTERS.map(({ key, label, reviews: { length } }) => (
+          <Chip onCard key={key} label={`${label} ${length}`} selected={key === filter} onPress={() => onFilter(key)} />
+        ))}
+      </ChipRow>
+      <View style={styles.line}>
+        <Icon name="xchenggong" size={16} color="success" />
+        <AppText kind="small" color="textSoft">
+          鼓励真实、有帮助的评价
+        </AppText>
+      </View>
+      {reviews.map((review) => (
+        <Review key={review.id} {...review} />
+      ))}
+    </ScrollView>
+  );
+}
+
+function Review(review: StorefrontReview) {
+  const { userName, avatar, avatarUrl, memberBadge, productRating, packagingRating, time, content, images } = review;
+  const { helpfulCount } = review;
+  return (
+    <View style={styles.review}>
+      <Avatar uri={avatarUrl} letter={avatar} name={userName} size={40} />
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <AppText strong numberOfLines={1} style={styles.name}>
+            {userName}
+          </AppText>
+          {memberBadge && <Tag label={memberBadge} tone="gold" />}
+        </View>
+        <AppText kind="small" color="textSoft">
+          {`商品 ${productRating}星 😊  包装 ${packagingRating}星 😊`}
+        </AppText>
+        <AppText kind="small" color="textFaint">
+          {time}
+        </AppText>
+        <AppText style={styles.content}>{content}</AppText>
+        {images[0] && <Picture uri={images[0]} style={styles.picture} />}
+        <Touchable drawnSize={32} style={styles.helpful}>
+          <Icon name="xdianzan_huaban" size={16} color="textSoft" />
+          <AppText kind="small" color="textSoft">
+            {helpfulCount > 0 ? `有用 ${helpfulCount}` : '有用'}
+          </AppText>
+        </Touchable>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.m, padding: space.l },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  review: {
+    flexDirection: 'row',
+    gap: space.m,
+    paddingTop: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  words: { flex: 1 },
+  name: { flexShrink: 1 },
+  content: { marginTop: space.xs },
+  picture: { width: 120, height: 120, marginTop: space.s, borderRadius: radius.m },
+  helpful: { minHeight: 32, alignSelf: 'flex-end', flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

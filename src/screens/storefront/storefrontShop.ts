@@ -1,0 +1,80 @@
+import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
+import type { Routes } from '../../services/navigation/routes';
+import { placeholderPicture } from '../../services/shops/shop';
+
+export interface StorefrontShop {
+  /** The merchant's id; empty when nobody knows which shop it is. */
+  id: string;
+  name: string;
+  rating: number;
+  /** In kilometres. */
+  distance: number;
+  /** Sold a month. */
+  sales: number;
+  image: string;
+  isGold: boolean;
+}
+
+/** Without a picture, a certificate is only named. */
+export interface StorefrontCertificate {
+  name: string;
+  url?: string;
+}
+
+export interface StorefrontShopSettings {
+  coverImage: string;
+  /** Undefined when the shop hasn't said. */
+  supportPickup?: boolean;
+  /** Yuan */
+  minOrderAmount: number;
+  businessHours: string;
+  deliveryRadiusKm: number;
+  certificates: StorefrontCertificate[];
+  /** Photos by what they show. */
+  photos: { title: string; uris: string[] }[];
+}
+
+type Params = Partial<NonNullable<Routes['ShopDetail']>>;
+
+/** Links and banners open this page, too: anything may be missing. */
+export function readShop({ shop, shopId }: Params): StorefrontShop {
+  if (!shop) return { ...SAMPLE_SHOP, id: readText(shopId) };
+  return {
+    id: readText(shop.id) || readText(shopId),
+    name: readText(shop.name),
+    rating: readNumber(shop.rating) ?? 0,
+    distance: readNumber(shop.distance) ?? 0,
+    sales: readNumber(shop.sales) ?? 0,
+    image: readText(shop.image),
+    isGold: Boolean(shop.isGold),
+  };
+}
+
+const SAMPLE_SHOP = {
+  name: '示例店铺',
+  rating: 4.8,
+  distance: 1.2,
+  sales: 1234,
+  image: placeholderPicture(4),
+  isGold: true,
+};
+
+export function readSettings({ shopSettings: settings }: Params): StorefrontShopSettings {
+  const photos = [
+    { title: '门头照', uris: readTexts(settings?.storefront_images) },
+    { title: '店内照', uris: readTexts(settings?.interior_images) },
+    { title: '收银台照', uris: readTexts(settings?.cashier_images) },
+  ];
+  return {
+    coverImage: readText(settings?.store_cover_image),
+    supportPickup: typeof settings?.support_pickup === 'boolean' ? settings.support_pickup : undefined,
+    minOrderAmount: readNumber(settings?.min_order_amount) ?? 0,
+    businessHours: readText(settings?.business_hours),
+    deliveryRadiusKm: readNumber(settings?.delivery_radius_km) ?? 0,
+    certificates: readRows(settings?.store_certificates).map(({ name, url }) => ({
+      name: readText(name),
+      url: readText(url),
+    })),
+    photos: photos.filter(({ uris }) => uris.length > 0),
+  };
+}

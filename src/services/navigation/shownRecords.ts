@@ -1,0 +1,54 @@
+import type { ShopSettings } from '../../api/account/shopSettings';
+import type { Id } from '../../api/core/fields';
+
+/** Records that a page is handed instead of asking the platform for them. Links and banners may leave out anything. */
+
+/** An article. Prices are in yuan. */
+export interface ShownProduct {
+  id?: Id;
+  name?: string;
+  price?: number;
+  originPrice?: number;
+  image?: string;
+  images?: string[];
+  sold?: number;
+  points?: number;
+}
+
+/** What a shop has set, and the pictures that prove what it is. */
+export interface ShownShopSettings extends Partial<ShopSettings> {
+  store_certificates?: { name: string; url?: string }[];
+  storefront_images?: string[];
+  interior_images?: string[];
+  cashier_images?: string[];
+}
+
+/** Something that a shop sells for less: to a group, for a while, or to clear its shelves. */
+export interface ActivityInfo {
+  id?: Id;
+  title?: string;
+  image?: string;
+  images?: string[];
+  type?: 'group' | 'sale' | 'rush';
+  /** Yuan, as the next one. */
+  originalPrice?: number;
+  currentPrice?: number;
+  /** People who make a group, and those who have joined. */
+  groupCount?: number;
+  participants?: number;
+  sales?: number;
+  description?: string;
+  /** In milliseconds. */
+  endTime?: number;
+}
+
+export interface DynamicPost {
+  id?: Id;
+  user?: { name?: string; avatar?: string };
+  content?: string;
+  images?: string[];
+  /** In words, such as "2小时前". */
+  time?: string;
+  likes?: number;
+  comments?: number;
+}
