@@ -1,4 +1,4 @@
-import type { AssessmentOutcome, TalentAssessmentProgress } from '../../src/api/base/talentAssessment';
+import type { TalentExamResult, TalentAssessmentProgress } from '../../src/api/base/talentAssessment';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, refuse } from '../core/replies';
@@ -93,7 +93,7 @@ export function talentAssessment(platform: Platform): void {
   platform.event('达人', '合作协议换成纯文本或网页', () => (asText = !asText));
 }
 
-function judge({ paper, questions: asked }: Attempt, answers: Record<string, string>): AssessmentOutcome {
+function judge({ paper, questions: asked }: Attempt, answers: Record<string, string>): TalentExamResult {
   const wrong = asked.filter(({ id, letters }) => (answers[id] ?? '').toLowerCase() !== letters.join(','));
   const correctCount = asked.length - wrong.length;
   return {

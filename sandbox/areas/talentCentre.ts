@@ -1,7 +1,7 @@
 import type { PromoterApplyInfo, PromoterRecord, PromoterReferral } from '../../src/api/account/talent';
 import { maskPhone } from '../../src/services/maskPhone';
 import { notify } from '../chat/notices';
-import { isWithin, localDay } from '../core/localTime';
+import { isWithin, localDay, localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, page, refuse } from '../core/replies';
@@ -146,7 +146,8 @@ const asRecord = ({ id, amount, source, description, at, order, from }: Earning)
   ...(amount !== 0 && { type: amount < 0 ? 'expense' : 'income' }),
   source,
   description,
-  time: at.toISOString(),
+  // The clock of China, with a "Z" that doesn't belong there.
+  time: `${localTime(at).replace(' ', 'T')}.000Z`,
   order_no: order?.orderNo,
   shop_name: order?.shop.row.name,
   consumer_nickname: from && `${from.profile.nickname?.charAt(0)}**`,

@@ -42,7 +42,7 @@ export interface PromoterRecord {
   /** Yuan; below 0 for a debit */
   amount: Numeric;
   /** Decides the sign of a zero amount. */
-  type?: 'income' | 'expense';
+  type?: string;
   source?: string;
   description?: string;
   time: string;

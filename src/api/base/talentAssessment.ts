@@ -31,18 +31,25 @@ export interface TalentAssessmentPaper {
   pass_correct_count: number;
 }
 
-export interface AssessmentAttempt {
+export interface TalentExamAttempt {
   attemptId: Id;
   questions: TalentAssessmentQuestion[];
   paper?: Partial<TalentAssessmentPaper>;
 }
 
-export interface AssessmentOutcome {
+export interface TalentExamResult {
   correctCount: number;
   totalCount: number;
   passed: boolean;
   passCorrectCount: number;
   wrongQuestions?: { questionId: Id; correctLetters: Letters }[];
+}
+
+/** What a talent signs. */
+export interface TalentAssessmentAgreement {
+  /** HTML or plain text. */
+  content?: string | null;
+  version?: string | null;
 }
 
 const ASSESSMENT = '/api/public/talent-assessment';
@@ -58,15 +65,14 @@ export const talentAssessmentApi = (request: Request) => ({
   getTalentAssessmentPapers: () => request<Rows<TalentAssessmentPaper>>(`${ASSESSMENT}/papers`, { method: 'GET' }),
 
   postTalentAssessmentExamStart: (paper_id: Id) =>
-    request<AssessmentAttempt>(`${ASSESSMENT}/exam/start`, { method: 'POST', data: { paper_id } }),
+    request<TalentExamAttempt>(`${ASSESSMENT}/exam/start`, { method: 'POST', data: { paper_id } }),
 
   /** `answers` maps the id of each question to the chosen letters, sorted and joined by ",". */
   postTalentAssessmentExamSubmit: (attempt_id: Id, answers: Record<string, string>) =>
-    request<AssessmentOutcome>(`${ASSESSMENT}/exam/submit`, { method: 'POST', data: { attempt_id, answers } }),
+    request<TalentExamResult>(`${ASSESSMENT}/exam/submit`, { method: 'POST', data: { attempt_id, answers } }),
 
-  /** The contract as HTML or plain text. */
   getTalentAssessmentAgreement: () =>
-    request<{ content: string; version: string }>(`${ASSESSMENT}/agreement`, { method: 'GET' }),
+    request<TalentAssessmentAgreement>(`${ASSESSMENT}/agreement`, { method: 'GET' }),
 
   postTalentAssessmentContractSign: (signature: { agreement_version: string; signature_image: string }) =>
     request(`${ASSESSMENT}/contract/sign`, { method: 'POST', data: signature }),

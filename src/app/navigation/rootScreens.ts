@@ -140,12 +140,20 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   DrMyActivities: comingSoon('我的活动'),
 
   // Talent centre
-  Promote: comingSoon('达人中心'),
-  PromoteRecordDetail: comingSoon('收益详情'),
-  ReferralUsers: comingSoon('推荐用户'),
-  TalentRules: comingSoon('达人规则'),
-  TalentRulesDetail: comingSoon('规则详情'),
-  MedalWall: comingSoon('勋章墙'),
+  Promote: screen('达人中心', () => import('../../screens/talents/Promote').then((module) => module.Promote)),
+  PromoteRecordDetail: screen('入账详情', () =>
+    import('../../screens/talents/PromoteRecordDetail').then((module) => module.PromoteRecordDetail),
+  ),
+  ReferralUsers: screen('推荐用户', () =>
+    import('../../screens/talents/ReferralUsers').then((module) => module.ReferralUsers),
+  ),
+  TalentRules: screen('达人规则', () =>
+    import('../../screens/talents/TalentRules').then((module) => module.TalentRules),
+  ),
+  TalentRulesDetail: screen('规则详情', () =>
+    import('../../screens/talents/TalentRules').then((module) => module.TalentRulesDetail),
+  ),
+  MedalWall: screen('勋章墙', () => import('../../screens/talents/MedalWall').then((module) => module.MedalWall)),
   DarenAssessment: comingSoon('达人考核'),
 
   // Videos

@@ -16,6 +16,8 @@ interface Props {
   unit?: string;
   /** For what comes in and goes out: "+" before the one, "-" before the other. */
   signed?: boolean;
+  /** The sign of a record that has its direction from elsewhere, also when its amount is 0. */
+  sign?: '+' | '-';
   /** Two unless told otherwise; `shortest` writes ¥128 and ¥36.4. */
   decimals?: 0 | 1 | 2 | 'shortest';
   /** What it cost before: struck through. */
@@ -32,9 +34,10 @@ export function Money({
   color = 'text',
   unit = '¥',
   signed,
+  sign,
   decimals = unit === '¥' || unit === '' ? 2 : 'shortest',
   former,
-  flat = size === 'xs' || (size === 's' && (signed || former)),
+  flat = size === 'xs' || (size === 's' && Boolean(signed || sign || former)),
   style,
 }: Props) {
   const hidden = useHidden();
@@ -51,7 +54,7 @@ export function Money({
   const amount = Math.abs(number);
   const written = decimals === 'shortest' ? String(roundToCents(amount)) : withDecimals(amount, decimals);
   const [whole, cents] = written.split('.');
-  const direction = Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '';
+  const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
   const back = (share: number) => !flat && { fontSize: Math.max(12, figures[size].fontSize * share) };
   return (
     <Figure size={size} color={color} style={look}>

@@ -21,17 +21,23 @@ interface Props {
   latest?: Day;
   /** Either day may be missing. It stays open until it is closed, so that a range can be refused. */
   onConfirm: (range: DayRange) => void;
+  /** For lists that follow each picked day at once, in place of waiting for "确定". */
+  onPick?: (range: DayRange) => void;
   /** Further choices, above the buttons. */
   children?: React.ReactNode;
 }
 
 /** A first and a last day, from the list's own periods or the calendar. */
-export function RangeSheet({ visible, onClose, title = '选择时间范围', onConfirm, ...props }: Props) {
+export function RangeSheet({ visible, onClose, title = '选择时间范围', onConfirm, onPick, ...props }: Props) {
   // What was picked and not confirmed is forgotten when it closes.
   const [picked, setPicked] = useState<DayRange>();
   const close = () => {
     setPicked(undefined);
     onClose();
+  };
+  const pick = (next: DayRange) => {
+    setPicked(next);
+    onPick?.(next);
   };
   const range = picked ?? props.range;
   return (
@@ -46,7 +52,7 @@ export function RangeSheet({ visible, onClose, title = '选择时间范围', onC
         </View>
       }
     >
-      <RangePicker {...props} range={range} onPick={setPicked} />
+      <RangePicker {...props} range={range} onPick={pick} />
     </Sheet>
   );
 }

@@ -12,6 +12,8 @@ interface Props {
   title: string;
   /** As it came; below 0 for what went out. */
   amount: Numeric | null | undefined;
+  /** Where the amount doesn't tell whether it came in or went out: it may be 0. */
+  sign?: '+' | '-';
   time: string;
   /** What sort of entry it is, where a ledger holds several. */
   kind?: string;
@@ -36,8 +38,8 @@ const COLOURS = {
 } satisfies Record<string, { in: Look; out: Look }>;
 
 /** One entry of a ledger. Lay them in a `Card flush`, or in a `PagedList inCard`. */
-export function LedgerRow({ title, amount, time, kind, takenBack, of = 'money', balance, last, onPress }: Props) {
-  const isOut = (readNumber(amount) ?? 0) < 0;
+export function LedgerRow({ title, amount, sign, time, kind, takenBack, of = 'money', balance, last, onPress }: Props) {
+  const isOut = sign ? sign === '-' : (readNumber(amount) ?? 0) < 0;
   const [ground, color] = takenBack ? BACK : COLOURS[of][isOut ? 'out' : 'in'];
   const content = (
     <>
@@ -56,7 +58,7 @@ export function LedgerRow({ title, amount, time, kind, takenBack, of = 'money', 
         </View>
       </View>
       <View style={styles.amount}>
-        <Money signed unit="" decimals={of === 'diamonds' ? 0 : 2} color={color} value={amount} />
+        <Money signed sign={sign} unit="" decimals={of === 'diamonds' ? 0 : 2} color={color} value={amount} />
         {balance && (
           <AppText kind="caption" color="textFaint">
             {balance}

@@ -26,12 +26,16 @@ interface Props<T> extends Pick<
   keyOf: (item: T) => string;
   /** Shown when the platform has nothing: an `Empty` that says so in the list's own words. */
   empty: React.ReactElement;
+  /** Shown when it did not come, where the usual words don't do. */
+  failed?: React.ReactElement;
   /** In the place of the first rows while they are on their way, where they are neither cards nor rows of people. */
   pale?: React.ReactElement;
   /** All rows lie in one white card, as they would in a `Card`. */
   inCard?: boolean;
   /** Between rows: cards stand apart, rows have a line between them, or close up. */
   gap?: keyof typeof GAPS;
+  /** It is only the foot of a page: when another list takes its place, people stay where they are. */
+  staysInPlace?: boolean;
   ref?: React.Ref<FlashListRef<T>>;
 }
 
@@ -40,8 +44,10 @@ export function PagedList<T>({
   list,
   keyOf,
   empty,
+  failed,
   inCard,
   gap = inCard ? 'none' : 'card',
+  staysInPlace = false,
   pale = gap === 'card' ? <PaleCards /> : <PaleList />,
   renderItem,
   contentContainerStyle,
@@ -52,7 +58,9 @@ export function PagedList<T>({
   const own = useRef<FlashListRef<T>>(null);
   useImperativeHandle(ref, () => own.current!);
   // Another list begins at its top. Its header stays as it is: somebody may be typing there.
-  const startAtTop = useEffectEvent((_subject: string) => own.current?.scrollToOffset({ offset: 0 }));
+  const startAtTop = useEffectEvent((_subject: string) => {
+    if (!staysInPlace) own.current?.scrollToOffset({ offset: 0 });
+  });
   useEffect(() => startAtTop(list.subject), [list.subject]);
 
   return (
@@ -82,7 +90,7 @@ export function PagedList<T>({
       onLayout={({ nativeEvent }) => measure({ view: nativeEvent.layout.height })}
       onContentSizeChange={(_width, content) => measure({ content })}
       ItemSeparatorComponent={GAPS[gap]}
-      ListEmptyComponent={<State list={list} empty={empty} pale={pale} />}
+      ListEmptyComponent={<State list={list} empty={empty} failed={failed} pale={pale} />}
       ListFooterComponent={<Foot list={list} />}
       contentContainerStyle={[styles.content, contentContainerStyle]}
       {...props}
@@ -101,10 +109,10 @@ function useFill<T>({ more, incomplete, loadingMore, loadMore }: ShownList<T>) {
   return (changed: Partial<typeof heights>) => setHeights((old) => ({ ...old, ...changed }));
 }
 
-function State<T>({ list, empty, pale }: Pick<Props<T>, 'list' | 'empty' | 'pale'>) {
+function State<T>({ list, empty, failed, pale }: Pick<Props<T>, 'list' | 'empty' | 'failed' | 'pale'>) {
   if (list.signedOut) return <SignedOut />;
   if (list.phase === 'loading') return pale;
-  if (list.phase === 'failed') return <Failed message={list.message} onRetry={list.refresh} />;
+  if (list.phase === 'failed') return failed ?? <Failed message={list.message} onRetry={list.refresh} />;
   return empty;
 }
 

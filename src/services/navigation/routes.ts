@@ -2,6 +2,7 @@ import type { NavigatorScreenParams } from '@react-navigation/native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
 import type { ShopMenuItem } from '../../api/account/shopSettings';
+import type { PromoterRecord } from '../../api/account/talent';
 import type { TalentProduct } from '../../api/base/talentCampaigns';
 import type { VideoItem } from '../../api/base/videos';
 import type { Id } from '../../api/core/fields';
@@ -140,8 +141,8 @@ export type RootStackParamList = {
 
   // Talent centre
   Promote: undefined;
-  PromoteRecordDetail: { record?: unknown } | undefined;
-  ReferralUsers: { type?: string } | undefined;
+  PromoteRecordDetail: { record?: PromoterRecord } | undefined;
+  ReferralUsers: { type?: 'user' | 'merchant' } | undefined;
   TalentRules: undefined;
   TalentRulesDetail: { title?: string; content?: string; category_name?: string } | undefined;
   MedalWall: undefined;

@@ -1,4 +1,4 @@
-import { parsePromoteInviteCodeFromQrPayload } from './inviteCode';
+import { buildPromoteInviteQrUrl, parsePromoteInviteCodeFromQrPayload } from './inviteCode';
 
 test.each([
   [' AbC_9-z ', 'AbC_9-z'],
@@ -27,4 +27,17 @@ test.each([
   ['', undefined],
 ])('%s holds the invite code %s', (text, code) => {
   expect(parsePromoteInviteCodeFromQrPayload(text)).toBe(code);
+});
+
+test.each([
+  ['ABCD', 'ABCD'],
+  [' AB%2DCD ', 'AB-CD'],
+  ['ab cd', undefined],
+  ['abc', undefined],
+  ['AB%ZZ', undefined],
+  [undefined, undefined],
+])('the link of %s carries %s', (code, carried) => {
+  const link = buildPromoteInviteQrUrl(code);
+  expect(parsePromoteInviteCodeFromQrPayload(link)).toBe(carried);
+  if (carried) expect(link).toMatch(new RegExp(`/share\\.html\\?ref=${carried}&code=${carried}&source=promote_qr$`));
 });

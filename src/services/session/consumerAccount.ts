@@ -1,4 +1,6 @@
+import type { ConsumerAccount } from '../../api/account/profile';
 import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
 import { store } from '../../store/store';
 import { setConsumerAccount } from '../../store/user';
 import { sessionState } from './session';
@@ -6,14 +8,16 @@ import { sessionState } from './session';
 let latest = 0;
 
 /** Loads coupons, diamonds and earnings anew; after a failure the last known ones stay. */
-export async function refreshConsumerAccount(): Promise<void> {
+export async function refreshConsumerAccount(): Promise<ApiResult<ConsumerAccount>> {
   const { isLoggedIn, userInfo } = sessionState();
   // The platform would refuse, which opens the sign-in again for somebody who is just leaving it.
-  if (!isLoggedIn) return;
+  if (!isLoggedIn) return { success: false };
   const asked = ++latest;
-  const { success, data } = await apiService.getConsumerAccount();
+  const result = await apiService.getConsumerAccount();
+  const { success, data } = result;
   // An older answer must not cover a newer one, nor reach whoever signed in since.
   if (success && data && asked === latest && sessionState().userInfo?.phone === userInfo?.phone) {
     store.dispatch(setConsumerAccount(data));
   }
+  return result;
 }

@@ -1,0 +1,12 @@
+import { useEffect, useState } from 'react';
+
+/** What somebody searches for, once they have stopped typing. An emptied field counts at once. */
+export function useSettledWords(text: string, delayMs = 500): string {
+  const words = text.trim();
+  const [settled, setSettled] = useState(words);
+  useEffect(() => {
+    const timer = setTimeout(() => setSettled(words), delayMs);
+    return () => clearTimeout(timer);
+  }, [words, delayMs]);
+  return words && settled;
+}

@@ -1,0 +1,154 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
+import { Gradient } from '../../components/base/Gradient';
+import { Ornament } from '../../components/base/Ornament';
+import { Money } from '../../components/figures/Money';
+import { ProgressBar } from '../../components/figures/ProgressBar';
+import { Icon } from '../../components/icons/Icon';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { medals, type Medal } from './medals';
+
+const lit = medals.filter(({ unlocked }) => unlocked).length;
+const percent = (lit / medals.length) * 100;
+
+/** What can be reached by inviting people. */
+export function MedalWall() {
+  const { width } = useScreenSize();
+  const cardWidth = Math.floor((width - 2 * space.l - space.m) / 2);
+  return (
+    <Screen header={<ScreenHeader title="勋章墙" />}>
+      <Card style={styles.row}>
+        <Sum label="已点亮" value={lit} />
+        <View style={styles.rule} />
+        <Sum label="总勋章" value={medals.length} />
+        <View style={styles.rule} />
+        <Sum label="完成度" value={Math.round(percent)} unit="%" />
+      </Card>
+      <Card style={styles.progress}>
+        <View style={styles.row}>
+          <AppText kind="title" style={styles.fill}>
+            收集进度
+          </AppText>
+          <Figure>
+            {lit}/{medals.length}
+          </Figure>
+        </View>
+        <ProgressBar label="收集进度" color="success" percent={percent} />
+      </Card>
+      <AppText kind="title" accessibilityRole="header" style={styles.heading}>
+        我的勋章
+      </AppText>
+      <View style={styles.grid}>
+        {medals.map((medal) => (
+          <MedalCard key={medal.id} medal={medal} width={cardWidth} />
+        ))}
+      </View>
+      <View style={styles.tip}>
+        <Icon name="xbangzhuzhongxin" size={20} color="warning" />
+        <AppText kind="small" style={styles.fill}>
+          继续推广，解锁更多勋章！每点亮一个勋章，都是您推广路上的里程碑。
+        </AppText>
+      </View>
+    </Screen>
+  );
+}
+
+const Sum = ({ label, value, unit = '' }: { label: string; value: number; unit?: string }) => (
+  <View style={styles.sum}>
+    <Money size="m" decimals={0} unit={unit} value={value} />
+    <AppText kind="small" color="textSoft">
+      {label}
+    </AppText>
+  </View>
+);
+
+function MedalCard({ medal, width }: { medal: Medal; width: number }) {
+  const { name, description, icon, gradient, unlocked, unlockedAt } = medal;
+  const words = unlocked ? 'onAccent' : 'textSoft';
+  const content = (
+    <>
+      <View style={styles.sign}>
+        <View style={[styles.disc, unlocked && styles.litDisc]}>
+          <Icon name={icon} size={36} color={unlocked ? 'onAccent' : 'idle'} />
+        </View>
+      </View>
+      <View style={[styles.foot, unlocked && styles.litFoot]}>
+        <AppText kind="title" color={words} center>
+          {name}
+        </AppText>
+        <AppText kind="caption" color={words} center>
+          {description}
+        </AppText>
+        {unlockedAt && (
+          <AppText kind="caption" color={words} center>
+            获得时间：{unlockedAt}
+          </AppText>
+        )}
+        <View style={[styles.state, unlocked && styles.litState]}>
+          <Icon name={unlocked ? 'check' : 'eyeOff'} size={14} color={unlocked ? 'text' : 'textSoft'} strokeWidth={2} />
+          <AppText kind="caption" color={unlocked ? 'text' : 'textSoft'}>
+            {unlocked ? '已点亮' : '未点亮'}
+          </AppText>
+        </View>
+      </View>
+    </>
+  );
+  if (!unlocked) return <View style={[styles.medal, styles.dark, { width }]}>{content}</View>;
+  return (
+    <Gradient colors={gradient} style={[styles.medal, { width }]}>
+      <Ornament size={160} beyond={{ right: 48, top: 56 }} strength={0.2} />
+      {content}
+    </Gradient>
+  );
+}
+
+const DISC = 72;
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  rule: { alignSelf: 'stretch', width: 1, backgroundColor: colors.line },
+  sum: { flex: 1, alignItems: 'center' },
+  progress: { gap: space.m },
+  heading: { marginTop: space.m, marginBottom: -space.s },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  medal: { minHeight: 220, overflow: 'hidden', borderRadius: radius.l },
+  dark: { borderWidth: 1, borderColor: colors.line, backgroundColor: colors.card },
+  sign: { height: 100, alignItems: 'center', justifyContent: 'center' },
+  disc: {
+    width: DISC,
+    height: DISC,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.sunken,
+  },
+  litDisc: { backgroundColor: colors.glow },
+  foot: { flexGrow: 1, alignItems: 'center', gap: space.xxs, padding: space.m },
+  // Small white words can't be read on the brighter ones of these colours.
+  litFoot: { backgroundColor: colors.scrim },
+  state: {
+    height: 24,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    marginTop: 'auto',
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.background,
+  },
+  litState: { backgroundColor: colors.card },
+  tip: {
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.warningSoft,
+  },
+});

@@ -1,0 +1,28 @@
+import { Failed, Loading } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useAuth } from '../../services/session/AuthContext';
+import { refreshConsumerAccount } from '../../services/session/consumerAccount';
+import { useAppSelector } from '../../store/store';
+import { BecomeTalent } from './application/BecomeTalent';
+import { TalentCentre } from './centre/TalentCentre';
+import { TalentHeader } from './TalentHeader';
+import { talentTheme } from './talentTheme';
+
+/** Where people become talents, and where talents invite others and see what they earned. */
+export function Promote() {
+  const { userInfo } = useAuth();
+  const account = useAppSelector(({ user }) => user.consumerAccount);
+  const { signedOut, failure, reload } = useScreenData(refreshConsumerAccount);
+
+  // Codes, ticks and chosen days belong to one person.
+  const person = userInfo?.phone;
+  if (signedOut) return <BecomeTalent />;
+  if (account?.is_recommender) return <TalentCentre key={person} />;
+  if (account) return <BecomeTalent key={person} />;
+  return (
+    <Screen header={<TalentHeader theme={talentTheme()} />}>
+      {failure ? <Failed message={failure} onRetry={() => void reload()} /> : <Loading />}
+    </Screen>
+  );
+}

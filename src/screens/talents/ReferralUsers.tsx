@@ -1,0 +1,178 @@
+import { useEffect, useEffectEvent } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { PromoterReferral } from '../../api/account/talent';
+import { apiService } from '../../api/ApiService';
+import { readNumber, readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
+import { Tag } from '../../components/controls/Badge';
+import { Money } from '../../components/figures/Money';
+import { PagedList } from '../../components/lists/PagedList';
+import { Empty, Failed } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, lights, radius, space } from '../../components/tokens';
+import { usePagedList, type PagedListState } from '../../hooks/usePagedList';
+import { toDay } from '../../services/calendar';
+import { parseToDate } from '../../services/displayDate';
+import { useParams } from '../../services/navigation/useParams';
+
+const PAGE_SIZE = 20;
+
+const KINDS = {
+  user: {
+    title: '推荐用户',
+    nameless: '用户',
+    empty: { title: '暂无推荐用户', hint: '邀请好友注册，开始您的推广之旅' },
+  },
+  merchant: {
+    title: '推荐商家',
+    nameless: '商家',
+    empty: { title: '暂无推荐商家', hint: '邀请更多商家入驻，开始您的推广之旅' },
+  },
+};
+
+const keyOf = ({ id }: PromoterReferral) => String(id);
+const isActive = ({ last1dayEarning }: PromoterReferral) => (readNumber(last1dayEarning) ?? 0) > 0;
+
+/** Whom a talent has brought, and what came of it. */
+export function ReferralUsers() {
+  const type = useParams('ReferralUsers').type === 'merchant' ? 'merchant' : 'user';
+  const { title, nameless, empty } = KINDS[type];
+  const people = usePagedList((page) => apiService.getPromoterReferrals({ type, page, pageSize: PAGE_SIZE }), {
+    keyOf,
+    key: type,
+    pageSize: PAGE_SIZE,
+  });
+  useLoadAll(people);
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader title={title} />}>
+      <Totals people={people} />
+      <PagedList
+        inCard
+        list={people}
+        keyOf={keyOf}
+        empty={<Empty {...empty} />}
+        failed={<Failed message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />}
+        renderItem={({ item, index }) => {
+          const name = readText(type === 'merchant' ? item.storeName : item.name);
+          return <Referral person={item} name={name || nameless} letter={name.charAt(0) || '?'} place={index} />;
+        }}
+      />
+    </Screen>
+  );
+}
+
+/** Who was active is only known once everybody is there. */
+function useLoadAll({ more, loadingMore, refreshing, incomplete, loadMore }: PagedListState<PromoterReferral>): void {
+  const loadOn = useEffectEvent(loadMore);
+  useEffect(() => {
+    if (more && !loadingMore && !refreshing && !incomplete) loadOn();
+  }, [more, loadingMore, refreshing, incomplete]);
+}
+
+function Totals({ people: { phase, items, facts, more, incomplete } }: { people: PagedListState<PromoterReferral> }) {
+  const isThere = phase === 'ready';
+  const isCounting = isThere && more && !incomplete;
+  return (
+    <Card style={styles.totals}>
+      <View style={styles.total}>
+        <AppText kind="small" color="textSoft">
+          总人数
+        </AppText>
+        <Money size="l" unit="人" decimals={0} value={isThere ? (readNumber(facts?.total) ?? items.length) : null} />
+      </View>
+      <View style={styles.rule} />
+      <View style={styles.total}>
+        <AppText kind="small" color="textSoft">
+          活跃人数
+        </AppText>
+        <View style={styles.active}>
+          {isCounting ? (
+            <Figure size="m" color="success">
+              …
+            </Figure>
+          ) : (
+            <Money
+              size="m"
+              color="success"
+              unit="人"
+              decimals={0}
+              value={isThere && !more ? items.filter(isActive).length : null}
+            />
+          )}
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+interface ReferralProps {
+  person: PromoterReferral;
+  name: string;
+  letter: string;
+  place: number;
+}
+
+const GROUNDS = Object.values(lights);
+
+const Referral = ({ person, name, letter, place }: ReferralProps) => (
+  <View style={styles.row}>
+    <View style={[styles.badge, { backgroundColor: GROUNDS[place % GROUNDS.length] }]}>
+      <AppText kind="title">{letter}</AppText>
+    </View>
+    <View style={[styles.words, place > 0 && styles.line]}>
+      <View style={styles.name}>
+        <AppText kind="title" numberOfLines={1} style={styles.shrinks}>
+          {name}
+        </AppText>
+        {isActive(person) && <Tag tone="success" label="活跃" />}
+      </View>
+      <AppText kind="small" color="textSoft">
+        {readText(person.phone)}
+      </AppText>
+      <View style={styles.facts}>
+        <AppText kind="small" color="textFaint">
+          注册时间：{dayOf(person.createdAt)}
+          {' · '}
+        </AppText>
+        <AppText kind="small" color="textFaint">
+          {'贡献收益 '}
+        </AppText>
+        <Money size="xs" value={person.totalEarning} />
+      </View>
+    </View>
+  </View>
+);
+
+function dayOf(time: unknown): string {
+  const date = parseToDate(time);
+  return date ? toDay(date) : '—';
+}
+
+const BADGE = 44;
+
+const styles = StyleSheet.create({
+  totals: { flexDirection: 'row', marginHorizontal: space.l, marginTop: space.s, marginBottom: space.xs },
+  total: { flex: 1 },
+  rule: { width: 1, marginVertical: space.xs, marginHorizontal: space.l, backgroundColor: colors.line },
+  // Both figures stand on one line.
+  active: { height: 52, justifyContent: 'flex-end', paddingBottom: 6 },
+  row: { flexDirection: 'row', gap: space.m, paddingHorizontal: space.l },
+  badge: {
+    width: BADGE,
+    height: BADGE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: space.m,
+    borderRadius: radius.full,
+  },
+  words: { flex: 1, minHeight: 88, paddingVertical: space.m },
+  line: { borderTopWidth: 1, borderTopColor: colors.line },
+  name: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  shrinks: { flexShrink: 1 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+});

@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { MyReferrer } from '../../api/account/referrer';
+import { readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Avatar } from '../../components/lists/Avatar';
+import { FailedCard } from '../../components/page/PageState';
+import { Bone, Pale } from '../../components/page/Pale';
+import { space } from '../../components/tokens';
+import type { ScreenData } from '../../hooks/useScreenData';
+
+/** By whom the user came to Lumora. */
+export const ReferrerCard = ({ referrer }: { referrer: ScreenData<MyReferrer> }) => (
+  <View style={styles.section}>
+    <AppText kind="title" accessibilityRole="header">
+      推荐我的用户
+    </AppText>
+    <Content {...referrer} />
+  </View>
+);
+
+function Content({ data, failure, reload }: ScreenData<MyReferrer>) {
+  if (!data && failure) return <FailedCard message={failure} onRetry={() => void reload()} />;
+  if (!data) {
+    return (
+      <Pale>
+        <Card style={styles.card}>
+          <Bone width={SIZE} height={SIZE} corner={SIZE / 2} />
+          <Bone width={120} height={16} />
+        </Card>
+      </Pale>
+    );
+  }
+  const phone = readText(data.phoneMasked);
+  return (
+    <Card style={styles.card}>
+      <Avatar uri={data.hasReferrer ? readText(data.avatar) : ''} size={SIZE} />
+      {data.hasReferrer ? (
+        <View style={styles.words}>
+          <AppText strong numberOfLines={1}>
+            {readText(data.nickname) || '用户'}
+          </AppText>
+          {phone !== '' && (
+            <AppText kind="small" color="textSoft">
+              手机号：{phone}
+            </AppText>
+          )}
+        </View>
+      ) : (
+        <AppText color="textSoft">暂无推荐人</AppText>
+      )}
+    </Card>
+  );
+}
+
+const SIZE = 44;
+
+const styles = StyleSheet.create({
+  section: { gap: space.s },
+  card: { minHeight: 68, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
+  words: { flex: 1 },
+});

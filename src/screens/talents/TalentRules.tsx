@@ -1,0 +1,40 @@
+import { apiService } from '../../api/ApiService';
+import { Button } from '../../components/controls/Button';
+import { ArticleBrowser } from '../../components/page/ArticleBrowser';
+import { ArticlePage } from '../../components/page/ArticlePage';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { CAMPAIGN_RULES } from './campaignRules';
+
+/** What holds for talents, by subject. */
+export function TalentRules() {
+  const navigation = useAppNavigation();
+  return (
+    <Screen
+      header={<ScreenHeader title="达人规则" />}
+      footer={<Button kind="ink" icon="xkefu" label="联系客服" onPress={() => navigation.navigate('Service')} />}
+    >
+      <ArticleBrowser
+        vivid
+        placeholder="搜索规则..."
+        loadCategories={() => apiService.getDarenRuleCategories()}
+        load={(category_id) => apiService.getDarenRules({ platform: 'life', category_id })}
+        search={(words) => apiService.searchDarenRules(words)}
+        builtIn={CAMPAIGN_RULES}
+        empty={{ title: '暂无规则内容', hint: '请在后台添加达人规则' }}
+        onOpen={({ title, content, category_name }) =>
+          navigation.navigate('TalentRulesDetail', { title, content, category_name })
+        }
+      />
+    </Screen>
+  );
+}
+
+export function TalentRulesDetail() {
+  const { title, content, category_name } = useParams('TalentRulesDetail');
+  return (
+    <ArticlePage name="规则详情" fallbackRoute="TalentRules" category={category_name} title={title} content={content} />
+  );
+}

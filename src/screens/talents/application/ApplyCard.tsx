@@ -1,0 +1,80 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Gradient } from '../../../components/base/Gradient';
+import { Ornament } from '../../../components/base/Ornament';
+import { Button } from '../../../components/controls/Button';
+import { LanternHead } from '../../../components/drawings/Lantern';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { LitIcon, type Light } from '../../../components/icons/LitIcon';
+import { colors, gradients, radius, space } from '../../../components/tokens';
+import { PENDING_NOTE, type Stage } from './stage';
+
+const BENEFITS: { icon: GlyphName; light: Light; title: string; text: string }[] = [
+  { icon: 'invite', light: 'peach', title: '邀请奖励', text: '好友注册即得奖励，邀请越多赚越多' },
+  { icon: 'commission', light: 'butter', title: '达人佣金', text: '好友消费您有分成，持续收益不停' },
+  { icon: 'card', light: 'sky', title: '提现便捷', text: '收益自动到账消费券，随时提现到银行卡' },
+];
+
+const LABELS: Record<Stage, string> = {
+  none: '立即申请成为达人',
+  pending: '申请中...',
+  approved: '立即申请成为达人',
+  rejected: '重新提交',
+};
+
+interface Props {
+  stage: Stage;
+  busy: boolean;
+  onApply: () => void;
+}
+
+export const ApplyCard = ({ stage, busy, onApply }: Props) => (
+  <Gradient colors={[...gradients.becomeTalent]} style={styles.card}>
+    <Ornament size={200} beyond={{ right: -180, top: 40 }} strength={0.1} />
+    <View style={styles.head}>
+      <View style={styles.promise}>
+        <AppText kind="display" color="onAccent" accessibilityRole="header" style={styles.title}>
+          加入达人，轻松赚钱
+        </AppText>
+        <AppText kind="small" color="onAccent">
+          分享给好友，收益源源不断
+        </AppText>
+      </View>
+      <View style={styles.lantern}>
+        <LanternHead size={116} />
+      </View>
+    </View>
+    <View style={styles.plate}>
+      {BENEFITS.map(({ icon, light, title, text }) => (
+        <View key={icon} style={styles.benefit}>
+          <LitIcon name={icon} size={28} light={light} />
+          <View style={styles.words}>
+            <AppText strong>{title}</AppText>
+            <AppText kind="small" color="textSoft">
+              {text}
+            </AppText>
+          </View>
+        </View>
+      ))}
+      <Button label={LABELS[stage]} busy={busy} disabled={stage === 'pending'} onPress={onApply} />
+      {stage === 'pending' && (
+        <AppText kind="small" color="textSoft" center>
+          {PENDING_NOTE}
+        </AppText>
+      )}
+    </View>
+  </Gradient>
+);
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden', padding: space.s, paddingTop: space.xl, borderRadius: radius.l },
+  head: { flexDirection: 'row', paddingLeft: space.m, paddingBottom: space.m },
+  promise: { flex: 1, gap: space.xs },
+  // Breaks after the comma.
+  title: { maxWidth: 160 },
+  lantern: { marginTop: -22, marginBottom: -space.m },
+  plate: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.card },
+  benefit: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.l, paddingLeft: space.s },
+  words: { flex: 1 },
+});

@@ -1,0 +1,70 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { ActivityTicker } from '../../../components/figures/ActivityTicker';
+import { Row, Section } from '../../../components/lists/Row';
+import { Screen } from '../../../components/page/Screen';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { askToSignIn } from '../../../services/session/askToSignIn';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
+import { ReferrerCard } from '../ReferrerCard';
+import { TalentHeader } from '../TalentHeader';
+import { talentTheme } from '../talentTheme';
+import { ApplyCard } from './ApplyCard';
+import { ApplySheet } from './ApplySheet';
+import { stageOf } from './stage';
+
+/** What talents gain, and the way to become one. */
+export function BecomeTalent() {
+  const navigation = useAppNavigation();
+  const referrer = useScreenData(() => apiService.getMyReferrer());
+  const application = useScreenData(loadApplication);
+  const { busy, run } = useOneAtATime();
+  const [isApplying, setApplying] = useState(false);
+  const stage = stageOf(application.data);
+
+  const apply = () => {
+    if (application.signedOut) return askToSignIn('申请达人');
+    void run(async () => {
+      const { success, data, message, requiresLogin } = await apiService.getRealnameAuthStatus();
+      if (requiresLogin || !navigation.isFocused()) return;
+      if (!success) return showAlert('提示', message || REQUEST_FAILED_MESSAGE);
+      if (data?.status === 'success') return setApplying(true);
+      const goesThere = await ask('提示', '申请达人需先完成实名认证', { yes: '去认证', no: '取消' });
+      if (goesThere) navigation.navigate('RealNameAuth');
+    });
+  };
+
+  return (
+    <Screen header={<TalentHeader theme={talentTheme()} />}>
+      {!referrer.signedOut && <ReferrerCard referrer={referrer} />}
+      <ActivityTicker lines={[8, 12]} applications={0.45} />
+      <ApplyCard stage={stage} busy={busy} onApply={apply} />
+      {stage === 'rejected' && (
+        <Card>
+          <AppText strong>未通过原因</AppText>
+          <AppText color="textSoft">{readText(application.data?.rejectReason) || '您的申请未通过审核'}</AppText>
+        </Card>
+      )}
+      <Section>
+        <Row icon="rules" label="达人规则" onPress={() => navigation.navigate('TalentRules')} />
+      </Section>
+      <ApplySheet visible={isApplying} application={application} onClose={() => setApplying(false)} />
+    </Screen>
+  );
+}
+
+/** Who has been accepted becomes a talent in the account, which decides what this page shows. */
+async function loadApplication() {
+  const result = await apiService.getPromoterApplyInfo();
+  if (stageOf(result.data) === 'approved') void refreshConsumerAccount();
+  return result;
+}

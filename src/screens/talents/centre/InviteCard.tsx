@@ -1,0 +1,223 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { PromoterCenterData } from '../../../api/account/talent';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Gradient } from '../../../components/base/Gradient';
+import { Touchable } from '../../../components/base/Touchable';
+import type { PosterHandle } from '../../../components/figures/Poster';
+import { QrCode } from '../../../components/figures/QrCode';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { FailedCard } from '../../../components/page/PageState';
+import { colors, radius, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import { copyText } from '../../../services/copyText';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { savePoster } from '../../../services/sharing/savePoster';
+import type { PromoterCenter } from '../../../services/talents/promoterCenter';
+import type { TalentTheme } from '../talentTheme';
+import { ThemeButton } from '../ThemeButton';
+import { useShareInvite } from './useShareInvite';
+
+export const SCAN_HINT = '微信、支付宝等扫码打开页面，使用我的邀请码注册';
+export const WAITING_FOR_CODE = '邀请码加载中，二维码稍后展示';
+
+interface Props {
+  talent?: PromoterCenter;
+  centre: ScreenData<PromoterCenterData>;
+  /** Of the invitation; empty while there is none. */
+  link: string;
+  theme: TalentTheme;
+  poster: React.RefObject<PosterHandle | null>;
+}
+
+/** The code that brings people to a talent, and every way of handing it out. */
+export function InviteCard({ talent, centre, link, theme, poster }: Props) {
+  const { inviteCode = '' } = talent ?? {};
+  const saving = useOneAtATime();
+  const { sharing, share } = useShareInvite(inviteCode, link);
+  const save = () => saving.run(() => savePoster(poster.current, { done: '推广图（邀请码与二维码）已保存到相册' }));
+  const isLoading = !talent && !centre.failure;
+
+  return (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <AppText kind="title" accessibilityRole="header" style={styles.fill}>
+          我的邀请码
+        </AppText>
+        {(talent ?? isLoading) && <Level talent={talent} theme={theme} />}
+      </View>
+      {centre.failure && <FailedCard message={centre.failure} onRetry={() => void centre.reload()} />}
+      <View style={styles.codeRow}>
+        <View style={styles.fill}>
+          <AppText kind="caption" color="textSoft">
+            邀请码
+          </AppText>
+          {isLoading ? (
+            <AppText color="textSoft" style={styles.waiting}>
+              加载中...
+            </AppText>
+          ) : (
+            <Figure size="m" color={theme.words} selectable adjustsFontSizeToFit style={styles.code}>
+              {inviteCode || '--'}
+            </Figure>
+          )}
+        </View>
+        <ThemeButton
+          theme={theme}
+          icon="copy"
+          label="复制"
+          onPress={() => void copyText(inviteCode, `邀请码 ${inviteCode} 已复制到剪贴板`)}
+        />
+      </View>
+      <ThemeButton
+        theme={theme}
+        icon="picture"
+        label={saving.busy ? '保存中…' : '保存推广图到相册'}
+        busy={saving.busy}
+        disabled={!link}
+        onPress={() => void save()}
+      />
+      <View style={styles.scan}>
+        {link ? (
+          <>
+            <View style={styles.paper}>
+              <QrCode text={link} label="邀请二维码" />
+            </View>
+            <AppText kind="small" color="textSoft" center style={styles.hint}>
+              {SCAN_HINT}
+            </AppText>
+          </>
+        ) : (
+          <AppText kind="small" color="textSoft" center>
+            {centre.failure && !talent ? '邀请码未能加载' : WAITING_FOR_CODE}
+          </AppText>
+        )}
+      </View>
+      <View style={styles.share}>
+        <ThemeButton
+          filled
+          theme={theme}
+          icon="xxiaoxi-zhihui"
+          label="微信好友"
+          busy={sharing === 'session'}
+          disabled={!link || Boolean(sharing)}
+          onPress={() => share('session')}
+        />
+        <ThemeButton
+          filled
+          theme={theme}
+          icon="aperture"
+          label="微信朋友圈"
+          busy={sharing === 'timeline'}
+          disabled={!link || Boolean(sharing)}
+          onPress={() => share('timeline')}
+        />
+      </View>
+      {talent && <Assessment talent={talent} />}
+    </Card>
+  );
+}
+
+function Level({ talent, theme }: Pick<Props, 'talent' | 'theme'>) {
+  if (talent?.certified) {
+    return (
+      <Gradient colors={theme.gradient} style={styles.level}>
+        <AppText kind="small" strong color="onGold">
+          认证达人
+        </AppText>
+      </Gradient>
+    );
+  }
+  return (
+    <View style={[styles.level, { backgroundColor: colors[theme.soft] }]}>
+      <AppText kind="small" strong color={theme.words}>
+        {talent ? '普通达人' : '...'}
+      </AppText>
+    </View>
+  );
+}
+
+/** On the way to a certified talent, or back to what was signed. */
+function Assessment({ talent }: { talent: PromoterCenter }) {
+  const navigation = useAppNavigation();
+  if (talent.certified) {
+    return (
+      <Step
+        icon="xqianyue"
+        label="签约记录"
+        note="查看已签署的达人协议与签约状态"
+        onPress={() => navigation.navigate('DarenAssessment', { initialTab: 'sign' })}
+      />
+    );
+  }
+  return (
+    <>
+      <Step
+        icon="xjiaoyupeixun"
+        label="题目资料"
+        note="查看题库全部题目与参考答案，便于考前学习"
+        onPress={() => navigation.navigate('DarenAssessment', { initialTab: 'study' })}
+      />
+      <Step
+        icon={talent.examPassed ? 'xchenggong' : 'xceshi'}
+        label={talent.examPassed ? '考核记录' : '考核认证'}
+        note={talent.examPassed ? '已通过考核认证' : '完成考核后可获得认证达人资格'}
+        onPress={() => navigation.navigate('DarenAssessment')}
+      />
+    </>
+  );
+}
+
+interface StepProps {
+  icon: GlyphName;
+  label: string;
+  note: string;
+  onPress: () => void;
+}
+
+const Step = ({ icon, label, note, onPress }: StepProps) => (
+  <Touchable accessibilityLabel={label} style={styles.step} onPress={onPress}>
+    <Icon name={icon} size={24} />
+    <View style={styles.fill}>
+      <AppText strong>{label}</AppText>
+      <AppText kind="caption" color="textSoft">
+        {note}
+      </AppText>
+    </View>
+    <Icon name="xyoujiantou" size={18} color="textFaint" />
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  card: { paddingHorizontal: space.xl, paddingBottom: 0 },
+  fill: { flex: 1 },
+  head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  level: { paddingVertical: space.xs, paddingHorizontal: space.m, borderRadius: radius.full },
+  codeRow: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m, marginTop: space.m, marginBottom: space.l },
+  code: { lineHeight: 44, letterSpacing: 2 },
+  waiting: { lineHeight: 44 },
+  scan: {
+    alignItems: 'center',
+    gap: space.m,
+    marginTop: space.m,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.background,
+  },
+  // A scanner needs white around the code.
+  paper: { padding: space.m, borderRadius: radius.m, backgroundColor: colors.card },
+  hint: { maxWidth: 190 },
+  share: { flexDirection: 'row', gap: space.s, marginTop: space.l, marginBottom: space.m },
+  step: {
+    minHeight: 64,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

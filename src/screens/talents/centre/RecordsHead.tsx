@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { PromoterRecord } from '../../../api/account/talent';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { RangeSheet } from '../../../components/layers/RangeSheet';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import type { DayRange } from '../../../services/calendar';
+import { sumsOf } from '../earningsRecord';
+import type { TalentTheme } from '../talentTheme';
+
+interface Props {
+  /** Missing until they have come. */
+  records?: PromoterRecord[];
+  range: DayRange;
+  onRange: (range: DayRange) => void;
+  theme: TalentTheme;
+}
+
+/** Above the earnings: whose days they are, how many, and what they come to. */
+export function RecordsHead({ records, range, onRange, theme }: Props) {
+  const [isChoosing, setChoosing] = useState(false);
+  const { first, last } = range;
+  const isFiltered = Boolean(first || last);
+  const sums = records && sumsOf(records);
+  return (
+    <View style={[styles.head, !records?.length && styles.alone]}>
+      <View style={styles.line}>
+        <AppText kind="title" accessibilityRole="header" style={styles.title}>
+          入账明细
+        </AppText>
+        <Touchable style={styles.filter} onPress={() => setChoosing(true)}>
+          <Icon name="filter" size={18} color="textSoft" />
+          <AppText kind="small" color={isFiltered ? 'text' : 'textSoft'}>
+            {isFiltered ? `${first ?? '开始'} - ${last ?? '结束'}` : '选择日期'}
+          </AppText>
+        </Touchable>
+        {isFiltered && (
+          <IconButton name="clear" size={18} color="textSoft" label="清除日期" onPress={() => onRange({})} />
+        )}
+      </View>
+      {records && sums && (
+        <View style={styles.line}>
+          <AppText kind="small" color="textSoft" style={styles.title}>
+            共{records.length}条
+          </AppText>
+          <View aria-label="收支统计" style={styles.sums}>
+            <Money size="xs" sign="+" color={theme.words} value={sums.income} />
+            <AppText color="textSoft">/</AppText>
+            <Money size="xs" sign="-" color="danger" value={sums.expense} />
+          </View>
+        </View>
+      )}
+      <RangeSheet
+        visible={isChoosing}
+        range={range}
+        // The list follows each day at once.
+        onPick={onRange}
+        onConfirm={() => setChoosing(false)}
+        onClose={() => setChoosing(false)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    paddingTop: space.xs,
+    paddingHorizontal: space.l,
+    paddingBottom: space.xs,
+    borderTopLeftRadius: radius.l,
+    borderTopRightRadius: radius.l,
+    backgroundColor: colors.card,
+  },
+  alone: { borderRadius: radius.l },
+  line: { minHeight: TOUCH_SIZE, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  title: { flexGrow: 1 },
+  filter: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  sums: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,0 +1,143 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Numeric } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Gradient } from '../../../components/base/Gradient';
+import { Ornament } from '../../../components/base/Ornament';
+import { Touchable } from '../../../components/base/Touchable';
+import { TextLink } from '../../../components/controls/TextLink';
+import { HiddenFigures, HideButton } from '../../../components/figures/HiddenFigures';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space } from '../../../components/tokens';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import type { PromoterCenter } from '../../../services/talents/promoterCenter';
+import type { TalentTheme } from '../talentTheme';
+
+interface Props {
+  talent?: PromoterCenter;
+  failed: boolean;
+  theme: TalentTheme;
+}
+
+/** What a talent has earned, and whom they have brought. */
+export function Statistics({ talent, failed, theme }: Props) {
+  const navigation = useAppNavigation();
+  const isLoading = !talent && !failed;
+  return (
+    <Gradient colors={theme.gradient} style={styles.card}>
+      <Ornament size={180} beyond={{ right: 20, top: 72 }} strength={0.25} />
+      <HiddenFigures>
+        <View style={styles.head}>
+          <AppText kind="button" color="onGold" accessibilityRole="header" style={styles.fill}>
+            达人统计
+          </AppText>
+          <HideButton color="onGold" />
+        </View>
+        <View style={styles.plate}>
+          <View style={styles.sums}>
+            <Sum label="昨日收益" value={talent?.yesterdayEarnings} isLoading={isLoading} />
+            <Sum label="本月收益" value={talent?.monthEarnings} isLoading={isLoading} />
+            <Sum label="累计收益" value={talent?.totalEarnings} isLoading={isLoading} />
+          </View>
+        </View>
+      </HiddenFigures>
+      <View style={[styles.plate, styles.lower]}>
+        <View style={styles.tiles}>
+          <People
+            label="推荐用户"
+            count={talent?.referredUserCount}
+            isLoading={isLoading}
+            theme={theme}
+            onPress={() => navigation.navigate('ReferralUsers', { type: 'user' })}
+          />
+          <People
+            label="推荐商家"
+            count={talent?.referredMerchantCount}
+            isLoading={isLoading}
+            theme={theme}
+            onPress={() => navigation.navigate('ReferralUsers', { type: 'merchant' })}
+          />
+        </View>
+        <AppText kind="small" color="textSoft" style={styles.tip}>
+          达人收益自动转入消费券余额，可用于消费及提现
+        </AppText>
+        <View style={styles.links}>
+          <TextLink arrow color={theme.words} label="消费券管理" onPress={() => navigation.navigate('Coupon')} />
+          <TextLink
+            arrow
+            color={theme.words}
+            label="去提现"
+            onPress={() => navigation.navigate('UnifiedWithdraw', { role: 'consumer', stack: 'life' })}
+          />
+        </View>
+      </View>
+    </Gradient>
+  );
+}
+
+interface SumProps {
+  label: string;
+  value?: Numeric;
+  isLoading: boolean;
+}
+
+const Sum = ({ label, value, isLoading }: SumProps) => (
+  <View style={styles.sum}>
+    <AppText kind="caption" color="textSoft">
+      {label}
+    </AppText>
+    {isLoading ? <Figure size="m">...</Figure> : <Money size="m" unit="" value={value} />}
+  </View>
+);
+
+interface PeopleProps {
+  label: string;
+  count?: Numeric;
+  isLoading: boolean;
+  theme: TalentTheme;
+  onPress: () => void;
+}
+
+const People = ({ label, count, isLoading, theme, onPress }: PeopleProps) => (
+  <Touchable
+    accessibilityLabel={count === undefined ? label : `${label}，${count}人`}
+    feel="shrink"
+    style={[styles.tile, { backgroundColor: colors[theme.soft] }]}
+    onPress={onPress}
+  >
+    <View style={styles.row}>
+      <AppText kind="small" strong style={styles.fill}>
+        {label}
+      </AppText>
+      <Icon name="xyoujiantou" size={18} color={theme.words} />
+    </View>
+    {isLoading ? <Figure size="m">...</Figure> : <Money size="m" unit="人" decimals={0} value={count} />}
+    <AppText kind="caption" color="textSoft">
+      点击查看名单
+    </AppText>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden', padding: space.s, paddingTop: space.xs, borderRadius: radius.l },
+  fill: { flex: 1 },
+  row: { flexDirection: 'row', alignItems: 'center' },
+  head: { minHeight: 52, flexDirection: 'row', alignItems: 'center', paddingLeft: space.m },
+  plate: {
+    paddingTop: space.l,
+    paddingHorizontal: space.m,
+    borderTopLeftRadius: radius.m,
+    borderTopRightRadius: radius.m,
+    backgroundColor: colors.card,
+  },
+  lower: { borderRadius: 0, borderBottomLeftRadius: radius.m, borderBottomRightRadius: radius.m },
+  // Long sums take a line of their own: none is ever cut.
+  sums: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingHorizontal: space.xs },
+  sum: { flexGrow: 1, minWidth: '29%' },
+  tiles: { flexDirection: 'row', gap: space.s },
+  tile: { flex: 1, padding: space.m, paddingLeft: space.l, borderRadius: radius.m },
+  tip: { paddingTop: space.l, paddingHorizontal: space.xs },
+  links: { flexDirection: 'row', gap: space.xl, paddingHorizontal: space.xs, paddingVertical: space.xs },
+});

@@ -1,0 +1,174 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { PromoterRecord } from '../../../api/account/talent';
+import { apiService } from '../../../api/ApiService';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import { Poster, type PosterHandle } from '../../../components/figures/Poster';
+import { SharePoster } from '../../../components/figures/SharePoster';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { LitIcon, type Light } from '../../../components/icons/LitIcon';
+import { LedgerRow } from '../../../components/lists/LedgerRow';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { colors, radius, space } from '../../../components/tokens';
+import { usePagedList } from '../../../hooks/usePagedList';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useScreenSize } from '../../../hooks/useScreenSize';
+import type { DayRange } from '../../../services/calendar';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { buildPromoteInviteQrUrl } from '../../../services/referral/inviteCode';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
+import { readPromoterCenter } from '../../../services/talents/promoterCenter';
+import { getSourceLabel, recordsOf, toSignedAmount, writtenTime } from '../earningsRecord';
+import { ReferrerCard } from '../ReferrerCard';
+import { TalentHeader } from '../TalentHeader';
+import { talentTheme } from '../talentTheme';
+import { InviteCard, SCAN_HINT, WAITING_FOR_CODE } from './InviteCard';
+import { RecordsHead } from './RecordsHead';
+import { Statistics } from './Statistics';
+
+/** One order may bring money and lose it again under the same number. */
+const keyOf = ({ id, time, source, amount }: PromoterRecord) => JSON.stringify([id, time, source, amount]);
+
+/** A talent's invitation, figures and earnings. */
+export function TalentCentre() {
+  const { width } = useScreenSize();
+  const navigation = useAppNavigation();
+  const poster = useRef<PosterHandle>(null);
+  const [range, setRange] = useState<DayRange>({});
+  const referrer = useScreenData(() => apiService.getMyReferrer());
+  const centre = useScreenData(() => apiService.getPromoterCenterData());
+  // The platform sends all of them at once.
+  const records = usePagedList(() => apiService.getPromoterRecords({ startDate: range.first, endDate: range.last }), {
+    keyOf,
+    key: JSON.stringify(range),
+    pageSize: Infinity,
+  });
+
+  const talent = centre.data && readPromoterCenter(centre.data);
+  const theme = talentTheme(talent?.certified);
+  const link = buildPromoteInviteQrUrl(talent?.inviteCode);
+  const shown = recordsOf(records.items, range);
+  const refresh = () => {
+    records.refresh();
+    void centre.reload();
+    void referrer.reload();
+    void refreshConsumerAccount();
+  };
+
+  return (
+    <>
+      <Poster ref={poster} width={width - 72}>
+        <SharePoster
+          label="邀请码"
+          code={talent?.inviteCode ?? ''}
+          link={link}
+          waiting={WAITING_FOR_CODE}
+          hint={SCAN_HINT}
+        />
+      </Poster>
+      <Screen scroll={false} header={<TalentHeader theme={theme} />}>
+        <PagedList
+          staysInPlace
+          gap="none"
+          list={{ ...records, items: shown, refresh }}
+          keyOf={keyOf}
+          extraData={theme}
+          empty={<Empty drawingWidth={160} title="暂无记录" />}
+          ListHeaderComponent={
+            <View style={styles.head}>
+              <ReferrerCard referrer={referrer} />
+              <InviteCard talent={talent} centre={centre} link={link} theme={theme} poster={poster} />
+              <Statistics talent={talent} failed={Boolean(centre.failure)} theme={theme} />
+              <View style={styles.ways}>
+                <Way
+                  icon="rules"
+                  light="butter"
+                  label="达人规则"
+                  note="达人赚钱规则说明"
+                  onPress={() => navigation.navigate('TalentRules')}
+                />
+                <Way
+                  icon="xdaren1"
+                  light="peach"
+                  label="达人广场"
+                  note="发现达人，参与互动"
+                  onPress={() => navigation.navigate('MainTabs', { screen: 'Talent' })}
+                />
+              </View>
+              <RecordsHead
+                records={records.phase === 'ready' ? shown : undefined}
+                range={range}
+                onRange={setRange}
+                theme={theme}
+              />
+            </View>
+          }
+          renderItem={({ item: record, index }) => {
+            const { text, readable } = writtenTime(record.time);
+            const { sign, value } = toSignedAmount(record.amount, record.type);
+            const last = index === shown.length - 1;
+            return (
+              <View style={[styles.record, last && styles.lastRecord]}>
+                <LedgerRow
+                  title={record.description || getSourceLabel(record.source)}
+                  amount={value}
+                  sign={sign}
+                  of={theme.income}
+                  takenBack={sign === '-'}
+                  kind={getSourceLabel(record.source)}
+                  time={readable ? text.slice(5, 16) : text}
+                  last={last}
+                  onPress={() => navigation.navigate('PromoteRecordDetail', { record })}
+                />
+              </View>
+            );
+          }}
+        />
+      </Screen>
+    </>
+  );
+}
+
+interface WayProps {
+  icon: GlyphName;
+  light: Light;
+  label: string;
+  note: string;
+  onPress: () => void;
+}
+
+const Way = ({ icon, light, label, note, onPress }: WayProps) => (
+  <Touchable accessibilityLabel={label} feel="shrink" style={styles.way} onPress={onPress}>
+    <Card style={styles.wayCard}>
+      <LitIcon name={icon} size={24} light={light} />
+      <View style={styles.words}>
+        <AppText strong>{label}</AppText>
+        <AppText kind="caption" color="textSoft" numberOfLines={1}>
+          {note}
+        </AppText>
+      </View>
+    </Card>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  head: { gap: space.l, paddingTop: space.xs },
+  ways: { flexDirection: 'row', gap: space.m },
+  way: { flex: 1 },
+  wayCard: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.m,
+  },
+  words: { flex: 1 },
+  // One card with the head above it.
+  record: { backgroundColor: colors.card },
+  lastRecord: { borderBottomLeftRadius: radius.l, borderBottomRightRadius: radius.l },
+});

@@ -1,0 +1,54 @@
+import { useRef, useState } from 'react';
+
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { log } from '../../../platform/log';
+import { shareText } from '../../../services/sharing/shareText';
+import { loadShareThumbnail } from '../../../services/sharing/shareThumbnail';
+import { shareToWechat, type SharedLink } from '../../../services/sharing/shareToWechat';
+import type { ShareScene } from '../../../services/wechat/WeChatSdk';
+
+const NOT_READY = '微信模块未就绪，请检查网络或更新应用后重试。';
+const REASONS = new Map<unknown, string>([
+  ['SEND_FAILED', '未能调起微信，请确认微信已登录、网络正常，或稍后重试。（若刚升级过 App，可尝试重启微信）'],
+  ['NOT_REGISTERED', NOT_READY],
+  ['NO_UNIVERSAL_LINK', NOT_READY],
+]);
+
+/** Hands an invitation to WeChat, one at a time. `sharing` tells where one is on its way to. */
+export function useShareInvite(code: string, link: string) {
+  const { run } = useOneAtATime();
+  const [sharing, setSharing] = useState<ShareScene>();
+  const thumbnail = useRef<Promise<string>>(undefined);
+
+  const share = (scene: ShareScene) =>
+    void run(async () => {
+      setSharing(scene);
+      const invitation = {
+        link,
+        title: '邀请好友',
+        text: `邀请您加入Lumora！使用我的邀请码 ${code} 注册，买单既可获得消费券奖励！`,
+        // Loaded once for as long as the page is open.
+        thumbnail: () => (thumbnail.current ??= loadShareThumbnail()),
+      };
+      await shareToWechat(invitation, scene, async (error) => {
+        log.warn(scene === 'session' ? '微信 SDK 分享失败:' : '微信 SDK 分享朋友圈失败:', error);
+        showWechatShareFailure(error, invitation);
+        return false;
+      }).finally(() => setSharing(undefined));
+    });
+
+  return { sharing, share };
+}
+
+function showWechatShareFailure(error: unknown, { link, title, text }: SharedLink): void {
+  const { code, message } = (error ?? {}) as { code?: unknown; message?: unknown };
+  const reason = REASONS.get(code) ?? (typeof message === 'string' && message ? message : '请稍后重试。');
+  showAlert('微信分享未成功', reason, [
+    { text: '知道了', style: 'cancel' },
+    {
+      text: '改用系统分享',
+      onPress: () => void shareText(text + link, title).catch(() => showAlert('提示', '无法打开系统分享')),
+    },
+  ]);
+}

@@ -1,0 +1,35 @@
+import type { PromoterRecord } from '../../api/account/talent';
+import { recordsOf, sumsOf, toSignedAmount, writtenTime } from './earningsRecord';
+
+test.each([
+  [12.5, 'expense', '+', 12.5],
+  ['-3.5', 'income', '-', 3.5],
+  [0, 'income', '+', 0],
+  [0, undefined, '-', 0],
+  ['无', 'income', '+', 0],
+  [undefined, undefined, '-', 0],
+])('an amount of %p with the type %p reads %s%s', (amount, type, sign, value) => {
+  expect(toSignedAmount(amount, type)).toEqual({ sign, value });
+});
+
+test.each([
+  ['2024-05-01T20:05:00.000Z', '2024-05-01 20:05:00'],
+  ['2024-05-01T20:05:00Z', '2024-05-01 20:05:00'],
+  ['2024-05-01T10:20:30.123', '2024-05-01 10:20:30'],
+  ['昨天', '昨天'],
+  [undefined, ''],
+])('%s happened at "%s", wherever the phone is', (time, written) => {
+  expect(writtenTime(time).text).toBe(written);
+});
+
+test('a late evening belongs to its own day, and its money to that day’s sums', () => {
+  const records = [
+    { id: 1, amount: '-3.5', time: '2024-05-01T08:00:00.000Z' },
+    { id: 2, amount: 0.1, time: '2024-05-01T20:05:00.000Z' },
+    { id: 3, amount: 0.2, time: '2024-05-01T23:59:59.000Z' },
+    { id: 4, amount: 9, time: '2024-05-02T00:00:00.000Z' },
+  ] satisfies PromoterRecord[];
+  const shown = recordsOf(records, { first: '2024-05-01', last: '2024-05-01' });
+  expect(shown.map(({ id }) => id)).toEqual([3, 2, 1]);
+  expect(sumsOf(shown)).toEqual({ income: 0.3, expense: 3.5 });
+});
