@@ -1,4 +1,4 @@
-import type { TalentExamResult, TalentAssessmentProgress } from '../../src/api/base/talentAssessment';
+import type { TalentAssessmentProgress, TalentExamResult } from '../../src/api/base/talentAssessment';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, refuse } from '../core/replies';

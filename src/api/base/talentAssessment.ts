@@ -71,8 +71,7 @@ export const talentAssessmentApi = (request: Request) => ({
   postTalentAssessmentExamSubmit: (attempt_id: Id, answers: Record<string, string>) =>
     request<TalentExamResult>(`${ASSESSMENT}/exam/submit`, { method: 'POST', data: { attempt_id, answers } }),
 
-  getTalentAssessmentAgreement: () =>
-    request<TalentAssessmentAgreement>(`${ASSESSMENT}/agreement`, { method: 'GET' }),
+  getTalentAssessmentAgreement: () => request<TalentAssessmentAgreement>(`${ASSESSMENT}/agreement`, { method: 'GET' }),
 
   postTalentAssessmentContractSign: (signature: { agreement_version: string; signature_image: string }) =>
     request(`${ASSESSMENT}/contract/sign`, { method: 'POST', data: signature }),

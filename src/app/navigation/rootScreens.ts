@@ -154,7 +154,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     import('../../screens/talents/TalentRules').then((module) => module.TalentRulesDetail),
   ),
   MedalWall: screen('勋章墙', () => import('../../screens/talents/MedalWall').then((module) => module.MedalWall)),
-  DarenAssessment: comingSoon('达人考核'),
+  DarenAssessment: screen('达人考核认证', () =>
+    import('../../screens/talents/assessment/DarenAssessment').then((module) => module.DarenAssessment),
+  ),
 
   // Videos
   VideoDetail: comingSoon('视频'),

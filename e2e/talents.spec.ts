@@ -1,0 +1,157 @@
+import { readFileSync } from 'node:fs';
+import type { Page } from '@playwright/test';
+import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
+
+import { AGREED, drawSlider, expect, test } from './lumora';
+
+/** Has proved who he is, but is no talent yet. */
+const CHEN = '13800000002';
+/** A talent who has not passed the exam. */
+const ZHOU = '13800000003';
+/** A certified talent who has brought 57 people. */
+const AZHE = '13800000004';
+
+test.use({ stored: AGREED });
+
+/** A browser by itself repeats a request whose connection broke, so an answer is lost only with the second one. */
+const LOST = { lost: true, times: 2 };
+
+async function openTalentCentre(page: Page) {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '达人中心' }).click();
+}
+
+test.describe('somebody who is no talent yet', () => {
+  test.use({ signedInAs: CHEN });
+
+  test('applies once, though the answer is lost, and becomes a talent when the staff agrees', async ({
+    page,
+    sandbox,
+  }) => {
+    await openTalentCentre(page);
+    await page.getByRole('button', { name: '立即申请成为达人' }).click();
+    await page.getByRole('button', { name: '发送验证码' }).click();
+    await drawSlider(page);
+    await expect(page.getByText('秒后重发')).toBeVisible();
+    await page.getByLabel('验证码').fill(sandbox.platform.smsCodes.read(CHEN, 'promoter_apply')!);
+    await expect(page.getByRole('button', { name: '提交申请' })).toBeDisabled();
+    await page.getByRole('checkbox').click();
+
+    sandbox.platform.faked.add({ path: '/user/promoter/apply', method: 'POST', ...LOST });
+    await page.getByRole('button', { name: '提交申请' }).dblclick();
+    await page.getByRole('alert', { name: '申请成功' }).getByRole('button').click();
+    await expect(page.getByRole('button', { name: '申请中...' })).toBeDisabled();
+
+    sandbox.platform.happen('达人申请通过');
+    await page.getByRole('button', { name: '达人规则' }).click();
+    await page.getByRole('button', { name: '返回' }).click();
+    await expect(page.getByText('DAREN0002').first()).toBeVisible();
+  });
+});
+
+test.describe('a talent', () => {
+  test.use({ signedInAs: AZHE });
+
+  test('saves a poster that leads newcomers to them, and counts all whom they brought', async ({ page }) => {
+    await openTalentCentre(page);
+    const download = page.waitForEvent('download');
+    await page.getByRole('button', { name: '保存推广图到相册' }).click();
+    const poster = readFileSync(await (await download).path());
+    prepareZXingModule({
+      overrides: {
+        wasmBinary: readFileSync('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm').buffer as ArrayBuffer,
+      },
+    });
+    const [code] = await readBarcodes(poster);
+    expect(code?.text).toContain('/share.html?ref=TALENT88&code=TALENT88&source=promote_qr');
+    await page.getByRole('alert', { name: '保存成功' }).getByRole('button').click();
+
+    await page.getByRole('button', { name: /^推荐用户/ }).click();
+    await expect(page.getByText('…', { exact: true })).toBeHidden();
+    await expect(page.getByText('活跃人数')).toBeVisible();
+  });
+});
+
+test.describe('a talent before the exam', () => {
+  test.use({ signedInAs: ZHOU });
+
+  test('corrects what was wrong, passes and signs, whatever answers are lost', async ({ page, sandbox }) => {
+    test.slow();
+    const { faked } = sandbox.platform;
+    await openTalentCentre(page);
+    await page.getByRole('button', { name: '考核认证' }).click();
+    await page.getByRole('tab', { name: '签约' }).click();
+    await expect(page.getByText('请先通过「考试」后再签约。')).toBeVisible();
+    await expect(page.getByRole('checkbox')).toHaveCount(0);
+
+    await page.getByRole('tab', { name: '考试' }).click();
+    await page.getByRole('button', { name: '开始考试' }).click();
+    const next = page.getByRole('button', { name: '下一题' });
+    const answer = page.getByRole('radio').or(page.getByRole('checkbox')).first();
+    while (await next.isVisible()) {
+      await answer.click();
+      await next.click();
+    }
+    await answer.click();
+    await page.getByRole('button', { name: '交卷' }).click();
+    await page.getByRole('alert', { name: '考核结果' }).getByRole('button').click();
+
+    // Each wrong question names its right letters; only what differs is pressed.
+    for (const told of await page.getByText(/^正确答案：/).all()) {
+      const right = (await told.textContent())!.replace('正确答案：', '').split('、');
+      const card = told.locator('xpath=../..');
+      for (const option of await card.getByRole('checkbox').or(card.getByRole('radio')).all()) {
+        const letter = (await option.getAttribute('aria-label'))!.charAt(0);
+        const isChosen = (await option.getAttribute('aria-checked')) === 'true';
+        if (right.includes(letter) !== isChosen && (right.includes(letter) || right.length > 1 || isChosen))
+          await option.click();
+      }
+    }
+    faked.add({ path: '/api/public/talent-assessment/exam/submit', ...LOST });
+    await page.getByRole('button', { name: '提交纠错' }).click();
+    await expect(page.getByText('恭喜通过考核，请完成下方签约。')).toBeVisible();
+
+    await page.getByRole('checkbox', { name: '我已阅读并同意上述协议' }).click();
+    await page.getByRole('button', { name: '打开全屏签名板' }).click();
+    const pad = page.frameLocator('iframe[title="网页"]');
+    await pad.getByRole('button', { name: '确认签名' }).click();
+    await page.getByRole('alert').filter({ hasText: '请先签名' }).getByRole('button').click();
+    const area = (await pad.locator('canvas').boundingBox())!;
+    await page.mouse.move(area.x + 40, area.y + 60);
+    await page.mouse.down();
+    await page.mouse.move(area.x + 160, area.y + 200, { steps: 5 });
+    await page.mouse.up();
+    await pad.getByRole('button', { name: '确认签名' }).click();
+
+    faked.add({ path: '/api/public/talent-assessment/contract/sign', ...LOST });
+    await page.getByRole('button', { name: '提交签约' }).dblclick();
+    await page.getByRole('alert', { name: '成功' }).getByRole('button').click();
+    await expect(page.getByText('您已完成签约，无需重复操作。')).toBeVisible();
+    const [signed] = sandbox.platform.requests.filter(({ path }) => path.endsWith('/contract/sign'));
+    expect(signed!.body).toMatchObject({ signature_image: expect.stringMatching(/^data:image\/png;base64,/) });
+
+    await page.getByRole('button', { name: '返回' }).click();
+    await expect(page.getByText('认证达人', { exact: true })).toBeVisible();
+  });
+
+  test('can’t agree to an agreement that did not come', async ({ page, sandbox }) => {
+    sandbox.platform.people.withPhone(ZHOU)!.assessment = {
+      practiceCompleted: true,
+      examPassed: true,
+      contractSigned: false,
+    };
+    sandbox.platform.faked.add({ path: '/api/public/talent-assessment/agreement', status: 500 });
+    await openTalentCentre(page);
+    await page.getByRole('button', { name: '考核记录' }).click();
+    await page.getByRole('tab', { name: '签约' }).click();
+    await expect(page.getByText('恭喜通过考核，请完成下方签约。')).toBeVisible();
+    const retry = page.getByRole('button', { name: '重试' });
+    await expect(retry).toBeVisible();
+    await expect(page.getByRole('checkbox')).toHaveCount(0);
+
+    sandbox.platform.faked.clear();
+    await retry.click();
+    await expect(page.getByRole('checkbox')).toBeVisible();
+  });
+});

@@ -1,0 +1,160 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { Failed, Loading, SignedOut } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { onBackButton } from '../../../platform/backButton';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useParams } from '../../../services/navigation/useParams';
+import { useAuth } from '../../../services/session/AuthContext';
+import { ExamTab } from './ExamTab';
+import { PracticeTab } from './PracticeTab';
+import { SignedContract, SignTab } from './SignTab';
+import { loadStanding, type Step } from './standing';
+import { StudyTab } from './StudyTab';
+import { useContract } from './useContract';
+import { useExam, type Exam } from './useExam';
+import { usePractice } from './usePractice';
+
+const ASSESSMENT_TABS = [
+  { key: 'study', label: '题目', icon: 'xjiaoyupeixun' },
+  { key: 'practice', label: '练习', icon: 'xa-kaoshilianxi' },
+  { key: 'exam', label: '考试', icon: 'xceshi' },
+  { key: 'sign', label: '签约', icon: 'xqianyue' },
+] as const satisfies { key: string; label: string; icon: GlyphName }[];
+
+type TabKey = (typeof ASSESSMENT_TABS)[number]['key'];
+
+const parseInitialTab = (tab?: string): TabKey => ASSESSMENT_TABS.find(({ key }) => key === tab)?.key ?? 'practice';
+
+/** How talents become certified ones: they learn, practise, pass the exam and sign. */
+export function DarenAssessment() {
+  const { userInfo } = useAuth();
+  // A running exam belongs to one person.
+  return <Assessment key={userInfo?.phone} />;
+}
+
+function Assessment() {
+  const { initialTab } = useParams('DarenAssessment');
+  const [tab, setTab] = useState(() => parseInitialTab(initialTab));
+  const standing = useScreenData(loadStanding);
+  /** What was reached here counts at once; the platform only confirms it. */
+  const [reached, setReached] = useState<Partial<TalentAssessmentProgress>>({});
+  const [certified, setCertified] = useState<boolean>();
+  // Who signs here stays on the tabs until the page is opened again.
+  if (certified === undefined && standing.data) setCertified(standing.data.certified);
+  const reach = (step: Step) => {
+    setReached((old) => ({ ...old, [step]: true }));
+    void standing.reload();
+  };
+
+  const exam = useExam(() => {
+    reach('examPassed');
+    setTab('sign');
+  });
+  const practice = usePractice({ onStart: exam.forgetResult, onCompleted: () => reach('practiceCompleted') });
+  const contract = useContract(() => reach('contractSigned'));
+  const leave = useLeaving(exam);
+
+  const title = certified || (initialTab === 'sign' && tab === 'sign') ? '签约记录' : '达人考核认证';
+  const header = (
+    <View style={styles.header}>
+      <ScreenHeader clear title={title} onBack={leave} />
+      {!certified && !standing.signedOut && <TabBar chosen={tab} onChoose={setTab} />}
+    </View>
+  );
+
+  if (certified) return <SignedContract header={header} />;
+  if (!standing.data) {
+    return (
+      <Screen ground="card" header={header}>
+        {standing.signedOut ? (
+          <SignedOut />
+        ) : standing.failure ? (
+          <Failed message={standing.failure} onRetry={() => void standing.reload()} />
+        ) : (
+          <Loading />
+        )}
+      </Screen>
+    );
+  }
+  const progress = { ...standing.data, ...reached };
+  switch (tab) {
+    case 'study':
+      return <StudyTab header={header} />;
+    case 'practice':
+      return (
+        <PracticeTab
+          header={header}
+          practice={practice}
+          completed={progress.practiceCompleted}
+          onExam={() => setTab('exam')}
+        />
+      );
+    case 'exam':
+      return <ExamTab header={header} exam={exam} onSign={() => setTab('sign')} />;
+    case 'sign':
+      return <SignTab header={header} progress={progress} result={exam.result} contract={contract} />;
+  }
+}
+
+/** The way back, which asks first while an exam would be lost. */
+function useLeaving({ answered, mayLeave }: Exam): () => void {
+  const { goBack } = useAppNavigation();
+  const inFront = useInFront();
+  const hasAnswers = answered.includes(true);
+  const leave = async () => {
+    if (await mayLeave()) goBack();
+  };
+  const onBack = useEffectEvent(() => void leave());
+  useEffect(() => (inFront && hasAnswers ? onBackButton(() => onBack()) : undefined), [inFront, hasAnswers]);
+  return () => void leave();
+}
+
+const TabBar = ({ chosen, onChoose }: { chosen: TabKey; onChoose: (tab: TabKey) => void }) => (
+  <View accessibilityRole="tablist" style={styles.tabs}>
+    {ASSESSMENT_TABS.map(({ key, label, icon }) => {
+      const isChosen = key === chosen;
+      const color = isChosen ? 'success' : 'textSoft';
+      return (
+        <Touchable
+          key={key}
+          accessibilityRole="tab"
+          accessibilityLabel={label}
+          aria-selected={isChosen}
+          style={[styles.tab, isChosen && styles.chosen]}
+          onPress={() => onChoose(key)}
+        >
+          <Icon name={icon} size={18} color={color} strokeWidth={isChosen ? 2 : undefined} />
+          <AppText kind="small" strong={isChosen} color={color}>
+            {label}
+          </AppText>
+        </Touchable>
+      );
+    })}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  header: { backgroundColor: colors.card },
+  tabs: { flexDirection: 'row', gap: space.xs, paddingHorizontal: space.l, paddingTop: space.xs },
+  tab: {
+    flex: 1,
+    height: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: 6,
+    borderRadius: radius.m,
+  },
+  chosen: { backgroundColor: colors.successSoft },
+});

@@ -1,0 +1,229 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import type { TalentAssessmentPaper } from '../../../api/base/talentAssessment';
+import { readRows } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { colors, radius, space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { Banner } from './Banner';
+import { Options } from './Options';
+import { Place } from './Place';
+import { inWords } from './questions';
+import { TabHead } from './TabHead';
+import type { Exam, ExamResult } from './useExam';
+
+interface Props {
+  header: React.ReactNode;
+  exam: Exam;
+  onSign: () => void;
+}
+
+/** Choosing a paper, answering it, and correcting what was wrong until the platform reports a pass. */
+export function ExamTab(props: Props) {
+  const { exam } = props;
+  if (exam.questions.length === 0) return <Papers {...props} />;
+  return exam.correcting ? <Corrections {...props} /> : <Answering {...props} />;
+}
+
+const Head = ({ result, onSign }: { result?: ExamResult; onSign: () => void }) => (
+  <>
+    <TabHead
+      title="达人考试"
+      text="未通过后将仅展示错题清单，正确题不再显示；你需要根据提示手动重新选择答案后再次提交。"
+    />
+    {result && (
+      <View style={styles.result}>
+        <AppText kind="small" color="textSoft">
+          上轮成绩
+        </AppText>
+        <AppText strong>
+          答对 {result.correct}/{result.total} 题 · {result.passed ? '已通过' : '未通过'}
+        </AppText>
+        {result.passed && <TextLink label="已通过，去签约 →" onPress={onSign} />}
+      </View>
+    )}
+  </>
+);
+
+const keyOf = ({ id }: TalentAssessmentPaper) => String(id);
+
+function Papers({ header, exam, onSign }: Props) {
+  const offered = useScreenData(() => apiService.getTalentAssessmentPapers());
+  const papers = readRows(offered.data?.list);
+  // The one that was chosen may be gone from a newer list.
+  const chosen = papers.find((paper) => keyOf(paper) === String(exam.paperId)) ?? papers[0];
+  return (
+    <Screen
+      ground="card"
+      header={header}
+      footer={
+        <>
+          <Button label="开始考试" busy={exam.busy} disabled={!chosen} onPress={() => void exam.start(chosen)} />
+          <TextLink
+            label="刷新试卷列表"
+            color="textSoft"
+            disabled={exam.busy}
+            style={styles.link}
+            onPress={() => void offered.reload()}
+          />
+        </>
+      }
+    >
+      <Head result={exam.result} onSign={onSign} />
+      <Loaded of={offered}>
+        {() =>
+          papers.length === 0 ? (
+            <Empty title="暂无可用试卷" hint="暂无可用试卷，请联系管理员配置。" />
+          ) : (
+            <View style={styles.choice}>
+              <AppText strong>选择试卷</AppText>
+              <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.papers}>
+                {papers.map((paper) => (
+                  <Touchable
+                    key={keyOf(paper)}
+                    accessibilityRole="radio"
+                    accessibilityLabel={paper.name}
+                    aria-checked={paper === chosen}
+                    disabled={exam.busy}
+                    feel="lit"
+                    style={[styles.paper, paper === chosen && styles.chosen]}
+                    onPress={() => exam.choosePaper(paper.id)}
+                  >
+                    <AppText strong>{paper.name}</AppText>
+                    <AppText kind="small" color="textSoft">
+                      {paper.question_count}题 / 对{paper.pass_correct_count}题及格
+                    </AppText>
+                  </Touchable>
+                ))}
+              </ScrollView>
+            </View>
+          )
+        }
+      </Loaded>
+    </Screen>
+  );
+}
+
+const passHint = ({ passNeed }: Exam) => (passNeed ? ` · 至少答对 ${passNeed} 题及格` : '');
+
+const GiveUp = ({ exam }: { exam: Exam }) => (
+  <TextLink
+    label="放弃本次考试"
+    color="textSoft"
+    disabled={exam.busy}
+    style={styles.link}
+    onPress={() => void exam.abandon()}
+  />
+);
+
+function Answering({ header, exam, onSign }: Props) {
+  const { questions, index, busy } = exam;
+  const question = questions[index] ?? questions[0]!;
+  const isLast = index >= questions.length - 1;
+  return (
+    <Screen
+      ground="card"
+      header={header}
+      footer={
+        <>
+          <ButtonRow>
+            <Button kind="outline" label="上一题" disabled={index === 0 || busy} onPress={() => exam.goTo(index - 1)} />
+            {isLast ? (
+              <Button label="交卷" busy={busy} onPress={() => void exam.submit()} />
+            ) : (
+              <Button label="下一题" disabled={busy} onPress={() => exam.goTo(index + 1)} />
+            )}
+          </ButtonRow>
+          <GiveUp exam={exam} />
+        </>
+      }
+    >
+      <Head result={exam.result} onSign={onSign} />
+      <Place before="第" after="题" index={index} answered={exam.answered} note={passHint(exam)} />
+      <View>
+        <AppText kind="heading">{question.title}</AppText>
+        {Boolean(question.multi_select) && (
+          <AppText kind="small" strong color="accentText">
+            本题为多选题，须全部选对才算答对
+          </AppText>
+        )}
+      </View>
+      <Options
+        question={question}
+        chosen={exam.chosenFor(question)}
+        disabled={busy}
+        onChoose={(letter) => exam.choose(question, letter)}
+      />
+    </Screen>
+  );
+}
+
+function Corrections({ header, exam, onSign }: Props) {
+  return (
+    <Screen
+      header={header}
+      footer={
+        <>
+          <Button label="提交纠错" busy={exam.busy} onPress={() => void exam.submit()} />
+          <GiveUp exam={exam} />
+        </>
+      }
+    >
+      <Head result={exam.result} onSign={onSign} />
+      <View>
+        <AppText kind="title">
+          错题清单 {exam.questions.length} 题{passHint(exam)}
+        </AppText>
+        <AppText kind="small" color="textSoft">
+          请根据正确答案手动重新选择，全部完成后一次提交纠错
+        </AppText>
+      </View>
+      {exam.questions.map((question, index) => {
+        const right = exam.rightFor(question);
+        const chosen = exam.chosenFor(question);
+        return (
+          <Card key={String(question.id)} style={styles.wrong}>
+            <AppText kind="small" color="textSoft">
+              错题 {index + 1}
+              {question.multi_select ? ' · 多选' : ''}
+            </AppText>
+            <AppText kind="title">{question.title}</AppText>
+            {right.length > 0 && <Banner kind="danger" text={`正确答案：${inWords(right)}`} />}
+            <Options
+              question={question}
+              chosen={chosen}
+              wrong={right.length > 0 ? chosen.filter((letter) => !right.includes(letter)) : []}
+              disabled={exam.busy}
+              onChoose={(letter) => exam.choose(question, letter)}
+            />
+          </Card>
+        );
+      })}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  link: { minHeight: 44, alignSelf: 'center' },
+  result: { padding: space.l, paddingVertical: space.m, borderRadius: radius.m, backgroundColor: colors.ticket },
+  choice: { gap: space.s },
+  papers: { gap: space.s },
+  paper: {
+    minHeight: 64,
+    justifyContent: 'center',
+    paddingVertical: space.s,
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  chosen: { backgroundColor: colors.lit },
+  wrong: { gap: space.m },
+});

@@ -1,0 +1,102 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Touchable } from '../../../components/base/Touchable';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space } from '../../../components/tokens';
+import { ASSESSMENT_OPTIONS, type Letter } from './questions';
+
+interface Props {
+  question: TalentAssessmentQuestion;
+  chosen?: Letter[];
+  /** Marked in green. */
+  right?: Letter[];
+  /** Marked in red. */
+  wrong?: Letter[];
+  disabled?: boolean;
+  /** Left out where there is nothing to choose. */
+  onChoose?: (letter: Letter) => void;
+}
+
+/** What a question can be answered with. */
+export function Options({ question, chosen = [], right = [], wrong = [], disabled, onChoose }: Props) {
+  return (
+    <View accessibilityRole={question.multi_select ? undefined : 'radiogroup'} style={styles.options}>
+      {ASSESSMENT_OPTIONS.map(({ letter, field }) => {
+        const text = readText(question[field]);
+        if (!text) return null;
+        const mark = right.includes(letter) ? 'right' : wrong.includes(letter) ? 'wrong' : undefined;
+        const isChosen = chosen.includes(letter);
+        const content = (
+          <>
+            <Figure style={styles.letter}>{letter}.</Figure>
+            <AppText kind="lead" style={styles.words}>
+              {text}
+            </AppText>
+            {mark ? (
+              <View
+                accessibilityLabel={mark === 'right' ? '正确答案' : '选错'}
+                style={[styles.sign, styles[`${mark}Sign`]]}
+              >
+                <Icon name={mark === 'right' ? 'check' : 'xguanbi'} size={14} color="onAccent" strokeWidth={3} />
+              </View>
+            ) : (
+              isChosen && <Icon name="check" size={22} strokeWidth={2} />
+            )}
+          </>
+        );
+        const look = [styles.option, isChosen && styles.chosen, mark && styles[mark]];
+        if (!onChoose) {
+          return (
+            <View key={letter} style={look}>
+              {content}
+            </View>
+          );
+        }
+        return (
+          <Touchable
+            key={letter}
+            accessibilityRole={question.multi_select ? 'checkbox' : 'radio'}
+            accessibilityLabel={`${letter}. ${text}`}
+            aria-checked={isChosen}
+            disabled={disabled}
+            feel="lit"
+            style={look}
+            onPress={() => onChoose(letter)}
+          >
+            {content}
+          </Touchable>
+        );
+      })}
+    </View>
+  );
+}
+
+const SIGN = 22;
+
+const styles = StyleSheet.create({
+  options: { gap: space.s },
+  option: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l - 1.5,
+    borderWidth: 1.5,
+    borderColor: colors.transparent,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  chosen: { backgroundColor: colors.lit },
+  right: { borderColor: colors.success, backgroundColor: colors.successSoft },
+  wrong: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
+  letter: { minWidth: 22 },
+  words: { flex: 1 },
+  sign: { width: SIGN, height: SIGN, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  rightSign: { backgroundColor: colors.success },
+  wrongSign: { backgroundColor: colors.danger },
+});

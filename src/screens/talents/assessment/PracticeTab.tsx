@@ -1,0 +1,104 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Drawing } from '../../../components/drawings/Drawing';
+import { Screen } from '../../../components/page/Screen';
+import { space } from '../../../components/tokens';
+import { Banner } from './Banner';
+import { Options } from './Options';
+import { Place } from './Place';
+import { inWords, lettersEqual, normalizeOptLetters, type Letter } from './questions';
+import { TabHead } from './TabHead';
+import type { Practice } from './usePractice';
+
+interface Props {
+  header: React.ReactNode;
+  practice: Practice;
+  completed: boolean;
+  onExam: () => void;
+}
+
+/** One question after another, with the answer right behind it. */
+export function PracticeTab({ header, practice, completed, onExam }: Props) {
+  const { question, answer, index, isLast, busy } = practice;
+  const { chosen, revealed } = answer;
+  const toExam = (
+    <TextLink label={completed ? '练习已完成，去考试 →' : '去正式考试 →'} style={styles.link} onPress={onExam} />
+  );
+  if (!question) {
+    return (
+      <Screen
+        ground="card"
+        header={header}
+        footer={
+          <>
+            <Button label={completed ? '再次练习' : '开始练习'} busy={busy} onPress={() => void practice.start()} />
+            {toExam}
+          </>
+        }
+      >
+        <TabHead
+          title="达人练习"
+          text="逐题作答后点「提交答案」可查看对错与正确答案；最后一题点「完成练习」会记录练习进度。正式考试可随时在「考试」页参加，建议先练习熟悉题型。"
+        />
+        {completed && <Banner kind="success" text="您已完成练习，可切换到「考试」参加正式考核。" />}
+        <View style={styles.drawing}>
+          <Drawing scene="tea" width={240} />
+        </View>
+      </Screen>
+    );
+  }
+
+  const right = normalizeOptLetters(question.correct_letters);
+  const isJudged = revealed && right.length > 0;
+  return (
+    <Screen
+      ground="card"
+      header={header}
+      footer={
+        <>
+          <ButtonRow>
+            <Button kind="outline" label="上一题" disabled={index === 0 || busy} onPress={practice.back} />
+            {revealed ? (
+              <Button label={isLast ? '完成练习' : '下一题'} busy={busy} onPress={practice.next} />
+            ) : (
+              <Button label="提交答案" onPress={practice.reveal} />
+            )}
+          </ButtonRow>
+          {toExam}
+        </>
+      }
+    >
+      <Place before="练习" index={index} answered={practice.answered} />
+      <View>
+        <AppText kind="heading">{question.title}</AppText>
+        {Boolean(question.multi_select) && (
+          <AppText kind="small" strong color="accentText">
+            本题为多选题，可勾选多个选项
+          </AppText>
+        )}
+      </View>
+      {revealed && <Verdict chosen={chosen} right={right} />}
+      <Options
+        question={question}
+        chosen={revealed ? [] : chosen}
+        right={isJudged ? right : []}
+        wrong={isJudged ? chosen : []}
+        onChoose={revealed ? undefined : practice.choose}
+      />
+    </Screen>
+  );
+}
+
+function Verdict({ chosen, right }: { chosen: Letter[]; right: Letter[] }) {
+  if (right.length === 0) return <Banner kind="warning" text="本题未配置标准答案，无法自动判分。" />;
+  if (lettersEqual(chosen, right)) return <Banner kind="success" text="回答正确" />;
+  return <Banner kind="danger" text={`回答错误 · 正确答案：${inWords(right)}`} />;
+}
+
+const styles = StyleSheet.create({
+  link: { minHeight: 44, alignSelf: 'center' },
+  drawing: { flexGrow: 1, alignItems: 'center', justifyContent: 'center', paddingVertical: space.l },
+});

@@ -1,0 +1,70 @@
+import { useEffect } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { Layer } from '../../../components/layers/Layer';
+import { Loading } from '../../../components/page/PageState';
+import { colors, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alert';
+import { letScreenTurn } from '../../../platform/screenTurning';
+import { WebPage } from '../../../platform/webPage';
+import { SIGN_PAD_PAGE } from './signPadPage';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  /** A PNG picture as a data URL. */
+  onSigned: (signature: string) => void;
+}
+
+/** The whole screen to write one's name on, upright or turned. */
+export function SignaturePad({ visible, onClose, onSigned }: Props) {
+  const { top, bottom } = useSafeAreaInsets();
+  useEffect(() => (visible ? letScreenTurn() : undefined), [visible]);
+
+  const hear = (text: string) => {
+    const { type, base64, message } = readMessage(text);
+    if (type === 'err') showAlert('提示', typeof message === 'string' && message ? message : '签名失败');
+    if (type !== 'sig' || typeof base64 !== 'string' || !base64) return;
+    onSigned(base64);
+    onClose();
+  };
+
+  return (
+    <Layer visible={visible} kind="cover" onClose={onClose}>
+      <View accessibilityViewIsModal style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
+        <View style={styles.head}>
+          <View style={styles.side}>
+            <Button kind="quiet" size="medium" label="取消" style={styles.cancel} onPress={onClose} />
+          </View>
+          <AppText kind="title" accessibilityRole="header" numberOfLines={1}>
+            手写签名
+          </AppText>
+          <View style={styles.side} />
+        </View>
+        <View style={styles.pad}>
+          <WebPage html={SIGN_PAD_PAGE} scrolls={false} loading={<Loading />} onMessage={hear} />
+        </View>
+      </View>
+    </Layer>
+  );
+}
+
+function readMessage(text: string): { type?: unknown; base64?: unknown; message?: unknown } {
+  try {
+    return (JSON.parse(text) as object | null) ?? {};
+  } catch {
+    return {};
+  }
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.card },
+  head: { height: 48, flexDirection: 'row', alignItems: 'center' },
+  // Both take the same room, so that the title stays in the middle.
+  side: { flex: 1, alignItems: 'flex-start' },
+  cancel: { paddingHorizontal: space.l },
+  pad: { flex: 1 },
+});

@@ -1,0 +1,75 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Button } from '../../../components/controls/Button';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { space } from '../../../components/tokens';
+import { usePagedList } from '../../../hooks/usePagedList';
+import { Options } from './Options';
+import { idOf, inWords, normalizeOptLetters } from './questions';
+import { TabHead } from './TabHead';
+
+/** All questions with their answers, to be read before the exam. */
+export function StudyTab({ header }: { header: React.ReactNode }) {
+  // The platform sends the whole bank at once.
+  const bank = usePagedList(() => apiService.getTalentAssessmentPracticeQuestions(), {
+    keyOf: idOf,
+    pageSize: Infinity,
+  });
+  return (
+    <Screen scroll={false} header={header}>
+      <PagedList
+        list={bank}
+        keyOf={idOf}
+        empty={<Empty title="暂无题目" hint="暂无题目，请稍后再试或联系管理员。" />}
+        ListHeaderComponent={
+          <View style={styles.head}>
+            <TabHead
+              title="题目"
+              text="以下为当前题库中的全部题目与参考答案，便于平时查阅。正式考试为随机抽题，实际试卷可能与下方列表不完全一致。"
+            />
+            {bank.items.length > 0 && (
+              <Button
+                kind="outline"
+                size="small"
+                icon="refresh"
+                label="刷新列表"
+                busy={bank.refreshing}
+                style={styles.refresh}
+                onPress={bank.refresh}
+              />
+            )}
+          </View>
+        }
+        renderItem={({ item, index }) => <Question question={item} number={index + 1} />}
+      />
+    </Screen>
+  );
+}
+
+function Question({ question, number }: { question: TalentAssessmentQuestion; number: number }) {
+  const right = normalizeOptLetters(question.correct_letters);
+  return (
+    <Card style={styles.question}>
+      <AppText kind="small" color="textSoft">
+        第 {number} 题{question.multi_select ? ' · 多选' : ''}
+      </AppText>
+      <AppText kind="title">{question.title}</AppText>
+      <Options question={question} right={right} />
+      <AppText kind="small" color="textSoft">
+        参考答案：{inWords(right) || '（未配置）'}
+      </AppText>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.m, paddingBottom: space.l },
+  refresh: { alignSelf: 'flex-start' },
+  question: { gap: space.m },
+});

@@ -1,0 +1,13 @@
+import { wordsOf } from '../../../components/richText/wordsOf';
+import { agreementHtmlForRender } from './agreementHtml';
+
+test.each([
+  ['<p>一、合作</p><p>二、结算</p>', '一、合作\n二、结算'],
+  ['一、合作\r\n佣金 < 5 元 & "税后" > 3 元', '一、合作\n佣金 < 5 元 & "税后" > 3 元'],
+  ['不满 < 3 人时 > 取消', '不满 < 3 人时 > 取消'],
+  [' \n ', ''],
+  ['<p> </p><script>alert(1)</script>', ''],
+  [null, ''],
+])('%j reads as it was written', (content, words) => {
+  expect(wordsOf(agreementHtmlForRender(content))).toBe(words);
+});

@@ -1,0 +1,17 @@
+const ESCAPES: [string, string][] = [
+  ['&', '&amp;'],
+  ['<', '&lt;'],
+  ['>', '&gt;'],
+  ['"', '&quot;'],
+];
+
+const escapeHtmlPlain = (text: string) =>
+  ESCAPES.reduce((escaped, [sign, name]) => escaped.replaceAll(sign, name), text);
+
+/** An agreement comes as HTML or as plain text, whose lines stay lines. */
+export function agreementHtmlForRender(content: unknown): string {
+  const text = typeof content === 'string' ? content : '';
+  if (!text.trim()) return '<p></p>';
+  if (/<[a-z][^]*>/i.test(text)) return text;
+  return `<p>${escapeHtmlPlain(text).replaceAll('\r\n', '\n').replaceAll('\n', '<br/>')}</p>`;
+}

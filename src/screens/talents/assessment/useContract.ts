@@ -1,0 +1,45 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { wordsOf } from '../../../components/richText/wordsOf';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alert';
+import { agreementHtmlForRender } from './agreementHtml';
+import { takeStep } from './standing';
+
+/** The agreement as it is to be read; without words when there is nothing that could be agreed to. */
+export function useAgreement() {
+  const agreement = useScreenData(() => apiService.getTalentAssessmentAgreement());
+  const html = agreementHtmlForRender(agreement.data?.content);
+  return { ...agreement, html, hasWords: wordsOf(html) !== '', version: readText(agreement.data?.version) || 'v1' };
+}
+
+/** What somebody has agreed to and signed so far, on whichever tab they are. */
+export function useContract(onSigned: () => void) {
+  const [agreedVersion, setAgreedVersion] = useState<string>();
+  const [signature, setSignature] = useState<string>();
+  const { busy, run } = useOneAtATime();
+
+  /** `onRefused`: there may be a newer agreement. */
+  const submit = (version: string, onRefused: () => void) =>
+    run(async () => {
+      if (agreedVersion !== version) return showAlert('提示', '请先阅读协议并勾选「我已阅读并同意上述协议」');
+      if (!signature) return showAlert('提示', '请在手写板中签名并点「确认签名」');
+      const result = await takeStep('contractSigned', 'sign the talent contract', () =>
+        apiService.postTalentAssessmentContractSign({ agreement_version: version, signature_image: signature }),
+      );
+      if (result.outcome !== 'done') {
+        showAlert('提示', result.message || '签约失败');
+        return onRefused();
+      }
+      setSignature(undefined);
+      onSigned();
+      showAlert('成功', '签约已提交，达人中心将显示考核认证完成。');
+    });
+
+  return { agreedVersion, setAgreedVersion, signature, setSignature, busy, submit };
+}
+
+export type Contract = ReturnType<typeof useContract>;

@@ -1,0 +1,127 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { TalentAssessmentPaper, TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
+import { readNumber, readRows, type Id } from '../../../api/core/fields';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { idOf, normalizeOptLetters, toggleLetterSelection, type Letter } from './questions';
+import { takeStep } from './standing';
+
+interface Attempt {
+  id: Id;
+  questions: TalentAssessmentQuestion[];
+  /** How many right answers it takes. */
+  passNeed: number | null;
+}
+
+export interface ExamResult {
+  correct: number;
+  total: number;
+  passed: boolean;
+}
+
+/** An attempt at the exam. The platform judges it; what was wrong is corrected and handed in again. */
+export function useExam(onPassed: () => void) {
+  const [paperId, setPaperId] = useState<Id>();
+  const [attempt, setAttempt] = useState<Attempt>();
+  const [answers, setAnswers] = useState<Record<string, Letter[]>>({});
+  /** After a failed attempt: the right letters of each question that was answered wrongly. */
+  const [wrong, setWrong] = useState<Record<string, Letter[]>>();
+  const [index, setIndex] = useState(0);
+  const [result, setResult] = useState<ExamResult>();
+  const { busy, run } = useOneAtATime();
+
+  const questions = (attempt?.questions ?? []).filter((question) => !wrong || idOf(question) in wrong);
+  const chosenFor = (question: TalentAssessmentQuestion) => answers[idOf(question)] ?? [];
+  const answered = questions.map((question) => chosenFor(question).length > 0);
+
+  const end = () => {
+    setAttempt(undefined);
+    setWrong(undefined);
+    setAnswers({});
+    setIndex(0);
+  };
+
+  const start = (paper?: TalentAssessmentPaper) =>
+    run(async () => {
+      if (!paper) return showAlert('提示', '请选择试卷');
+      setResult(undefined);
+      const { success, data, message } = await apiService.postTalentAssessmentExamStart(paper.id);
+      const asked = readRows(data?.questions);
+      if (!success || !data || asked.length === 0) return showAlert('提示', (!success && message) || '开始考试失败');
+      end();
+      setAttempt({ id: data.attemptId, questions: asked, passNeed: readNumber(data.paper?.pass_correct_count) });
+    });
+
+  const submit = () =>
+    run(async () => {
+      if (!attempt) return;
+      if (answered.includes(false)) return showAlert('提示', '请答完所有题目');
+      const given = Object.fromEntries(
+        attempt.questions.map((question) => [idOf(question), chosenFor(question).join(',')]),
+      );
+      const handedIn = await takeStep('examPassed', `hand in exam ${attempt.id}`, () =>
+        apiService.postTalentAssessmentExamSubmit(attempt.id, given),
+      );
+      if (handedIn.outcome !== 'done') return showAlert('提示', handedIn.message || '交卷失败');
+      const { data } = handedIn;
+      setResult(data && { correct: data.correctCount, total: data.totalCount, passed: data.passed });
+      // Without an answer it is the progress that has told of the pass.
+      if (!data || data.passed) {
+        end();
+        return onPassed();
+      }
+      const missed = readRows(data.wrongQuestions).map(({ questionId, correctLetters }) => [
+        String(questionId),
+        normalizeOptLetters(correctLetters),
+      ]);
+      const known = new Set(attempt.questions.map(idOf));
+      if (missed.some(([id]) => known.has(id as string))) setWrong(Object.fromEntries(missed));
+      else end();
+      setIndex(0);
+      showAlert(
+        '考核结果',
+        `未通过：答对 ${data.correctCount}/${data.totalCount} 题（需至少 ${data.passCorrectCount} 题）。下面仅展示错题清单，请根据正确答案手动重新选择后提交。`,
+      );
+    });
+
+  /** Asks first when there is something to lose. False when people would rather go on. */
+  const mayLeave = async () =>
+    !answered.includes(true) ||
+    ask('放弃本次考试？', '已选择的答案不会保留。', { yes: '放弃考试', no: '继续考试', danger: true });
+
+  return {
+    paperId,
+    choosePaper: setPaperId,
+    passNeed: attempt?.passNeed,
+    questions,
+    answered,
+    index,
+    goTo: setIndex,
+    chosenFor,
+    choose: (question: TalentAssessmentQuestion, letter: Letter) =>
+      setAnswers({
+        ...answers,
+        [idOf(question)]: toggleLetterSelection(chosenFor(question), letter, Boolean(question.multi_select)),
+      }),
+    /** Only while what was wrong is corrected. */
+    rightFor: (question: TalentAssessmentQuestion) => wrong?.[idOf(question)] ?? [],
+    correcting: Boolean(wrong && result && !result.passed),
+    result,
+    forgetResult: () => setResult(undefined),
+    busy,
+    start,
+    submit,
+    mayLeave,
+    abandon: () =>
+      run(async () => {
+        if (!(await mayLeave())) return;
+        end();
+        setResult(undefined);
+      }),
+  };
+}
+
+export type Exam = ReturnType<typeof useExam>;
