@@ -40,6 +40,7 @@ test('a role opens only when the platform says so, and a lost answer leaves peop
   sandbox,
 }) => {
   await openEntrance(page);
+  await expect(page.getByText('我要成为代理商')).toBeVisible();
   sandbox.platform.faked.add({ path: '/user/buz/agent-status', times: 1, status: 500 });
   await door(page, '代理商').click();
   await page.getByRole('button', { name: '好的' }).click();
@@ -90,4 +91,34 @@ test('leaving several pages at once leaves them for good', async ({ page }) => {
   await page.goBack();
   await expect(page.getByRole('heading', { name: '推荐' })).toBeVisible();
   await expect(page.getByText('商家账户')).toHaveCount(0);
+});
+
+test('the messages of a shop lead to the scanner and one’s own code, and back', async ({ page }) => {
+  await openEntrance(page);
+  await door(page, '商家').click();
+  await page.getByRole('tab', { name: '消息' }).last().click();
+  await page.getByRole('button', { name: '更多' }).click();
+  await page.getByText('扫一扫', { exact: true }).last().click();
+  await page.getByText('我的二维码').last().click();
+  await expect(page.getByRole('heading', { name: '我的二维码' })).toBeVisible();
+  await page.goBack();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: '更多' })).toBeVisible();
+});
+
+test('whose session ends on the business side signs in above it, and goes on there', async ({ page, sandbox }) => {
+  sandbox.platform.people.withPhone(CHEN)!.password = 'abc123';
+  await openEntrance(page);
+  await door(page, '商家').click();
+  sandbox.platform.faked.add({ path: '/user/buz/merchant-account', status: 401, times: 1 });
+  await page.getByRole('tab', { name: '我的' }).last().click();
+  await expect(page.getByText('欢迎登录')).toBeVisible();
+  await page.goBack();
+
+  await page.getByRole('button', { name: '去登录' }).click();
+  await page.getByRole('link', { name: '使用账号密码登录' }).click();
+  await page.getByPlaceholder('请输入手机号').fill(CHEN);
+  await page.getByPlaceholder('请输入密码').fill('abc123');
+  await page.getByPlaceholder('请输入密码').press('Enter');
+  await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
 });

@@ -103,7 +103,7 @@ test('an address goes back to the open checkout, which keeps its lines', () => {
 
 test('the sign-in comes above the business side, whose own entrance bears the same name', () => {
   enter('ShopSettings');
-  go(() => openRoute('Login'));
+  go(() => here.navigate('Login'));
   expectPage('sign-in');
   go(() => here.goBack());
   expectPage('settings');

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import type { HelpPlatform } from '../../api/help/helpCentre';
+import type { Agreement, HelpPlatform } from '../../api/help/helpCentre';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -28,12 +28,13 @@ export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: P
   return (
     <Screen ground="card" header={<ScreenHeader title={title} fallbackRoute={fallbackRoute} />}>
       <Loaded of={agreement}>
-        {({ title: name, updated_at, content }) =>
-          content ? (
+        {/* A text that nobody has written yet comes as null. */}
+        {(text: Agreement | null) =>
+          text?.content ? (
             <Article
-              title={name || title}
-              note={updated_at && `最后更新时间：${formatDisplayDate(updated_at)}`}
-              html={content}
+              title={text.title || title}
+              note={text.updated_at && `最后更新时间：${formatDisplayDate(text.updated_at)}`}
+              html={text.content}
             />
           ) : (
             <Empty title="暂无内容" />

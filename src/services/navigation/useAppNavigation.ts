@@ -38,9 +38,11 @@ export function useAppNavigation(fallback?: RouteName): AppNavigation {
     const go = (action: (name: string, params?: object) => NavigationAction) => {
       const open = (name: RouteName, params?: object): void => {
         const entry = name === 'Buz' ? (params as Routes['Buz']) : { screen: name, params };
-        // People who are on the business side already stay there, and "back" returns them to this screen.
-        if (name === 'Buz' && tree === BUSINESS_TREE && entry?.screen) {
-          return open(entry.screen as RouteName, entry.params);
+        if (tree === BUSINESS_TREE) {
+          // People who are here already stay, and "back" returns them to this screen.
+          if (name === 'Buz' && entry?.screen) return open(entry.screen as RouteName, entry.params);
+          // The entrance bears this name here, but there is one sign-in for the whole app.
+          if (name === 'Login') return void openRoute(name);
         }
         const local = tree.names[name] ?? name;
         if (name !== 'Buz' && isHere(navigation, local)) navigation.dispatch(action(local, params));
