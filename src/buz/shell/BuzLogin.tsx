@@ -1,8 +1,9 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
 import { Ornament } from '../../components/base/Ornament';
+import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
@@ -84,11 +85,7 @@ export function BuzLogin() {
                 <AppText kind="heading">{label}</AppText>
                 <AppText color="textSoft">{note}</AppText>
               </View>
-              {checking === role ? (
-                <ActivityIndicator color={colors.ink} />
-              ) : (
-                <Icon name="forward" size={24} color="ink" />
-              )}
+              {checking === role ? <Spinner color="ink" /> : <Icon name="forward" size={24} color="ink" />}
             </Touchable>
           );
         })}

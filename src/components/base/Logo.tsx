@@ -6,7 +6,7 @@ import { colors, radius } from '../tokens';
 /** Lumora's sign: a light in a place on the map. */
 export function Logo({ size = 80 }: { size?: number }) {
   return (
-    <View accessibilityLabel="Lumora" style={[styles.ground, { width: size, height: size }]}>
+    <View accessibilityRole="image" accessibilityLabel="Lumora" style={[styles.ground, { width: size, height: size }]}>
       <Icon name="logoPin" size={size} color="onAccent" filled strokeWidth={0} />
       <View style={styles.light}>
         <Icon name="logoLight" size={size} color="accent" filled strokeWidth={0} />

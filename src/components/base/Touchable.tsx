@@ -11,10 +11,19 @@ export interface TouchableProps extends Omit<PressableProps, 'style' | 'children
   drawnSize?: number;
   /** How it answers the finger: words fade, a card shrinks a little, a row or button takes another ground. */
   feel?: 'fade' | 'shrink' | Color;
+  /** For one of several that stays chosen, or not. Browsers know a button that stays pressed, phones a selected one. */
+  chosen?: boolean;
 }
 
 /** Anything that is pressed: it answers the finger at once. */
-export function Touchable({ style, children, drawnSize = TOUCH_SIZE, feel = 'fade', ...props }: TouchableProps) {
+export function Touchable({
+  style,
+  children,
+  drawnSize = TOUCH_SIZE,
+  feel = 'fade',
+  chosen,
+  ...props
+}: TouchableProps) {
   const still = useReducedMotion();
   const around = Math.max(0, (TOUCH_SIZE - drawnSize) / 2);
   const answer =
@@ -24,6 +33,10 @@ export function Touchable({ style, children, drawnSize = TOUCH_SIZE, feel = 'fad
       accessibilityRole="button"
       hitSlop={around}
       style={({ pressed }) => [styles.touchable, style, pressed && answer]}
+      {...(chosen !== undefined && {
+        'aria-pressed': chosen,
+        accessibilityState: { selected: chosen, disabled: props.disabled ?? undefined },
+      })}
       {...props}
     >
       <TouchRoom around={around} />

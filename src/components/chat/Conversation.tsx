@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { stopVoice } from '../../platform/sound';
 import { imService } from '../../services/chat/IMService';
@@ -11,6 +11,7 @@ import { useReadWhileSeen } from '../../services/chat/useReadWhileSeen';
 import { loadPlayedVoices } from '../../services/chat/voices';
 import { useInFront } from '../../services/navigation/useInFront';
 import { AppText } from '../base/AppText';
+import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { TextLink } from '../controls/TextLink';
 import { Icon } from '../icons/Icon';
@@ -175,7 +176,7 @@ function Head({
   more,
   older,
 }: { store: ConversationStore } & Pick<ReturnType<typeof useShown>, 'more' | 'older'>) {
-  if (older === 'loading') return <ActivityIndicator size="small" color={colors.accent} style={styles.head} />;
+  if (older === 'loading') return <Spinner style={styles.head} />;
   if (older === 'failed') {
     return (
       <View style={styles.head}>

@@ -1,5 +1,5 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { isWebAddress } from '../../platform/links';
 import { videoFrame } from '../../platform/videoFrame';
@@ -8,6 +8,7 @@ import type { Entry } from '../../services/chat/store/entries';
 import { toggleVoice, useVoice } from '../../services/chat/voices';
 import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';
+import { Spinner } from '../base/Spinner';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Dot } from '../controls/Badge';
 import { Icon } from '../icons/Icon';
@@ -52,7 +53,7 @@ export function VideoContent({ entry, hold, onOpen }: MediumProps) {
 const Progress = ({ entry: { sending, progress } }: { entry: Entry }) =>
   sending === 'underWay' ? (
     <View style={styles.progress}>
-      <ActivityIndicator color={colors.onAccent} />
+      <Spinner color="onAccent" />
       {progress !== undefined && (
         <Figure size="xs" color="onAccent">
           {Math.round(progress * 100)}%

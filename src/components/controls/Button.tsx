@@ -1,8 +1,9 @@
 import { Children } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
+import { Spinner } from '../base/Spinner';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import { withSums } from '../figures/withSums';
 import type { GlyphName } from '../icons/glyphs';
@@ -117,7 +118,7 @@ export function Button({
       {...props}
     >
       {busy ? (
-        <ActivityIndicator size={18} color={colors[look.ring]} />
+        <Spinner size={18} color={look.ring} />
       ) : (
         icon &&
         width >= ROOM_FOR_ICONS && (

@@ -25,9 +25,7 @@ export function Chip({ label, selected = false, disabled = false, onCard = false
   return (
     <Touchable
       accessibilityLabel={label}
-      // Browsers know a button that stays pressed, phones one that is selected.
-      aria-pressed={selected}
-      accessibilityState={{ selected, disabled }}
+      chosen={selected}
       disabled={disabled}
       drawnSize={HEIGHT}
       feel={selected ? 'lit' : 'sunken'}

@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { ActivityIndicator, StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, TextInput, View } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { keepFocus } from '../../platform/keepFocus';
 import { AppText } from '../base/AppText';
+import { Spinner } from '../base/Spinner';
 import { colors, radius, space } from '../tokens';
 import { FieldNote } from './FieldNote';
 import { NumberKeys } from './NumberKeys';
@@ -86,7 +87,7 @@ export function PaymentPassword({
           <FieldNote error={error} />
           {busy && (
             <View style={styles.busy}>
-              <ActivityIndicator size={20} color={colors.accent} />
+              <Spinner />
               <AppText color="textSoft" accessibilityLiveRegion="polite">
                 {busyText}
               </AppText>

@@ -1,9 +1,10 @@
 import { useEffect, useState } from 'react';
-import { ActivityIndicator, Animated, StyleSheet, View } from 'react-native';
+import { Animated, StyleSheet, View } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { hasNativeDriver } from '../../platform/nativeDriver';
+import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { Row, type RowProps } from '../lists/Row';
 import { colors, radius } from '../tokens';
@@ -49,7 +50,7 @@ function Switch({ on, busy, disabled }: { on: boolean; busy: boolean; disabled: 
   return (
     <View style={[styles.track, on && styles.on, disabled && styles.disabled]}>
       <Animated.View style={[styles.thumb, { transform: [{ translateX }] }]}>
-        {busy && <ActivityIndicator size={16} color={colors.accent} />}
+        {busy && <Spinner size={16} />}
       </Animated.View>
     </View>
   );

@@ -1,9 +1,10 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 import { encode } from 'uqr';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
+import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space } from '../tokens';
@@ -53,7 +54,7 @@ export function QrCode({ text, label, size, waiting = '二维码加载中，请�
         </>
       ) : (
         <>
-          <ActivityIndicator color={colors.accent} />
+          <Spinner />
           <AppText kind="small" color="textSoft" center>
             {waiting}
           </AppText>

@@ -99,7 +99,7 @@ export function CalendarDay({ day, height = TOUCH_SIZE, range = {}, isToday, isO
   return (
     <Touchable
       accessibilityLabel={`${year}年${month}月${date}日`}
-      aria-selected={isEnd || isLit}
+      chosen={isEnd || isLit}
       disabled={isOutside}
       style={[styles.day, { height }]}
       onPress={onPress}

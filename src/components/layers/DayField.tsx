@@ -64,7 +64,7 @@ interface BoxProps {
 export const DayBox = ({ label, value, placeholder = '请选择', active, onPress }: BoxProps) => (
   <Touchable
     accessibilityLabel={`${label}：${value ?? placeholder}`}
-    aria-selected={active}
+    chosen={active}
     style={[styles.box, active && styles.active]}
     onPress={onPress}
   >

@@ -1,8 +1,9 @@
 import { useContext, useSyncExternalStore } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { toasts, type Toast } from '../../services/toast';
 import { AppText } from '../base/AppText';
+import { Spinner } from '../base/Spinner';
 import { Icon } from '../icons/Icon';
 import { colors, radius, shadow, space } from '../tokens';
 import { PlaceContext } from './place';
@@ -23,7 +24,7 @@ export function ToastHost() {
 export const ToastSign = ({ text, kind }: Toast) => (
   <View accessibilityLiveRegion="polite" role="status" style={styles.toast}>
     {kind === 'busy' ? (
-      <ActivityIndicator size="small" color={colors.toastWarm} />
+      <Spinner color="toastWarm" />
     ) : (
       <Icon
         name={kind === 'done' ? 'xchenggong' : 'alert'}

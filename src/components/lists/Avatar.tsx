@@ -24,7 +24,7 @@ export function Avatar({ uri, name, size = 44, square, letter, placeholder = squ
   const shape = { width: size, height: size, borderRadius: square ? radius.m : radius.full };
   if (!uri && letter) {
     return (
-      <View accessibilityLabel={name} style={[styles.letter, shape]}>
+      <View accessibilityRole={name ? 'image' : undefined} accessibilityLabel={name} style={[styles.letter, shape]}>
         <AppText strong maxFontSizeMultiplier={1} style={{ fontSize: size * 0.36, lineHeight: size * 0.5 }}>
           {letter}
         </AppText>

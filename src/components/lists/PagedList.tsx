@@ -1,9 +1,10 @@
 import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { PagedListState } from '../../hooks/usePagedList';
 import { AppText } from '../base/AppText';
+import { Spinner } from '../base/Spinner';
 import { Failed, FailedCard, SignedOut } from '../page/PageState';
 import { PaleCards, PaleList } from '../page/Pale';
 import { PullToRefresh } from '../page/PullToRefresh';
@@ -120,7 +121,7 @@ function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
   if (list.loadingMore) {
     return (
       <View accessibilityRole="progressbar" accessibilityLabel="加载中..." style={styles.foot}>
-        <ActivityIndicator size="small" color={colors.accent} />
+        <Spinner />
         <AppText kind="small" color="textSoft">
           加载中...
         </AppText>

@@ -1,24 +1,25 @@
 import { useEffect, useEffectEvent } from 'react';
-import { ActivityIndicator, StyleSheet, View, type TextStyle } from 'react-native';
+import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { onNetworkBack } from '../../platform/network';
 import { openRoute } from '../../services/navigation/openRoute';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
+import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { Button } from '../controls/Button';
 import { Drawing } from '../drawings/Drawing';
 import type { SceneName } from '../drawings/scenes';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, space, TOUCH_SIZE } from '../tokens';
+import { space, TOUCH_SIZE } from '../tokens';
 
 /** On its way, where nobody knows the shape of what comes. Where it is known, draw it pale: `PaleList` and its like. */
 export function Loading({ label = '加载中...' }: { label?: string }) {
   return (
     <View accessibilityRole="progressbar" accessibilityLabel={label} style={[styles.state, styles.loading]}>
-      <ActivityIndicator color={colors.accent} />
+      <Spinner />
       <AppText color="textSoft">{label}</AppText>
     </View>
   );

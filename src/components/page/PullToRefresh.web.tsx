@@ -1,7 +1,7 @@
 import { useRef, useState, type PointerEvent, type TouchEvent } from 'react';
-import { ActivityIndicator, StyleSheet, View, type RefreshControlProps } from 'react-native';
+import { StyleSheet, View, type RefreshControlProps } from 'react-native';
 
-import { colors } from '../tokens';
+import { Spinner } from '../base/Spinner';
 
 /** How far the page must be pulled, and how far it follows at most. */
 const TRIGGER = 64;
@@ -35,7 +35,7 @@ export function PullToRefresh({ refreshing, onRefresh, children }: Props) {
   return (
     <div onTouchStart={begin} onTouchMove={follow} onTouchEnd={release} onTouchCancel={release} style={frame}>
       <View style={[styles.spinner, { height: room }]}>
-        {room > 0 && <ActivityIndicator color={colors.accent} style={{ opacity: refreshing ? 1 : room / TRIGGER }} />}
+        {room > 0 && <Spinner style={{ opacity: refreshing ? 1 : room / TRIGGER }} />}
       </View>
       {children}
     </div>

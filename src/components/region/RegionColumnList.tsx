@@ -67,7 +67,7 @@ export function RegionColumnList({ column, names, isFiltered, selected, isSearch
             <Touchable
               key={name}
               accessibilityLabel={name}
-              aria-selected={isSelected}
+              chosen={isSelected}
               feel="background"
               style={[styles.row, isSelected && styles.selected]}
               onPress={() => onTap(name)}

@@ -28,7 +28,7 @@ export function CityGrid({ title, cities, onChoose }: Props) {
             key={city.id}
             accessibilityLabel={cityName(city)}
             drawnSize={HEIGHT}
-            aria-pressed={cityName(city) === present}
+            chosen={cityName(city) === present}
             feel="lit"
             style={[styles.city, cityName(city) === present && styles.present]}
             onPress={() => onChoose(city)}

@@ -22,7 +22,7 @@ export function PlaceRow({ name, note, icon, distance, selected, onPress }: Prop
   return (
     <Touchable
       accessibilityLabel={name}
-      aria-selected={selected}
+      chosen={selected}
       feel={selected ? 'lit' : 'background'}
       style={[styles.row, Boolean(note) && styles.tall, selected && styles.selected]}
       onPress={onPress}

@@ -1,9 +1,10 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
+import { Spinner } from '../../components/base/Spinner';
 import { TextLink } from '../../components/controls/TextLink';
 import { Section } from '../../components/lists/Row';
 import { EmptyCard, FailedCard } from '../../components/page/PageState';
@@ -33,7 +34,7 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
         <TextLink label="管理" onPress={() => navigation.navigate('Address')} />
       </View>
       {isLoggedIn && loading ? (
-        <ActivityIndicator color={colors.accent} />
+        <Spinner />
       ) : failed ? (
         <FailedCard message={latest?.message} onRetry={retry} />
       ) : addresses.length === 0 ? (

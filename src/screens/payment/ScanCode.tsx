@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
+import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import type { GlyphName } from '../../components/icons/glyphs';
@@ -88,7 +89,7 @@ function NoPermission({ onAsk }: { onAsk: () => void }) {
 function Working() {
   return (
     <View style={[StyleSheet.absoluteFill, styles.working]}>
-      <ActivityIndicator size={40} color={colors.scanning} />
+      <Spinner size={40} color="scanning" />
       <AppText kind="title" color="onDark">
         识别中...
       </AppText>

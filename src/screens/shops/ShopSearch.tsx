@@ -1,16 +1,17 @@
 import { useState } from 'react';
-import { ActivityIndicator, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { readNumber, readRows } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
+import { Spinner } from '../../components/base/Spinner';
 import { SearchHeader } from '../../components/controls/SearchField';
 import { Drawing } from '../../components/drawings/Drawing';
 import { Failed, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ShopCards } from '../../components/shops/ShopCards';
-import { colors, space } from '../../components/tokens';
+import { space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { IOS_LOCATION_OPTIONS, requestPosition } from '../../platform/devicePosition';
 import type { Coordinates } from '../../services/location/coordinates';
@@ -76,7 +77,7 @@ export function ShopSearch() {
           <ShopCards shops={shops} />
         </ScrollView>
       )}
-      {searching && shops.length > 0 && <ActivityIndicator color={colors.accent} style={styles.searching} />}
+      {searching && shops.length > 0 && <Spinner style={styles.searching} />}
     </Screen>
   );
 }

@@ -1,7 +1,8 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
+import { Spinner } from '../../../components/base/Spinner';
 import { colors, space } from '../../../components/tokens';
 import { useNow } from '../../../hooks/useNow';
 
@@ -10,7 +11,7 @@ export function RecordingBar({ since, cancelling }: { since: number; cancelling:
   const seconds = Math.max(0, Math.floor((useNow() - since) / 1000));
   return (
     <View accessibilityRole="timer" style={styles.bar}>
-      <ActivityIndicator color={colors.ember} />
+      <Spinner color="ember" />
       <AppText color="onInk">
         <Figure size="xs" color="onInk">
           {seconds}

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ActivityIndicator, FlatList, StyleSheet, View } from 'react-native';
+import { FlatList, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../../components/base/AppText';
+import { Spinner } from '../../../components/base/Spinner';
 import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
@@ -12,7 +13,7 @@ import { PersonRow } from '../../../components/lists/PersonRow';
 import { Empty, Failed, Loading, SignedOut } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
-import { colors, space, TOUCH_SIZE } from '../../../components/tokens';
+import { space, TOUCH_SIZE } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alert';
 import { imService } from '../../../services/chat';
@@ -104,11 +105,7 @@ export function MessageTab() {
                 style={styles.further}
                 onPress={() => void history.search(words)}
               >
-                {history.searching ? (
-                  <ActivityIndicator size="small" color={colors.accent} />
-                ) : (
-                  <Icon name="xsousuo" size={18} color="accentText" />
-                )}
+                {history.searching ? <Spinner /> : <Icon name="xsousuo" size={18} color="accentText" />}
                 <AppText color="accentText">{history.searching ? '正在搜索各会话聊天记录…' : '搜索聊天记录'}</AppText>
               </Touchable>
             )}

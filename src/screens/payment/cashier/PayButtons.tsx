@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { Spinner } from '../../../components/base/Spinner';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
@@ -121,11 +122,7 @@ const ChannelTiles = ({ bill, cashier, disabled, way }: Props & { way: string })
         onPress={() => void cashier.handlePayByChannel(channel)}
       >
         <View style={styles.name}>
-          {cashier.busy === channel ? (
-            <ActivityIndicator size={18} color={colors.accent} />
-          ) : (
-            <Icon name={icon} size={18} color={channel} />
-          )}
+          {cashier.busy === channel ? <Spinner size={18} /> : <Icon name={icon} size={18} color={channel} />}
           <AppText kind="small" strong>
             {name}
             {way}
