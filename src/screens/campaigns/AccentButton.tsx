@@ -1,6 +1,7 @@
-import { ActivityIndicator, StyleSheet } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
 
@@ -24,7 +25,7 @@ export const AccentButton = ({ label, color, large, busy = false, disabled = fal
     onPress={onPress}
   >
     {busy ? (
-      <ActivityIndicator size="small" color={colors.onAccent} />
+      <Spinner color="onAccent" />
     ) : (
       <AppText
         kind={color === 'running' || large ? 'button' : 'title'}

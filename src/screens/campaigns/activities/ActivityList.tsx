@@ -41,7 +41,6 @@ export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: P
       list={{
         subject: '',
         items: orders.filter((order) => passes(order, timeOf(order), filter)),
-        pages: 1,
         more: false,
         phase: data ? 'ready' : failure ? 'failed' : 'loading',
         message,
@@ -52,7 +51,6 @@ export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: P
         refresh,
         // By the end of the list there is nothing more to ask for, unless something is missing.
         loadMore: message ? refresh : () => {},
-        change: () => {},
       }}
       keyOf={({ id }) => String(id)}
       ListHeaderComponent={filters}

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { TalentProduct } from '../../../api/base/talentCampaigns';
@@ -12,6 +12,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { colors, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
+import { useSettledWords } from '../../../hooks/useSettledWords';
 import { specsOf, talentProductFromApi, type CampaignVariant } from '../../../services/campaigns/products';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { CAMPAIGNS } from '../campaigns';
@@ -32,7 +33,7 @@ function Catalogue({ variant }: { variant: CampaignVariant }) {
   const campaign = CAMPAIGNS[variant];
   const navigation = useAppNavigation();
   const [typed, setTyped] = useState('');
-  const [wanted, setWanted] = useState('');
+  const wanted = useSettledWords(typed, SEARCH_DELAY_MS);
   const products = useScreenData(() => campaign.listProducts(wanted ? { q: wanted } : undefined), {
     key: wanted,
     guests: true,
@@ -41,12 +42,6 @@ function Catalogue({ variant }: { variant: CampaignVariant }) {
   const { creatingId, start } = useStartOrder(variant, 'push');
   const { busy: refreshing, run: refresh } = useOneAtATime();
   const [choosing, setChoosing] = useState<TalentProduct>();
-
-  const search = () => setWanted(typed.trim());
-  useEffect(() => {
-    const timer = setTimeout(() => setWanted(typed.trim()), SEARCH_DELAY_MS);
-    return () => clearTimeout(timer);
-  }, [typed]);
 
   const pick = (product: TalentProduct) => {
     if (specsOf(product).length > 1) setChoosing(product);
@@ -65,14 +60,7 @@ function Catalogue({ variant }: { variant: CampaignVariant }) {
   return (
     <View style={styles.page}>
       <View style={styles.search}>
-        <SearchField
-          ground="card"
-          placeholder="搜索商品标题或描述"
-          value={typed}
-          onChangeText={setTyped}
-          onSubmit={search}
-          onClear={() => setWanted('')}
-        />
+        <SearchField ground="card" placeholder="搜索商品标题或描述" value={typed} onChangeText={setTyped} />
       </View>
       <ScrollView
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void refresh(reloadAll)} />}
