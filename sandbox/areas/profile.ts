@@ -1,14 +1,20 @@
 import type { UserProfile } from '../../src/api/account/profile';
-import { signedIn, type Platform } from '../core/Platform';
+import { signedIn, type Call, type Platform } from '../core/Platform';
 import { done, ok } from '../core/replies';
 
 /** What others see of a person; staff look at it first. */
 const REVIEWED = ['nickname', 'avatar', 'bio'] as const;
 
+/** With the picture's whole address, as real platforms tell it. */
+const shown = ({ person, headers }: Required<Call>): UserProfile => ({
+  ...person.profile,
+  avatar: person.profile.avatar?.replace(/^\//, `http://${headers.host}/`),
+});
+
 export function profile(platform: Platform): void {
   platform.on(
     'GET /user/profile',
-    signedIn(({ person }) => ok(person.profile)),
+    signedIn((call) => ok(shown(call))),
   );
 
   platform.on(
@@ -18,17 +24,19 @@ export function profile(platform: Platform): void {
 
   platform.on(
     'PUT /user/profile',
-    signedIn(({ person, body }) => {
+    signedIn((call) => {
+      const { person, body } = call;
+      const present = shown(call);
       const { gender, birthday, ...changes } = body as Partial<UserProfile>;
       Object.assign(person.profile, gender !== undefined && { gender }, birthday !== undefined && { birthday });
       const held = Object.fromEntries(
-        REVIEWED.filter((name) => changes[name] !== undefined && changes[name] !== (person.profile[name] ?? '')).map(
+        REVIEWED.filter((name) => changes[name] !== undefined && changes[name] !== (present[name] ?? '')).map(
           (name) => [name, changes[name]],
         ),
       );
       const needsAudit = Object.keys(held).length > 0;
       if (needsAudit) person.profile.pendingAudit = { ...person.profile.pendingAudit, ...held };
-      return { ...done(needsAudit ? '修改已提交，审核通过后生效' : '保存成功', person.profile), needsAudit };
+      return { ...done(needsAudit ? '修改已提交，审核通过后生效' : '保存成功', shown(call)), needsAudit };
     }),
   );
 

@@ -21,6 +21,8 @@ export interface ScreenData<T> {
   signedOut: boolean;
   /** For "重试", a pull, and after a change. */
   reload: () => Promise<void>;
+  /** What the platform has just taken, without asking for it again. */
+  put: (data: T) => void;
 }
 
 interface Held<T> extends Pick<ScreenData<T>, 'data' | 'failure'> {
@@ -57,5 +59,12 @@ export function useScreenData<T>(
     if (mayAsk) await run();
   };
 
-  return { data: held.data, failure: held.failure, signedOut: !guests && !isLoggedIn && !isLoading, reload };
+  return {
+    data: held.data,
+    failure: held.failure,
+    signedOut: !guests && !isLoggedIn && !isLoading,
+    reload,
+    // As a run of its own, so that an answer from before can't cover it.
+    put: (data) => void run(async () => setKept({ subject, data })),
+  };
 }

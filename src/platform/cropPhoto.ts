@@ -13,9 +13,14 @@ export interface Cut extends Size {
   originY: number;
 }
 
+/** The proportions of the part, and what it is for. */
+export interface Shape extends Size {
+  title?: string;
+}
+
 export interface WaitingCrop {
   photo: Photo;
-  shape: Size;
+  shape: Shape;
   /** Without a cut people have changed their mind. */
   answer: (cut?: Cut) => void;
 }
@@ -38,7 +43,7 @@ export const crops = {
 };
 
 /** Lets people choose the part of a photo with the proportions of `shape`. iPhones and browsers have no such page. */
-export const cropPhoto = (photo: Photo, shape: Size): Promise<Cut | undefined> =>
+export const cropPhoto = (photo: Photo, shape: Shape): Promise<Cut | undefined> =>
   new Promise((resolve) => {
     waiting?.answer();
     const answer = (cut?: Cut) => {

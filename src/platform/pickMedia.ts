@@ -8,7 +8,7 @@ import {
   type ImagePickerOptions,
 } from 'expo-image-picker';
 
-import { cropPhoto } from './cropPhoto';
+import { cropPhoto, type Shape } from './cropPhoto';
 import { pickerDurationUnit } from './pickerDurationUnit';
 
 export interface PickedMedia {
@@ -21,7 +21,7 @@ export interface PickedMedia {
 
 export interface PhotoForm {
   /** For a single photo: the user moves it under a frame of these proportions. */
-  crop?: { width: number; height: number };
+  crop?: Shape;
   maxWidth: number;
   maxHeight: number;
   /** From 0 to 1. */

@@ -1,4 +1,4 @@
-import { addDays, lastDays, startOfMonth, startOfPeriod, toDay, weeksOf } from './calendar';
+import { addDays, isDay, lastDays, startOfMonth, startOfPeriod, toDay, weeksOf } from './calendar';
 
 const at = (text: string) => new Date(`${text}T00:30:00`);
 
@@ -11,6 +11,9 @@ it.each([
   ['in a leap year, too', startOfPeriod('1month', at('2028-03-31')), '2028-03-02'],
   ['over the turn of the year', startOfPeriod('3months', at('2026-02-15')), '2025-11-15'],
   ['half a year', startOfPeriod('6months', at('2026-08-31')), '2026-03-03'],
+  ['a day that there is', isDay('2028-02-29'), true],
+  ['no such day', isDay('2027-02-29'), false],
+  ['another way to write it', isDay('1996/4/18'), false],
   ['the month after December', startOfMonth('2026-12-23', 1), '2027-01-01'],
 ])('%s', (_name, found, expected) => expect(found).toEqual(expected));
 

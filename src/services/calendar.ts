@@ -18,6 +18,9 @@ const dayAt = (year: number, month: number, day: number): Day => toDay(new Date(
 
 const partsOf = (day: Day) => day.split('-').map(Number) as [year: number, month: number, day: number];
 
+/** Whether a text names a day that there is. */
+export const isDay = (text: string): boolean => /^\d{4}-\d\d-\d\d$/.test(text) && addDays(text, 0) === text;
+
 export function addDays(day: Day, count: number): Day {
   const [year, month, date] = partsOf(day);
   return dayAt(year, month - 1, date + count);

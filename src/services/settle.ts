@@ -2,7 +2,7 @@ import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { begin, isRecent, unsettledThings } from './unsettled';
 import { answerWithin } from './within';
 
-interface Deed<T> {
+export interface Deed<T> {
   /** Its kind and all that makes two of them the same, such as "withdraw 100 to card 7". */
   what: string;
   /** Where people see for themselves whether it was done, such as "提现记录". */
@@ -14,10 +14,13 @@ interface Deed<T> {
   trace: () => Promise<ApiResult<unknown>>;
   /** The request id stays the same while the same thing is tried again, for endpoints that take one. */
   send: (requestId: string) => Promise<ApiResult<T>>;
+  /** Told when the platform refuses without a word. */
+  failed?: string;
 }
 
-/** `data` is there when the platform itself answered. A message can be shown as it is. */
-export type Settled<T> = { outcome: 'done'; data?: T } | { outcome: 'refused' | 'unknown'; message: string };
+/** What the platform itself answered comes with what is done. A message can be shown as it is. */
+export type Settled<T> =
+  { outcome: 'done'; data?: T; message?: string } | { outcome: 'refused' | 'unknown'; message: string };
 
 const unsettled = unsettledThings<{ what: string; before: string }>('@settle:open');
 
@@ -30,7 +33,7 @@ const NOTHING = '';
  * Does something that must not happen twice, and tells what is true of it. When no answer comes, it looks whether the
  * platform has done it. What stays unknown is remembered, also over a restart: the next attempt looks before it sends.
  */
-export async function settle<T>({ what, where, trace, send }: Deed<T>): Promise<Settled<T>> {
+export async function settle<T>({ what, where, trace, send, failed }: Deed<T>): Promise<Settled<T>> {
   const unknown: Settled<T> = {
     outcome: 'unknown',
     message: `暂未收到结果，可能已经提交成功。请先到「${where}」查看，以免重复提交。`,
@@ -56,7 +59,8 @@ export async function settle<T>({ what, where, trace, send }: Deed<T>): Promise<
   const done = answer.success || (await hasChanged(trace, open.thing.before, mayBeOpen ? PAUSES_MS : [0]));
   if (done === undefined && mayBeOpen) return unknown;
   if (done || !answer.unanswered) await unsettled.forget(open);
-  return done ? { outcome: 'done', data: answer.success ? answer.data : undefined } : refused(answer.message);
+  if (!done) return refused(answer.message || failed);
+  return answer.success ? { outcome: 'done', data: answer.data, message: answer.message } : { outcome: 'done' };
 }
 
 const refused = (message = REQUEST_FAILED_MESSAGE) => ({ outcome: 'refused', message }) as const;

@@ -6,7 +6,7 @@ import { Touchable } from '../base/Touchable';
 import { colors, space, TOUCH_SIZE } from '../tokens';
 import { TextField, type TextFieldProps } from './TextField';
 
-interface Props extends Omit<TextFieldProps, 'end' | 'icon'> {
+interface Props extends Omit<TextFieldProps, 'end'> {
   /** Without it, the field has no button. */
   onSend?: () => void;
   /** Until the next code may be sent; 0 when it may be now. */
@@ -48,7 +48,7 @@ export function CodeField({
   return (
     <TextField
       ref={input}
-      icon="xzhanghao"
+      icon={props.label ? undefined : 'xzhanghao'}
       keyboardType="number-pad"
       inputMode="numeric"
       autoComplete="one-time-code"

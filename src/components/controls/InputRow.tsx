@@ -1,26 +1,67 @@
 import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
 import { AppText } from '../base/AppText';
+import { Touchable } from '../base/Touchable';
+import { Icon } from '../icons/Icon';
 import { colors, space, typography } from '../tokens';
 
-interface Props extends Omit<TextInputProps, 'style'> {
+interface RowProps {
   label: string;
+  /** A second line below what is typed or chosen. */
+  note?: string;
+  /** At the right, such as a `Tag`. */
+  end?: React.ReactNode;
 }
 
+interface Props extends Omit<TextInputProps, 'style'>, RowProps {}
+
 /** One line of a form in a `Section`: what it is at the left, what was typed beside it. Alone, use `TextField`. */
-export const InputRow = ({ label, ...props }: Props) => (
-  <View style={styles.row}>
-    <AppText color="textSoft" style={styles.label}>
-      {label}
-    </AppText>
+export const InputRow = ({ label, note, end, ...props }: Props) => (
+  <FormRow label={label} note={note} end={end}>
     <TextInput
       accessibilityLabel={label}
       placeholderTextColor={colors.textFaint}
       selectionColor={colors.accent}
       maxFontSizeMultiplier={1.4}
-      style={styles.input}
+      style={[styles.input, props.editable === false && styles.fixed]}
       {...props}
     />
+  </FormRow>
+);
+
+interface ChoiceProps extends RowProps {
+  value?: string;
+  placeholder: string;
+  /** Opens what it is chosen from. */
+  onPress: () => void;
+}
+
+/** The same for what is chosen elsewhere. */
+export const ChoiceRow = ({ value, placeholder, onPress, ...row }: ChoiceProps) => (
+  <Touchable accessibilityLabel={`${row.label}，${value || placeholder}`} feel="background" onPress={onPress}>
+    <FormRow end={<Icon name="xyoujiantou" size={18} color="textFaint" />} {...row}>
+      <AppText kind="lead" color={value ? 'text' : 'textFaint'} style={styles.choice}>
+        {value || placeholder}
+      </AppText>
+    </FormRow>
+  </Touchable>
+);
+
+/** The same for anything else, such as `Options`. */
+export const FormRow = ({ label, note, end, children }: RowProps & { children: React.ReactNode }) => (
+  <View>
+    <View style={styles.row}>
+      <AppText color="textSoft" style={styles.label}>
+        {label}
+      </AppText>
+      {children}
+      {end}
+    </View>
+    {note && (
+      <AppText kind="small" color="textSoft" style={styles.note}>
+        {note}
+      </AppText>
+    )}
   </View>
 );
 
@@ -37,5 +78,13 @@ const styles = StyleSheet.create({
     fontSize: typography.lead.fontSize,
     color: colors.text,
     outlineWidth: 0,
+  },
+  fixed: { color: colors.textFaint },
+  choice: { flex: 1, fontVariant: ['tabular-nums'] },
+  note: {
+    marginTop: -space.s,
+    paddingLeft: space.l + LABEL_WIDTH + space.m,
+    paddingRight: space.l,
+    paddingBottom: space.m,
   },
 });

@@ -122,7 +122,7 @@ export function PasswordField(props: Omit<TextFieldProps, 'end' | 'secureTextEnt
   const [visible, setVisible] = useState(false);
   return (
     <TextField
-      icon="lock"
+      icon={props.label ? undefined : 'lock'}
       autoCapitalize="none"
       autoCorrect={false}
       autoComplete="current-password"
@@ -160,7 +160,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.background,
   },
   /** A button brings its own room with it. */
-  withEnd: { paddingRight: space.xs - LINE, gap: space.s },
+  withEnd: { paddingRight: space.xs - LINE },
   tall: {
     flexDirection: 'column',
     alignItems: 'stretch',

@@ -2,18 +2,20 @@ import { StyleSheet } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
+import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import type { Color } from '../tokens';
+import { space, type Color } from '../tokens';
 
 interface Props extends Omit<TouchableProps, 'children' | 'drawnSize'> {
   label: string;
   color?: Color;
+  icon?: GlyphName;
   /** It leads to more of what stands beside it. */
   arrow?: boolean;
 }
 
 /** A few words that lead somewhere, beside what matters more. */
-export function TextLink({ label, color = 'accentText', arrow, style, ...props }: Props) {
+export function TextLink({ label, color = 'accentText', icon, arrow, style, ...props }: Props) {
   return (
     <Touchable
       accessibilityRole="link"
@@ -22,6 +24,7 @@ export function TextLink({ label, color = 'accentText', arrow, style, ...props }
       style={[styles.link, style]}
       {...props}
     >
+      {icon && <Icon name={icon} size={16} color={color} strokeWidth={2} />}
       <AppText kind="small" strong color={color} style={styles.words}>
         {label}
       </AppText>
@@ -34,6 +37,6 @@ export function TextLink({ label, color = 'accentText', arrow, style, ...props }
 const HEIGHT = 34;
 
 const styles = StyleSheet.create({
-  link: { minHeight: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: 2 },
+  link: { minHeight: HEIGHT, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   words: { flexShrink: 1 },
 });

@@ -61,6 +61,7 @@ import Funnel from 'lucide/dist/esm/icons/funnel';
 import Gamepad from 'lucide/dist/esm/icons/gamepad-2';
 import Gem from 'lucide/dist/esm/icons/gem';
 import Gift from 'lucide/dist/esm/icons/gift';
+import Globe from 'lucide/dist/esm/icons/globe';
 import GraduationCap from 'lucide/dist/esm/icons/graduation-cap';
 import HandCoins from 'lucide/dist/esm/icons/hand-coins';
 import Handshake from 'lucide/dist/esm/icons/handshake';
@@ -71,7 +72,6 @@ import IdCard from 'lucide/dist/esm/icons/id-card';
 import Image from 'lucide/dist/esm/icons/image';
 import ImagePlus from 'lucide/dist/esm/icons/image-plus';
 import Info from 'lucide/dist/esm/icons/info';
-import KeyRound from 'lucide/dist/esm/icons/key-round';
 import Keyboard from 'lucide/dist/esm/icons/keyboard';
 import Lamp from 'lucide/dist/esm/icons/lamp';
 import Landmark from 'lucide/dist/esm/icons/landmark';
@@ -89,6 +89,7 @@ import MessageCircle from 'lucide/dist/esm/icons/message-circle-more';
 import MessageSquareText from 'lucide/dist/esm/icons/message-square-text';
 import Mic from 'lucide/dist/esm/icons/mic';
 import Minus from 'lucide/dist/esm/icons/minus';
+import MonitorSmartphone from 'lucide/dist/esm/icons/monitor-smartphone';
 import Motorbike from 'lucide/dist/esm/icons/motorbike';
 import Navigation from 'lucide/dist/esm/icons/navigation';
 import Package from 'lucide/dist/esm/icons/package';
@@ -103,6 +104,7 @@ import QrCode from 'lucide/dist/esm/icons/qr-code';
 import ReceiptText from 'lucide/dist/esm/icons/receipt-text';
 import RefreshCw from 'lucide/dist/esm/icons/refresh-cw';
 import Reply from 'lucide/dist/esm/icons/reply';
+import Past from 'lucide/dist/esm/icons/rotate-ccw-clock';
 import ScanLine from 'lucide/dist/esm/icons/scan-line';
 import Scissors from 'lucide/dist/esm/icons/scissors';
 import ScrollText from 'lucide/dist/esm/icons/scroll-text';
@@ -110,6 +112,7 @@ import Search from 'lucide/dist/esm/icons/search';
 import Settings from 'lucide/dist/esm/icons/settings';
 import Share from 'lucide/dist/esm/icons/share-2';
 import ShieldCheck from 'lucide/dist/esm/icons/shield-check';
+import ShieldAlert from 'lucide/dist/esm/icons/shield-exclamation-point';
 import Shirt from 'lucide/dist/esm/icons/shirt';
 import ShoppingBag from 'lucide/dist/esm/icons/shopping-bag';
 import ShoppingBasket from 'lucide/dist/esm/icons/shopping-basket';
@@ -122,17 +125,20 @@ import Sparkles from 'lucide/dist/esm/icons/sparkles';
 import Star from 'lucide/dist/esm/icons/star';
 import Store from 'lucide/dist/esm/icons/store';
 import ThumbsUp from 'lucide/dist/esm/icons/thumbs-up';
-import Ticket from 'lucide/dist/esm/icons/ticket';
+import Ticket from 'lucide/dist/esm/icons/ticket-percent';
 import Trash from 'lucide/dist/esm/icons/trash';
 import TrendingUp from 'lucide/dist/esm/icons/trending-up';
 import TriangleAlert from 'lucide/dist/esm/icons/triangle-exclamation-point';
 import Truck from 'lucide/dist/esm/icons/truck';
 import Undo from 'lucide/dist/esm/icons/undo-2';
 import User from 'lucide/dist/esm/icons/user-round';
+import UserCheck from 'lucide/dist/esm/icons/user-round-check';
+import UserPen from 'lucide/dist/esm/icons/user-round-pen';
 import UserPlus from 'lucide/dist/esm/icons/user-round-plus';
 import Users from 'lucide/dist/esm/icons/users-round';
 import Utensils from 'lucide/dist/esm/icons/utensils';
 import Wallet from 'lucide/dist/esm/icons/wallet';
+import WalletCards from 'lucide/dist/esm/icons/wallet-cards';
 import X from 'lucide/dist/esm/icons/x';
 import Zap from 'lucide/dist/esm/icons/zap';
 
@@ -221,7 +227,7 @@ export const glyphs = {
   xtuiguangzhuanqian: Share,
   xliulanjilu: Clock,
   xbijijilu: ClipboardList,
-  xdaizhifu: Wallet,
+  xdaizhifu: CreditCard,
   x31daifahuo: Truck,
   xdaishouhuo: Package,
   xdaipingjia: MessageSquareText,
@@ -240,7 +246,7 @@ export const glyphs = {
   xjinggao: TriangleAlert,
   xchenggong: CircleCheck,
   xmima: Lock,
-  xzhifumima: KeyRound,
+  xzhifumima: WalletCards,
   xzhanghao: ShieldCheck,
   xshebeizhuangtai: Smartphone,
   xyouxiang: Mail,
@@ -314,6 +320,7 @@ export const glyphs = {
   commission: HandCoins,
   copy: Copy,
   delete: Delete,
+  devices: MonitorSmartphone,
   down: ChevronDown,
   download: Download,
   edit: Pencil,
@@ -324,6 +331,7 @@ export const glyphs = {
   filter: Funnel,
   flag: Flag,
   forward: ArrowRight,
+  globe: Globe,
   idCard: IdCard,
   incoming: ArrowUp,
   invite: UserPlus,
@@ -342,6 +350,7 @@ export const glyphs = {
   offline: CloudOff,
   outgoing: ArrowDown,
   paste: ClipboardPaste,
+  past: Past,
   phone: Phone,
   picture: Image,
   pictureAdd: ImagePlus,
@@ -351,11 +360,14 @@ export const glyphs = {
   refresh: RefreshCw,
   reply: Reply,
   rules: ScrollText,
+  shieldAlert: ShieldAlert,
   slide: ChevronsRight,
   stars: Stars,
   top: ArrowUp,
   undo: Undo,
   up: ChevronUp,
+  userCheck: UserCheck,
+  userPen: UserPen,
 } as const;
 
 export type GlyphName = keyof typeof glyphs;

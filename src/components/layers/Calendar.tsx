@@ -6,7 +6,9 @@ import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Touchable } from '../base/Touchable';
 import { IconButton } from '../controls/IconButton';
+import { Icon } from '../icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../tokens';
+import { MonthChoice } from './MonthChoice';
 
 interface Props {
   /** What is chosen; one day is a range of its own. */
@@ -15,14 +17,19 @@ interface Props {
   /** The days that can be picked, both included; all of them when left out. */
   earliest?: Day;
   latest?: Day;
+  /** In whose month it opens when nothing is chosen; today's when left out. */
+  opensAt?: Day;
 }
 
 const WEEKDAYS = ['一', '二', '三', '四', '五', '六', '日'];
 
 /** One month at a time, drawn by the kit, so that it is the same on every phone and opens inside a sheet. */
-export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31' }: Props) {
+export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31', opensAt }: Props) {
   const today = toDay();
-  const [month, setMonth] = useState(() => startOfMonth(range.last ?? range.first ?? clamp(today, earliest, latest)));
+  const [month, setMonth] = useState(() =>
+    startOfMonth(range.last ?? range.first ?? opensAt ?? clamp(today, earliest, latest)),
+  );
+  const [choosesMonth, setChoosesMonth] = useState(false);
   const [year, monthNumber] = month.split('-').map(Number);
   const weeks = weeksOf(month);
   const turn = (away: number) => setMonth(startOfMonth(month, away));
@@ -32,9 +39,17 @@ export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31' }
   return (
     <View style={styles.calendar}>
       <View style={styles.head}>
-        <AppText kind="title" accessibilityLiveRegion="polite" style={styles.month}>
-          <Figure>{year}</Figure>年<Figure>{monthNumber}</Figure>月
-        </AppText>
+        <Touchable
+          aria-expanded={choosesMonth}
+          accessibilityHint="选择年月"
+          style={styles.month}
+          onPress={() => setChoosesMonth(!choosesMonth)}
+        >
+          <AppText kind="title" accessibilityLiveRegion="polite">
+            <Figure>{year}</Figure>年<Figure>{monthNumber}</Figure>月
+          </AppText>
+          <Icon name={choosesMonth ? 'up' : 'down'} size={18} color="textSoft" />
+        </Touchable>
         <IconButton
           name="xfanhui"
           label="上个月"
@@ -50,29 +65,43 @@ export function Calendar({ range, onPick, earliest = '', latest = '9999-12-31' }
           onPress={() => turn(1)}
         />
       </View>
-      <View style={styles.week}>
-        {WEEKDAYS.map((weekday) => (
-          <AppText key={weekday} kind="caption" color="textSoft" center style={styles.weekday}>
-            {weekday}
-          </AppText>
-        ))}
-      </View>
-      {weeks.map((week) => (
-        <View key={week[0]} style={styles.week}>
-          {week.map((day) => (
-            <CalendarDay
-              key={day}
-              day={day}
-              // Six weeks share the room of five: the arrows stay under the finger.
-              height={(5 * TOUCH_SIZE) / weeks.length}
-              range={range}
-              isToday={day === today}
-              isOutside={startOfMonth(day) !== month || day < earliest || day > latest}
-              onPress={() => onPick(day)}
-            />
+      {choosesMonth ? (
+        <MonthChoice
+          month={month}
+          earliest={earliest}
+          latest={latest}
+          onChoose={(chosen) => {
+            setMonth(chosen);
+            setChoosesMonth(false);
+          }}
+        />
+      ) : (
+        <>
+          <View style={styles.week}>
+            {WEEKDAYS.map((weekday) => (
+              <AppText key={weekday} kind="caption" color="textSoft" center style={styles.weekday}>
+                {weekday}
+              </AppText>
+            ))}
+          </View>
+          {weeks.map((week) => (
+            <View key={week[0]} style={styles.week}>
+              {week.map((day) => (
+                <CalendarDay
+                  key={day}
+                  day={day}
+                  // Six weeks share the room of five: the arrows stay under the finger.
+                  height={(5 * TOUCH_SIZE) / weeks.length}
+                  range={range}
+                  isToday={day === today}
+                  isOutside={startOfMonth(day) !== month || day < earliest || day > latest}
+                  onPress={() => onPick(day)}
+                />
+              ))}
+            </View>
           ))}
-        </View>
-      ))}
+        </>
+      )}
     </View>
   );
 }
@@ -134,7 +163,7 @@ const styles = StyleSheet.create({
     paddingLeft: space.s,
     paddingRight: space.xs,
   },
-  month: { flex: 1 },
+  month: { flex: 1, height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   week: { flexDirection: 'row' },
   weekday: { flex: 1, height: 28, lineHeight: 28 },
   day: { flex: 1, alignItems: 'center', justifyContent: 'center' },

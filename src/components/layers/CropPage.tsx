@@ -25,6 +25,7 @@ export function CropPage({ photo, shape, answer }: WaitingCrop) {
   const { width, height } = useScreenSize();
   const { top, bottom } = useSafeAreaInsets();
   const [view, setView] = useState(WHOLE);
+  const { title = '裁剪图片' } = shape;
   const start = useRef({ grip: { fingers: 0, apart: 1, x: 0, y: 0 }, view });
 
   const cancel = useEffectEvent(() => answer());
@@ -59,7 +60,7 @@ export function CropPage({ photo, shape, answer }: WaitingCrop) {
   };
 
   return (
-    <View role="dialog" accessibilityViewIsModal aria-label="裁剪图片" style={styles.page}>
+    <View role="dialog" accessibilityViewIsModal aria-label={title} style={styles.page}>
       <View
         style={[styles.stage, { touchAction: 'none' } as ViewStyle]}
         onStartShouldSetResponder={() => true}
@@ -76,7 +77,7 @@ export function CropPage({ photo, shape, answer }: WaitingCrop) {
         <View pointerEvents="none" style={[styles.frame, frame]} />
       </View>
       <AppText color="onDark" center style={[styles.words, { top: top + space.xl }]}>
-        拖动图片，选择要保留的部分
+        {title}：拖动图片，选择要保留的部分
       </AppText>
       <View style={[styles.foot, { bottom: bottom + space.l }]}>
         <View style={styles.line}>
@@ -97,7 +98,7 @@ export function CropPage({ photo, shape, answer }: WaitingCrop) {
         </View>
         <View style={styles.line}>
           <Button label="取消" kind="outline" style={styles.button} onPress={() => answer()} />
-          <Button label="完成" style={styles.button} onPress={() => answer(cutOf(photo, frame, view))} />
+          <Button label="确定" style={styles.button} onPress={() => answer(cutOf(photo, frame, view))} />
         </View>
       </View>
     </View>

@@ -38,16 +38,18 @@ interface SheetProps {
   onPick: (day: Day) => void;
   earliest?: Day;
   latest?: Day;
+  /** In whose month the calendar opens without a value. */
+  opensAt?: Day;
 }
 
-export function DaySheet({ visible, onClose, title, value, onPick, earliest, latest }: SheetProps) {
+export function DaySheet({ visible, onClose, title, value, onPick, ...limits }: SheetProps) {
   const pick = (day: Day) => {
     onPick(day);
     onClose();
   };
   return (
     <Sheet visible={visible} title={title} onClose={onClose}>
-      <Calendar range={{ first: value, last: value }} earliest={earliest} latest={latest} onPick={pick} />
+      <Calendar range={{ first: value, last: value }} onPick={pick} {...limits} />
     </Sheet>
   );
 }

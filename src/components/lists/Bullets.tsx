@@ -4,16 +4,18 @@ import { AppText } from '../base/AppText';
 import { colors, radius, space } from '../tokens';
 
 interface Props {
-  title: string;
+  title?: string;
   lines: readonly string[];
 }
 
-/** A few sentences to know or to heed, under their heading. */
+/** A few sentences to know or to heed, under their heading or the fields that they are about. */
 export const Bullets = ({ title, lines }: Props) => (
   <View style={styles.list}>
-    <AppText kind="title" accessibilityRole="header">
-      {title}
-    </AppText>
+    {title && (
+      <AppText kind="title" accessibilityRole="header">
+        {title}
+      </AppText>
+    )}
     {lines.map((line) => (
       <View key={line} style={styles.line}>
         <View style={styles.dot} />

@@ -79,6 +79,13 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
     }
   });
 
+/** The signed-in user is reached under another number from now on, and stays the same person. */
+export async function changePhone(phone: string, token = state.token): Promise<void> {
+  const userInfo = { ...state.userInfo, phone };
+  state = { ...state, userInfo };
+  if (token) await login(token, userInfo);
+}
+
 export const logout = () =>
   inTurn(async () => {
     await endChat();

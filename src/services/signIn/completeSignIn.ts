@@ -3,8 +3,9 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { log } from '../../platform/log';
 import { store } from '../../store/store';
-import { setConsumerAccount, setUserProfile } from '../../store/user';
+import { setConsumerAccount } from '../../store/user';
 import { login, sessionState } from '../session/session';
+import { refreshUserProfile } from '../session/userProfile';
 import { within } from '../within';
 
 export type SignInAnswer = ApiResult & Partial<SignInReply>;
@@ -24,12 +25,11 @@ export async function completeSignIn(token: string, { im_uid, im_token }: SignIn
 }
 
 async function getToKnowUser(token: string, phone?: string): Promise<void> {
-  const [profile, account] = await Promise.all([apiService.getUserProfile(), apiService.getConsumerAccount()]);
+  const [profile, account] = await Promise.all([refreshUserProfile(), apiService.getConsumerAccount()]);
   // They may have signed out since.
   if (sessionState().token !== token) return;
-  if (profile.success && profile.data) {
-    store.dispatch(setUserProfile(profile.data));
-    if (!phone) await login(token, { uuid: profile.data.uuid, phone: profile.data.phone ?? '' });
+  if (profile.success && profile.data && !phone) {
+    await login(token, { uuid: profile.data.uuid, phone: profile.data.phone });
   }
   if (account.success && account.data) store.dispatch(setConsumerAccount(account.data));
 }

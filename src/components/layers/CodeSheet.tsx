@@ -1,0 +1,73 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { SmsCode } from '../../hooks/useSmsCode';
+import { Button, ButtonRow } from '../controls/Button';
+import { SLIDER_TITLE, SliderCheck } from '../controls/SliderCheck';
+import { colors, space } from '../tokens';
+import { Sheet } from './Sheet';
+
+interface Props {
+  visible: boolean;
+  title: string;
+  /** Of the code that is asked for; it stands in the place of the form. */
+  slider: SmsCode['slider'];
+  /** Which of two steps this is. */
+  step?: 1 | 2;
+  /** Beginning with a `CodeProof`. */
+  children: React.ReactNode;
+  submitLabel: string;
+  disabled?: boolean;
+  busy: boolean;
+  onSubmit: () => void;
+  onClose: () => void;
+}
+
+/** A change that a code proves. */
+export function CodeSheet({
+  visible,
+  title,
+  slider,
+  step,
+  children,
+  submitLabel,
+  disabled,
+  busy,
+  onSubmit,
+  onClose,
+}: Props) {
+  if (slider.visible) {
+    return (
+      <Sheet visible={visible} title={SLIDER_TITLE} onClose={slider.onClose}>
+        <SliderCheck onVerifySuccess={slider.onVerifySuccess} />
+      </Sheet>
+    );
+  }
+  return (
+    <Sheet
+      visible={visible}
+      title={title}
+      onClose={onClose}
+      footer={
+        <ButtonRow>
+          <Button kind="outline" label="取消" onPress={onClose} />
+          <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
+        </ButtonRow>
+      }
+    >
+      {step && (
+        <View aria-hidden style={styles.steps}>
+          <View style={[styles.step, styles.done]} />
+          <View style={[styles.step, step === 2 && styles.done]} />
+        </View>
+      )}
+      <View style={styles.form}>{children}</View>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  steps: { flexDirection: 'row', gap: space.xs, paddingBottom: space.s },
+  step: { flex: 1, height: 4, borderRadius: 2, backgroundColor: colors.sunken },
+  done: { backgroundColor: colors.accent },
+  form: { gap: space.xl },
+});

@@ -1,0 +1,11 @@
+/** A mainland mobile number, with nothing before or after it. */
+export const isMobileNumber = (text: string) => /^1[3-9]\d{9}$/.test(text.trim());
+
+export const isEmailAddress = (text: string) => /^[^\s@]+@[^\s@]+\.[^\s@]+$/.test(text.trim());
+
+/** li***n@host: the first two characters of the name and the last one, less of a short name. */
+export function maskEmail(email: string): string {
+  const [name = '', domain] = email.trim().split('@');
+  if (!domain) return email.trim();
+  return name.length <= 2 ? `${name.charAt(0)}***@${domain}` : `${name.slice(0, 2)}***${name.slice(-1)}@${domain}`;
+}

@@ -1,0 +1,36 @@
+import type { UserProfile } from '../../api/account/profile';
+import { apiService } from '../../api/ApiService';
+import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { readText } from '../../api/core/fields';
+import { store } from '../../store/store';
+import { setUserProfile } from '../../store/user';
+import { isSamePerson } from './samePerson';
+import { sessionState, type SessionState } from './session';
+
+let latest = 0;
+
+/** Asks who is signed in; every screen that shows it learns of it. After a failure the last known profile stays. */
+export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
+  const session = sessionState();
+  const asked = ++latest;
+  const answer = await apiService.getUserProfile();
+  if (!answer.success) return answer;
+  if (typeof answer.data !== 'object' || !answer.data) return { success: false, message: REQUEST_FAILED_MESSAGE };
+  const data = readProfile(answer.data);
+  // An older answer must not cover a newer one, nor reach whoever signed in since.
+  if (asked === latest && isSameSession(session, sessionState())) store.dispatch(setUserProfile(data));
+  return { ...answer, data };
+}
+
+/** Its token is renewed now and then; and a sign-in through another app learns only from the profile who it was. */
+const isSameSession = (one: SessionState, other: SessionState) =>
+  one.token === other.token || Boolean(one.userInfo && other.userInfo && isSamePerson(one.userInfo, other.userInfo));
+
+const TEXTS = ['phone', 'username', 'nickname', 'avatar', 'birthday', 'bio', 'email'] as const;
+
+function readProfile(profile: UserProfile): UserProfile {
+  const texts = Object.fromEntries(TEXTS.map((name) => [name, readText(profile[name])]));
+  const { nickname, avatar, bio } = profile.pendingAudit ?? {};
+  const pendingAudit = { nickname: readText(nickname), avatar: readText(avatar), bio: readText(bio) };
+  return { ...profile, ...texts, pendingAudit };
+}
