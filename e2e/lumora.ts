@@ -62,4 +62,16 @@ export async function drawSlider(page: Page): Promise<void> {
   await page.mouse.up();
 }
 
+/** The platform does what it is asked for once, but the app never hears of it. */
+export const loseAnswer = (page: Page, method: string, address: string) =>
+  page.route(
+    address,
+    async (route) => {
+      if (route.request().method() !== method) return route.fallback();
+      await route.fetch();
+      await route.abort();
+    },
+    { times: 1 },
+  );
+
 export { expect } from '@playwright/test';

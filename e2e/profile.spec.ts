@@ -1,4 +1,6 @@
-import { AGREED, expect, test } from './lumora';
+import type { Page } from '@playwright/test';
+
+import { AGREED, drawSlider, expect, loseAnswer, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -26,11 +28,116 @@ test.describe('signed in', () => {
     await expect(page.getByRole('button', { name: '我的店铺商品分红' })).toBeVisible();
 
     const warning = page.getByText('账户安全等级中等');
-    await page.getByRole('button', { name: '不再提示' }).click();
+    await page.getByRole('link', { name: '不再提示' }).click();
     await expect(warning).toBeHidden();
     await page.reload();
     await page.getByRole('tab', { name: '我的' }).click();
     await expect(page.getByRole('button', { name: '我的店铺商品分红' })).toBeVisible();
     await expect(warning).toBeHidden();
+  });
+});
+
+test.describe('the own account', () => {
+  test.use({ signedInAs: '13800000001' });
+
+  const open = async (page: Page, ...ways: string[]) => {
+    await page.goto('/');
+    await page.getByRole('tab', { name: '我的' }).click();
+    for (const way of ways) await page.getByRole('button', { name: way, exact: true }).click();
+  };
+
+  /** Asks for a code, and types what came. */
+  const proveBy = async (page: Page, placeholder: string, read: () => string | undefined) => {
+    await page.getByRole('button', { name: '发送验证码' }).click();
+    await drawSlider(page);
+    await expect(page.getByText(/秒后重发/)).toBeVisible();
+    await page.getByPlaceholder(placeholder).fill(read()!);
+  };
+
+  test('a profile that did not load can’t be wiped; one that did is saved whole, and waits for its review', async ({
+    page,
+    sandbox,
+  }) => {
+    const { faked, requests } = sandbox.platform;
+    await open(page);
+    await expect(page.getByText('林晓雨')).toBeVisible();
+    faked.add({ path: '/user/profile', status: 500, times: 1 });
+    await page.getByRole('button', { name: '林晓雨' }).click();
+    const save = page.getByRole('button', { name: '保存' });
+    await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
+    await expect(save).toBeDisabled();
+
+    await page.getByRole('button', { name: '重试' }).click();
+    await page.getByLabel('昵称').fill('晓雨在贵阳');
+    await page.getByRole('radio', { name: '男' }).click();
+    // The answer gets lost: the profile itself tells that the change has arrived.
+    await loseAnswer(page, 'PUT', '**/user/profile');
+    await save.dblclick();
+    await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+    await expect(page.getByText('当前昵称：林晓雨')).toBeVisible();
+    await expect(page.getByLabel('昵称')).toHaveValue('晓雨在贵阳');
+    const sent = requests.filter(({ method, path }) => method === 'PUT' && path === '/user/profile');
+    expect(sent.map(({ body }) => body)).toEqual([
+      expect.objectContaining({ nickname: '晓雨在贵阳', gender: 'male', birthday: '1996-04-18' }),
+    ]);
+  });
+
+  test('a new picture is cropped, stored and shown as waiting', async ({ page, sandbox }) => {
+    await open(page, '林晓雨');
+    const choosing = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: '更换头像' }).click();
+    await page.getByRole('button', { name: '从相册选择' }).click();
+    await (await choosing).setFiles('public/120.png');
+    await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
+    await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+    await expect(page.getByText('头像待审核')).toBeVisible();
+    expect(sandbox.platform.people.withPhone('13800000001')?.profile.pendingAudit?.avatar).toMatch(/\/avatar\//);
+  });
+
+  test('after a change of the phone number every later code goes to the new one', async ({ page, sandbox }) => {
+    const { requests, smsCodes } = sandbox.platform;
+    const NEW = '13911112222';
+    // Whoever signs in by code or password is known by the number alone.
+    await page.addInitScript(() => {
+      if (!sessionStorage.getItem('plain')) localStorage.setItem('@life:userInfo', '{"phone":"13800000001"}');
+      sessionStorage.setItem('plain', 'yes');
+    });
+    await open(page, '设置', '账户安全');
+    await page.getByRole('button', { name: /^手机号/ }).click();
+    await proveBy(page, '请输入旧手机号验证码', () => smsCodes.read('13800000001', 'reset_password'));
+    await page.getByRole('button', { name: '验证旧手机号' }).click();
+    await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW);
+    await proveBy(page, '请输入新手机号收到的验证码', () => smsCodes.read(NEW, 'bind_phone'));
+    await page.getByRole('button', { name: '确认更新' }).dblclick();
+    await expect(page.getByRole('alert', { name: '提示' })).toContainText('手机号更新成功');
+    await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+    await expect(page.getByRole('button', { name: /^手机号/ })).toContainText('139****2222');
+
+    await page.getByRole('button', { name: '修改密码' }).click();
+    await proveBy(page, '请输入验证码', () => smsCodes.read(NEW, 'reset_password'));
+    await page.getByPlaceholder('8-20位，数字与字母组合').fill('lantern2026');
+    await page.getByPlaceholder('请再次输入新密码').fill('lantern2026');
+    await page.getByRole('button', { name: '确认修改' }).click();
+    await expect(page.getByText('密码修改成功')).toBeVisible();
+    expect(requests.filter(({ path }) => path === '/user/security/update-phone')).toHaveLength(1);
+    await page.reload();
+    expect(await page.evaluate(() => localStorage.getItem('@life:userInfo'))).toContain(NEW);
+  });
+
+  test('WeChat is unlinked by a code, and linked again', async ({ page, sandbox }) => {
+    await open(page, '设置', '账户安全');
+    const row = page.getByRole('button', { name: /^微信/ });
+    await row.click();
+    await proveBy(page, '请输入短信验证码', () => sandbox.platform.smsCodes.read('13800000001', 'unlink_social'));
+    await page.getByRole('button', { name: '确认解绑' }).click();
+    await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+    await expect(row).toContainText('未绑定');
+
+    await row.click();
+    await page.getByRole('button', { name: '去绑定' }).click();
+    const wechat = page.frameLocator('iframe[title=微信]');
+    await wechat.getByRole('button', { name: '允许' }).click();
+    await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+    await expect(row).toContainText('已绑定');
   });
 });

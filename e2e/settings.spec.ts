@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, drawSlider, expect, test } from './lumora';
+import { AGREED, drawSlider, expect, loseAnswer, test } from './lumora';
 
 const CHAT = { '@life:im_uid': 'person-lin', '@life:im_token': 'signature-of-lin' };
 
@@ -96,4 +96,33 @@ test('the agreements can be read, and an empty one says so', async ({ page, sand
   await page.getByRole('button', { name: '隐私政策' }).click();
   await expect(page.getByText('暂无内容')).toBeVisible();
   await expect(page.getByText(/^最后更新时间/)).toBeHidden();
+});
+
+test('the referrer changes once: a lost answer is looked up, and the history takes the row’s place', async ({
+  page,
+  sandbox,
+}) => {
+  const { smsCodes, requests } = sandbox.platform;
+  await openSettings(page, sandbox);
+  await page.getByRole('button', { name: '换绑推荐人' }).click();
+  await page.getByPlaceholder('请输入新的达人推荐码').fill('TALENT88');
+
+  // The scanner lies over the sheet, which comes back as it was.
+  await page.getByRole('link', { name: '扫一扫识别推荐码' }).click();
+  await expect(page.getByText('扫一扫', { exact: true })).toBeVisible();
+  await expect(page.getByPlaceholder('请输入新的达人推荐码')).toBeHidden();
+  await page.getByRole('button', { name: '返回' }).last().click();
+  await expect(page.getByPlaceholder('请输入新的达人推荐码')).toHaveValue('TALENT88');
+
+  await page.getByRole('button', { name: '发送验证码' }).click();
+  await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+  await page.getByPlaceholder('请输入6位验证码').fill(smsCodes.read('13800000001', 'referrer_rebind')!);
+  await loseAnswer(page, 'POST', '**/referrer-rebind/submit');
+  await page.getByRole('button', { name: '提交申请并换绑' }).dblclick();
+  await expect(page.getByText('换绑成功')).toBeVisible();
+  await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+  expect(requests.filter(({ path }) => path.endsWith('/referrer-rebind/submit'))).toHaveLength(1);
+
+  await page.getByRole('button', { name: '查看换绑记录' }).click();
+  await expect(page.getByText('状态：成功')).toBeVisible();
 });

@@ -19,7 +19,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
 
   // The own account
   Settings: screen('设置', () => import('../../screens/settings/Settings').then((module) => module.Settings)),
-  EditProfile: comingSoon('编辑资料'),
+  EditProfile: screen('编辑资料', () =>
+    import('../../screens/profile/EditProfile').then((module) => module.EditProfile),
+  ),
   AccountSecurity: screen('账户安全', () =>
     import('../../screens/profile/AccountSecurity').then((module) => module.AccountSecurity),
   ),
@@ -135,15 +137,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   DrGroupBuyDetail: screen('拼单详情', () =>
     import('../../screens/campaigns/groupBuy/DrGroupBuyDetail').then((module) => module.DrGroupBuyDetail),
   ),
-  DrCutOneDetail: screen('砍一刀详情', () =>
-    import('../../screens/campaigns/bargain/DrCutOneDetail').then((module) => module.DrCutOneDetail),
-  ),
-  DrTalentProductDetail: screen('商品详情', () =>
-    import('../../screens/campaigns/catalogue/DrTalentProductDetail').then((module) => module.DrTalentProductDetail),
-  ),
-  DrMyActivities: screen('我的拼团', () =>
-    import('../../screens/campaigns/activities/DrMyActivities').then((module) => module.DrMyActivities),
-  ),
+  DrCutOneDetail: comingSoon('砍价详情'),
+  DrTalentProductDetail: comingSoon('商品详情'),
+  DrMyActivities: comingSoon('我的活动'),
 
   // Talent centre
   Promote: screen('达人中心', () => import('../../screens/talents/Promote').then((module) => module.Promote)),

@@ -1,26 +1,32 @@
 import { useEffect, useState } from 'react';
-import { StyleSheet } from 'react-native';
 
-import { AppText } from '../../components/base/AppText';
-import { Card } from '../../components/base/Card';
+import { Bullets } from '../../components/lists/Bullets';
 import { Row, Section } from '../../components/lists/Row';
-import { FailedCard } from '../../components/page/PageState';
+import { Sections } from '../../components/lists/Sections';
+import { FailedCard, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { space } from '../../components/tokens';
+import { offersAppleSignIn } from '../../platform/appleSignIn';
+import { maskEmail } from '../../services/contactFormats';
 import { maskPhone } from '../../services/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
+import { ActionWord } from './security/ActionWord';
 import { ChangePasswordSheet } from './security/ChangePasswordSheet';
+import { EmailSheet } from './security/EmailSheet';
+import { LinkRow } from './security/LinkRow';
+import type { LinkedApp } from './security/links';
 import { PaymentPasswordSheet } from './security/PaymentPasswordSheet';
+import { PhoneSheet } from './security/PhoneSheet';
 import { SecurityLevelCard } from './security/SecurityLevelCard';
+import { UnlinkSheet } from './security/UnlinkSheet';
 import { useAccountCode } from './security/useAccountCode';
 import { useSecurityStatus } from './security/useSecurityStatus';
 
 /** After the screen has slid in, or out of a dialog's way. */
 const PAUSE_MS = 300;
 
-type OpenSheet = 'password' | 'paymentPassword';
+type OpenSheet = 'password' | 'paymentPassword' | 'phone' | 'email' | 'unlink';
 
 interface Props {
   /** Whether it also leads to where the account is signed in. */
@@ -34,8 +40,10 @@ export function AccountSecurity({ withDevices = true }: Props) {
   const status = useSecurityStatus();
   const accountCode = useAccountCode();
   const [sheet, setSheet] = useState<OpenSheet>();
+  const [unlinking, setUnlinking] = useState<LinkedApp>('wechat');
   const close = () => setSheet(undefined);
   const missing = (word: string) => (status.isKnown ? word : undefined);
+  const header = <ScreenHeader title="账户安全" />;
 
   const askedForPaymentPassword = params.openPaymentPasswordModal === true;
   useEffect(() => {
@@ -45,56 +53,75 @@ export function AccountSecurity({ withDevices = true }: Props) {
     setTimeout(() => setSheet('paymentPassword'), PAUSE_MS);
   }, [askedForPaymentPassword, navigation]);
 
+  const linkRow = (app: LinkedApp) => (
+    <LinkRow
+      app={app}
+      status={status}
+      onUnlink={() => {
+        setUnlinking(app);
+        setSheet('unlink');
+      }}
+    />
+  );
+
+  if (status.signedOut) {
+    return (
+      <Screen header={header}>
+        <SignedOut />
+      </Screen>
+    );
+  }
   return (
-    <Screen header={<ScreenHeader title="账户安全" />}>
-      {status.isKnown && <SecurityLevelCard level={status.securityLevel} />}
-      {status.failure && <FailedCard message={status.failure} onRetry={status.retry} />}
-      <Section title="密码设置">
-        <Row icon="xmima" label="修改密码" onPress={() => setSheet('password')} />
-        <Row
-          icon="xzhifumima"
-          label="支付密码"
-          note={status.hasPaymentPassword ? '已设置' : missing('未设置')}
-          onPress={() => setSheet('paymentPassword')}
-        />
-      </Section>
-      <Section title="绑定设置">
-        <Row icon="xzhanghao" label="手机号" note={status.phone ? maskPhone(status.phone) : '未绑定'} />
-        <Row
-          icon="xyouxiang"
-          label="邮箱"
-          note={status.hasEmail && status.email ? maskEmail(status.email) : missing('未绑定')}
-        />
-        <Row
-          icon="xweixin"
-          label="微信"
-          note={status.hasWechatBound ? '已绑定（可用于快捷登录）' : missing('未绑定')}
-        />
-      </Section>
-      {withDevices && (
-        <Section title="安全功能">
+    <Screen header={header}>
+      <Sections>
+        {status.isKnown && <SecurityLevelCard status={status} />}
+        {status.failure && <FailedCard message={status.failure} onRetry={() => void status.reload()} />}
+        <Section title="密码设置">
+          <Row icon="lock" label="修改密码" onPress={() => setSheet('password')} />
           <Row
-            icon="xshebeizhuangtai"
-            label="登录设备管理"
-            note="查看和管理登录设备"
-            onPress={() => navigation.navigate('DeviceManagement')}
-          />
-          <Row
-            icon="xbijijilu"
-            label="登录记录"
-            note="查看最近登录记录"
-            onPress={() => navigation.navigate('LoginHistory')}
+            icon="xzhifumima"
+            label="支付密码"
+            note={status.hasPaymentPassword ? '已设置' : missing('未设置')}
+            onPress={() => setSheet('paymentPassword')}
           />
         </Section>
-      )}
-      <Card style={styles.advice}>
-        <AppText strong>安全提示</AppText>
-        {ADVICE.map((line) => (
-          <AppText key={line} kind="small" color="textSoft">
-            {line}
-          </AppText>
-        ))}
-      </Card>
+        <Section title="绑定设置">
+          <Row
+            icon="xshebeizhuangtai"
+            label="手机号"
+            note={status.phone ? maskPhone(status.phone) : missing('未绑定')}
+            value={status.phone && <ActionWord word="更新手机" />}
+            onPress={() => setSheet('phone')}
+          />
+          <Row
+            icon="xyouxiang"
+            label="邮箱"
+            note={status.hasEmail && status.email ? maskEmail(status.email) : missing('未绑定')}
+            value={status.isKnown && <ActionWord word={status.hasEmail ? '更换' : '绑定'} />}
+            disabled={!status.isKnown}
+            onPress={() => setSheet('email')}
+          />
+          {linkRow('wechat')}
+          {offersAppleSignIn && linkRow('apple')}
+        </Section>
+        {withDevices && (
+          <Section title="安全功能">
+            <Row
+              icon="devices"
+              label="登录设备管理"
+              note="查看和管理登录设备"
+              onPress={() => navigation.navigate('DeviceManagement')}
+            />
+            <Row
+              icon="past"
+              label="登录记录"
+              note="查看最近登录记录"
+              onPress={() => navigation.navigate('LoginHistory')}
+            />
+          </Section>
+        )}
+        <Bullets title="安全提示" lines={ADVICE} />
+      </Sections>
 
       <ChangePasswordSheet
         visible={sheet === 'password'}
@@ -113,15 +140,17 @@ export function AccountSecurity({ withDevices = true }: Props) {
         }}
         onClose={close}
       />
+      <PhoneSheet visible={sheet === 'phone'} status={status} onClose={close} />
+      <EmailSheet visible={sheet === 'email'} status={status} accountCode={accountCode} onClose={close} />
+      <UnlinkSheet
+        visible={sheet === 'unlink'}
+        app={unlinking}
+        status={status}
+        accountCode={accountCode}
+        onClose={close}
+      />
     </Screen>
   );
-}
-
-/** li***n@host: the first two characters of the name and the last one, less of a short name. */
-function maskEmail(email: string): string {
-  const [name = '', domain] = email.trim().split('@');
-  if (!domain) return email.trim();
-  return name.length <= 2 ? `${name.charAt(0)}***@${domain}` : `${name.slice(0, 2)}***${name.slice(-1)}@${domain}`;
 }
 
 const ADVICE = [
@@ -129,5 +158,3 @@ const ADVICE = [
   '不要将密码告诉他人或在不安全的环境下输入',
   '如发现账号异常，请及时修改密码并联系客服',
 ];
-
-const styles = StyleSheet.create({ advice: { gap: space.xs } });

@@ -2,58 +2,66 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { Gradient } from '../../components/base/Gradient';
+import { Ornament } from '../../components/base/Ornament';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, shadow, space } from '../../components/tokens';
+import { colors, radius, space } from '../../components/tokens';
+import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { hasNativeDriver } from '../../platform/nativeDriver';
 import { useInFront } from '../../services/navigation/useInFront';
 
 const ROUND_MS = 2200;
 
 /** The way to the region's dividend pools, with a picture of money that travels from buyers to shops and back. */
-export function DividendPoolCard({ onPress }: { onPress: () => void }) {
-  return (
-    <Touchable accessibilityLabel="我的购物分红池" style={styles.card} onPress={onPress}>
+export const DividendPoolCard = ({ onPress }: { onPress: () => void }) => (
+  <Touchable accessibilityLabel="我的购物分红池" feel="shrink" onPress={onPress}>
+    <Gradient name="dividend" style={styles.card}>
+      <Ornament size={120} strength={0.08} beyond={{ right: -24, top: 22 }} />
       <View style={styles.words}>
-        <AppText strong>我的购物分红池</AppText>
-        <AppText kind="small" color="textSoft">
+        <AppText kind="title" color="onAccent">
+          我的购物分红池
+        </AppText>
+        <AppText kind="small" color="onDark">
           消费轨迹 · 分红进度
         </AppText>
       </View>
       <View>
         <View style={styles.way}>
           <View style={styles.line} />
-          <Icon name="xshouhuodizhi" size={18} color="accent" />
-          <Icon name="xzuanshi" size={16} color="star" />
-          <Icon name="xdianpu" size={18} color="accent" />
+          <Icon name="xshouhuodizhi" size={18} color="onAccent" />
+          <Icon name="xzuanshi" size={16} color="gold" />
+          <Icon name="xdianpu" size={18} color="onAccent" />
           <Traveller />
         </View>
         <View style={styles.names}>
-          <AppText kind="caption" color="textFaint">
+          <AppText kind="caption" color="onDark">
             消费发生地
           </AppText>
-          <AppText kind="caption" color="textFaint">
+          <AppText kind="caption" color="onDark">
             服务商家
           </AppText>
         </View>
       </View>
-    </Touchable>
-  );
-}
+    </Gradient>
+  </Touchable>
+);
 
-/** Rests while another screen is looked at. */
+/** Rests while another screen is looked at, and for those who want less movement. */
 function Traveller() {
-  const focused = useInFront();
+  const inFront = useInFront();
+  const still = useReducedMotion();
+  const moves = inFront && !still;
   const [way] = useState(() => new Animated.Value(0));
   useEffect(() => {
-    if (!focused) return undefined;
+    if (!moves) return undefined;
     way.setValue(0);
     const journey = Animated.loop(
       Animated.timing(way, { toValue: 1, duration: ROUND_MS, easing: Easing.linear, useNativeDriver: hasNativeDriver }),
     );
     journey.start();
     return () => journey.stop();
-  }, [focused, way]);
+  }, [moves, way]);
   const translateX = way.interpolate({ inputRange: [0, 1], outputRange: [24, 116] });
   return <Animated.View style={[styles.traveller, { transform: [{ translateX }] }]} />;
 }
@@ -62,15 +70,18 @@ const DOT = 6;
 
 const styles = StyleSheet.create({
   card: {
+    minHeight: 80,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     gap: space.m,
-    padding: space.l,
+    overflow: 'hidden',
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
     borderRadius: radius.l,
-    backgroundColor: colors.card,
-    ...shadow.card,
   },
-  words: { flex: 1, gap: space.xxs },
+  words: { flexGrow: 1 },
   way: {
     width: 140,
     height: 24,
@@ -79,7 +90,7 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
     paddingHorizontal: 3,
   },
-  line: { position: 'absolute', left: 24, right: 24, height: 1, backgroundColor: colors.accentLine },
+  line: { position: 'absolute', left: 24, right: 24, height: 1, backgroundColor: colors.glow },
   names: { width: 140, flexDirection: 'row', justifyContent: 'space-between' },
   traveller: {
     position: 'absolute',
@@ -88,6 +99,6 @@ const styles = StyleSheet.create({
     width: DOT,
     height: DOT,
     borderRadius: radius.full,
-    backgroundColor: colors.accent,
+    backgroundColor: colors.gold,
   },
 });

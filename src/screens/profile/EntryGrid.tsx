@@ -13,7 +13,7 @@ interface Props {
   title: string;
   entries: ProfileEntry[];
   inRow?: number;
-  /** Beside the title. */
+  /** Beside the title. Such a grid leads into one thing, which a card holds together. */
   more?: { label: string; onPress: () => void };
   /** What waits unread behind an entry. */
   badges?: Partial<Record<ProfileEntry['opens'], number>>;
@@ -21,13 +21,14 @@ interface Props {
 }
 
 export function EntryGrid({ title, entries, inRow = 4, more, badges, open }: Props) {
+  const Ground = more ? Card : View;
   return (
-    <Card style={styles.card}>
-      <View style={styles.head}>
-        <AppText strong accessibilityRole="header">
+    <Ground style={more ? styles.card : styles.area}>
+      <View style={[styles.head, more && styles.inCard]}>
+        <AppText kind="title" accessibilityRole="header">
           {title}
         </AppText>
-        {more && <TextLink color="textSoft" {...more} />}
+        {more && <TextLink arrow color="textSoft" {...more} />}
       </View>
       <View style={styles.grid}>
         {entries.map((entry, index) => (
@@ -42,18 +43,14 @@ export function EntryGrid({ title, entries, inRow = 4, more, badges, open }: Pro
           />
         ))}
       </View>
-    </Card>
+    </Ground>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { gap: space.m, paddingHorizontal: space.s },
-  head: {
-    minHeight: 24,
-    flexDirection: 'row',
-    alignItems: 'center',
-    justifyContent: 'space-between',
-    paddingHorizontal: space.s,
-  },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.m },
+  area: { gap: space.m, paddingTop: space.xs },
+  card: { gap: space.xs, paddingTop: space.xs, paddingHorizontal: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  inCard: { minHeight: 44, paddingHorizontal: space.s },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l },
 });

@@ -1,11 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
 import { Gradient } from '../../components/base/Gradient';
+import { Ornament } from '../../components/base/Ornament';
 import { Touchable } from '../../components/base/Touchable';
+import { wordsOn } from '../../components/base/wordsOn';
 import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, shadow, space } from '../../components/tokens';
+import { colors, radius, space } from '../../components/tokens';
 import { useMemberLevel } from '../../services/membership/memberLevels';
 import { useAppSelector } from '../../store/store';
 import type { Open } from './useOpen';
@@ -21,34 +24,42 @@ export function MemberCard({ open }: { open: Open }) {
   const toNextLevel = nextLevel
     ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
     : '已是最高等级';
+  const words = wordsOn(level.gradient);
 
   return (
     <Gradient colors={level.gradient} style={styles.card}>
+      <Ornament size={170} strength={0.18} beyond={{ right: -60, top: 30 }} />
       <Touchable accessibilityLabel="会员中心" style={styles.level} onPress={() => open('MemberCenter')}>
-        <View style={styles.tag}>
-          <Icon name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'} size={18} color="onAccent" />
-          <AppText strong color="onAccent" numberOfLines={1}>
+        <View style={styles.name}>
+          <Icon
+            name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'}
+            size={24}
+            color={words}
+            strokeWidth={2}
+          />
+          <AppText kind="button" color={words} numberOfLines={1} style={styles.shrinks}>
             {account ? `VIP · ${level.name}` : 'VIP'}
           </AppText>
         </View>
-        <AppText kind="small" color="onAccent">
+        <AppText kind="small" color={words} style={styles.medium}>
           当前等级：{account ? `Lv ${level.level}` : UNKNOWN}
         </AppText>
-        <AppText kind="small" color="onDark">
+        <AppText kind="small" color={words} style={styles.medium}>
           {account ? toNextLevel : ' '}
         </AppText>
       </Touchable>
+      <View style={[styles.line, { backgroundColor: colors[words] }]} />
       <Touchable accessibilityLabel="钻石明细" style={styles.diamonds} onPress={() => open('DiamondLedger')}>
-        <View style={styles.tag}>
-          <Icon name="xzuanshi" size={16} color="onAccent" />
-          <AppText kind="small" color="onAccent">
+        <View style={styles.diamond}>
+          <Icon name="xzuanshi" size={16} color={words} strokeWidth={2} />
+          <AppText kind="small" color={words} style={styles.medium}>
             钻石
           </AppText>
         </View>
-        <AppText kind="title" color="onAccent">
+        <Figure size="m" color={words} adjustsFontSizeToFit>
           {account ? (account.diamond_balance ?? 0).toLocaleString() : UNKNOWN}
-        </AppText>
-        <AppText kind="caption" color="onDark">
+        </Figure>
+        <AppText kind="caption" color={words} style={styles.medium}>
           明细 &gt;
         </AppText>
       </Touchable>
@@ -57,14 +68,12 @@ export function MemberCard({ open }: { open: Open }) {
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', borderRadius: radius.l, padding: space.l, ...shadow.card },
-  level: { flex: 1, gap: space.xs },
-  tag: { flexDirection: 'row', alignItems: 'center', gap: 6 },
-  diamonds: {
-    alignItems: 'center',
-    justifyContent: 'center',
-    paddingLeft: space.l,
-    borderLeftWidth: StyleSheet.hairlineWidth,
-    borderLeftColor: colors.glow,
-  },
+  card: { flexDirection: 'row', alignItems: 'center', overflow: 'hidden', borderRadius: radius.l },
+  level: { flex: 1, gap: space.xxs, paddingVertical: space.l, paddingLeft: space.xl, paddingRight: space.s },
+  name: { minHeight: 28, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  shrinks: { flexShrink: 1 },
+  medium: { fontWeight: '500' },
+  line: { width: 1, alignSelf: 'stretch', marginVertical: space.l, opacity: 0.22 },
+  diamonds: { minWidth: 104, alignItems: 'center', gap: space.xxs, padding: space.l, paddingHorizontal: space.m },
+  diamond: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -7,10 +7,10 @@ import { Card } from '../../components/base/Card';
 import { Gradient } from '../../components/base/Gradient';
 import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
-import { Icon } from '../../components/icons/Icon';
+import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { Row, Section } from '../../components/lists/Row';
 import { Screen } from '../../components/page/Screen';
-import { colors, radius, shadow, space } from '../../components/tokens';
+import { colors, radius, space } from '../../components/tokens';
 import { useAuth } from '../../services/session/AuthContext';
 import { subscribeToCsUnreadCount } from '../../services/unread/csUnreadCount';
 import { DividendPoolCard } from './DividendPoolCard';
@@ -33,9 +33,15 @@ export function Profile() {
   useEffect(() => subscribeToCsUnreadCount(setUnread), []);
 
   return (
-    <Screen>
-      <Gradient name="profile" style={styles.light} />
-      <View style={{ height: top }} />
+    <Screen
+      header={
+        <>
+          <Gradient name="profile" style={styles.light} />
+          {/* What scrolls ends below the phone's clock. */}
+          <View style={{ height: top }} />
+        </>
+      }
+    >
       <ProfileHeader open={open} />
       {isLoggedIn ? (
         <MemberCard open={open} />
@@ -48,8 +54,8 @@ export function Profile() {
       )}
       <SecurityAlert open={open} />
       <View style={styles.doors}>
-        <Door icon="xdianpu" title="商家入口" note="商家中心 · 入驻" onPress={() => open('Buz')} />
-        <Door icon="xdaren1" title="达人中心" note="马上赚钱" onPress={() => open('Promote')} />
+        <Door icon="xdianpu" light="sky" title="商家入口" note="商家中心 · 入驻" onPress={() => open('Buz')} />
+        <Door icon="xdaren1" light="peach" title="达人中心" note="马上赚钱" onPress={() => open('Promote')} />
       </View>
       <EntryGrid title="快捷入口" entries={SHORTCUTS} open={open} />
       <EntryGrid
@@ -64,7 +70,6 @@ export function Profile() {
         <Section>
           <Row
             icon="xzuanshi"
-            iconColor="accent"
             label="我的店铺商品分红"
             note="店铺管理 · 地区分红池与订单分红权"
             onPress={() => open('Buz', { screen: 'BuzMainTabs', params: { screen: 'ShopManage' } })}
@@ -78,39 +83,44 @@ export function Profile() {
 
 interface DoorProps {
   icon: GlyphName;
+  light: Light;
   title: string;
   note: string;
   onPress: () => void;
 }
 
-function Door({ icon, title, note, onPress }: DoorProps) {
+function Door({ icon, light, title, note, onPress }: DoorProps) {
   return (
-    <Touchable accessibilityLabel={title} style={styles.door} onPress={onPress}>
+    <Touchable accessibilityLabel={title} feel="shrink" style={styles.door} onPress={onPress}>
       <View style={styles.words}>
-        <AppText strong numberOfLines={1}>
+        <AppText kind="title" numberOfLines={1}>
           {title}
         </AppText>
         <AppText kind="small" color="textSoft" numberOfLines={1}>
           {note}
         </AppText>
       </View>
-      <Icon name={icon} size={28} color="accent" strokeWidth={1.5} />
+      <View style={styles.sign}>
+        <LitIcon name={icon} size={30} light={light} />
+      </View>
     </Touchable>
   );
 }
 
 const styles = StyleSheet.create({
-  light: { position: 'absolute', top: 0, left: 0, right: 0, height: 260 },
+  light: { position: 'absolute', top: 0, left: 0, right: 0, height: 300 },
   doors: { flexDirection: 'row', gap: space.m },
   door: {
     flex: 1,
+    minHeight: 72,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.s,
-    padding: space.l,
+    paddingVertical: space.m,
+    paddingLeft: space.l,
+    paddingRight: space.m,
     borderRadius: radius.l,
     backgroundColor: colors.card,
-    ...shadow.card,
   },
-  words: { flex: 1, gap: space.xxs },
+  words: { flex: 1 },
+  sign: { marginRight: space.xs },
 });

@@ -4,7 +4,7 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { IconButton } from '../../components/controls/IconButton';
 import { Avatar } from '../../components/lists/Avatar';
-import { space } from '../../components/tokens';
+import { colors, radius, space } from '../../components/tokens';
 import { maskPhone } from '../../services/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
 import { useAppSelector } from '../../store/store';
@@ -24,9 +24,11 @@ export function ProfileHeader({ open }: { open: Open }) {
   return (
     <View style={styles.header}>
       <Touchable accessibilityLabel={name} style={styles.person} onPress={() => open('EditProfile')}>
-        <Avatar size={60} uri={picture} letter={letter} />
+        <View style={styles.picture}>
+          <Avatar size={58} uri={picture} letter={letter} />
+        </View>
         <View style={styles.words}>
-          <AppText kind="heading" numberOfLines={1}>
+          <AppText kind="display" numberOfLines={1}>
             {name}
           </AppText>
           <AppText kind="small" color="textSoft" numberOfLines={1}>
@@ -41,7 +43,9 @@ export function ProfileHeader({ open }: { open: Open }) {
 }
 
 const styles = StyleSheet.create({
-  header: { flexDirection: 'row', alignItems: 'center' },
-  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
-  words: { flex: 1, gap: space.xxs },
+  // The buttons reach into the page's margin, so that their drawings stand at its edge.
+  header: { flexDirection: 'row', alignItems: 'center', marginRight: -space.s },
+  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.l },
+  picture: { borderWidth: 3, borderColor: colors.card, borderRadius: radius.full },
+  words: { flex: 1 },
 });

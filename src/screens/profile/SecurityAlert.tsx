@@ -1,8 +1,8 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
+import { TextLink } from '../../components/controls/TextLink';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import type { Open } from './useOpen';
@@ -10,7 +10,7 @@ import { useSecurityAlert } from './useSecurityAlert';
 
 const LOOKS = {
   low: { word: '较低', color: 'danger', ground: 'dangerSoft' },
-  medium: { word: '中等', color: 'warning', ground: 'warningSoft' },
+  medium: { word: '中等', color: 'warning', ground: 'ticket' },
 } as const;
 
 /** Warns of an account that is easily taken over. */
@@ -21,32 +21,39 @@ export function SecurityAlert({ open }: { open: Open }) {
 
   return (
     <View style={[styles.card, { backgroundColor: colors[ground] }]}>
-      <Icon name="xjinggao" color={color} />
+      <Icon name="shieldAlert" color={color} />
       <View style={styles.words}>
         <AppText strong>账户安全等级{word}</AppText>
-        <AppText kind="small" color="textSoft">
+        <AppText kind="caption" color="textSoft">
           建议完善账户安全信息，保护您的账户安全
         </AppText>
-        <View style={styles.buttons}>
-          <Button
-            size="small"
+        <View style={styles.links}>
+          <TextLink
             label="去完善"
             onPress={() => {
               close();
               open('AccountSecurity');
             }}
           />
-          <Button size="small" kind="quiet" label="不再提示" onPress={() => void silence()} />
+          <TextLink label="不再提示" color="textSoft" onPress={() => void silence()} />
         </View>
       </View>
-      <IconButton name="xguanbi" size={18} color="textSoft" label="关闭" style={styles.close} onPress={close} />
+      <IconButton name="xguanbi" size={20} color="textSoft" label="关闭" onPress={close} />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', gap: space.m, padding: space.l, borderRadius: radius.l },
-  words: { flex: 1, gap: space.xxs },
-  buttons: { flexDirection: 'row', gap: space.s, marginTop: space.s },
-  close: { position: 'absolute', top: 0, right: 0 },
+  card: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingTop: space.m,
+    paddingLeft: space.l,
+    paddingRight: space.xs,
+    paddingBottom: space.xs,
+    borderRadius: radius.m,
+  },
+  words: { flex: 1 },
+  links: { flexDirection: 'row', gap: space.xl },
 });

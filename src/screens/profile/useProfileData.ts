@@ -4,8 +4,8 @@ import { applyMemberLevelServerConfig } from '../../services/membership/memberLe
 import { useInFront } from '../../services/navigation/useInFront';
 import { useAuth } from '../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
+import { refreshUserProfile } from '../../services/session/userProfile';
 import { store } from '../../store/store';
-import { setUserProfile } from '../../store/user';
 
 /** Fills what the page shows whenever it comes to the front. What other screens keep fresh isn't asked for again. */
 export function useProfileData(): { ownsPayingShop: boolean } {
@@ -16,11 +16,7 @@ export function useProfileData(): { ownsPayingShop: boolean } {
   useLatest(visit, async (isCurrent) => {
     await syncAuthStateFromStorage();
     if (!isLoggedIn || !isCurrent()) return;
-    if (!store.getState().user.profile) {
-      const { success, data } = await apiService.getUserProfile();
-      if (!isCurrent()) return;
-      if (success && data) store.dispatch(setUserProfile(data));
-    }
+    if (!store.getState().user.profile) await refreshUserProfile();
     if (!store.getState().user.consumerAccount) await refreshConsumerAccount();
     const { success, data } = await apiService.getMemberLevelConfig();
     if (isCurrent() && success && data?.levels) applyMemberLevelServerConfig(data.levels);

@@ -2,11 +2,15 @@ import { StyleSheet, View } from 'react-native';
 
 import type { HelpPlatform } from '../../api/help/helpCentre';
 import { AppText } from '../../components/base/AppText';
-import { Icon } from '../../components/icons/Icon';
+import { Gradient } from '../../components/base/Gradient';
+import { Logo } from '../../components/base/Logo';
+import { Ornament } from '../../components/base/Ornament';
+import { DetailRow } from '../../components/lists/DetailRow';
 import { Row, Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, radius, space } from '../../components/tokens';
+import { space } from '../../components/tokens';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { ContactSection } from './ContactSection';
@@ -54,56 +58,64 @@ export function AboutPage({ title, name, version, motto, story, platform, agreem
   const navigation = useAppNavigation();
   const [agreement, privacy] = agreements;
   return (
-    <Screen header={<ScreenHeader title={title} />}>
+    <Screen
+      header={
+        <>
+          <View style={styles.light}>
+            <Gradient name="profile" style={StyleSheet.absoluteFill} />
+            <Ornament size={300} strength={0.35} beyond={{ right: 90, top: 40 }} />
+          </View>
+          <ScreenHeader clear title={title} />
+        </>
+      }
+    >
       <View style={styles.product}>
-        <View style={styles.tile}>
-          <Icon name="xguanyu" size={44} color="accent" />
-        </View>
-        <AppText kind="heading">{name}</AppText>
+        <Logo size={96} />
+        <AppText kind="display" center style={styles.name}>
+          {name}
+        </AppText>
         <AppText kind="small" color="textSoft">
           版本 {version}
         </AppText>
-        <AppText color="textSoft">{motto}</AppText>
+        <AppText center style={styles.motto}>
+          {motto}
+        </AppText>
       </View>
-      <Section title="公司简介">
-        <View style={styles.story}>
-          {story.map((paragraph) => (
-            <AppText key={paragraph}>{paragraph}</AppText>
-          ))}
+      <Sections>
+        <Section title="公司简介">
+          <View style={styles.story}>
+            {story.map((paragraph) => (
+              <AppText key={paragraph}>{paragraph}</AppText>
+            ))}
+          </View>
+        </Section>
+        <ContactSection platform={platform} />
+        <Section title="服务时间">
+          <DetailRow label="客服服务" value="7×24小时在线" />
+          <DetailRow label="电话服务" value="09:00 - 21:00" />
+        </Section>
+        <Section>
+          <Row label="用户协议" onPress={() => navigation.navigate(agreement)} />
+          <Row label="隐私政策" onPress={() => navigation.navigate(privacy)} />
+        </Section>
+        <View style={styles.foot}>
+          <AppText kind="small" color="textFaint">
+            © {year} {name} 版权所有
+          </AppText>
+          <AppText kind="small" color="textFaint">
+            {farewell}
+          </AppText>
         </View>
-      </Section>
-      <ContactSection platform={platform} />
-      <Section title="服务时间">
-        <Row label="客服服务" value="7×24小时在线" />
-        <Row label="电话服务" value="09:00 - 21:00" />
-      </Section>
-      <Section>
-        <Row label="用户协议" onPress={() => navigation.navigate(agreement)} />
-        <Row label="隐私政策" onPress={() => navigation.navigate(privacy)} />
-      </Section>
-      <View style={styles.foot}>
-        <AppText kind="caption" color="textFaint">
-          © {year} {name} 版权所有
-        </AppText>
-        <AppText kind="caption" color="textFaint">
-          {farewell}
-        </AppText>
-      </View>
+      </Sections>
     </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  product: { alignItems: 'center', gap: space.xs, paddingVertical: space.l },
-  tile: {
-    width: 88,
-    height: 88,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginBottom: space.s,
-    borderRadius: radius.xl,
-    backgroundColor: colors.accentSoft,
-  },
+  light: { position: 'absolute', top: 0, left: 0, right: 0, height: 320, overflow: 'hidden' },
+  product: { alignItems: 'center', paddingTop: space.m, paddingBottom: space.l },
+  name: { marginTop: space.l },
+  motto: { marginTop: space.s },
   story: { gap: space.m, padding: space.l },
-  foot: { alignItems: 'center', gap: space.xs, paddingTop: space.s },
+  foot: { alignItems: 'center', gap: space.xs },
 });

@@ -24,7 +24,7 @@ export function ContactSection({ platform }: { platform: HelpPlatform }) {
       <Row icon="xyouxiang" label="邮箱" note={email} onPress={() => void openLink(`mailto:${email}`)} />
       {website && (
         <Row
-          icon="xshangcheng"
+          icon="globe"
           label="官方网站"
           note={websiteName(website)}
           onPress={() => void openLink(websiteAddress(website))}

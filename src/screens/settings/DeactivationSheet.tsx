@@ -14,6 +14,8 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { maskPhone } from '../../services/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
+import { refreshUserProfile } from '../../services/session/userProfile';
+import { useAppSelector } from '../../store/store';
 
 interface Props {
   visible: boolean;
@@ -33,6 +35,9 @@ export function DeactivationSheet({ visible, ...props }: Props) {
     </Sheet>
   );
 }
+
+/** There is nowhere to look it up, but a sign-in takes the request back either way. */
+const UNKNOWN = '暂未收到结果，注销申请可能已经提交。7天内再次登录将自动撤销；如仍要注销，请重新获取验证码。';
 
 type OneAtATime = ReturnType<typeof useOneAtATime>;
 
@@ -67,9 +72,10 @@ function Steps({
   const handleVerifyCode = () => {
     if (code.length !== CODE_LENGTH) return showAlert('提示', '请输入6位验证码', [{ text: '确定' }]);
     void submitting.run(async () => {
-      const { success, message } = await apiService.submitDeactivation(code);
-      if (success) onSubmitted();
-      else showAlert('提示', message || '验证码错误或提交失败，请重试', [{ text: '确定' }]);
+      const { success, message, unanswered } = await apiService.submitDeactivation(code);
+      if (success) return onSubmitted();
+      const reason = unanswered ? UNKNOWN : message || '验证码错误或提交失败，请重试';
+      showAlert('提示', reason, [{ text: '确定' }]);
     });
   };
 
@@ -157,12 +163,9 @@ const Warning = () => (
 /** Masked; as the session knows it until the profile has come. */
 function useBoundPhone(): string {
   const { userInfo } = useAuth();
-  const [phone, setPhone] = useState(userInfo?.phone);
-
-  useEffect(() => {
-    void apiService.getUserProfile().then(({ data }) => data?.phone && setPhone(data.phone));
-  }, []);
-
+  const profile = useAppSelector(({ user }) => user.profile);
+  useEffect(() => void refreshUserProfile(), []);
+  const phone = profile?.phone || userInfo?.phone;
   return phone ? maskPhone(phone) : '***';
 }
 

@@ -29,14 +29,12 @@ export function FriendAddOptionSheet({ visible, chosen, onChoose, onClose }: Pro
             onPress={() => onChoose(option)}
           >
             <View style={styles.words}>
-              <AppText strong color={isChosen ? 'accentText' : 'text'}>
-                {option.label}
-              </AppText>
+              <AppText strong>{option.label}</AppText>
               <AppText kind="small" color="textSoft">
                 {option.description}
               </AppText>
             </View>
-            {isChosen && <Icon name="check" size={20} color="accent" />}
+            {isChosen && <Icon name="check" size={20} strokeWidth={2.5} />}
           </Touchable>
         );
       })}
@@ -51,8 +49,8 @@ const styles = StyleSheet.create({
     gap: space.m,
     padding: space.l,
     borderRadius: radius.l,
-    backgroundColor: colors.sunken,
+    backgroundColor: colors.background,
   },
-  chosen: { backgroundColor: colors.accentSoft },
+  chosen: { backgroundColor: colors.lit },
   words: { flex: 1, gap: space.xxs },
 });

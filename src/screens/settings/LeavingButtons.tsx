@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { Button } from '../../components/controls/Button';
 import { TextLink } from '../../components/controls/TextLink';
+import { space } from '../../components/tokens';
 import { showAlert } from '../../platform/alert';
 import { DeactivationSheet } from './DeactivationSheet';
 import { useSignOut } from './useSignOut';
@@ -33,7 +34,7 @@ export function LeavingButtons() {
   };
 
   return (
-    <>
+    <View style={styles.buttons}>
       <Button kind="outline" label={signingOut ? '退出中...' : '退出登录'} busy={signingOut} onPress={handleLogout} />
       <TextLink label="注销账户" color="danger" style={styles.deactivate} onPress={() => setDeactivating(true)} />
       <DeactivationSheet
@@ -41,7 +42,7 @@ export function LeavingButtons() {
         onClose={() => setDeactivating(false)}
         onSubmitted={handleDeactivationSubmitted}
       />
-    </>
+    </View>
   );
 }
 
@@ -52,4 +53,4 @@ const DEACTIVATION_NOTICE = [
   '即将退出登录。',
 ].join('\n\n');
 
-const styles = StyleSheet.create({ deactivate: { alignSelf: 'center' } });
+const styles = StyleSheet.create({ buttons: { gap: space.s }, deactivate: { alignSelf: 'center' } });

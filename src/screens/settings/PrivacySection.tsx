@@ -1,64 +1,72 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import { Row, Section } from '../../components/lists/Row';
+import { FailedCard } from '../../components/page/PageState';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alert';
 import { friendAddOptionOf, type FriendAddOption } from './friendAddOptions';
 import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 
 /** Who finds the user by phone number, and who becomes a friend without asking. */
 export function PrivacySection() {
-  const [allowPhoneSearch, setAllowPhoneSearch] = useState(true);
-  const [friendAddOption, setFriendAddOption] = useState<FriendAddOption>(friendAddOptionOf(undefined));
+  const privacy = useScreenData(apiService.getPrivacySettings);
+  const friends = useScreenData(apiService.getFriendAddOption);
   const [choosing, setChoosing] = useState(false);
+  const { run } = useOneAtATime();
 
-  useEffect(() => {
-    void loadPrivacySettings().then(setAllowPhoneSearch);
-    void loadFriendAddOption().then(setFriendAddOption);
-  }, []);
+  const isKnown = privacy.data !== undefined && friends.data !== undefined;
+  const option = friendAddOptionOf(friends.data?.friendAddOption);
+  const reload = () => Promise.all([privacy.reload(), friends.reload()]);
 
   const handleTogglePhoneSearch = async (wanted: boolean) => {
-    const { success, message } = await apiService.updatePrivacySettings({ allowPhoneSearch: wanted });
-    if (success) setAllowPhoneSearch(wanted);
-    else showAlert('提示', message || '更新失败，请稍后重试');
+    const { success, message, unanswered } = await apiService.updatePrivacySettings({ allowPhoneSearch: wanted });
+    if (success) return privacy.put({ allowPhoneSearch: wanted });
+    if (unanswered) await privacy.reload();
+    showAlert('提示', message || '更新失败，请稍后重试');
   };
 
-  const handleSetFriendAddOption = async (option: FriendAddOption) => {
-    const { success, message } = await apiService.setFriendAddOption(option.value);
-    if (!success) return showAlert('提示', message || '设置失败，请稍后重试');
-    setFriendAddOption(option);
-    setChoosing(false);
-    showAlert('提示', '好友验证方式设置成功');
-  };
+  const handleSetFriendAddOption = ({ value }: FriendAddOption) =>
+    run(async () => {
+      const { success, message, unanswered } = await apiService.setFriendAddOption(value);
+      if (!success) {
+        if (unanswered) await friends.reload();
+        return showAlert('提示', message || '设置失败，请稍后重试');
+      }
+      friends.put({ friendAddOption: value });
+      setChoosing(false);
+      showAlert('提示', '好友验证方式设置成功');
+    });
 
   return (
     <>
       <Section title="隐私设置">
         <SwitchRow
-          icon="phone"
+          icon="xshebeizhuangtai"
           label="允许通过手机号添加好友"
-          on={allowPhoneSearch}
+          on={isKnown && (privacy.data?.allowPhoneSearch ?? true)}
+          disabled={!isKnown}
           onChange={handleTogglePhoneSearch}
         />
-        <Row icon="xwo" label="添加好友验证方式" value={friendAddOption.label} onPress={() => setChoosing(true)} />
+        <Row
+          icon="userCheck"
+          label="添加好友验证方式"
+          value={isKnown && option.label}
+          disabled={!isKnown}
+          onPress={() => setChoosing(true)}
+        />
       </Section>
+      {!isKnown && (privacy.failure || friends.failure) && (
+        <FailedCard message={privacy.failure ?? friends.failure} onRetry={() => void reload()} />
+      )}
       <FriendAddOptionSheet
         visible={choosing}
-        chosen={friendAddOption}
-        onChoose={handleSetFriendAddOption}
+        chosen={option}
+        onChoose={(chosen) => void handleSetFriendAddOption(chosen)}
         onClose={() => setChoosing(false)}
       />
     </>
   );
-}
-
-async function loadPrivacySettings(): Promise<boolean> {
-  const { data } = await apiService.getPrivacySettings();
-  return data?.allowPhoneSearch ?? true;
-}
-
-async function loadFriendAddOption(): Promise<FriendAddOption> {
-  const { data } = await apiService.getFriendAddOption();
-  return friendAddOptionOf(data?.friendAddOption);
 }

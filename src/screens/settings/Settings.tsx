@@ -1,30 +1,69 @@
+import { useState } from 'react';
+
 import { Row, Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
+import { SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useAuth } from '../../services/session/AuthContext';
 import { LeavingButtons } from './LeavingButtons';
 import { NotificationSection } from './NotificationSection';
 import { PrivacySection } from './PrivacySection';
+import { RebindRecordsSheet } from './referrer/RebindRecordsSheet';
+import { RebindSheet } from './referrer/RebindSheet';
+import { useReferrerRebind } from './referrer/useReferrerRebind';
 import { useAppVersion } from './useAppVersion';
 
 export function Settings() {
-  const navigation = useAppNavigation();
-  const version = useAppVersion();
-
+  const { isLoggedIn, isLoading } = useAuth();
   return (
     <Screen header={<ScreenHeader title="设置" />}>
-      <Section title="账户设置">
-        <Row icon="xzhanghao" label="实名认证" onPress={() => navigation.navigate('RealNameAuth')} />
-        <Row icon="xmima" label="账户安全" onPress={() => navigation.navigate('AccountSecurity')} />
-        <Row icon="xshouhuodizhi" label="收货地址" onPress={() => navigation.navigate('Address')} />
-      </Section>
-      <PrivacySection />
-      <NotificationSection />
-      <Section title="其他">
-        <Row icon="xbangzhuzhongxin" label="帮助中心" onPress={() => navigation.navigate('Help')} />
-        <Row icon="xguanyu" label="关于我们" value={version || '-'} onPress={() => navigation.navigate('About')} />
-      </Section>
-      <LeavingButtons />
+      {isLoggedIn || isLoading ? (
+        <Sections>
+          <AccountSection />
+          <PrivacySection />
+          <NotificationSection />
+          <OtherSection />
+          <LeavingButtons />
+        </Sections>
+      ) : (
+        <SignedOut />
+      )}
     </Screen>
+  );
+}
+
+function AccountSection() {
+  const { navigate } = useAppNavigation();
+  const { canRebind, hasRecords, onRebound } = useReferrerRebind();
+  const [sheet, setSheet] = useState<'rebind' | 'records'>();
+  const close = () => setSheet(undefined);
+  return (
+    <>
+      <Section title="账户设置">
+        <Row icon="idCard" label="实名认证" onPress={() => navigate('RealNameAuth')} />
+        <Row icon="xzhanghao" label="账户安全" onPress={() => navigate('AccountSecurity')} />
+        <Row icon="xshouhuodizhi" label="收货地址" onPress={() => navigate('Address')} />
+        {canRebind ? (
+          <Row icon="userPen" label="换绑推荐人" onPress={() => setSheet('rebind')} />
+        ) : (
+          hasRecords && <Row icon="userPen" label="查看换绑记录" onPress={() => setSheet('records')} />
+        )}
+      </Section>
+      <RebindSheet visible={sheet === 'rebind'} onClose={close} onRebound={onRebound} />
+      <RebindRecordsSheet visible={sheet === 'records'} onClose={close} />
+    </>
+  );
+}
+
+function OtherSection() {
+  const { navigate } = useAppNavigation();
+  const version = useAppVersion();
+  return (
+    <Section title="其他">
+      <Row icon="xbangzhuzhongxin" label="帮助中心" onPress={() => navigate('Help')} />
+      <Row icon="xguanyu" label="关于我们" value={version || '-'} onPress={() => navigate('About')} />
+    </Section>
   );
 }

@@ -131,7 +131,6 @@ export function Login() {
           )}
           <TextLink
             label={byCode ? '使用账号密码登录' : '使用验证码登录'}
-            color="textSoft"
             onPress={() => setLoginMode(byCode ? 'password' : 'code')}
           />
         </View>
@@ -159,7 +158,6 @@ const styles = StyleSheet.create({
     justifyContent: 'flex-end',
     gap: space.m,
     paddingVertical: space.xs,
-    paddingHorizontal: space.xs,
   },
   divider: { width: 1, height: 12, backgroundColor: colors.line },
 });

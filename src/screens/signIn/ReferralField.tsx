@@ -34,6 +34,7 @@ export function ReferralField({ referral, target, hidden }: Props) {
           {!code.trim() && (
             <>
               <TextLink
+                icon="xsaoyisao"
                 label="扫码推荐码"
                 onPress={() => navigation.navigate('ScanCode', { pickReferralOnly: true, referralTarget: target })}
               />

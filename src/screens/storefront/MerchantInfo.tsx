@@ -38,11 +38,7 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
             value={
               <>
                 <AppText>{supportPickup ? '支持' : '不支持'}</AppText>
-                {supportPickup && (
-                  <View>
-                    <Tag label="到店取自取免起送价" tone="success" />
-                  </View>
-                )}
+                {supportPickup && <Tag label="到店取自取免起送价" tone="success" />}
               </>
             }
           />
@@ -120,7 +116,7 @@ const Proof = ({ title, note, thumbnail, onPress }: ProofProps) => (
 );
 
 const styles = StyleSheet.create({
-  ground: { flex: 1, backgroundColor: colors.background },
+  ground: { backgroundColor: colors.background },
   page: { gap: space.xxl, padding: space.l },
   proof: {
     minHeight: 72,

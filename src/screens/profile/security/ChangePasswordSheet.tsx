@@ -1,7 +1,8 @@
 import { apiService } from '../../../api/ApiService';
+import { CodeProof } from '../../../components/controls/CodeProof';
 import { PasswordField } from '../../../components/controls/TextField';
+import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { passwordProblem } from '../../../services/newPassword';
-import { CodeSheet } from './CodeSheet';
 import type { AccountCode } from './useAccountCode';
 import { useNewPassword } from './useNewPassword';
 
@@ -13,13 +14,7 @@ interface Props {
 }
 
 export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }: Props) {
-  const {
-    form,
-    fill,
-    busy,
-    forget,
-    submit: handleChangePassword,
-  } = useNewPassword({
+  const { fieldOf, proof, sheet } = useNewPassword({
     accountCode,
     findProblem: passwordProblem,
     send: (filled) => apiService.changePassword(filled),
@@ -27,39 +22,16 @@ export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }
     failed: '密码修改失败，请稍后重试',
     onChanged,
     onDone: onClose,
+    onClose,
   });
 
   return (
-    <CodeSheet
-      visible={visible}
-      title="修改密码"
-      accountCode={accountCode}
-      code={form.code}
-      onCodeChange={fill('code')}
-      submitLabel="确认修改"
-      busy={busy}
-      onSubmit={handleChangePassword}
-      onClose={() => {
-        forget();
-        onClose();
-      }}
-    >
-      <PasswordField
-        {...NEW}
-        label="新密码 *"
-        placeholder="8-20位，数字与字母组合"
-        value={form.newPassword}
-        onChangeText={fill('newPassword')}
-      />
-      <PasswordField
-        {...NEW}
-        label="确认密码 *"
-        placeholder="请再次输入新密码"
-        value={form.confirmPassword}
-        onChangeText={fill('confirmPassword')}
-      />
+    <CodeSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheet}>
+      <CodeProof required {...proof} />
+      <PasswordField {...NEW} label="新密码" placeholder="8-20位，数字与字母组合" {...fieldOf('newPassword')} />
+      <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...fieldOf('confirmPassword')} />
     </CodeSheet>
   );
 }
 
-const NEW = { maxLength: 20, autoComplete: 'new-password', textContentType: 'newPassword' } as const;
+const NEW = { required: true, maxLength: 20, autoComplete: 'new-password', textContentType: 'newPassword' } as const;

@@ -2,50 +2,45 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Icon } from '../../../components/icons/Icon';
+import { Shield } from '../../../components/drawings/Shield';
 import { colors, radius, space, type Color } from '../../../components/tokens';
 import type { SecurityLevel } from '../../../services/securityLevel';
+import type { SecurityStatus } from './useSecurityStatus';
 
 const LEVELS: Record<SecurityLevel, { word: string; color: Color; advice: string }> = {
-  high: { word: '高', color: 'success', advice: '您的账号安全等级较高，建议继续保持' },
-  medium: { word: '中', color: 'warning', advice: '建议完善安全设置以提高账号安全等级' },
-  low: { word: '低', color: 'danger', advice: '建议尽快完善安全设置' },
+  high: { word: '高', color: 'levelHigh', advice: '您的账号安全等级较高，建议继续保持' },
+  medium: { word: '中', color: 'levelMedium', advice: '建议完善安全设置以提高账号安全等级' },
+  low: { word: '低', color: 'levelLow', advice: '建议尽快完善安全设置' },
 };
 
-export function SecurityLevelCard({ level }: { level: SecurityLevel }) {
-  const { word, color, advice } = LEVELS[level];
+export function SecurityLevelCard({ status }: { status: SecurityStatus }) {
+  const { word, color, advice } = LEVELS[status.securityLevel];
+  const { phone, hasPassword, hasEmail, hasPaymentPassword } = status;
   return (
     <Card style={styles.card}>
-      <Icon name="xzhanghao" size={40} color={color} strokeWidth={1.5} />
       <View style={styles.words}>
-        <View style={styles.head}>
-          <AppText kind="title">账号安全等级</AppText>
-          <View style={styles.badge}>
-            <View style={[styles.dot, { backgroundColor: colors[color] }]} />
-            <AppText strong color={color}>
-              {word}
-            </AppText>
-          </View>
+        <AppText kind="small" color="textSoft">
+          账号安全等级
+        </AppText>
+        <View style={styles.level}>
+          <View style={[styles.dot, { backgroundColor: colors[color] }]} />
+          <AppText maxFontSizeMultiplier={1} style={styles.word}>
+            {word}
+          </AppText>
         </View>
         <AppText kind="small" color="textSoft">
           {advice}
         </AppText>
       </View>
+      <Shield color={color} quarters={[phone, hasPassword, hasEmail, hasPaymentPassword].map(Boolean)} />
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: space.l },
-  words: { flex: 1, gap: space.xxs },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  badge: {
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.xs,
-    paddingHorizontal: space.s,
-    borderRadius: radius.full,
-    backgroundColor: colors.sunken,
-  },
-  dot: { width: 6, height: 6, borderRadius: radius.full },
+  card: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1 },
+  level: { height: 60, flexDirection: 'row', alignItems: 'center', gap: 10 },
+  dot: { width: 12, height: 12, borderRadius: radius.full },
+  word: { fontSize: 48, lineHeight: 56, fontWeight: '700' },
 });

@@ -18,14 +18,21 @@ interface Change {
   onChanged: () => void;
   /** After the user has read that it worked. */
   onDone: () => void;
+  onClose: () => void;
 }
 
-/** The form of a new password, typed twice and proved by a code. */
-export function useNewPassword({ accountCode, findProblem, send, done, failed, onChanged, onDone }: Change) {
+/** Nobody can look up a password. The same one may be set again, but its code is spent. */
+const UNKNOWN = '暂未收到结果，新密码可能已经生效。请先用新密码试试；如未生效，请重新获取验证码后再次提交。';
+
+/** The form of a new password, typed twice and proved by a code: what its sheet, its proof and its fields take. */
+export function useNewPassword({ accountCode, findProblem, send, done, failed, onChanged, onDone, onClose }: Change) {
   const [form, setForm] = useState(EMPTY);
   const { busy, run } = useOneAtATime();
 
-  const forget = () => setForm(EMPTY);
+  const fieldOf = (field: keyof typeof EMPTY) => ({
+    value: form[field],
+    onChangeText: (text: string) => setForm((filled) => ({ ...filled, [field]: text })),
+  });
 
   const submit = () =>
     run(async () => {
@@ -35,20 +42,33 @@ export function useNewPassword({ accountCode, findProblem, send, done, failed, o
       const problem = code.trim() ? findProblem(newPassword, confirmPassword) : '请输入验证码';
       if (problem) return showAlert('提示', problem);
 
-      const { success, message } = await send({ phone, code, newPassword });
-      if (!success) return showAlert('提示', message || failed, [{ text: '确定' }]);
+      const { success, message, unanswered } = await send({ phone, code, newPassword });
+      if (!success) return showAlert('提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
       onChanged();
       await ask('提示', done);
-      forget();
+      setForm(EMPTY);
       onDone();
     });
 
   return {
-    form,
-    fill: (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text })),
-    busy,
-    /** For when the sheet closes: the next one to open it may be somebody else. */
-    forget,
-    submit: () => void submit(),
+    fieldOf,
+    proof: {
+      recipient: accountCode.recipient,
+      smsCode: accountCode,
+      code: form.code,
+      onCodeChange: fieldOf('code').onChangeText,
+      onSend: () => accountCode.send(),
+    },
+    sheet: {
+      slider: accountCode.slider,
+      busy,
+      onSubmit: () => void submit(),
+      onClose: () => {
+        accountCode.forget();
+        // The next one to open it may be somebody else.
+        setForm(EMPTY);
+        onClose();
+      },
+    },
   };
 }

@@ -1,0 +1,108 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { Tag } from '../../components/controls/Badge';
+import { Button } from '../../components/controls/Button';
+import { ChoiceRow, FormRow, InputRow } from '../../components/controls/InputRow';
+import { Options } from '../../components/controls/Options';
+import { DaySheet } from '../../components/layers/DayField';
+import { Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
+import { Loaded } from '../../components/page/Loaded';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { isDay, startOfMonth, toDay } from '../../services/calendar';
+import { AvatarButton } from './edit/AvatarButton';
+import { Introduction } from './edit/Introduction';
+import { useEditProfile } from './edit/useEditProfile';
+
+const GENDERS = [
+  { key: 'male', label: '男' },
+  { key: 'female', label: '女' },
+] as const;
+
+const ADULT = 18;
+const REVIEWED = <Tag label="待审核" tone="warning" />;
+
+/** How the user appears to others. What staff are looking at stands fast until they are done. */
+export function EditProfile() {
+  const { profile, form, change, saving, changingAvatar, handleSave, ...avatar } = useEditProfile();
+  const [choosingBirthday, setChoosingBirthday] = useState(false);
+
+  const save = (
+    <Button
+      size="small"
+      label="保存"
+      busy={saving}
+      // A profile that never came would be wiped.
+      disabled={!profile.data || changingAvatar}
+      style={styles.save}
+      onPress={handleSave}
+    />
+  );
+
+  return (
+    <Screen header={<ScreenHeader title="修改个人资料" right={!profile.signedOut && save} />}>
+      <Loaded of={profile}>
+        {({ pendingAudit: held = {} }) => (
+          <Sections>
+            <AvatarButton
+              avatar={held.avatar || form.avatar}
+              nickname={form.nickname}
+              isReviewed={Boolean(held.avatar)}
+              busy={changingAvatar}
+              onAlbum={avatar.handleChangeAvatar}
+              onCamera={avatar.handleTakePhotoAvatar}
+            />
+            <Section title="基本信息">
+              <InputRow
+                label="昵称"
+                placeholder="请输入昵称"
+                maxLength={20}
+                editable={!held.nickname}
+                value={held.nickname || form.nickname}
+                end={held.nickname && REVIEWED}
+                note={held.nickname && `当前昵称：${form.nickname}`}
+                onChangeText={(nickname) => change({ nickname })}
+              />
+              <FormRow label="性别">
+                <Options
+                  inRow
+                  label="性别"
+                  options={GENDERS}
+                  chosen={form.gender || undefined}
+                  onChoose={(gender) => change({ gender })}
+                />
+              </FormRow>
+              <ChoiceRow
+                label="生日"
+                placeholder="请选择生日"
+                value={form.birthday}
+                onPress={() => setChoosingBirthday(true)}
+              />
+            </Section>
+            <Section title="个人简介" end={held.bio && REVIEWED}>
+              <Introduction
+                inForce={held.bio ? form.bio : undefined}
+                value={held.bio || form.bio}
+                onChange={(bio) => change({ bio })}
+              />
+            </Section>
+          </Sections>
+        )}
+      </Loaded>
+      <DaySheet
+        visible={choosingBirthday}
+        title="选择生日"
+        value={isDay(form.birthday) ? form.birthday : undefined}
+        latest={toDay()}
+        opensAt={form.birthday ? undefined : startOfMonth(toDay(), -12 * ADULT)}
+        onPick={(birthday) => change({ birthday })}
+        onClose={() => setChoosingBirthday(false)}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ save: { marginRight: space.s } });

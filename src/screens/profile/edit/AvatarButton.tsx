@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Icon } from '../../../components/icons/Icon';
+import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { Avatar } from '../../../components/lists/Avatar';
+import { colors, radius, space } from '../../../components/tokens';
+
+interface Props {
+  avatar: string;
+  /** Lends its first letter where there is no picture. */
+  nickname: string;
+  isReviewed: boolean;
+  busy: boolean;
+  onAlbum: () => void;
+  onCamera: () => void;
+}
+
+const MESSAGE = '权限说明：您选择的照片将用于设置个人头像，仅在个人资料中展示。\n\n请选择头像来源：';
+
+/** The face of the account; a press changes it. */
+export function AvatarButton({ avatar, nickname, isReviewed, busy, onAlbum, onCamera }: Props) {
+  const [choosing, setChoosing] = useState(false);
+  const letter = (avatar || nickname || 'U').charAt(0).toUpperCase();
+  return (
+    <View style={styles.area}>
+      <Touchable accessibilityLabel="更换头像" aria-busy={busy} disabled={busy} onPress={() => setChoosing(true)}>
+        <View style={styles.circle}>
+          <Avatar size={SIZE} uri={avatar.startsWith('http') ? avatar : undefined} letter={letter} />
+          {isReviewed && (
+            <View style={styles.band}>
+              <AppText kind="caption" strong color="onAccent">
+                待审核
+              </AppText>
+            </View>
+          )}
+        </View>
+        <View style={styles.badge}>
+          {busy ? (
+            <ActivityIndicator size={18} color={colors.onInk} />
+          ) : (
+            <Icon name="plus" size={20} color="onInk" strokeWidth={2.5} />
+          )}
+        </View>
+      </Touchable>
+      <AppText kind="small" color="textSoft">
+        点击更换头像
+      </AppText>
+      {isReviewed && (
+        <AppText kind="small" color="warning">
+          头像待审核
+        </AppText>
+      )}
+      <ChoiceSheet
+        visible={choosing}
+        title="选择头像"
+        message={MESSAGE}
+        choices={[
+          { label: '拍照', onPress: onCamera },
+          { label: '从相册选择', onPress: onAlbum },
+        ]}
+        onClose={() => setChoosing(false)}
+      />
+    </View>
+  );
+}
+
+const SIZE = 112;
+const LINE = 4;
+
+const styles = StyleSheet.create({
+  area: { alignItems: 'center', gap: space.s },
+  circle: { overflow: 'hidden', borderWidth: LINE, borderColor: colors.card, borderRadius: radius.full },
+  band: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    height: 32,
+    alignItems: 'center',
+    paddingTop: space.xs,
+    backgroundColor: colors.shadeDeep,
+  },
+  badge: {
+    position: 'absolute',
+    right: 0,
+    bottom: 0,
+    width: 40,
+    height: 40,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: LINE,
+    borderColor: colors.background,
+    borderRadius: radius.full,
+    backgroundColor: colors.ink,
+  },
+});

@@ -1,0 +1,92 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { log } from '../../../platform/log';
+import { pickMedia } from '../../../platform/pickMedia';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { refreshUserProfile } from '../../../services/session/userProfile';
+import { toLocalFile } from '../../../services/uploads/localUploadFile';
+import { uploadAvatarToCos } from '../../../services/uploads/uploadAvatarToCos';
+import { store } from '../../../store/store';
+import { updateUserProfile } from '../../../store/user';
+import { saveProfile, type ProfileFields } from './saveProfile';
+
+const AVATAR = { width: 400, height: 400, title: '裁剪头像' };
+
+const SOURCES = {
+  album: { done: '头像更新成功', failed: '更换头像失败，请稍后重试' },
+  camera: { done: '头像已更新', failed: '拍照更换头像失败，请稍后重试' },
+};
+
+/** The profile with what was typed over it. A new picture is sent at once, the rest with "保存", one after the other. */
+export function useEditProfile() {
+  const { goBack } = useAppNavigation();
+  const profile = useScreenData(refreshUserProfile);
+  const [edits, setEdits] = useState<Partial<ProfileFields>>({});
+  const [doing, setDoing] = useState<'save' | 'avatar'>();
+  const { busy, run } = useOneAtATime();
+
+  const { nickname = '', avatar = '', gender = '', birthday = '', bio = '' } = profile.data ?? {};
+  const form: ProfileFields = { nickname, avatar, gender, birthday, bio, ...edits };
+
+  /** What others may see at once. */
+  const keep = (fields: Partial<ProfileFields>) => {
+    if (profile.data) profile.put({ ...profile.data, ...fields });
+    store.dispatch(updateUserProfile(fields));
+  };
+
+  const handleSave = () =>
+    run(async () => {
+      setDoing('save');
+      const { outcome, needsAudit, message } = await saveProfile(form);
+      if (outcome !== 'done') return showAlert(outcome === 'refused' ? '保存失败' : '提示', message || '请稍后重试');
+      if (needsAudit) {
+        await ask('提示', message || '资料已提交审核，昵称和头像将在审核通过后生效');
+        await profile.reload();
+        return setEdits({});
+      }
+      keep(form);
+      await ask('提示', '个人资料保存成功');
+      goBack();
+    });
+
+  const changeAvatar = (from: keyof typeof SOURCES) =>
+    run(async () => {
+      setDoing('avatar');
+      const { done, failed } = SOURCES[from];
+      try {
+        const photos = { crop: AVATAR, maxWidth: AVATAR.width, maxHeight: AVATAR.height, quality: 0.8 };
+        const [photo] = await pickMedia({ from, kind: 'photo', photos });
+        if (!photo) return;
+        const place = await apiService.getAvatarUploadCredentials();
+        if (!place.success || !place.data) {
+          return showAlert('错误', place.message || '获取上传凭证失败，请稍后重试');
+        }
+        await uploadAvatarToCos(toLocalFile(photo), place.data);
+        const stored = { avatar: place.data.fileUrl };
+        const { outcome, needsAudit, message } = await saveProfile(stored);
+        if (outcome !== 'done') return showAlert('提示', message || '头像地址保存失败，请稍后重试');
+        if (needsAudit) await profile.reload();
+        else keep(stored);
+        showAlert('提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
+      } catch (error) {
+        log.warn(`${failed}:`, error);
+        showAlert('错误', (error instanceof Error && error.message) || failed);
+      }
+    });
+
+  return {
+    profile,
+    form,
+    change: (fields: Partial<ProfileFields>) => setEdits((earlier) => ({ ...earlier, ...fields })),
+    saving: busy && doing === 'save',
+    changingAvatar: busy && doing === 'avatar',
+    handleSave: () => void handleSave(),
+    handleChangeAvatar: () => void changeAvatar('album'),
+    handleTakePhotoAvatar: () => void changeAvatar('camera'),
+  };
+}

@@ -1,0 +1,106 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ReferrerRebindRecord } from '../../../api/account/referrer';
+import { apiService } from '../../../api/ApiService';
+import { readRows, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Icon } from '../../../components/icons/Icon';
+import { Sheet } from '../../../components/layers/Sheet';
+import { Avatar } from '../../../components/lists/Avatar';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { colors, radius, space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+}
+
+/** How the user came from one talent to another. */
+export const RebindRecordsSheet = (props: Props) => (
+  <Sheet title="换绑记录" {...props}>
+    <Records />
+  </Sheet>
+);
+
+/** Asked for when the sheet opens. */
+function Records() {
+  const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }));
+  return (
+    <Loaded of={records}>
+      {(data) => {
+        const list = readRows(data?.list);
+        if (list.length === 0) return <Empty drawingWidth={200} title="暂无换绑记录" />;
+        return list.map((record) => <Change key={String(record.id)} record={record} />);
+      }}
+    </Loaded>
+  );
+}
+
+function Change({ record }: { record: ReferrerRebindRecord }) {
+  const isDone = record.status === 'success';
+  return (
+    <View style={styles.card}>
+      <View style={styles.head}>
+        <AppText kind="small" color="textFaint" style={styles.time}>
+          {readText(record.created_at).replace('T', ' ').slice(0, 19)}
+        </AppText>
+        <AppText kind="small" strong={!isDone} color={isDone ? 'success' : 'danger'}>
+          状态：{isDone ? '成功' : '失败'}
+        </AppText>
+      </View>
+      <AppText kind="title">新推荐码：{readText(record.new_referral_code) || '-'}</AppText>
+      <Referrer
+        mark="旧"
+        label="原推荐人"
+        name={record.old_recommender_nickname}
+        picture={record.old_recommender_avatar}
+      />
+      <View style={styles.arrow}>
+        <Icon name="outgoing" size={18} color="textFaint" />
+      </View>
+      <Referrer
+        mark="新"
+        label="新推荐人"
+        name={record.new_recommender_nickname}
+        picture={record.new_recommender_avatar}
+      />
+    </View>
+  );
+}
+
+interface ReferrerProps {
+  /** In the place of a picture. */
+  mark: string;
+  label: string;
+  name?: string;
+  picture?: string;
+}
+
+const Referrer = ({ mark, label, name, picture }: ReferrerProps) => (
+  <View style={styles.person}>
+    <Avatar size={AVATAR_SIZE} uri={readText(picture)} letter={mark} />
+    <AppText numberOfLines={1} style={styles.name}>
+      {label}：{readText(name) || '-'}
+    </AppText>
+  </View>
+);
+
+const AVATAR_SIZE = 36;
+
+const styles = StyleSheet.create({
+  card: {
+    gap: space.xs,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.background,
+  },
+  head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between' },
+  time: { fontVariant: ['tabular-nums'] },
+  person: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  name: { flex: 1 },
+  // From one picture to the next.
+  arrow: { width: AVATAR_SIZE, alignItems: 'center', marginVertical: -space.s },
+});

@@ -1,0 +1,139 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { CODE_LENGTH, CodeField } from '../../../components/controls/CodeField';
+import { TextField } from '../../../components/controls/TextField';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Sheet } from '../../../components/layers/Sheet';
+import { space } from '../../../components/tokens';
+import { useCountdown } from '../../../hooks/useCountdown';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { appEvents } from '../../../services/appEvents';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { settle } from '../../../services/settle';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  onRebound: () => void;
+}
+
+const EMPTY = { referralCode: '', code: '', phoneMasked: '' };
+
+/** Moves the user to another talent. What was typed stays while the scanner looks for a code. */
+export function RebindSheet({ visible, onClose, onRebound }: Props) {
+  const { navigate } = useAppNavigation();
+  const [form, setForm] = useState(EMPTY);
+  const countdown = useCountdown();
+  const sending = useOneAtATime();
+  const submitting = useOneAtATime();
+  const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
+
+  useEffect(
+    () =>
+      appEvents.listen('referralCodeScanned', ({ code, target }) => {
+        const referralCode = readText(code);
+        if (referralCode && target === 'settings_rebind') setForm((filled) => ({ ...filled, referralCode }));
+      }),
+    [],
+  );
+
+  /** The next opening begins anew, but for the seconds until the next code. */
+  const close = () => {
+    setForm(EMPTY);
+    onClose();
+  };
+
+  const handleScanReferrerRebindCode = () =>
+    navigate('ScanCode', { pickReferralOnly: true, referralTarget: 'settings_rebind' });
+
+  const handleSendReferrerRebindCode = () =>
+    sending.run(async () => {
+      const { success, message, data } = await apiService.sendReferrerRebindCode();
+      if (!success) return showAlert('提示', message || '发送验证码失败');
+      countdown.start();
+      const phoneMasked = readText(data?.phoneMasked);
+      if (phoneMasked) fill('phoneMasked')(phoneMasked);
+      showAlert('提示', phoneMasked ? `验证码已发送至 ${phoneMasked}` : message || '验证码已发送');
+    });
+
+  const handleSubmitReferrerRebind = () =>
+    submitting.run(async () => {
+      const { outcome, message } = await settle({
+        what: 'rebind referrer',
+        where: '换绑记录',
+        // Everybody has one change: it is done when there is none left.
+        trace: async () => {
+          const eligibility = await apiService.getReferrerRebindEligibility();
+          return { ...eligibility, data: eligibility.data?.canRebind };
+        },
+        send: () => apiService.submitReferrerRebind(form),
+        failed: '换绑失败',
+      });
+      if (outcome === 'done') {
+        close();
+        onRebound();
+      }
+      showAlert('提示', message || '换绑成功');
+    });
+
+  const isFilled = form.referralCode.trim() !== '' && form.code.trim().length === CODE_LENGTH;
+  return (
+    <Sheet
+      visible={visible}
+      title="换绑推荐人"
+      onClose={close}
+      footer={
+        <Button
+          label={submitting.busy ? '提交中...' : '提交申请并换绑'}
+          busy={submitting.busy}
+          disabled={!isFilled}
+          onPress={() => void handleSubmitReferrerRebind()}
+        />
+      }
+    >
+      <AppText color="textSoft">请输入新的达人推荐码，并完成短信验证码校验</AppText>
+      <View style={styles.field}>
+        <View style={styles.head}>
+          <AppText strong>新的达人推荐码</AppText>
+          <TextLink icon="xsaoyisao" label="扫一扫识别推荐码" onPress={handleScanReferrerRebindCode} />
+        </View>
+        <TextField
+          placeholder="请输入新的达人推荐码"
+          autoCapitalize="none"
+          autoCorrect={false}
+          value={form.referralCode}
+          onChangeText={fill('referralCode')}
+        />
+      </View>
+      <View style={styles.field}>
+        <View>
+          <AppText strong>验证码</AppText>
+          <AppText kind="small" color="textSoft">
+            {form.phoneMasked ? `验证码将发送至 ${form.phoneMasked}` : '验证码将发送至当前绑定手机号'}
+          </AppText>
+        </View>
+        <CodeField
+          icon={undefined}
+          placeholder="请输入6位验证码"
+          sendLabel={sending.busy ? '发送中' : '发送验证码'}
+          secondsLeft={countdown.seconds}
+          sendDisabled={sending.busy}
+          value={form.code}
+          onSend={() => void handleSendReferrerRebindCode()}
+          onChangeText={fill('code')}
+        />
+      </View>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: space.s, paddingTop: space.s },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
+});

@@ -1,0 +1,33 @@
+import { apiService } from '../../../api/ApiService';
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { readNumber } from '../../../api/core/fields';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { currentUserUuid } from '../../../services/session/userUuid';
+import { useAppSelector } from '../../../store/store';
+
+interface RebindMeta {
+  /** The user may still move to another talent. */
+  canRebind: boolean;
+  hasRecords: boolean;
+}
+
+/** Whether the referrer can be changed, or was. */
+export function useReferrerRebind() {
+  const uuid = useAppSelector(({ user }) => user.profile?.uuid);
+  const { data, put } = useScreenData(loadRebindMeta, { key: uuid });
+  return { ...(data ?? NEITHER), onRebound: () => put({ canRebind: false, hasRecords: true }) };
+}
+
+const NEITHER: RebindMeta = { canRebind: false, hasRecords: false };
+
+async function loadRebindMeta(): Promise<ApiResult<RebindMeta>> {
+  if (!(await currentUserUuid())) return { success: true, data: NEITHER };
+  const [eligibility, records] = await Promise.all([
+    apiService.getReferrerRebindEligibility(),
+    apiService.getReferrerRebindRecords({ page: 1, pageSize: 1 }),
+  ]);
+  if (!eligibility.success) return { ...eligibility, data: undefined };
+  const canRebind = eligibility.data?.canRebind === true;
+  if (!records.success && !canRebind) return { ...records, data: undefined };
+  return { success: true, data: { canRebind, hasRecords: (readNumber(records.data?.total) ?? 0) > 0 } };
+}
