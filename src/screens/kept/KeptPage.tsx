@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
 import type { Id } from '../../api/core/fields';
 import { Chip, ChipRow } from '../../components/controls/Chip';
@@ -8,7 +8,7 @@ import { PagedList } from '../../components/lists/PagedList';
 import { Empty, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, space } from '../../components/tokens';
+import { colors, radius, shadow, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import type { KeptList } from './useKeptList';
 
@@ -74,11 +74,16 @@ export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empt
           }
           contentContainerStyle={styles.rows}
         />
-        {list.lookingUp && (
-          <View style={styles.cover}>
-            <Loading />
-          </View>
-        )}
+        {list.lookingUp &&
+          (list.items.length > 0 ? (
+            <View pointerEvents="none" style={styles.turning}>
+              <ActivityIndicator accessibilityLabel="加载中..." color={colors.accent} />
+            </View>
+          ) : (
+            <View style={styles.cover}>
+              <Loading />
+            </View>
+          ))}
       </View>
     </Screen>
   );
@@ -89,5 +94,15 @@ const styles = StyleSheet.create({
   kinds: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
   list: { flex: 1 },
   rows: { paddingTop: 0 },
+  // What was there before stays, and can be used.
+  turning: {
+    position: 'absolute',
+    top: space.s,
+    alignSelf: 'center',
+    padding: space.s,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+    ...shadow.float,
+  },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.card },
 });

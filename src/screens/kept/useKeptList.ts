@@ -5,7 +5,7 @@ import type { Id } from '../../api/core/fields';
 import { usePagedList, type PagedListState } from '../../hooks/usePagedList';
 
 export interface KeptList<T> extends PagedListState<T> {
-  /** It is being looked up for this visit; a list from before waits underneath, so that people find their place. */
+  /** It is being looked up for this visit; the items are those of the last one, if there was one. */
   lookingUp: boolean;
   /** These are gone, whatever an answer says that was on its way before. */
   forget: (ids: Id[]) => void;
