@@ -56,6 +56,8 @@ export const colors = {
   dot: '#CFC5BB',
   /** The ground of coupons. */
   ticket: '#FFF3D9',
+  /** Where one would be torn. */
+  ticketLine: '#E7CB8F',
   /** A conversation that stays above the others. */
   pinned: '#FBF8F5',
   ownBubble: '#D6E8FF',
@@ -130,6 +132,11 @@ export const colors = {
   /** Over a picture that is on its way, and over one that did not arrive. */
   pictureShade: 'rgba(14, 11, 9, 0.56)',
   pictureFailed: 'rgba(120, 20, 10, 0.72)',
+  /** Over the colour of a bank's card, from corner to corner. */
+  cardVeil: 'rgba(8, 16, 40, 0.26)',
+  cardVeilDeep: 'rgba(8, 16, 40, 0.44)',
+  /** Under words and buttons on cyan. */
+  cyanShade: 'rgba(6, 50, 64, 0.42)',
   transparent: 'transparent',
 } as const;
 

@@ -45,6 +45,14 @@ export function startOfPeriod(period: Period, now = new Date()): Day | undefined
   return dayAt(now.getFullYear(), now.getMonth() - MONTHS[period], now.getDate());
 }
 
+/** What a list is narrowed to: one of the usual periods, or days that were picked. */
+export type Span = Period | Required<DayRange>;
+
+export function daysOf(span: Span, now = new Date()): DayRange {
+  if (typeof span !== 'string') return span;
+  return span === 'all' ? {} : { first: startOfPeriod(span, now), last: toDay(now) };
+}
+
 /** The first day of the month that lies so many months from this day's. */
 export function startOfMonth(day: Day, away = 0): Day {
   const [year, month] = partsOf(day);

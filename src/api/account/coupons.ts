@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id } from '../core/fields';
+import type { Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 export interface CouponLedgerRecord {
@@ -7,7 +7,7 @@ export interface CouponLedgerRecord {
   /** "income" or "expense"; others may come. */
   type: string;
   /** Yuan, without a sign */
-  amount: number;
+  amount: Numeric;
   description?: string;
   time: string;
   bizType?: string;

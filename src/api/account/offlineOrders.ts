@@ -1,4 +1,5 @@
 import type { Rows } from '../core/ApiResult';
+import type { Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** A counter payment as its consumer sees it. */
@@ -13,11 +14,11 @@ export interface OfflineOrder {
   /** "wechat", "alipay", "unionpay", "coupon" or "combined" */
   paymentMethod?: string;
   /** Yuan */
-  amount: number;
+  amount: Numeric;
   /** Percent of the amount that comes back as dividends; 15 when absent. */
-  profitRatio?: number | null;
+  profitRatio?: Numeric | null;
   /** How many of the 33 periods are paid out. */
-  dividendPaidPeriods?: number | null;
+  dividendPaidPeriods?: Numeric | null;
   isRefunded?: boolean;
   status: string;
   /** How many items; 1 when absent. */

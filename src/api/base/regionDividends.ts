@@ -4,11 +4,11 @@ import type { Request } from '../core/request';
 
 /** What one pool would pay out to the user now. */
 export interface RegionDividendWeightPreview {
-  pool_id: number;
+  pool_id: Numeric;
   /** Yuan */
-  expectedDividend: Numeric;
+  expectedDividend?: Numeric | null;
   /** A fraction of 1 */
-  dividendWeight: Numeric;
+  dividendWeight?: Numeric | null;
 }
 
 export const regionDividendsApi = (request: Request) => ({

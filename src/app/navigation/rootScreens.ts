@@ -90,21 +90,43 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   PaymentCode: comingSoon('付款码'),
 
   // Wallet, orders and dividends
-  Wallet: comingSoon('钱包'),
-  Coupon: comingSoon('消费券'),
-  CouponRecordDetail: comingSoon('消费券明细'),
-  DividendRight: comingSoon('分红权'),
-  ConsumptionTrajectory: comingSoon('分红池'),
-  DividendOrders: comingSoon('本期我的分红订单'),
-  OrderDividendSchedule: comingSoon('分红计划'),
-  Orders: comingSoon('我的订单'),
-  OfflineOrderDetail: comingSoon('订单详情'),
+  Wallet: screen('钱包', () => import('../../screens/wallet/Wallet').then((module) => module.Wallet)),
+  Coupon: screen('消费券', () => import('../../screens/wallet/coupons/Coupon').then((module) => module.Coupon)),
+  CouponRecordDetail: screen('记录详情', () =>
+    import('../../screens/wallet/coupons/CouponRecordDetail').then((module) => module.CouponRecordDetail),
+  ),
+  DividendRight: screen('分红权明细', () =>
+    import('../../screens/wallet/dividends/DividendRight').then((module) => module.DividendRight),
+  ),
+  ConsumptionTrajectory: screen('消费轨迹 · 分红进度', () =>
+    import('../../screens/wallet/dividends/ConsumptionTrajectory').then((module) => module.ConsumptionTrajectory),
+  ),
+  DividendOrders: screen('本期我的分红订单', () =>
+    import('../../screens/wallet/dividends/DividendOrders').then((module) => module.DividendOrders),
+  ),
+  OrderDividendSchedule: screen('订单分红', () =>
+    import('../../screens/wallet/dividends/OrderDividendSchedule').then((module) => module.OrderDividendSchedule),
+  ),
+  Orders: screen('我的订单', () => import('../../screens/wallet/orders/Orders').then((module) => module.Orders)),
+  OfflineOrderDetail: screen('线下订单详情', () =>
+    import('../../screens/wallet/orders/OfflineOrderDetail').then((module) => module.OfflineOrderDetail),
+  ),
   OrderRate: comingSoon('评价订单'),
-  BankCard: comingSoon('银行卡'),
-  AddBankCard: comingSoon('添加银行卡'),
-  WithdrawCoupon: comingSoon('提现'),
-  UnifiedWithdraw: comingSoon('提现'),
-  UnifiedWithdrawRecords: comingSoon('提现记录'),
+  BankCard: screen('银行卡', () => import('../../screens/wallet/cards/BankCard').then((module) => module.BankCard)),
+  AddBankCard: screen('添加银行卡', () =>
+    import('../../screens/wallet/cards/AddBankCard').then((module) => module.AddBankCard),
+  ),
+  WithdrawCoupon: screen('提现', () =>
+    import('../../screens/wallet/withdraw/WithdrawCoupon').then((module) => module.WithdrawCoupon),
+  ),
+  UnifiedWithdraw: screen('提现', () =>
+    import('../../screens/wallet/withdraw/UnifiedWithdrawScreen').then((module) => module.UnifiedWithdrawScreen),
+  ),
+  UnifiedWithdrawRecords: screen('提现记录', () =>
+    import('../../screens/wallet/withdraw/UnifiedWithdrawRecordsScreen').then(
+      (module) => module.UnifiedWithdrawRecordsScreen,
+    ),
+  ),
 
   // Chat
   SingleChat: screen('聊天', () => import('../../screens/chat/SingleChat').then((module) => module.SingleChat)),

@@ -30,6 +30,7 @@ const TONES = {
   success: ['successSoft', 'success'],
   warning: ['warningSoft', 'warning'],
   danger: ['dangerSoft', 'danger'],
+  info: ['infoSoft', 'info'],
   neutral: ['sunken', 'textSoft'],
   /** What is given on top: points, a deal, a distinction. */
   gold: ['ticket', 'onGold'],

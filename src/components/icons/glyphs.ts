@@ -18,6 +18,7 @@ import Camera from 'lucide/dist/esm/icons/camera';
 import Car from 'lucide/dist/esm/icons/car';
 import Carrot from 'lucide/dist/esm/icons/carrot';
 import ChartColumn from 'lucide/dist/esm/icons/chart-column';
+import ChartPie from 'lucide/dist/esm/icons/chart-pie';
 import Check from 'lucide/dist/esm/icons/check';
 import Cherry from 'lucide/dist/esm/icons/cherry';
 import ChevronDown from 'lucide/dist/esm/icons/chevron-down';
@@ -309,6 +310,7 @@ export const glyphs = {
   alert: CircleAlert,
   aperture: Aperture,
   bank: Landmark,
+  bankCard: CreditCard,
   bell: Bell,
   bellOff: BellOff,
   building: Building,
@@ -352,6 +354,7 @@ export const glyphs = {
   paste: ClipboardPaste,
   past: Past,
   phone: Phone,
+  pie: ChartPie,
   picture: Image,
   pictureAdd: ImagePlus,
   pin: Pin,

@@ -58,7 +58,15 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, of = 'mo
         </View>
       </View>
       <View style={styles.amount}>
-        <Money signed sign={sign} unit="" decimals={of === 'diamonds' ? 0 : 2} color={color} value={amount} />
+        <Money
+          signed
+          sign={sign}
+          flat
+          unit={of === 'coupons' ? '¥' : ''}
+          decimals={of === 'diamonds' ? 0 : 2}
+          color={color}
+          value={amount}
+        />
         {balance && (
           <AppText kind="caption" color="textFaint">
             {balance}

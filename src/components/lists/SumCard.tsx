@@ -16,9 +16,19 @@ interface Sum {
   count?: boolean;
 }
 
-/** The sums of a list above it. `note` says when they aren't those of the whole list. */
-export const SumCard = ({ sums, note }: { sums: Sum[]; note?: string }) => (
+interface CardProps {
+  sums: Sum[];
+  title?: string;
+  /** "¥" where the rows below bear it too. */
+  unit?: '' | '¥';
+  /** Says when they aren't the sums of the whole list. */
+  note?: string;
+}
+
+/** The sums of a list above it. */
+export const SumCard = ({ sums, title, unit = '', note }: CardProps) => (
   <Card style={styles.card}>
+    {title && <AppText strong>{title}</AppText>}
     <View style={styles.sums}>
       <View style={styles.lines}>
         {sums.map(({ label, value, color, count }) => (
@@ -27,7 +37,7 @@ export const SumCard = ({ sums, note }: { sums: Sum[]; note?: string }) => (
             <AppText kind="caption" color="textSoft">
               {label}
             </AppText>
-            <Money signed={!count} unit="" decimals={count ? 0 : 2} flat color={color} value={value} />
+            <Money signed={!count} unit={unit} decimals={count ? 0 : 2} flat color={color} value={value} />
           </View>
         ))}
       </View>

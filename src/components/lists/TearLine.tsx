@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
-import { Line, Svg } from 'react-native-svg';
 
 import { colors, radius, type Color } from '../tokens';
+import { DashedLine } from './DashedLine';
 
 interface Props {
   /** What the card lies on, seen through the notches. */
@@ -12,9 +12,7 @@ interface Props {
 /** Where a ticket would be torn: dashes from notch to notch. It reaches from edge to edge of a card without padding. */
 export const TearLine = ({ ground = 'background', color = 'line' }: Props) => (
   <View style={styles.tear}>
-    <Svg width="100%" height={2}>
-      <Line x1="0" y1="1" x2="100%" y2="1" stroke={colors[color]} strokeWidth={2} strokeDasharray="6 5" />
-    </Svg>
+    <DashedLine color={color} />
     <View style={[styles.notch, styles.left, { backgroundColor: colors[ground] }]} />
     <View style={[styles.notch, styles.right, { backgroundColor: colors[ground] }]} />
   </View>

@@ -1,6 +1,8 @@
 import type { NavigatorScreenParams } from '@react-navigation/native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
+import type { BankCard } from '../../api/account/bankCards';
+import type { CouponLedgerRecord } from '../../api/account/coupons';
 import type { ShopMenuItem } from '../../api/account/shopSettings';
 import type { PromoterRecord } from '../../api/account/talent';
 import type { TalentProduct } from '../../api/base/talentCampaigns';
@@ -91,13 +93,13 @@ export type RootStackParamList = {
   // Wallet, orders and dividends
   Wallet: undefined;
   Coupon: undefined;
-  CouponRecordDetail: { record: unknown };
+  CouponRecordDetail: { record?: CouponLedgerRecord } | undefined;
   DividendRight: { regionId?: string } | undefined;
   ConsumptionTrajectory: undefined;
   DividendOrders: { regionId?: string } | undefined;
   OrderDividendSchedule:
     | {
-        orderId?: string;
+        orderId?: Id;
         orderNumber?: string;
         shopName?: string;
         amount?: number;
@@ -107,14 +109,14 @@ export type RootStackParamList = {
         fromRole?: 'consumer' | 'merchant';
       }
     | undefined;
-  Orders: { status?: string; openOfflineOrderId?: string; openOfflineOrderNo?: string } | undefined;
-  OfflineOrderDetail: { orderId?: string } | undefined;
+  Orders: { status?: string; openOfflineOrderId?: Id; openOfflineOrderNo?: string } | undefined;
+  OfflineOrderDetail: { orderId?: Id } | undefined;
   OrderRate: { orderData?: unknown } | undefined;
-  BankCard: { newCard?: unknown } | undefined;
+  BankCard: { newCard?: BankCard } | undefined;
   AddBankCard: undefined;
   WithdrawCoupon: undefined;
   UnifiedWithdraw: { role?: Role; stack?: 'life' | 'buz' } | undefined;
-  UnifiedWithdrawRecords: { role?: Role } | undefined;
+  UnifiedWithdrawRecords: { role?: Role; stack?: 'life' | 'buz' } | undefined;
 
   // Chat
   SingleChat: { userId?: string; nickname?: string; faceUrl?: string } | undefined;

@@ -23,6 +23,9 @@ export const withDecimals = (value: number, decimals: number): string =>
 /** "12.50" */
 export const twoDecimals = (yuan: number): string => withDecimals(yuan, 2);
 
+/** "1,280.00": for columns of sums that may be long. */
+export const withThousands = (yuan: number): string => twoDecimals(yuan).replace(/\B(?=(\d{3})+\.)/g, ',');
+
 /** "¥12.50" */
 export const formatYuan = (yuan: number): string => `¥${twoDecimals(yuan)}`;
 

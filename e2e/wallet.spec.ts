@@ -1,0 +1,103 @@
+import type { Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREED, expect, test } from './lumora';
+
+const LIN = '13800000001';
+
+test.use({ stored: AGREED, signedInAs: LIN });
+
+/** The platform's own icons on the home page open any screen by its name. */
+async function open(page: Page, route: string, params?: object): Promise<void> {
+  const icon = {
+    id: 1,
+    label: '打开',
+    icon_id: 'xgouwu',
+    link_type: 'navigation',
+    link_target: route,
+    link_params: params,
+  };
+  await page.route('**/api/public/shop-home-icons', (request) =>
+    request.fulfill({ json: { success: true, data: [icon] } }),
+  );
+  await page.goto('/');
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+}
+
+const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
+const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).click();
+
+test.describe('a withdrawal', () => {
+  const APPLY = '/user/withdraw/unified/apply';
+  const amountField = (page: Page) => page.getByLabel('提现金额');
+  const submit = (page: Page) => page.getByRole('button', { name: '提交申请' });
+  const typePassword = (page: Page, password = '123456') => page.getByLabel('支付密码').fill(password);
+
+  const applied = ({ platform }: Sandbox, amount: number) =>
+    platform.withdrawals.all.filter((each) => each.person.profile.phone === LIN && each.amount === amount);
+
+  test('whose answer is lost is found in the records, and made once', async ({ page, sandbox }) => {
+    sandbox.platform.faked.add({ path: APPLY, lost: true, times: 1 });
+    await open(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await amountField(page).fill('1,00.10');
+    await submit(page).dblclick();
+    await typePassword(page);
+    const success = page.getByRole('alert', { name: '已提交' });
+    await expect(success.getByText('请等待后台审核打款')).toBeVisible();
+    expect(applied(sandbox, 100.1)).toHaveLength(1);
+
+    await success.getByRole('button', { name: '确定' }).click();
+    await expect(title(page, '消费券提现')).toBeHidden();
+  });
+
+  test('left half-way still tells its outcome, and closes no other screen', async ({ page, sandbox }) => {
+    sandbox.platform.faked.add({ path: APPLY, delayMs: 1500, times: 1 });
+    await open(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await amountField(page).fill('20');
+    await submit(page).click();
+    await typePassword(page);
+    await page.getByRole('button', { name: '关闭' }).last().click();
+    await expect(page.getByRole('button', { name: '提交中...' })).toBeDisabled();
+    await page.getByRole('button', { name: '查看提现记录' }).click();
+
+    await page.getByRole('alert', { name: '提现申请已提交' }).getByRole('button', { name: '确定' }).click();
+    await expect(title(page, '消费券提现记录')).toBeVisible();
+    expect(applied(sandbox, 20)).toHaveLength(1);
+  });
+
+  test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
+    test.slow();
+    const records = '**/user/withdraw/unified/records**';
+    await open(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await amountField(page).fill('30');
+    await submit(page).click();
+    sandbox.platform.faked.add({ path: APPLY, lost: true, times: 1 });
+    // The line dies right behind the application.
+    await page.route('**/user/withdraw/unified/apply', async (route) => {
+      await page.route(records, (record) => record.abort());
+      await route.continue();
+    });
+    await typePassword(page);
+    const unknown = page.getByRole('alert', { name: '提示' });
+    await expect(unknown.getByText('暂未收到结果，可能已经提交成功')).toBeVisible({ timeout: 20_000 });
+    await unknown.getByRole('button', { name: '知道了' }).click();
+
+    await page.unroute(records);
+    await submit(page).click();
+    await typePassword(page);
+    await expect(page.getByRole('alert', { name: '已提交' })).toBeVisible();
+    expect(applied(sandbox, 30)).toHaveLength(1);
+  });
+
+  test('with a wrong password moves nothing, and says why', async ({ page, sandbox }) => {
+    await open(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await amountField(page).fill('300');
+    await submit(page).click();
+    await page.getByRole('alert').getByRole('button').click();
+    await amountField(page).fill('40');
+    await submit(page).click();
+    await typePassword(page, '000000');
+    await expect(page.getByText('支付密码错误')).toBeVisible();
+    expect(applied(sandbox, 40)).toHaveLength(0);
+  });
+});

@@ -1,0 +1,112 @@
+import { useState } from 'react';
+
+import { REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } from '../api/core/ApiResult';
+import { readNumber, readRows } from '../api/core/fields';
+import { showAlert } from '../platform/alert';
+import { useInFront } from '../services/navigation/useInFront';
+import { useAuth } from '../services/session/AuthContext';
+import { useLatest } from './useLatest';
+import type { PagedListState } from './usePagedList';
+
+interface Options<T> {
+  keyOf: (item: T) => string;
+  /** Names what is listed. When it changes, the list starts anew. */
+  key?: string;
+  /** None for endpoints that send everything at once. */
+  pageSize?: number;
+}
+
+interface Held<T> {
+  /** Whose list, and which. */
+  subject: string;
+  items: T[];
+  /** Nothing is missing. */
+  complete: boolean;
+  failure?: string;
+}
+
+export interface WholeListState<T> extends PagedListState<T> {
+  /** Only now do sums over the rows hold. */
+  complete: boolean;
+}
+
+/**
+ * A list of which the screen needs every row, for its sums or its filters: it loads page after page, and shows what has
+ * come. Each time that the screen comes to the front, it asks only as far as there is anything new. Draw it with
+ * `PagedList`.
+ */
+export function useWholeList<T extends object>(
+  load: (page: number) => Promise<ApiResult<Rows<T>>>,
+  { keyOf, key = '', pageSize = Number.POSITIVE_INFINITY }: Options<T>,
+): WholeListState<T> {
+  const { isLoading, isLoggedIn, userInfo } = useAuth();
+  const inFront = useInFront();
+  const subject = JSON.stringify([userInfo?.phone, key]);
+  const [kept, setKept] = useState<Held<T>>({ subject, items: [], complete: false });
+  const held: Held<T> = kept.subject === subject ? kept : { subject, items: [], complete: false };
+  const mayAsk = isLoggedIn && !isLoading;
+  const [pulled, setPulled] = useState(false);
+
+  const renew = async (isCurrent: () => boolean): Promise<string | undefined> => {
+    const before = held.complete ? held.items : [];
+    const former = new Set(before.map(keyOf));
+    const found = new Map<string, T>();
+    let complete = false;
+    for (let page = 1; !complete; page += 1) {
+      const { success, data, message, requiresLogin } = await load(page);
+      if (!isCurrent() || requiresLogin) return undefined;
+      if (!success || !data) {
+        const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
+        setKept((old) => ({ ...(old.subject === subject ? old : held), failure }));
+        return failure;
+      }
+
+      const rows = readRows(data.list);
+      const known = found.size;
+      for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
+      const items = [...found.values()];
+      const atEnd =
+        rows.length < pageSize ||
+        found.size === known ||
+        found.size >= (readNumber(data.total) ?? Number.POSITIVE_INFINITY);
+      // What follows was there before.
+      const meetsFormer = !atEnd && rows.some((row) => former.has(keyOf(row)));
+      complete = atEnd || meetsFormer;
+      if (meetsFormer) items.push(...before.filter((row) => !found.has(keyOf(row))));
+      if (complete || before.length === 0) setKept({ subject, items, complete });
+    }
+    return undefined;
+  };
+  const { run } = useLatest<unknown>(inFront && mayAsk ? subject : undefined, renew);
+
+  const refresh = () => {
+    if (!mayAsk) return;
+    const isShown = held.items.length > 0 || held.complete;
+    if (isShown) setPulled(true);
+    else setKept({ subject, items: [], complete: false });
+    void run(async (isCurrent) => {
+      const failure = await renew(isCurrent);
+      setPulled(false);
+      if (failure && isShown) showAlert('提示', failure);
+    });
+  };
+
+  const { items, complete, failure } = held;
+  const isShown = complete || items.length > 0;
+  return {
+    subject,
+    items,
+    complete,
+    message: failure,
+    phase: isShown ? 'ready' : failure ? 'failed' : 'loading',
+    pages: 0,
+    more: false,
+    refreshing: pulled,
+    loadingMore: isShown && !complete && !failure,
+    incomplete: isShown && !complete && failure !== undefined,
+    signedOut: !isLoggedIn && !isLoading,
+    refresh,
+    loadMore: refresh,
+    change: (change) => setKept({ ...held, items: items.flatMap((item) => change(item) ?? []) }),
+  };
+}

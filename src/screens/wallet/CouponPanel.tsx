@@ -1,0 +1,79 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ConsumerAccount } from '../../api/account/profile';
+import { AppText } from '../../components/base/AppText';
+import { HiddenFigures, HideButton } from '../../components/figures/HiddenFigures';
+import { Money } from '../../components/figures/Money';
+import { DashedLine } from '../../components/lists/DashedLine';
+import { colors, radius, space } from '../../components/tokens';
+
+/** The coupons in whole yuan, on coupon paper; the ledger has the cents. */
+export const CouponPanel = ({ account }: { account: ConsumerAccount | null }) => (
+  <HiddenFigures>
+    <View style={styles.ticket}>
+      <View style={styles.head}>
+        <AppText kind="title">消费券</AppText>
+        <HideButton />
+      </View>
+      <View style={styles.parts}>
+        <View style={styles.usable}>
+          <AppText kind="caption" color="textSoft">
+            可用消费券
+          </AppText>
+          <Money size="m" unit="" decimals={0} value={account?.coupon_balance} />
+        </View>
+        <DashedLine color="ticketLine" upright={60} />
+        <View style={styles.totals}>
+          <Total label="累计订单金额" value={account && (account.consumed_amount ?? 0)} />
+          <Total label="历史消费券总额" value={account && (account.returned_amount ?? 0)} />
+        </View>
+      </View>
+      <View style={[styles.notch, styles.upper]} />
+      <View style={[styles.notch, styles.lower]} />
+    </View>
+  </HiddenFigures>
+);
+
+const Total = ({ label, value }: { label: string; value: number | null }) => (
+  <View style={styles.total}>
+    <AppText kind="caption" color="textSoft">
+      {label}
+    </AppText>
+    <Money size="xs" unit="" decimals={0} value={value} />
+  </View>
+);
+
+const NOTCH = 20;
+
+const styles = StyleSheet.create({
+  ticket: {
+    overflow: 'hidden',
+    paddingHorizontal: space.xl,
+    paddingBottom: space.xl,
+    borderRadius: radius.l,
+    backgroundColor: colors.ticket,
+  },
+  head: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginRight: -space.m,
+  },
+  parts: { flexDirection: 'row', alignItems: 'center' },
+  usable: { width: '35%' },
+  totals: { flex: 1, gap: space.s, paddingLeft: space.xl },
+  total: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
+  // At both ends of the line.
+  notch: {
+    position: 'absolute',
+    left: '35%',
+    marginLeft: -3,
+    width: NOTCH,
+    height: NOTCH,
+    borderRadius: radius.full,
+    backgroundColor: colors.background,
+  },
+  upper: { top: -NOTCH / 2 },
+  lower: { bottom: -NOTCH / 2 },
+});

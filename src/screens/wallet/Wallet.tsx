@@ -1,0 +1,87 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { LitIcon, type Light } from '../../components/icons/LitIcon';
+import { DividendRightCard } from '../../components/money/DividendRightCard';
+import { FailedCard, SignedOut } from '../../components/page/PageState';
+import { Bone, Pale } from '../../components/page/Pale';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { radius, space } from '../../components/tokens';
+import { useConsumerAccount } from '../../hooks/useConsumerAccount';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { refreshConsumerAccount } from '../../services/session/consumerAccount';
+import { store } from '../../store/store';
+import { CouponPanel } from './CouponPanel';
+import { EarningsPanel } from './EarningsPanel';
+
+/** Everything that the consumer owns on the platform, and the ways to use it. */
+export function Wallet() {
+  const navigation = useAppNavigation();
+  const account = useConsumerAccount();
+  const rights = useScreenData(apiService.getDividendRightSummary);
+  const openTalentCentre = () => navigation.navigate('Promote');
+
+  const handleBankCards = async () => {
+    if (!account) await refreshConsumerAccount();
+    const known = store.getState().user.consumerAccount;
+    if (!known) return showAlert('提示', NO_ANSWER_MESSAGE);
+    if (known.is_recommender) return navigation.navigate('BankCard');
+    const reason = '只有加入达人才可以使用银行卡提现';
+    if (await ask('提示', reason, { yes: '去达人中心', no: '取消' })) openTalentCentre();
+  };
+
+  return (
+    <Screen header={<ScreenHeader title="钱包" />}>
+      {rights.signedOut ? (
+        <SignedOut />
+      ) : (
+        <>
+          {rights.failure && <FailedCard message={rights.failure} onRetry={() => void rights.reload()} />}
+          {rights.data ? (
+            <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
+          ) : (
+            !rights.failure && (
+              <Pale>
+                <Bone onGround width="100%" height={278} corner={radius.l} />
+              </Pale>
+            )
+          )}
+          <View style={styles.entries}>
+            <Entry icon="xsaoyisao" light="peach" label="扫码付款" onPress={() => navigation.navigate('ScanCode')} />
+            <Entry icon="xxiaofeiquan" light="butter" label="消费券" onPress={() => navigation.navigate('Coupon')} />
+            <Entry icon="bankCard" light="sky" label="银行卡" onPress={() => void handleBankCards()} />
+          </View>
+          <EarningsPanel account={account} onOpenCentre={openTalentCentre} />
+          <CouponPanel account={account} />
+        </>
+      )}
+    </Screen>
+  );
+}
+
+interface EntryProps {
+  icon: GlyphName;
+  light: Light;
+  label: string;
+  onPress: () => void;
+}
+
+const Entry = ({ icon, light, label, onPress }: EntryProps) => (
+  <Touchable accessibilityLabel={label} style={styles.entry} onPress={onPress}>
+    <LitIcon name={icon} size={32} light={light} strokeWidth={1.75} />
+    <AppText kind="small">{label}</AppText>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  entries: { flexDirection: 'row' },
+  entry: { flex: 1, minHeight: 88, alignItems: 'center', justifyContent: 'center', gap: space.m },
+});

@@ -1,0 +1,243 @@
+import { useState } from 'react';
+import { ActivityIndicator, StyleSheet, View } from 'react-native';
+
+import type { BankCardDraft } from '../../../api/account/bankCards';
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { PickField } from '../../../components/controls/PickField';
+import { TextField } from '../../../components/controls/TextField';
+import { Icon } from '../../../components/icons/Icon';
+import { CnapsBranchPickerModal } from '../../../components/money/CnapsBranchPickerModal';
+import { CnapsManualEntryFields } from '../../../components/money/CnapsManualEntryFields';
+import { LianlianBankPickerModal } from '../../../components/money/LianlianBankPickerModal';
+import { useCardIssuer } from '../../../components/money/useCardIssuer';
+import { Loaded } from '../../../components/page/Loaded';
+import { Loading } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAuth } from '../../../services/session/AuthContext';
+import { bindCard } from '../../../services/wallet/bindCard';
+import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
+import { formatCardNumber } from '../../../services/wallet/cardNumbers';
+
+/** Binds a debit card to which the consumer can withdraw. */
+export function AddBankCard() {
+  const { userInfo } = useAuth();
+  // What somebody has typed is not for the next one who signs in.
+  return <CardForm key={userInfo?.phone} />;
+}
+
+const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
+
+function CardForm() {
+  const holder = useHolder();
+  const [typedName, setTypedName] = useState('');
+  const [cardNumber, setCardNumber] = useState('');
+  const [branch, setBranch] = useState(NO_BRANCH);
+  const [phone, setPhone] = useState('');
+  const bank = useCardIssuer(() => setBranch(NO_BRANCH));
+  const [picking, setPicking] = useState<'bank' | 'branch'>();
+  const { busy, submit } = useSubmit();
+
+  const { realName = '', idCard = '' } = holder.data ?? {};
+  const name = realName || typedName;
+  const bankName = bank.bankName.trim();
+  const { cnapsCode, cnapsName } = branch;
+  const isBranchKnown = isCnapsPairComplete(cnapsCode, cnapsName);
+  const stopPicking = () => setPicking(undefined);
+
+  const handleSubmit = () => {
+    const digits = cardNumber.replace(/\s/g, '');
+    const fault = [
+      [!name.trim(), '请先完成实名认证，持卡人姓名将自动带出'],
+      [!idCard, '请先完成实名认证'],
+      [!bankName, '请选择开户银行'],
+      [!digits, '请输入银行卡号'],
+      [!/^\d{16,19}$/.test(digits), '请输入正确的银行卡号（16-19位数字）'],
+      [!isBranchKnown, '请搜索选择开户支行，或手填联行号与支行名称'],
+    ].find(([isWrong]) => isWrong);
+    if (fault) return showAlert('提示', String(fault[1]));
+    void submit({
+      realName: name.trim(),
+      idCard,
+      bankcard: digits,
+      bankName,
+      cardType: '储蓄卡',
+      cnaps_code: cnapsCode.trim(),
+      cnaps_name: cnapsName.trim(),
+    });
+  };
+
+  return (
+    <Screen
+      ground="card"
+      header={<ScreenHeader clear title="添加银行卡" />}
+      footer={holder.data && <Button label={busy ? '提交中...' : '提交'} busy={busy} onPress={handleSubmit} />}
+    >
+      <Loaded of={holder} pale={<Loading label="加载实名信息..." />}>
+        {() => (
+          <View style={styles.form}>
+            <View style={styles.tip}>
+              <Icon name="xguanyu" size={20} color="warning" />
+              <AppText kind="small" color="warning" style={styles.fill}>
+                请确保银行卡信息准确无误，持卡人姓名必须与实名认证姓名一致。开户银行可搜索连连银行库或手动填写；有编码时一并提交。提交后将进行三要素验证。
+              </AppText>
+            </View>
+            <TextField
+              label="持卡人姓名"
+              placeholder={idCard ? '已从实名认证带出' : '请先完成实名认证'}
+              disabled={Boolean(idCard)}
+              end={idCard ? <Mark label="已实名" /> : undefined}
+              value={name}
+              onChangeText={setTypedName}
+            />
+            <View style={styles.bank}>
+              <View style={styles.fill}>
+                <TextField
+                  required
+                  label="开户银行"
+                  placeholder={bank.running ? '正在识别…' : '可手动填写或点右侧搜索'}
+                  end={
+                    bank.running ? (
+                      <ActivityIndicator color={colors.accent} style={styles.mark} />
+                    ) : bank.recognised ? (
+                      <Mark label="已识别可改" />
+                    ) : undefined
+                  }
+                  value={bank.bankName}
+                  onChangeText={bank.choose}
+                />
+              </View>
+              <Button
+                kind="outline"
+                size="medium"
+                label="搜索"
+                style={styles.search}
+                onPress={() => setPicking('bank')}
+              />
+            </View>
+            <TextField
+              required
+              label="银行卡号"
+              hint="请输入16-19位银行卡号"
+              placeholder="请输入银行卡号"
+              inputMode="numeric"
+              autoComplete="off"
+              maxLength={23}
+              value={cardNumber}
+              onChangeText={(text) => {
+                setCardNumber(formatCardNumber(text));
+                bank.lookUp(text);
+              }}
+            />
+            <View style={styles.kind}>
+              <AppText strong>卡类型</AppText>
+              <AppText kind="small" color="textSoft" style={styles.right}>
+                仅支持储蓄卡，暂不支持信用卡
+              </AppText>
+            </View>
+            <PickField
+              required
+              label="开户支行（联行号）"
+              placeholder="搜索支行，或下方手填联行号"
+              hint="不同地区网点联行号不同；列表无网点时可手填"
+              value={isBranchKnown ? `${cnapsName}（联行号 ${cnapsCode}）` : ''}
+              onPress={() =>
+                bankName ? setPicking('branch') : showAlert('提示', '请先填写或搜索选择开户银行（总行）')
+              }
+            />
+            <CnapsManualEntryFields {...branch} onChange={setBranch} />
+            <TextField
+              label="预留手机号（选填）"
+              hint="用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号"
+              placeholder="请输入预留手机号"
+              inputMode="tel"
+              maxLength={11}
+              value={phone}
+              onChangeText={setPhone}
+            />
+          </View>
+        )}
+      </Loaded>
+      <LianlianBankPickerModal
+        visible={picking === 'bank'}
+        onSelect={({ bank_name }) => bank.choose(bank_name)}
+        onClose={stopPicking}
+      />
+      <CnapsBranchPickerModal
+        visible={picking === 'branch'}
+        bankName={bankName}
+        cardNumberDisplay={cardNumber}
+        onSelect={({ cnaps_code, cnaps_name }) => setBranch({ cnapsCode: cnaps_code, cnapsName: cnaps_name })}
+        onClose={stopPicking}
+      />
+    </Screen>
+  );
+}
+
+/** In whose name the card must be; empty for people without a real-name record. */
+const useHolder = () =>
+  useScreenData(async () => {
+    const reply = await apiService.getRealnameIdCardForMerchant();
+    // A refusal says that there is no record; silence says nothing.
+    if (!reply.success && (reply.unanswered || reply.requiresLogin)) return reply;
+    const { realName, idCard } = reply.data ?? {};
+    return { success: true, data: { realName: readText(realName), idCard: readText(idCard) } };
+  });
+
+function useSubmit() {
+  const navigation = useAppNavigation();
+  const { busy, run } = useOneAtATime();
+  const submit = (card: BankCardDraft) =>
+    run(async () => {
+      const settled = await bindCard(card);
+      if (settled.outcome !== 'done') return showAlert('提示', settled.message);
+      const { data } = settled;
+      const newCard = data && {
+        id: data.id,
+        bankName: data.bankName,
+        cardNumber: readText(data.cardNo).slice(-4),
+        cardType: '储蓄卡',
+        isDefault: data.isDefault,
+      };
+      const backToCards = () => {
+        if (navigation.isFocused()) navigation.popTo('BankCard', newCard && { newCard });
+      };
+      showAlert('添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定', onPress: backToCards }]);
+    });
+  return { busy, submit };
+}
+
+const Mark = ({ label }: { label: string }) => (
+  <View style={styles.mark}>
+    <Tag label={label} tone="success" />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  form: { gap: space.xl },
+  fill: { flex: 1 },
+  tip: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.warningSoft,
+  },
+  bank: { flexDirection: 'row', alignItems: 'flex-end', gap: space.s },
+  // As high as the field beside it.
+  search: { minHeight: 52 },
+  mark: { marginRight: space.m },
+  kind: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  right: { flex: 1, textAlign: 'right' },
+});

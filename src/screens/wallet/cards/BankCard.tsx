@@ -1,0 +1,118 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Icon } from '../../../components/icons/Icon';
+import { PaymentSheet } from '../../../components/layers/PaymentSheet';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { PaleCards } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { ask } from '../../../platform/ask';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAuth } from '../../../services/session/AuthContext';
+import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
+import { CardTile } from './CardTile';
+import { useBankCards } from './useBankCards';
+import { useReveal } from './useReveal';
+
+/** The cards to which the signed-in consumer withdraws money. */
+export function BankCard() {
+  const { userInfo } = useAuth();
+  // A number that was brought to light is not for the next one who signs in.
+  return <Cards key={userInfo?.phone} />;
+}
+
+function Cards() {
+  const navigation = useAppNavigation();
+  const realName = useScreenData(apiService.getRealnameAuthStatus);
+  /** Undefined while nobody knows. Whoever waits for the review may bind cards already. */
+  const isVerified = realName.data && ['success', 'pending'].includes(realName.data.status);
+  const cards = useBankCards();
+  const reveal = useReveal();
+
+  const goToVerification = () => navigation.navigate('RealNameAuth');
+  const handleAddCard = async () => {
+    if (isVerified) return navigation.navigate('AddBankCard');
+    const question = '添加银行卡需要先完成实名认证，是否前往实名认证？';
+    if (await ask('需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
+  };
+
+  return (
+    <Screen
+      header={
+        <ScreenHeader
+          title="银行卡"
+          right={<IconButton name="plus" label="添加银行卡" onPress={() => void handleAddCard()} />}
+        />
+      }
+    >
+      {isVerified === false && <Unverified onPress={goToVerification} />}
+      <Loaded of={cards.data} pale={<PaleCards />}>
+        {() =>
+          cards.list.length === 0 ? (
+            <Empty
+              title="暂无银行卡"
+              hint={isVerified === false ? '完成实名认证后可添加银行卡' : '点击右上角添加银行卡'}
+              action={
+                isVerified === false
+                  ? undefined
+                  : { label: '添加银行卡', icon: 'plus', onPress: () => void handleAddCard() }
+              }
+            />
+          ) : (
+            cards.list.map((card) => (
+              <CardTile
+                key={card.id}
+                card={card}
+                revealed={card.id === reveal.shownId}
+                busy={cards.busy}
+                onShow={() => reveal.show(card)}
+                onHide={reveal.hide}
+                onMakeDefault={() => void cards.makeDefault(card)}
+                onDelete={() => void cards.remove(card)}
+              />
+            ))
+          )
+        }
+      </Loaded>
+      <PaymentSheet
+        visible={Boolean(reveal.asked)}
+        title="输入支付密码以查看卡号"
+        purpose={reveal.asked ? `${reveal.asked.bankName} ${maskedNumberOf(reveal.asked)}` : ''}
+        onFilled={reveal.check}
+        onClose={reveal.cancel}
+      />
+    </Screen>
+  );
+}
+
+const Unverified = ({ onPress }: { onPress: () => void }) => (
+  <View style={styles.notice}>
+    <Icon name="xjinggao" size={22} color="warning" />
+    <View style={styles.words}>
+      <AppText strong>未实名认证</AppText>
+      <AppText kind="small" color="textSoft">
+        完成实名认证后可添加银行卡
+      </AppText>
+    </View>
+    <Button kind="ink" size="small" label="去认证" onPress={onPress} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  notice: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.warningSoft,
+  },
+  words: { flex: 1 },
+});

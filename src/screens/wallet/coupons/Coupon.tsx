@@ -1,0 +1,162 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { CouponLedgerRecord } from '../../../api/account/coupons';
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Icon } from '../../../components/icons/Icon';
+import { RangeSheet } from '../../../components/layers/RangeSheet';
+import { LedgerRow } from '../../../components/lists/LedgerRow';
+import { PagedList } from '../../../components/lists/PagedList';
+import { SumCard } from '../../../components/lists/SumCard';
+import { PeriodChips } from '../../../components/money/PeriodChips';
+import { Empty, SignedOut } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { gradients, space } from '../../../components/tokens';
+import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
+import { useWholeList } from '../../../hooks/useWholeList';
+import type { Span } from '../../../services/calendar';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import {
+  getCouponRecordDisplayDescription,
+  recordsWithin,
+  signedAmount,
+  sumOf,
+} from '../../../services/wallet/couponRecords';
+import { CouponBalance } from './CouponBalance';
+import { DebtCard } from './DebtCard';
+import { Ways } from './Ways';
+
+const TYPES = [
+  { key: 'all', label: '全部' },
+  { key: 'income', label: '收入' },
+  { key: 'expense', label: '支出' },
+] as const;
+
+type Type = (typeof TYPES)[number]['key'];
+
+const PAGE_SIZE = 100;
+const keyOf = ({ id }: CouponLedgerRecord) => readText(id);
+
+/** The consumer's coupons: how many there are, and every one that came or went. */
+export function Coupon() {
+  const navigation = useAppNavigation();
+  const account = useConsumerAccount();
+  const [type, setType] = useState<Type>('all');
+  const [span, setSpan] = useState<Span>('all');
+  const [choosingDays, setChoosingDays] = useState(false);
+  const ledger = useWholeList((page) => apiService.getCouponLedger({ type, page, pageSize: PAGE_SIZE }), {
+    key: type,
+    pageSize: PAGE_SIZE,
+    keyOf,
+  });
+  const records = recordsWithin(ledger.items, span);
+  const openRecord = (record: CouponLedgerRecord) =>
+    navigation.navigate('CouponRecordDetail', {
+      record: { ...record, description: getCouponRecordDisplayDescription(record) },
+    });
+
+  const head = (
+    <View style={styles.head}>
+      <CouponBalance account={account} />
+      <Ways />
+      <View style={styles.notice}>
+        <Icon name="bell" size={18} color="accentText" />
+        <AppText kind="small">消费越多 分红权重将会有所增加哟</AppText>
+      </View>
+      <DebtCard />
+      <View style={styles.filters}>
+        <View style={styles.title}>
+          <AppText kind="heading" accessibilityRole="header">
+            消费券记录
+          </AppText>
+          <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
+        </View>
+        <TypeChips chosen={type} onChoose={setType} />
+        <PeriodChips span={span} onChoose={setSpan} />
+      </View>
+      {ledger.complete && <Totals type={type} records={records} />}
+    </View>
+  );
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <View style={styles.header}>
+          <ScreenHeader clear color="onAccent" title="消费券" />
+        </View>
+      }
+    >
+      {ledger.signedOut ? (
+        <SignedOut />
+      ) : (
+        <PagedList
+          inCard
+          list={{ ...ledger, items: records }}
+          keyOf={keyOf}
+          renderItem={({ item, index }) => (
+            <LedgerRow
+              of="coupons"
+              title={getCouponRecordDisplayDescription(item)}
+              amount={signedAmount(item)}
+              time={readText(item.time)}
+              last={index === records.length - 1}
+              onPress={() => openRecord(item)}
+            />
+          )}
+          ListHeaderComponent={head}
+          pale={<PaleList />}
+          empty={<Empty drawingWidth={180} title="暂无记录" />}
+        />
+      )}
+      <RangeSheet
+        visible={choosingDays}
+        range={typeof span === 'string' ? {} : span}
+        onClose={() => setChoosingDays(false)}
+        onConfirm={({ first, last }) => {
+          if (!first !== !last) return;
+          if (first && last) setSpan({ first, last });
+          setChoosingDays(false);
+        }}
+      >
+        <AppText strong>类型筛选</AppText>
+        <TypeChips chosen={type} onChoose={setType} />
+      </RangeSheet>
+    </Screen>
+  );
+}
+
+const TypeChips = ({ chosen, onChoose }: { chosen: Type; onChoose: (type: Type) => void }) => (
+  <ChipRow>
+    {TYPES.map(({ key, label }) => (
+      <Chip key={key} label={label} selected={key === chosen} onPress={() => onChoose(key)} />
+    ))}
+  </ChipRow>
+);
+
+/** Only of a list that has come whole. */
+function Totals({ type, records }: { type: Type; records: CouponLedgerRecord[] }) {
+  const income = { label: '收入合计', value: sumOf(records, 'income'), color: 'success' as const };
+  const expense = { label: '支出合计', value: -sumOf(records, 'expense'), color: 'danger' as const };
+  return (
+    <SumCard
+      title="合计统计"
+      unit="¥"
+      sums={[...(type === 'expense' ? [] : [income]), ...(type === 'income' ? [] : [expense])]}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  header: { backgroundColor: gradients.shop[0] },
+  head: { gap: space.xl, paddingBottom: space.l },
+  notice: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginVertical: -space.xs, marginLeft: space.xs },
+  filters: { gap: space.m, marginTop: space.s },
+  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginRight: -space.s },
+});

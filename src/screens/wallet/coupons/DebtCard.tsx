@@ -1,0 +1,51 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { colors, radius, space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { formatYuan } from '../../../services/payment/money';
+
+const MOST_SHOWN = 3;
+
+const yuan = (value: unknown) => formatYuan(readNumber(value) ?? 0);
+
+/** What refunds should have taken back and could not: the next coupons that come in pay for it. */
+export function DebtCard() {
+  const { data } = useScreenData(apiService.getCouponClawbackDebtSummary);
+  if (!data || !((readNumber(data.remainingAmountTotal) ?? 0) > 0)) return null;
+  return (
+    <View style={styles.card}>
+      <AppText kind="title">退款待扣说明</AppText>
+      <AppText kind="small">
+        当前待扣 <Sum value={data.remainingAmountTotal} />
+        ，共 {readNumber(data.openCount) ?? 0} 笔； 累计已自动抵扣 <Sum value={data.recoveredAmountTotal} />。
+      </AppText>
+      {readRows(data.list)
+        .slice(0, MOST_SHOWN)
+        .map(({ id, sourceOrderNo, remainingAmount }) => (
+          <View key={id} style={styles.debt}>
+            <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.order}>
+              来源订单：{readText(sourceOrderNo) || '-'}
+            </AppText>
+            <AppText kind="small" strong color="danger">
+              待扣 {yuan(remainingAmount)}
+            </AppText>
+          </View>
+        ))}
+    </View>
+  );
+}
+
+const Sum = ({ value }: { value: unknown }) => (
+  <AppText kind="small" strong>
+    {yuan(value)}
+  </AppText>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.s, padding: space.l, borderRadius: radius.l, backgroundColor: colors.dangerSoft },
+  debt: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  order: { flex: 1 },
+});

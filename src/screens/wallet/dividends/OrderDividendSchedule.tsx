@@ -1,0 +1,143 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Money } from '../../../components/figures/Money';
+import { Periods } from '../../../components/figures/Periods';
+import { Icon } from '../../../components/icons/Icon';
+import { CyanCard } from '../../../components/money/CyanCard';
+import { FailedCard, SignedOut } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { asInstalments, estimatedInstalments } from '../../../services/wallet/instalments';
+import { calcConsumerOfflineDividend, round2Consumer } from '../../../services/wallet/offlineDividend';
+import { InstalmentTable } from './InstalmentTable';
+
+/** In which instalments an order's dividend right comes back, for whoever paid it or was paid. */
+export function OrderDividendSchedule() {
+  const params = useParams('OrderDividendSchedule');
+  const orderId = readText(params.orderId);
+  const isMerchant = params.fromRole === 'merchant';
+  const schedule = useScreenData(
+    async () => {
+      if (!orderId) return { success: true, data: { list: [] } };
+      const load = isMerchant ? apiService.getBuzDividendRightInstallments : apiService.getDividendRightInstallments;
+      return load(Number(orderId));
+    },
+    { key: `${orderId} ${isMerchant}` },
+  );
+
+  const amount = readNumber(params.amount);
+  const rows = readRows(schedule.data?.list);
+  const isKnown = rows.length > 0;
+  const total = isKnown
+    ? round2Consumer(rows.reduce((sum, row) => sum + (readNumber(row.period_amount) ?? 0), 0))
+    : round2Consumer(
+        readNumber(params.dividendRightTotal) ??
+          calcConsumerOfflineDividend(amount ?? 0, readNumber(params.profitRatio) ?? 15),
+      );
+  const paidBefore = readNumber(params.dividendPaidPeriods) ?? 0;
+  const instalments = isKnown ? asInstalments(rows) : estimatedInstalments(total, paidBefore);
+  const paid = instalments.filter(({ actual }) => actual !== undefined).length;
+
+  return (
+    <Screen header={<ScreenHeader title="订单分红" />}>
+      <CyanCard>
+        {readText(params.orderNumber) !== '' && (
+          <AppText kind="small" color="onDark" selectable>
+            订单号 {readText(params.orderNumber)}
+          </AppText>
+        )}
+        {readText(params.shopName) !== '' && (
+          <AppText kind="title" color="onAccent" numberOfLines={1}>
+            {readText(params.shopName)}
+          </AppText>
+        )}
+        <View style={styles.sums}>
+          <View>
+            <AppText kind="small" color="onDark">
+              分红权合计
+            </AppText>
+            <Money size="l" color="onAccent" value={total} />
+          </View>
+          {amount !== null && (
+            <View style={styles.amount}>
+              <AppText kind="small" color="onDark">
+                订单金额
+              </AppText>
+              <Money color="onAccent" value={amount} />
+            </View>
+          )}
+        </View>
+        <Periods onCyan paid={paid} total={instalments.length} />
+        {orderId !== '' && <GoodsButton orderId={orderId} isMerchant={isMerchant} />}
+      </CyanCard>
+      <AppText kind="small" color="textSoft" style={styles.tip}>
+        {isMerchant ? '设置的线下订单积分比越高，分红金额越高' : '在Lumora合作商家扫码买单都有订单分红权限'}
+      </AppText>
+      {schedule.signedOut ? (
+        <SignedOut />
+      ) : !schedule.data && !schedule.failure ? (
+        <PaleList />
+      ) : (
+        <>
+          {schedule.failure && <FailedCard message={schedule.failure} onRetry={() => void schedule.reload()} />}
+          <InstalmentTable instalments={instalments} />
+          <AppText kind="small" color="textSoft" style={styles.tip}>
+            共{instalments.length}期，已发放{paid}期。
+            {isKnown
+              ? ' 实际到账为地区分红池分账后进入消费券的金额，可与理论期额不同。数据与分红权明细一致。'
+              : ' 暂无分期接口数据，以下为按分红权均摊的估算。'}
+          </AppText>
+        </>
+      )}
+    </Screen>
+  );
+}
+
+function GoodsButton({ orderId, isMerchant }: { orderId: string; isMerchant: boolean }) {
+  const navigation = useAppNavigation();
+  const openOrderGoodsDetail = () =>
+    isMerchant
+      ? navigation.navigate('ShopOfflineOrders', { initialOrderId: orderId })
+      : navigation.navigate('OfflineOrderDetail', { orderId });
+  return (
+    <Touchable accessibilityLabel="查看商品详情" style={styles.goods} onPress={openOrderGoodsDetail}>
+      <AppText strong color="onAccent">
+        查看商品详情
+      </AppText>
+      <Icon name="xyoujiantou" size={18} color="onAccent" />
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  sums: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    gap: space.m,
+    marginTop: space.m,
+    marginBottom: space.l,
+  },
+  amount: { alignItems: 'flex-end' },
+  goods: {
+    height: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    marginTop: space.l,
+    borderRadius: radius.full,
+    backgroundColor: colors.cyanShade,
+  },
+  tip: { marginVertical: -space.xs, marginHorizontal: space.xs },
+});

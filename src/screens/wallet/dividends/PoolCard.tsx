@@ -1,0 +1,152 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Touchable } from '../../../components/base/Touchable';
+import { HelpDialog } from '../../../components/figures/HelpTip';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { CyanCard } from '../../../components/money/CyanCard';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useNow } from '../../../hooks/useNow';
+import { countdownText } from '../../../services/countdownText';
+import { twoDecimals } from '../../../services/payment/money';
+import { getNextSettlementTime } from '../../../services/wallet/settlementClock';
+import type { Pool } from './usePools';
+
+/** What a region's pool holds, when it is paid out next, and what of it comes to the consumer. */
+export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () => void }) => (
+  <CyanCard style={styles.card}>
+    <View style={styles.head}>
+      <AppText kind="heading" color="onAccent" numberOfLines={1}>
+        {pool.name}
+      </AppText>
+      <AppText kind="small" color="onDark">
+        本期订单 <Strong>{pool.orders}</Strong> 单 · GDP <Strong>{grouped(pool.turnover)}</Strong> · 历史累计分红{' '}
+        <Strong>{grouped(pool.paidSoFar)}</Strong>
+      </AppText>
+      <AppText kind="small" color="onDark" style={styles.digits}>
+        第{pool.period}期分红 · 上期 {pool.lastPaidAt || '未首期分红'}
+      </AppText>
+    </View>
+    <View style={styles.plate}>
+      <View style={styles.countdown}>
+        <AppText kind="small">下次结算倒计时</AppText>
+        <HelpDialog
+          title="分红规则说明"
+          text="分红按时间结算：周一至周五每日12:00和18:00各结算一次，周末暂停；每次按当前分红池金额进行分配。"
+        />
+        <View style={styles.end}>
+          <SettlementCountdown />
+        </View>
+      </View>
+      <View style={styles.facts}>
+        <View style={styles.line}>
+          <AppText color="textSoft">分红权</AppText>
+          <Money value={pool.dividendRight} />
+          <HelpDialog title="分红权说明" text="分红权不代表完全能全额返还，具体分红金额与地区的分红池及GDP相关。" />
+        </View>
+        <AppText kind="small" color="textSoft">
+          当前池 <Fact>{grouped(pool.amount)}</Fact> / 结算规则 <Fact>池有多少分多少</Fact> / 结算时间{' '}
+          <Fact>周一至周五 12:00 / 18:00</Fact>
+        </AppText>
+      </View>
+      <View style={styles.expected}>
+        <AppText kind="small" color="textSoft">
+          当期预计分红
+        </AppText>
+        <View style={styles.sums}>
+          <View style={styles.line}>
+            <Money size="l" color="accentText" value={pool.expected} />
+            {pool.weight > 0 && pool.expected < 0.005 && (
+              <HelpDialog title="为什么分红金额是0？" text="您的订单分期时间可能从下一期开始分红。" />
+            )}
+          </View>
+          <View style={styles.line}>
+            <View style={styles.weight}>
+              <Icon name="xjinggao" size={14} color="warning" strokeWidth={2} />
+              <AppText kind="small" color="warning" style={styles.digits}>
+                分红权重 {twoDecimals(pool.weight * 100)}%
+              </AppText>
+            </View>
+            <HelpDialog
+              title="分红权重说明"
+              text="分红权重由AI自动计算，基于真实消费数据以及分红池贡献等数值，权重计算方式实时变动不固定。"
+            />
+          </View>
+        </View>
+      </View>
+      <Touchable accessibilityLabel="查看本期我的分红订单" style={styles.orders} onPress={onOpenOrders}>
+        <AppText strong color="accentText">
+          查看本期我的分红订单
+        </AppText>
+        <Icon name="forward" size={18} color="accentText" />
+      </Touchable>
+    </View>
+  </CyanCard>
+);
+
+/** "¥186,420.5": what a whole region has spent is told without cents that it doesn't have. */
+const grouped = (yuan: number) => `¥${yuan.toLocaleString('zh-CN', { maximumFractionDigits: 3 })}`;
+
+const Strong = ({ children }: { children: React.ReactNode }) => (
+  <AppText kind="small" strong color="onAccent">
+    {children}
+  </AppText>
+);
+
+const Fact = ({ children }: { children: React.ReactNode }) => <AppText kind="small">{children}</AppText>;
+
+/** Alone, so that a second that has passed draws nothing else. */
+function SettlementCountdown() {
+  const now = useNow();
+  const left = getNextSettlementTime(now) - now;
+  return <Figure color="accentText">{left < 1000 ? '即将结算' : countdownText(left, 'always')}</Figure>;
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.m, paddingTop: space.l, paddingHorizontal: space.m, paddingBottom: space.m },
+  head: { gap: space.xs, paddingHorizontal: space.s },
+  digits: { fontVariant: ['tabular-nums'] },
+  plate: { gap: space.m, padding: space.s, borderRadius: radius.m, backgroundColor: colors.card },
+  countdown: {
+    minHeight: 48,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    paddingHorizontal: space.m,
+    borderRadius: radius.s,
+    backgroundColor: colors.accentSoft,
+  },
+  end: { marginLeft: 'auto' },
+  facts: { gap: space.xxs, marginTop: -space.s, paddingHorizontal: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  expected: {
+    gap: space.xxs,
+    marginHorizontal: space.s,
+    paddingTop: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  sums: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
+  weight: {
+    height: 28,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingHorizontal: 10,
+    borderRadius: radius.full,
+    backgroundColor: colors.warningSoft,
+  },
+  orders: {
+    height: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    marginHorizontal: space.s,
+    marginBottom: -space.s,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

@@ -1,0 +1,128 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Touchable } from '../../../components/base/Touchable';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Money } from '../../../components/figures/Money';
+import { Periods } from '../../../components/figures/Periods';
+import { Icon } from '../../../components/icons/Icon';
+import { TearLine } from '../../../components/lists/TearLine';
+import { colors, space } from '../../../components/tokens';
+import {
+  consumerDividendRightYuan,
+  dividendFormula,
+  hasDividendEnded,
+  paidPeriodsOf,
+} from '../../../services/wallet/offlineDividend';
+import { methodOf, placeOf, STATUSES } from './orderWords';
+
+interface Props {
+  order: OfflineOrder;
+  onPress: () => void;
+  onOpenSchedule: () => void;
+}
+
+/** A payment at a counter as a ticket: what was paid, and below the tear line what comes back of it. */
+export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
+  const shopName = readText(order.shopName);
+  const shopAddress = readText(order.shopAddress);
+  const place = placeOf(order);
+  const paid = paidPeriodsOf(order);
+  const ended = hasDividendEnded(order);
+  return (
+    <Card flush style={styles.card}>
+      <Touchable accessibilityLabel={`${shopName}，订单详情`} feel="background" style={styles.order} onPress={onPress}>
+        <View style={styles.head}>
+          <Icon name="xsaoyisao" size={20} />
+          <AppText kind="title" numberOfLines={1} style={styles.fill}>
+            {shopName}
+          </AppText>
+          <AppText kind="small" color="textSoft">
+            {STATUSES[order.status]}
+          </AppText>
+        </View>
+        {shopAddress !== '' && <Fact label="店铺地址" value={shopAddress} lines={2} />}
+        {place !== '' && <Fact label="城市/地区" value={place} />}
+        <Fact label="支付订单号" value={readText(order.paymentOrderNo) || '-'} />
+        <Fact label="支付方式" value={methodOf(order)} />
+        <View style={styles.sum}>
+          <Label text="支付金额" />
+          <Money value={order.amount} />
+        </View>
+      </Touchable>
+      <TearLine />
+      <View style={styles.dividend}>
+        <View style={[styles.sum, styles.right]}>
+          <Label text="分红权" />
+          <Money size="m" color="accentText" value={consumerDividendRightYuan(order)} />
+          <AppText kind="small" color="textFaint" style={styles.formula}>
+            {dividendFormula(order)}
+          </AppText>
+        </View>
+        <Periods paid={paid} />
+        <View style={styles.periods}>
+          <AppText kind="small" color="textSoft">
+            已分红期数 <Figure size="xs">{paid}</Figure> 期
+          </AppText>
+          {order.isRefunded !== true && <TextLink arrow label="查看订单分红" onPress={onOpenSchedule} />}
+        </View>
+      </View>
+      <View style={styles.foot}>
+        <AppText kind="small" color="textFaint" style={styles.digits}>
+          {readText(order.createdAt)}
+        </AppText>
+        <AppText kind="small" strong color={ended ? 'success' : 'accentText'}>
+          {order.isRefunded === true ? '已退款' : ended ? '已结束' : '进行中'}
+        </AppText>
+      </View>
+    </Card>
+  );
+}
+
+const Label = ({ text }: { text: string }) => (
+  <AppText kind="small" color="textFaint" style={styles.label}>
+    {text}
+  </AppText>
+);
+
+const Fact = ({ label, value, lines = 1 }: { label: string; value: string; lines?: number }) => (
+  <View style={styles.fact}>
+    <Label text={label} />
+    <AppText
+      kind="small"
+      numberOfLines={lines}
+      ellipsizeMode={lines === 1 ? 'middle' : 'tail'}
+      style={[styles.fill, styles.digits]}
+    >
+      {value}
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  order: { gap: space.xs, padding: space.l, paddingTop: space.m, paddingBottom: space.s },
+  head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.s, marginBottom: space.xs },
+  fill: { flex: 1 },
+  fact: { flexDirection: 'row', gap: space.m },
+  label: { minWidth: 68 },
+  digits: { fontVariant: ['tabular-nums'] },
+  sum: { flexDirection: 'row', alignItems: 'baseline', gap: space.m },
+  right: { flexWrap: 'wrap', rowGap: 0 },
+  dividend: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
+  formula: { marginLeft: 'auto', fontVariant: ['tabular-nums'] },
+  periods: { minHeight: 40, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  foot: {
+    minHeight: 40,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    paddingHorizontal: space.l,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

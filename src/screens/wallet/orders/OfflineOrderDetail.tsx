@@ -1,0 +1,89 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import { apiService } from '../../../api/ApiService';
+import type { Rows } from '../../../api/core/ApiResult';
+import { readRows, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { Money } from '../../../components/figures/Money';
+import { DashedLine } from '../../../components/lists/DashedLine';
+import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { PaleCards } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { consumerDividendRightYuan, dividendFormula, scheduleOf } from '../../../services/wallet/offlineDividend';
+import { methodOf, placeOf } from './orderWords';
+
+/** One payment at a counter. The platform tells of single orders only in its list of all. */
+export function OfflineOrderDetail() {
+  const orderId = readText(useParams('OfflineOrderDetail').orderId);
+  const orders = useScreenData<Rows<OfflineOrder>>(
+    async () => (orderId ? apiService.getMyOfflineOrders() : { success: true, data: { list: [] } }),
+    { key: orderId },
+  );
+  return (
+    <Screen header={<ScreenHeader title="线下订单详情" />}>
+      <Loaded of={orders} pale={<PaleCards />}>
+        {({ list }) => {
+          const order = readRows(list).find(({ id }) => readText(id) === orderId);
+          return order ? <Order order={order} /> : <Empty title="订单信息不存在" />;
+        }}
+      </Loaded>
+    </Screen>
+  );
+}
+
+function Order({ order }: { order: OfflineOrder }) {
+  const navigation = useAppNavigation();
+  return (
+    <>
+      <Receipt>
+        <View style={styles.shop}>
+          <AppText kind="small" color="textFaint">
+            店铺名称
+          </AppText>
+          <AppText kind="heading" center>
+            {readText(order.shopName) || '-'}
+          </AppText>
+        </View>
+        <ReceiptLine label="订单号" value={order.orderNumber} />
+        <ReceiptLine label="支付订单号" value={order.paymentOrderNo} />
+        <ReceiptLine label="支付方式" value={methodOf(order)} />
+        <ReceiptLine label="支付时间" value={order.createdAt} />
+        <ReceiptLine label="城市/地区" value={placeOf(order)} />
+        <ReceiptLine label="店铺地址" value={order.shopAddress} />
+        <View style={styles.tear}>
+          <DashedLine />
+        </View>
+        <View style={styles.sum}>
+          <AppText strong>支付金额</AppText>
+          <Money size="m" value={order.amount} />
+        </View>
+        <View style={styles.sum}>
+          <AppText strong>分红权</AppText>
+          <Money size="l" color="accentText" value={consumerDividendRightYuan(order)} />
+        </View>
+        <AppText kind="small" color="textFaint" style={styles.formula}>
+          {dividendFormula(order)}
+        </AppText>
+      </Receipt>
+      {order.isRefunded !== true && (
+        <Button label="查看订单分红" onPress={() => navigation.navigate('OrderDividendSchedule', scheduleOf(order))} />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  shop: { alignItems: 'center', gap: space.xs, marginBottom: space.m },
+  tear: { marginTop: space.s },
+  sum: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between' },
+  formula: { marginTop: -space.s, textAlign: 'right', fontVariant: ['tabular-nums'] },
+});

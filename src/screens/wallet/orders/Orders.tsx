@@ -1,0 +1,153 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { IconButton } from '../../../components/controls/IconButton';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Segments } from '../../../components/controls/Segments';
+import { Tabs } from '../../../components/controls/Tabs';
+import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useWholeList } from '../../../hooks/useWholeList';
+import { toDay } from '../../../services/calendar';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { scheduleOf } from '../../../services/wallet/offlineDividend';
+import { filterOrders, NO_FILTER, placesOf, type Dividend, type OrderFilter } from './filterOrders';
+import { OfflineOrderCard } from './OfflineOrderCard';
+import { useWantedOrder } from './useWantedOrder';
+
+const KINDS = [
+  { key: 'offline', label: '线下订单' },
+  { key: 'online', label: '线上订单' },
+] as const;
+
+const ONLINE_STATUSES = [
+  { key: 'all', label: '全部' },
+  { key: 'pending', label: '待付款' },
+  { key: 'toShip', label: '待发货' },
+  { key: 'toReceive', label: '待收货/待使用' },
+  { key: 'toRate', label: '待评价' },
+  { key: 'afterSale', label: '退款/售后' },
+] as const;
+
+const DIVIDENDS: { key: Dividend; label: string }[] = [
+  { key: 'all', label: '全部' },
+  { key: 'in_progress', label: '分红进行中' },
+  { key: 'ended', label: '分红已结束' },
+];
+
+const NOTHING = <Empty title="暂无相关订单" hint="可以在首页逛逛，发现更多好物" />;
+
+/** What the consumer has paid: at counters, and online, where the platform has nothing to list yet. */
+export function Orders() {
+  const params = useParams('Orders');
+  const [kind, setKind] = useState<(typeof KINDS)[number]['key']>('offline');
+  const [status, setStatus] = useState(
+    () => ONLINE_STATUSES.find(({ key }) => key === params.status)?.key ?? ONLINE_STATUSES[0].key,
+  );
+  useWantedOrder();
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="我的订单" />}>
+      <View style={styles.kinds}>
+        <Segments choices={KINDS} chosen={kind} onChoose={setKind} />
+      </View>
+      {kind === 'offline' ? (
+        <OfflineOrders />
+      ) : (
+        <>
+          <Tabs wide tabs={ONLINE_STATUSES} chosen={status} onChoose={setStatus} />
+          {NOTHING}
+        </>
+      )}
+    </Screen>
+  );
+}
+
+const keyOf = ({ id }: { id: unknown }) => readText(id);
+
+function OfflineOrders() {
+  const navigation = useAppNavigation();
+  const orders = useWholeList(() => apiService.getMyOfflineOrders(), { keyOf });
+  const [filter, setFilter] = useState(NO_FILTER);
+  const [choosing, setChoosing] = useState(false);
+  const change = (changes: Partial<OrderFilter>) => setFilter({ ...filter, ...changes });
+  const { days, place, dividend } = filter;
+  const isNarrowed = Boolean(days.first || days.last || place) || dividend !== 'all';
+
+  const places = (
+    <>
+      <Chip label="全部" selected={!place} onPress={() => change({ place: undefined })} />
+      {placesOf(orders.items).map((name) => (
+        <Chip key={name} label={name} selected={name === place} onPress={() => change({ place: name })} />
+      ))}
+    </>
+  );
+
+  return (
+    <>
+      <View style={styles.filters}>
+        <View style={styles.search}>
+          <SearchField
+            ground="card"
+            placeholder="搜索我的订单"
+            value={filter.words}
+            onChangeText={(words) => change({ words })}
+          />
+          <IconButton
+            name="filter"
+            size={22}
+            color={isNarrowed ? 'accentText' : 'ink'}
+            label={isNarrowed ? '筛选订单，已筛选' : '筛选订单'}
+            onPress={() => setChoosing(true)}
+          />
+        </View>
+        <ChipRow>{places}</ChipRow>
+        <ChipRow>
+          {DIVIDENDS.map(({ key, label }) => (
+            <Chip key={key} label={label} selected={key === dividend} onPress={() => change({ dividend: key })} />
+          ))}
+        </ChipRow>
+      </View>
+      <PagedList
+        list={{ ...orders, items: filterOrders(orders.items, filter) }}
+        keyOf={keyOf}
+        renderItem={({ item }) => (
+          <OfflineOrderCard
+            order={item}
+            onPress={() => navigation.navigate('OfflineOrderDetail', { orderId: readText(item.id) })}
+            onOpenSchedule={() => navigation.navigate('OrderDividendSchedule', scheduleOf(item))}
+          />
+        )}
+        contentContainerStyle={styles.list}
+        empty={NOTHING}
+      />
+      <FilterSheet
+        visible={choosing}
+        title="筛选订单"
+        onReset={() => {
+          setFilter({ ...NO_FILTER, words: filter.words });
+          setChoosing(false);
+        }}
+        onConfirm={() => setChoosing(false)}
+        onClose={() => setChoosing(false)}
+      >
+        <FilterGroup title="城市 / 区域">{places}</FilterGroup>
+        <DaysFilter range={days} latest={toDay()} onChange={(range) => change({ days: range })} />
+      </FilterSheet>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  kinds: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  filters: { gap: space.m, paddingHorizontal: space.l, paddingBottom: space.m },
+  search: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginRight: -space.m },
+  list: { paddingTop: space.xs },
+});

@@ -1,0 +1,48 @@
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import { readRows, readText } from '../../../api/core/fields';
+import { toDay, type DayRange } from '../../../services/calendar';
+import { parseToDate } from '../../../services/displayDate';
+import { hasDividendEnded } from '../../../services/wallet/offlineDividend';
+
+export type Dividend = 'all' | 'in_progress' | 'ended';
+
+export interface OrderFilter {
+  words: string;
+  days: DayRange;
+  /** A city or a district, by its name. */
+  place?: string;
+  dividend: Dividend;
+}
+
+export const NO_FILTER: OrderFilter = { words: '', days: {}, dividend: 'all' };
+
+export const filterOrders = (orders: OfflineOrder[], { words, days, place, dividend }: OrderFilter): OfflineOrder[] =>
+  orders.filter(
+    (order) =>
+      isWithin(order, days) &&
+      mentions(order, words.trim()) &&
+      (!place || order.cityName === place || order.regionName === place) &&
+      (dividend === 'all' || hasDividendEnded(order) === (dividend === 'ended')),
+  );
+
+/** An order without a readable date is never hidden by one. */
+function isWithin({ createdAt }: OfflineOrder, { first, last }: DayRange): boolean {
+  const date = parseToDate(createdAt);
+  const day = date && toDay(date);
+  return !day || ((!first || day >= first) && (!last || day <= last));
+}
+
+function mentions({ id, orderNumber, shopName, products }: OfflineOrder, words: string): boolean {
+  if (!words) return true;
+  const isNumbered = readText(orderNumber).toLowerCase().includes(words.toLowerCase());
+  const names = [shopName, id, ...readRows(products).map(({ name }) => name)];
+  return isNumbered || names.some((name) => readText(name).includes(words));
+}
+
+/** Every city, then every district, each once. */
+export const placesOf = (orders: OfflineOrder[]): string[] =>
+  [
+    ...new Set(
+      [...orders.map(({ cityName }) => cityName), ...orders.map(({ regionName }) => regionName)].map(readText),
+    ),
+  ].filter(Boolean);

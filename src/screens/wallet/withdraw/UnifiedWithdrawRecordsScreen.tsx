@@ -1,0 +1,123 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { WithdrawRole, WithdrawUnifiedRecord } from '../../../api/account/withdrawals';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Tag } from '../../../components/controls/Badge';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, space } from '../../../components/tokens';
+import { usePagedList } from '../../../hooks/usePagedList';
+import { useParams } from '../../../services/navigation/useParams';
+import { withThousands } from '../../../services/payment/money';
+import { readRole, ROLES } from './roles';
+import { UnknownRole } from './UnknownRole';
+
+const FILTERS = [
+  { key: 'all', label: '全部' },
+  { key: 'pending', label: '处理中' },
+  { key: 'approved', label: '已完成' },
+  { key: 'rejected', label: '已拒绝' },
+];
+
+/** Every application to withdraw of a consumer, a shop or an agent, and what became of it. */
+export function UnifiedWithdrawRecordsScreen() {
+  const role = readRole(useParams('UnifiedWithdrawRecords').role);
+  return role ? <Records role={role} /> : <UnknownRole />;
+}
+
+const keyOf = ({ applicationUuid }: WithdrawUnifiedRecord) => readText(applicationUuid);
+
+function Records({ role }: { role: WithdrawRole }) {
+  const [status, setStatus] = useState('all');
+  const records = usePagedList((page) => apiService.getWithdrawUnifiedRecords({ role, page, pageSize: 20, status }), {
+    key: `${role} ${status}`,
+    keyOf,
+  });
+  const total = readNumber(records.facts?.total) ?? records.items.length;
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader title={ROLES[role].recordsTitle} />}>
+      <View style={styles.filters}>
+        <ChipRow>
+          {FILTERS.map(({ key, label }) => (
+            <Chip key={key} label={label} selected={key === status} onPress={() => setStatus(key)} />
+          ))}
+        </ChipRow>
+      </View>
+      <PagedList
+        inCard
+        list={records}
+        keyOf={keyOf}
+        renderItem={({ item, index }) => <Application record={item} first={index === 0} />}
+        ListHeaderComponent={
+          records.phase === 'ready' ? (
+            <AppText kind="small" color="textSoft" style={styles.count}>
+              共 {total} 条
+            </AppText>
+          ) : undefined
+        }
+        contentContainerStyle={styles.list}
+        empty={<Empty title="暂无提现记录" />}
+      />
+    </Screen>
+  );
+}
+
+const STATES: Record<string, { label: string; tone: 'success' | 'danger' }> = {
+  approved: { label: '已完成', tone: 'success' },
+  rejected: { label: '已拒绝', tone: 'danger' },
+};
+
+function Application({ record, first }: { record: WithdrawUnifiedRecord; first: boolean }) {
+  const { amount, applyTime, cardLast4, rejectReason, status } = record;
+  const card = [readText(record.bankName), readText(cardLast4) && `尾号 ${readText(cardLast4)}`];
+  const cardText = card.filter(Boolean).join(' ');
+  const { label, tone } = STATES[status] ?? { label: '处理中', tone: 'warning' as const };
+  const yuan = readNumber(amount);
+  return (
+    <View style={styles.row}>
+      {!first && <View style={styles.line} />}
+      <View style={styles.head}>
+        <AppText kind="title">提现申请</AppText>
+        <Figure color="danger">{yuan === null ? '—' : `-¥${withThousands(yuan)}`}</Figure>
+      </View>
+      <View style={styles.facts}>
+        <View style={styles.words}>
+          <AppText kind="small" color="textSoft" style={styles.digits}>
+            {readText(applyTime) || '—'}
+          </AppText>
+          {cardText !== '' && (
+            <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.digits}>
+              {cardText}
+            </AppText>
+          )}
+        </View>
+        <Tag label={label} tone={tone} />
+      </View>
+      {readText(rejectReason) !== '' && (
+        <AppText kind="small" color="danger">
+          {readText(rejectReason)}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  filters: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  list: { paddingTop: 0 },
+  count: { paddingBottom: space.s },
+  row: { gap: space.xs, paddingVertical: space.l, paddingHorizontal: space.l },
+  line: { position: 'absolute', left: space.l, right: space.l, top: 0, height: 1, backgroundColor: colors.line },
+  head: { flexDirection: 'row', alignItems: 'baseline', justifyContent: 'space-between', gap: space.m },
+  facts: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m },
+  words: { flex: 1 },
+  digits: { fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,203 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { BankCard } from '../../../api/account/bankCards';
+import type { WithdrawRole, WithdrawUnifiedContext } from '../../../api/account/withdrawals';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { AmountField } from '../../../components/controls/AmountField';
+import { Button } from '../../../components/controls/Button';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { PaymentSheet } from '../../../components/layers/PaymentSheet';
+import { Loaded } from '../../../components/page/Loaded';
+import { FailedCard, Loading } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { readAmount } from '../../../services/payment/money';
+import { useAuth } from '../../../services/session/AuthContext';
+import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
+import { withdraw } from '../../../services/wallet/withdraw';
+import { CardChoice } from './CardChoice';
+import { readRole, ROLES } from './roles';
+import { UnknownRole } from './UnknownRole';
+import { usePaymentPasswordSetUp } from './usePaymentPasswordSetUp';
+
+/** Sends a consumer's coupons, a shop's money or an agent's earnings to a bank card. */
+export function UnifiedWithdrawScreen() {
+  const role = readRole(useParams('UnifiedWithdraw').role);
+  const { userInfo } = useAuth();
+  if (!role) return <UnknownRole />;
+  // What somebody has typed is not for the next one who signs in.
+  return <Withdrawal key={`${role} ${userInfo?.phone}`} role={role} />;
+}
+
+/** What the password releases: it stays as it was submitted, whatever the page learns meanwhile. */
+interface Submitted {
+  amount: number;
+  card: BankCard;
+}
+
+function Withdrawal({ role }: { role: WithdrawRole }) {
+  const { title, addCard, cards: cardsRoute } = ROLES[role];
+  const navigation = useAppNavigation();
+  const context = useScreenData(() => apiService.getWithdrawUnifiedContext(role));
+  const cards = useScreenData(() => apiService.getWithdrawUnifiedBankCards(role));
+  const list = readRows(cards.data?.list);
+  const [card, setCard] = useChosenCard(list);
+  const [text, setText] = useState('');
+  const [submitted, setSubmitted] = useState<Submitted>();
+  const { busy, run } = useOneAtATime();
+  const password = usePaymentPasswordSetUp(Boolean(submitted));
+  /** Whether somebody still waits at the keys for what becomes of it. */
+  const sheetIsOpen = useRef(false);
+
+  const manageCards = () => navigation.navigate(cardsRoute);
+  const openRecords = () => navigation.navigate('UnifiedWithdrawRecords', { role });
+  const close = () => {
+    sheetIsOpen.current = false;
+    setSubmitted(undefined);
+  };
+
+  const handleSubmit = async () => {
+    if (!card) {
+      if (await ask('提示', '请选择银行卡', { yes: '去添加', no: '取消' })) manageCards();
+      return;
+    }
+    const amount = readAmount(text);
+    if (amount < 0.01 || amount > (readNumber(context.data?.availableAmount) ?? 0)) {
+      return showAlert('提示', '金额无效或超过可提现余额');
+    }
+    sheetIsOpen.current = true;
+    setSubmitted({ amount, card });
+  };
+
+  const apply = async ({ amount, card: { id } }: Submitted, paymentPassword: string): Promise<string | undefined> => {
+    const settled = await withdraw({ role, amount, bankCardId: id, paymentPassword });
+    void context.reload();
+    if (settled.outcome === 'refused') {
+      if (sheetIsOpen.current && navigation.isFocused()) return settled.message;
+      showAlert('提现未提交', settled.message);
+      return undefined;
+    }
+    close();
+    if (settled.outcome === 'unknown') {
+      showAlert('提示', settled.message, [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }]);
+      return undefined;
+    }
+    setText((typed) => (readAmount(typed) === amount ? '' : typed));
+    showAlert(settled.said || '已提交', '请等待后台审核打款', [{ text: '确定', onPress: navigation.goBack }], {
+      cancelable: false,
+    });
+    return undefined;
+  };
+
+  const handlePassword = async (paymentPassword: string) => {
+    let refusal: string | undefined;
+    await run(async () => {
+      if (submitted) refusal = await apply(submitted, paymentPassword);
+    });
+    return refusal;
+  };
+
+  return (
+    <Screen ground="card" header={<ScreenHeader clear title={title} />}>
+      <Loaded of={context} pale={<Loading />}>
+        {(wallet) => (
+          <View style={styles.page}>
+            <Available role={role} wallet={wallet} />
+            <AmountField label="提现金额" placeholder="请输入金额" value={text} onChangeText={setText} />
+            <View style={styles.cards}>
+              <AppText kind="title">到账银行卡</AppText>
+              {cards.failure && <FailedCard message={cards.failure} onRetry={() => void cards.reload()} />}
+              {!cards.data && !cards.failure && <Loading />}
+              <CardChoice cards={list} chosen={card} onChoose={setCard} />
+              {cards.data && list.length === 0 && <TextLink arrow label={addCard} onPress={manageCards} />}
+            </View>
+            <AppText kind="small" color="textSoft">
+              提交时将弹出窗口，请输入 6 位数字支付密码以完成提现申请。
+            </AppText>
+            <View style={styles.buttons}>
+              <Button
+                label={busy ? '提交中...' : '提交申请'}
+                busy={busy}
+                disabled={!cards.data}
+                onPress={() => void handleSubmit()}
+              />
+              <Button kind="outline" label="查看提现记录" onPress={openRecords} />
+            </View>
+          </View>
+        )}
+      </Loaded>
+      <PaymentSheet
+        visible={Boolean(submitted)}
+        title="验证支付密码"
+        purpose={submitted ? `提现到${submitted.card.bankName} 尾号 ${maskedNumberOf(submitted.card).slice(-4)}` : ''}
+        amount={submitted?.amount}
+        onFilled={handlePassword}
+        onClose={close}
+      >
+        {password.missing && <TextLink label="还未设置支付密码？去设置" onPress={password.setUp} />}
+      </PaymentSheet>
+    </Screen>
+  );
+}
+
+/** The default card, until another one is chosen; the choice holds as long as that card is there. */
+function useChosenCard(cards: BankCard[]): [BankCard | undefined, (card: BankCard) => void] {
+  const [chosen, setChosen] = useState<BankCard>();
+  const card = cards.find(({ id }) => id === chosen?.id) ?? cards.find(({ isDefault }) => isDefault) ?? cards[0];
+  if (card && card.id !== chosen?.id) setChosen(card);
+  return [card, setChosen];
+}
+
+function Available({ role, wallet }: { role: WithdrawRole; wallet: WithdrawUnifiedContext }) {
+  const frozen = role === 'agent' ? (readNumber(wallet.frozenAmount) ?? 0) : 0;
+  return (
+    <View style={styles.available}>
+      <View style={styles.sums}>
+        <AppText kind="small" color="textSoft">
+          {readText(wallet.walletLabel) || '提现'}
+        </AppText>
+        <View style={styles.sum}>
+          <AppText strong>可提现</AppText>
+          <Money size="m" color="accentText" value={wallet.availableAmount} />
+        </View>
+        {frozen > 0 && (
+          <View style={styles.sum}>
+            <AppText kind="small" color="textSoft">
+              已冻结的统计
+            </AppText>
+            <Money size="xs" value={frozen} />
+          </View>
+        )}
+      </View>
+      <Icon name="xxiaofeiquan" size={40} color="gold" strokeWidth={1.25} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.xxl },
+  available: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingVertical: space.l,
+    paddingHorizontal: space.xl,
+    borderRadius: radius.l,
+    backgroundColor: colors.ticket,
+  },
+  sums: { flex: 1, gap: space.xxs },
+  sum: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
+  cards: { gap: space.m },
+  buttons: { gap: space.m, marginTop: -space.s },
+});

@@ -1,0 +1,22 @@
+import type { BankCard } from '../../api/account/bankCards';
+import { readText } from '../../api/core/fields';
+
+const withoutBlanks = (text: unknown) => readText(text).replace(/\s/g, '');
+
+/** "6228 4800 1234 5676 021", as the card itself bears it. */
+export const inFours = (cardNumber: unknown): string => withoutBlanks(cardNumber).replace(/(.{4})(?=.)/g, '$1 ');
+
+/** The same while it is typed: nothing but digits stays. */
+export const formatCardNumber = (typed: string): string => inFours(typed.replace(/\D/g, ''));
+
+const HIDDEN = '**** **** **** ';
+
+/** Only the last four digits; so few are no secret. */
+export function maskCard(cardNumber: unknown): string {
+  const number = withoutBlanks(cardNumber);
+  return number.length <= 4 ? number : HIDDEN + number.slice(-4);
+}
+
+/** Of some cards the platform tells only the end. */
+export const maskedNumberOf = ({ cardNo, cardNumber }: Pick<BankCard, 'cardNo' | 'cardNumber'>): string =>
+  maskCard(cardNo) || HIDDEN + withoutBlanks(cardNumber);

@@ -1,0 +1,48 @@
+import type { OfflineOrder } from '../../api/account/offlineOrders';
+import { readNumber, readText } from '../../api/core/fields';
+import type { RootStackParamList } from '../navigation/routes';
+import { twoDecimals } from '../payment/money';
+
+/** What comes back of a payment at a counter: a share of its amount, five times over, in 33 instalments. */
+
+export const PERIODS = 33;
+const DEFAULT_RATIO = 15;
+
+const ratioOf = ({ profitRatio }: OfflineOrder): number => readNumber(profitRatio) ?? DEFAULT_RATIO;
+
+/** Multiplied in this very order, as the platform does: another one lies a cent beside it now and then. */
+export const calcConsumerOfflineDividend = (amount: number, ratio: number): number => amount * (ratio / 100) * 5;
+
+/** The platform's own rounding of dividend rights, which is not that of payments. */
+export const round2Consumer = (yuan: number): number => Math.round((yuan + Number.EPSILON) * 100) / 100;
+
+/** Null where the order tells no amount. */
+export function consumerDividendRightYuan(order: OfflineOrder): number | null {
+  const amount = readNumber(order.amount);
+  return amount === null ? null : round2Consumer(calcConsumerOfflineDividend(amount, ratioOf(order)));
+}
+
+/** "100.00 × 15% × 5 = ¥75.00" */
+export function dividendFormula(order: OfflineOrder): string {
+  const right = consumerDividendRightYuan(order);
+  if (right === null) return '';
+  return `${twoDecimals(Number(order.amount))} × ${ratioOf(order)}% × 5 = ¥${twoDecimals(right)}`;
+}
+
+export const paidPeriodsOf = ({ dividendPaidPeriods }: OfflineOrder): number => readNumber(dividendPaidPeriods) ?? 0;
+
+/** Nothing more comes back of it. */
+export const hasDividendEnded = (order: OfflineOrder): boolean =>
+  order.isRefunded === true || paidPeriodsOf(order) >= PERIODS;
+
+/** What the schedule of an order's instalments is opened with. */
+export const scheduleOf = (order: OfflineOrder): RootStackParamList['OrderDividendSchedule'] => ({
+  orderId: readText(order.id),
+  orderNumber: readText(order.orderNumber),
+  shopName: readText(order.shopName),
+  amount: readNumber(order.amount) ?? undefined,
+  profitRatio: ratioOf(order),
+  dividendRightTotal: consumerDividendRightYuan(order) ?? undefined,
+  dividendPaidPeriods: readNumber(order.dividendPaidPeriods) ?? undefined,
+  fromRole: 'consumer',
+});
