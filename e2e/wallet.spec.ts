@@ -25,19 +25,30 @@ async function open(page: Page, route: string, params?: object): Promise<void> {
 }
 
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
-const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).click();
 
 test.describe('a withdrawal', () => {
   const APPLY = '/user/withdraw/unified/apply';
   const amountField = (page: Page) => page.getByLabel('提现金额');
   const submit = (page: Page) => page.getByRole('button', { name: '提交申请' });
-  const typePassword = (page: Page, password = '123456') => page.getByLabel('支付密码').fill(password);
+  const typePassword = (page: Page, password = '123456') => page.getByLabel('支付密码', { exact: true }).fill(password);
+
+  /** The platform does its work, and the phone hears nothing. A broken connection would make the browser ask again. */
+  const loseAnswer = (page: Page, then: () => Promise<unknown> = async () => {}) =>
+    page.route(
+      `**${APPLY}`,
+      async (route) => {
+        await route.fetch();
+        await then();
+        await route.abort();
+      },
+      { times: 1 },
+    );
 
   const applied = ({ platform }: Sandbox, amount: number) =>
     platform.withdrawals.all.filter((each) => each.person.profile.phone === LIN && each.amount === amount);
 
   test('whose answer is lost is found in the records, and made once', async ({ page, sandbox }) => {
-    sandbox.platform.faked.add({ path: APPLY, lost: true, times: 1 });
+    await loseAnswer(page);
     await open(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('1,00.10');
     await submit(page).dblclick();
@@ -71,12 +82,8 @@ test.describe('a withdrawal', () => {
     await open(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('30');
     await submit(page).click();
-    sandbox.platform.faked.add({ path: APPLY, lost: true, times: 1 });
     // The line dies right behind the application.
-    await page.route('**/user/withdraw/unified/apply', async (route) => {
-      await page.route(records, (record) => record.abort());
-      await route.continue();
-    });
+    await loseAnswer(page, () => page.route(records, (record) => record.abort()));
     await typePassword(page);
     const unknown = page.getByRole('alert', { name: '提示' });
     await expect(unknown.getByText('暂未收到结果，可能已经提交成功')).toBeVisible({ timeout: 20_000 });

@@ -43,7 +43,9 @@ export function DividendRightRow({ right, onPress }: Props) {
           <AppText kind="title" numberOfLines={1} style={styles.fill}>
             {shop}
           </AppText>
-          <Tag label={label} tone={tone} />
+          <View>
+            <Tag label={label} tone={tone} />
+          </View>
         </View>
         <View style={styles.sums}>
           <View>

@@ -20,7 +20,7 @@ export async function withdraw(application: WithdrawApplication): Promise<Settle
     },
     send: async () => {
       const answer = await apiService.applyWithdrawUnified(application);
-      said = answer.message;
+      if (answer.success) said = answer.message;
       return answer;
     },
   });

@@ -158,5 +158,5 @@ const styles = StyleSheet.create({
   head: { gap: space.xl, paddingBottom: space.l },
   notice: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginVertical: -space.xs, marginLeft: space.xs },
   filters: { gap: space.m, marginTop: space.s },
-  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginRight: -space.s },
+  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginRight: -11 },
 });

@@ -22,7 +22,9 @@ export const CouponBalance = ({ account }: { account: ConsumerAccount | null }) 
         <View style={styles.usable}>
           <Usable value={account?.coupon_balance} />
         </View>
-        <TearLine color="ticketLine" />
+        <View style={styles.tear}>
+          <TearLine color="ticketLine" />
+        </View>
         <View style={styles.totals}>
           <Total label="累计订单金额" value={account && (account.consumed_amount ?? 0)} />
           <Total label="历史消费券总额" value={account && (account.returned_amount ?? 0)} />
@@ -57,6 +59,8 @@ const styles = StyleSheet.create({
     paddingRight: space.s,
   },
   usable: { paddingHorizontal: space.xl, paddingBottom: space.s },
+  // The notches end at the paper's edge, which its shadow needs to be open.
+  tear: { overflow: 'hidden' },
   totals: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, padding: space.xl, paddingTop: space.s },
   total: { flexGrow: 1, flexBasis: '45%' },
 });

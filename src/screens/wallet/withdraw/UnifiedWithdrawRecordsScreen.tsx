@@ -99,7 +99,9 @@ function Application({ record, first }: { record: WithdrawUnifiedRecord; first: 
             </AppText>
           )}
         </View>
-        <Tag label={label} tone={tone} />
+        <View>
+          <Tag label={label} tone={tone} />
+        </View>
       </View>
       {readText(rejectReason) !== '' && (
         <AppText kind="small" color="danger">
