@@ -77,12 +77,18 @@ async function answer(
     reply = await work(platform, method, path, { query, body, headers: request.headers, token });
   }
   logged.status = reply.status;
-  if (faked?.lost) return void request.socket.destroy();
+  if (faked?.lost) return breakOff(response);
 
   if (reply === UNKNOWN && method === 'GET' && files && acceptsPage(request)) {
     return files.page().send(request, response);
   }
   send(response, reply);
+}
+
+/** In the middle of the answer: a connection that broke before it would make the browser ask once more by itself. */
+function breakOff(response: ServerResponse): void {
+  response.writeHead(200, { 'Content-Length': 1 }).flushHeaders();
+  response.socket?.end();
 }
 
 async function work(
