@@ -14,9 +14,10 @@ interface Props {
   open?: boolean;
 }
 
+/** The tab bar draws it twice, chosen and not, so the tab itself tells the count to those who hear the screen. */
 export function TabBarIconWithBadge({ name, color, size, badgeCount, open }: Props) {
   return (
-    <View>
+    <View aria-hidden>
       {open && <View style={styles.light} />}
       <View>
         <Icon name={name} color={color} size={size} />

@@ -52,6 +52,7 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
           options={{
             title: label,
             tabBarLabel: label,
+            tabBarAccessibilityLabel: badges[name] ? `${label}，${badges[name]} 条未读` : label,
             tabBarIcon: ({ color, size, focused }) => (
               <TabBarIconWithBadge name={icon} color={color} size={size} badgeCount={badges[name]} open={focused} />
             ),
