@@ -15,16 +15,9 @@ function unpaidGroup({ platform }: Sandbox) {
   return group;
 }
 
-/** As a notice would. */
-async function openOrder(page: Page, orderId: number): Promise<void> {
-  const icon = {
-    id: 1,
-    label: '我的订单',
-    icon_id: 'xgouwu',
-    link_type: 'navigation',
-    link_target: 'DrGroupBuyDetail',
-    link_params: { orderId },
-  };
+/** As a notice or a link would. */
+async function openByLink(page: Page, link_target: string, link_params: object): Promise<void> {
+  const icon = { id: 1, label: '我的订单', icon_id: 'xgouwu', link_type: 'navigation', link_target, link_params };
   await page.route('**/api/public/shop-home-icons', (route) =>
     route.fulfill({ json: { success: true, data: [icon] } }),
   );
@@ -49,7 +42,7 @@ async function expectPaid(page: Page): Promise<void> {
 }
 
 test('a group begins with its payment, wherever that is made', async ({ page, sandbox }) => {
-  await openOrder(page, unpaidGroup(sandbox).id);
+  await openByLink(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
   await expect(page.getByText('先支付，再分享。')).toBeVisible();
   await button(page, '去支付').dblclick();
   await choose(page, '支付宝');
@@ -59,7 +52,7 @@ test('a group begins with its payment, wherever that is made', async ({ page, sa
 });
 
 test('the mini-program comes back with word of the payment, and it is told once', async ({ page, sandbox }) => {
-  await openOrder(page, unpaidGroup(sandbox).id);
+  await openByLink(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
   await pay(page);
   await choose(page, '微信支付');
   await inWechat(page, '立即支付');
@@ -68,7 +61,7 @@ test('the mini-program comes back with word of the payment, and it is told once'
 
 test('whoever pays in WeChat and closes the app is told when they open the order again', async ({ page, sandbox }) => {
   const { id } = unpaidGroup(sandbox);
-  await openOrder(page, id);
+  await openByLink(page, 'DrGroupBuyDetail', { orderId: id });
   await pay(page);
   await choose(page, '微信支付');
   const paid = page.waitForResponse(/wechat\/mini-program\/group-buys/);
@@ -84,7 +77,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
   const { groupBuys } = sandbox.platform;
   const group = unpaidGroup(sandbox);
   groupBuys.delayMs = 3_600_000;
-  await openOrder(page, group.id);
+  await openByLink(page, 'DrGroupBuyDetail', { orderId: group.id });
   await pay(page);
   await choose(page, '微信支付');
   await inWechat(page, '支付后直接切回 Lumora');
@@ -101,7 +94,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
 
 test('without an answer about the last payment, no other one begins', async ({ page, sandbox }) => {
   const group = unpaidGroup(sandbox);
-  await openOrder(page, group.id);
+  await openByLink(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/pay/confirm', (route) => route.abort());
   await pay(page);
   await choose(page, '微信支付');
@@ -113,4 +106,69 @@ test('without an answer about the last payment, no other one begins', async ({ p
   await page.unrouteAll({ behavior: 'ignoreErrors' });
   await pay(page);
   await expectPaid(page);
+});
+
+test('a group that was started is there once, though the answer was lost, and goes to the chosen address', async ({
+  page,
+  sandbox,
+}) => {
+  const { groupBuys } = sandbox.platform;
+  const before = groupBuys.all.length;
+  await page.goto('/');
+  await page.getByRole('tab', { name: '达人广场' }).click();
+  await page.getByRole('tab', { name: '拼团', exact: true }).click();
+  await page.getByPlaceholder('搜索商品标题或描述').fill('奶茶');
+  await expect(button(page, '立即发起')).toHaveCount(1);
+  sandbox.platform.faked.add({ method: 'POST', path: '/api/public/talent-group-buy-orders', lost: true, times: 1 });
+  await button(page, '立即发起').dblclick();
+  await expect(page.getByText('先支付，再分享。')).toBeVisible();
+  expect(groupBuys.all).toHaveLength(before + 1);
+
+  await pay(page);
+  await alert(page, '提示').getByRole('button', { name: '好的' }).click();
+  await button(page, '收货地址').click();
+  await button(page, '使用该地址').first().click();
+  await alert(page, '提示').getByRole('button', { name: '好的' }).click();
+  await expect(page.getByText('当前收货信息')).toBeVisible();
+  await button(page, '返回').click();
+  await expect(button(page, '查看进度')).toBeVisible();
+});
+
+test('friends help once, and see what it did', async ({ page, sandbox }) => {
+  const { bargains, people } = sandbox.platform;
+  const bargain = bargains.all.find(({ starter }) => starter !== people.withPhone(LIN))!;
+  await openByLink(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
+  await expect(page.getByText('1 人已助力')).toBeVisible();
+  await button(page, '一键助力').dblclick();
+  await alert(page, '提示').getByRole('button', { name: '好的' }).click();
+  await expect(page.getByText('2 人已助力')).toBeVisible();
+  expect(bargain.helps).toHaveLength(2);
+
+  sandbox.platform.happen('进行中的时间都到了');
+  await button(page, '一键助力').click();
+  await alert(page, '助力失败').getByRole('button', { name: '好的' }).click();
+  await expect(button(page, '订单已关闭')).toBeDisabled();
+});
+
+test('orders that did not come are not called missing, and a joined group can be left', async ({ page, sandbox }) => {
+  const { groupBuys, people } = sandbox.platform;
+  const lin = people.withPhone(LIN)!;
+  await page.route('**/talent-group-buy-orders/my-joined**', (route) => route.abort());
+  await openByLink(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
+  await expect(button(page, '重试')).toBeVisible();
+  await expect(page.getByText('暂无参团记录')).toHaveCount(0);
+  await page.unroute('**/talent-group-buy-orders/my-joined**');
+  await button(page, '重试').click();
+
+  await page.getByText('查看拼团详情').click();
+  await expect(page.getByText('请完成支付。')).toBeVisible();
+  await expect(page.getByText('收货信息')).toHaveCount(0);
+  await button(page, '返回').click();
+
+  sandbox.platform.faked.add({ path: '/api/public/talent-group-buy-orders/participant/cancel', lost: true, times: 1 });
+  await button(page, '退出参团').click();
+  await alert(page, '退出参团').getByRole('button', { name: '确定' }).click();
+  await alert(page, '提示').getByRole('button', { name: '好的' }).click();
+  await expect(page.getByText('暂无参团记录')).toBeVisible();
+  expect(groupBuys.all.some(({ members }) => members.slice(1).some(({ person }) => person === lin))).toBe(false);
 });

@@ -20,6 +20,9 @@ export function bargains(platform: Platform): void {
   platform.on(
     `POST ${PATH}`,
     signedIn(({ person, body }) => {
+      const isRunning = ({ starter, product, status }: Bargain) =>
+        starter === person && product.id === Number(body.product_id) && status === 'ongoing';
+      if (known.all.some(isRunning)) return refuse('您已发起该商品的砍价，请先完成或取消');
       const bargain = known.start(person, body.product_id, Number(body.spec_index) || 0);
       return bargain ? done('已发起，快去邀请好友助力吧', asRow(bargain)) : refuse('该规格已售罄');
     }),

@@ -17,17 +17,20 @@ export function groupBuys(platform: Platform): void {
     ok(groups.products.filter(({ title, description }) => `${title}${description}`.includes(query.q ?? ''))),
   );
 
+  const started = (person: Person) => groups.all.filter(({ members }) => members[0]!.person === person);
+  const joined = (person: Person) =>
+    groups.all.filter(({ members }) => members.slice(1).some((member) => member.person === person));
+
   platform.on(
     `POST ${PATH}`,
     signedIn(({ person, body }) => {
+      const isRunning = ({ product, status }: GroupBuy) =>
+        product.id === Number(body.product_id) && ['pending_payment', 'ongoing'].includes(status);
+      if (started(person).some(isRunning)) return refuse('您已发起该商品的拼团，请先完成或取消');
       const group = groups.start(person, body.product_id, Number(body.spec_index) || 0);
       return group ? done('拼单已创建，请尽快支付', asRow(group)) : refuse('该规格已售罄');
     }),
   );
-
-  const started = (person: Person) => groups.all.filter(({ members }) => members[0]!.person === person);
-  const joined = (person: Person) =>
-    groups.all.filter(({ members }) => members.slice(1).some((member) => member.person === person));
 
   platform.on(
     `GET ${PATH}/my`,

@@ -107,6 +107,11 @@ export const colors = {
   talent: '#10B981',
   talentPressed: '#0EA371',
 
+  /** Buying together, bringing a price down, and the way back to either once it runs. */
+  coral: '#FF6B6B',
+  rose: '#E85D5D',
+  running: '#EA580C',
+
   wechat: '#07C160',
   alipay: '#1677FF',
   star: '#FFAA1D',
@@ -162,6 +167,8 @@ export const gradients = {
   scanning: ['rgba(43, 213, 118, 0)', 'rgba(43, 213, 118, 0.32)'],
   /** Behind who gets the money at a counter; from corner to corner. */
   counter: ['#FF5000', '#FF7A3D'],
+  /** Behind what talents have earned; from corner to corner. */
+  talents: ['#FF6A1F', '#FF8F4F'],
   /** Behind the name of one shop. */
   shop: ['#E84800', '#FF5000'],
   /** Posters, which have to shine among others. */

@@ -7,7 +7,12 @@ import { useUnreadCounts } from '../../services/unread/useUnreadCounts';
 export const TABS: TabEntry<keyof MainTabsParamList>[] = [
   { name: 'Home', label: '首页', icon: 'xa-3shouyeB', component: Home },
   { name: 'Video', label: '视频', icon: 'xbofang', component: comingSoonTab('视频') },
-  { name: 'Talent', label: '达人广场', icon: 'xdaren1', component: comingSoonTab('达人广场') },
+  {
+    name: 'Talent',
+    label: '达人广场',
+    icon: 'xdaren1',
+    component: tab(() => import('../../screens/campaigns/Talent').then((module) => module.Talent)),
+  },
   {
     name: 'Message',
     label: '消息',

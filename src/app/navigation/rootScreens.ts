@@ -159,9 +159,15 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   DrGroupBuyDetail: screen('拼单详情', () =>
     import('../../screens/campaigns/groupBuy/DrGroupBuyDetail').then((module) => module.DrGroupBuyDetail),
   ),
-  DrCutOneDetail: comingSoon('砍价详情'),
-  DrTalentProductDetail: comingSoon('商品详情'),
-  DrMyActivities: comingSoon('我的活动'),
+  DrCutOneDetail: screen('砍一刀详情', () =>
+    import('../../screens/campaigns/bargain/DrCutOneDetail').then((module) => module.DrCutOneDetail),
+  ),
+  DrTalentProductDetail: screen('商品详情', () =>
+    import('../../screens/campaigns/catalogue/DrTalentProductDetail').then((module) => module.DrTalentProductDetail),
+  ),
+  DrMyActivities: screen('我的拼团', () =>
+    import('../../screens/campaigns/activities/DrMyActivities').then((module) => module.DrMyActivities),
+  ),
 
   // Talent centre
   Promote: screen('达人中心', () => import('../../screens/talents/Promote').then((module) => module.Promote)),

@@ -7,7 +7,7 @@ import { colors, radius, space, TOUCH_SIZE, typography, type Color } from '../to
 import { Button } from './Button';
 import { IconButton } from './IconButton';
 
-interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
+interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inputMode'> {
   value: string;
   onChangeText: (text: string) => void;
   /** By the keyboard's search key. */

@@ -1,5 +1,6 @@
 import { readTexts } from '../../api/core/fields';
 import { Picture } from '../base/Picture';
+import { space } from '../tokens';
 import { Carousel } from './Carousel';
 
 interface Props {
@@ -10,17 +11,17 @@ interface Props {
   /** Stands there when none is left. */
   fallbackUri?: string;
   showDots?: boolean;
-  /** How far the dots stand above the lower edge. */
-  dotsBottom?: number;
+  /** How far the page lies over the foot of the pictures; then the dots stand above it, on a ground of their own. */
+  overlap?: number;
 }
 
 /** The pictures of a product, turned by the finger. */
-export function DrProductImageCarousel({ uris, width, height, fallbackUri, showDots = true, dotsBottom }: Props) {
+export function DrProductImageCarousel({ uris, width, height, fallbackUri, showDots = true, overlap }: Props) {
   const pictures = readTexts(uris);
   const size = { width, height };
   if (pictures.length < 2) return <Picture uri={pictures[0] ?? fallbackUri} style={size} />;
   return (
-    <Carousel width={width} dots={{ ...DOTS, place: showDots ? 'on' : 'none', bottom: dotsBottom }}>
+    <Carousel width={width} dots={{ ...(overlap ? onShade(overlap) : SMALL), place: showDots ? 'on' : 'none' }}>
       {pictures.map((uri, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
         <Picture key={index} uri={uri} style={size} />
@@ -29,4 +30,5 @@ export function DrProductImageCarousel({ uris, width, height, fallbackUri, showD
   );
 }
 
-const DOTS = { active: [14, 6], other: [6, 6] } as const;
+const SMALL = { active: [14, 6], other: [6, 6] } as const;
+const onShade = (overlap: number) => ({ ...SMALL, shaded: true, bottom: overlap + space.s });

@@ -67,7 +67,7 @@ export function CampaignPage(props: Props) {
           width={width}
           height={width}
           fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
-          dotsBottom={OVERLAP + space.l}
+          overlap={OVERLAP}
         />
         {status && (
           <View style={styles.status}>

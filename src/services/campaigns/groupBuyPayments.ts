@@ -104,6 +104,8 @@ export async function confirmReturnedPayment(orderId: number): Promise<void> {
   const [payment] = await openPayments(orderId);
   if (!payment || payment.thing.wasTold) return;
   if (state === 'open') return followGroupBuyPayment(orderId);
+  // The same order may be open twice, and both screens hear the mini-program.
+  if (!(await begun.forget(payment))) return;
   // Nobody answers: the payment stays open until the platform has confirmed it, but isn't told again.
   await begun.keep({ ...payment, thing: { orderId, wasTold: true } });
   change(orderId, { outcome: 'paid', toldAt: Date.now() });

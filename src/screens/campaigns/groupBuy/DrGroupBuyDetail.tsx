@@ -92,8 +92,11 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
       talentGroupBuyOrderId: groupBuy.orderId,
     });
 
+  /** Whoever has been signed out meanwhile does so first. */
+  const runSignedIn = (work: () => Promise<void>) => (isLoggedIn ? void run(work) : navigation.navigate('Login'));
+
   const handleCancelOrExit = () =>
-    run(async () => {
+    runSignedIn(async () => {
       setCancelling(true);
       const done = await cancelOrExitGroupBuy(order);
       setCancelling(false);
@@ -118,7 +121,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
             order={order}
             busy={busy}
             sharing={preparing}
-            onPay={() => void run(handlePayGroupBuy)}
+            onPay={() => runSignedIn(handlePayGroupBuy)}
             onShare={handleShare}
             onJoin={() => void run(handleJoinGroupBuy)}
             onShowInfo={showInfo}

@@ -41,7 +41,7 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
   const { there } = peopleIn(order, roster);
 
   return (
-    <Sheet cancel visible={visible} title="订单信息" onClose={onClose}>
+    <Sheet visible={visible} title="订单信息" onClose={onClose}>
       <AppText color="textSoft">{asParticipant ? '参团用户' : '发起人'}</AppText>
       <View style={styles.parts}>
         <Section title="订单概要">
@@ -104,7 +104,13 @@ const Copied = ({ value, done }: { value: unknown; done: string }) => (
 );
 
 const styles = StyleSheet.create({
-  parts: { gap: space.l, marginHorizontal: -space.l, backgroundColor: colors.card },
+  parts: {
+    gap: space.xl,
+    marginHorizontal: -space.xl,
+    marginBottom: -space.xl,
+    padding: space.l,
+    backgroundColor: colors.background,
+  },
   words: { paddingVertical: space.m, paddingHorizontal: space.l },
   copied: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginVertical: -5 },
   number: { flexShrink: 1, fontVariant: ['tabular-nums'] },

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+import { StatusBar, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Pager } from '../../components/figures/Pager';
+import { colors, radius, shadow, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { useInFront } from '../../services/navigation/useInFront';
+import { DrCutOne, DrGroupBuy } from './catalogue/Catalogue';
+import { DrHome } from './square/DrHome';
+import { QuickMenu } from './square/QuickMenu';
+import { SquareTabs } from './square/SquareTabs';
+
+const PAGES = [
+  { label: '首页', ground: 'card', Page: DrHome },
+  { label: '拼团', ground: 'coral', Page: DrGroupBuy },
+  { label: '限时砍', ground: 'coral', Page: DrCutOne },
+] as const;
+
+const LABELS = PAGES.map(({ label }) => label);
+
+/** The talents' square: what they do, and the campaigns that can be started. */
+export function Talent() {
+  const { top } = useSafeAreaInsets();
+  const { width } = useScreenSize();
+  const inFront = useInFront();
+  const [page, setPage] = useState(0);
+  const [moved, setMoved] = useState(0);
+  /** Pages load when they first come into sight. */
+  const [furthest, setFurthest] = useState(0);
+  const [menuOpen, setMenuOpen] = useState(false);
+  const { ground } = PAGES[page]!;
+  const onCoral = ground === 'coral';
+
+  const move = (pages: number) => {
+    setMoved(pages);
+    // A row that has come to rest is off by a hair.
+    setFurthest((before) => Math.max(before, Math.ceil(pages - 0.01)));
+  };
+  const choose = (next: number) => {
+    setFurthest((before) => Math.max(before, next));
+    setPage(next);
+  };
+
+  return (
+    <View style={[styles.screen, { paddingTop: top, backgroundColor: colors[ground] }]}>
+      {inFront && <StatusBar barStyle={onCoral ? 'light-content' : 'dark-content'} />}
+      <SquareTabs labels={LABELS} page={page} moved={moved} onCoral={onCoral} onChoose={choose} />
+      <View style={styles.pages}>
+        <Pager width={width} page={page} onPageChange={choose} onMove={move}>
+          {PAGES.map(({ label, Page }, index) => (
+            <View key={label} style={styles.page}>
+              {index <= furthest && <Page />}
+            </View>
+          ))}
+        </Pager>
+      </View>
+      <Touchable accessibilityLabel={onCoral ? '订单' : '更多'} style={styles.more} onPress={() => setMenuOpen(true)}>
+        <AppText strong color="onInk">
+          {onCoral ? '订单' : '更多'}
+        </AppText>
+      </Touchable>
+      <QuickMenu visible={menuOpen} onClose={() => setMenuOpen(false)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  screen: { flex: 1 },
+  pages: { flex: 1 },
+  page: { flex: 1 },
+  more: {
+    position: 'absolute',
+    right: space.l,
+    bottom: 24,
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.ink,
+    ...shadow.float,
+  },
+});

@@ -1,0 +1,193 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Touchable } from '../../../components/base/Touchable';
+import { Button } from '../../../components/controls/Button';
+import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space, TOUCH_SIZE, type Color } from '../../../components/tokens';
+import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
+import { useTimeText } from '../../../hooks/useNow';
+import { cutOneRefTimeMs, groupBuyDeliveryHint, groupBuyRefTimeMs } from '../../../services/campaigns/activityFilters';
+import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
+import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { formatDateTimeMs, GROUP_BUY_STATUS_WORDS } from '../../../services/campaigns/groupBuyWords';
+import { countdownText } from '../../../services/countdownText';
+
+export interface CardAction {
+  label: string;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+export const CUT_ONE_STATUS_WORDS: Record<string, string> = {
+  ongoing: '砍价中',
+  success: '已砍成',
+  expired: '已过期',
+  cancelled: '已取消',
+};
+
+interface Props<Order> {
+  order: Order;
+  action?: CardAction;
+  onPress: () => void;
+}
+
+export function GroupBuyCard({ order, isJoined, ...props }: Props<GroupBuyOrder> & { isJoined: boolean }) {
+  const delivery = groupBuyDeliveryHint(order);
+  return (
+    <ActivityCard
+      order={order}
+      status={GROUP_BUY_STATUS_WORDS[order.status]}
+      timeLabel={isJoined ? '参团时间' : '拼团时间'}
+      time={groupBuyRefTimeMs(order, isJoined)}
+      more="查看拼团详情"
+      {...props}
+    >
+      {delivery && (
+        <AppText kind="small" strong numberOfLines={2}>
+          {delivery}
+        </AppText>
+      )}
+      {order.status === 'ongoing' && order.endTime && <TimeLeft end={order.endTime} />}
+    </ActivityCard>
+  );
+}
+
+export const CutOneCard = ({ order, ...props }: Props<CutOneOrder>) => (
+  <ActivityCard
+    order={order}
+    status={CUT_ONE_STATUS_WORDS[order.status]}
+    timeLabel="砍一刀时间"
+    time={cutOneRefTimeMs(order)}
+    more="查看砍价详情"
+    {...props}
+  >
+    {order.targetHelpHeads && (
+      <AppText kind="small" strong>
+        {order.targetHelpHeads}人砍单必成功
+      </AppText>
+    )}
+  </ActivityCard>
+);
+
+/** Only this text is drawn anew each second, not the list. */
+function TimeLeft({ end }: { end: number }) {
+  const left = useTimeText(() => countdownText(end - Date.now(), 'some').replace(' ', ''));
+  return (
+    <AppText kind="small">
+      剩余成团时间：
+      <Figure size="xs" color="accentText">
+        {left}
+      </Figure>
+    </AppText>
+  );
+}
+
+const STATUS_COLORS: Record<string, Color> = {
+  pending_payment: 'accentText',
+  ongoing: 'accentText',
+  success: 'success',
+};
+
+interface CardProps extends Props<GroupBuyOrder | CutOneOrder> {
+  status?: string;
+  timeLabel: string;
+  time?: number;
+  more: string;
+  children: React.ReactNode;
+}
+
+function ActivityCard({ order, status, timeLabel, time, more, action, onPress, children }: CardProps) {
+  return (
+    <Card style={styles.card}>
+      <Touchable accessibilityLabel={`${order.title}，${status ?? ''}`} onPress={onPress}>
+        <View style={styles.order}>
+          <View style={styles.picture}>
+            <DrProductImageCarousel
+              uris={order.images?.slice(0, 1) ?? [order.image]}
+              width={PICTURE}
+              height={PICTURE}
+              fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
+            />
+            {status && (
+              <View style={[styles.status, { backgroundColor: colors[STATUS_COLORS[order.status] ?? 'textSoft'] }]}>
+                <AppText kind="caption" strong color="onAccent">
+                  {status}
+                </AppText>
+              </View>
+            )}
+          </View>
+          <View style={styles.words}>
+            <AppText kind="title" numberOfLines={2}>
+              {order.title}
+            </AppText>
+            {order.specLabel && (
+              <AppText kind="small" color="textSoft" numberOfLines={1}>
+                {order.specLabel}
+              </AppText>
+            )}
+            <View style={styles.facts}>
+              <AppText selectable kind="caption" color="textFaint" style={styles.digits}>
+                订单号：{order.id}
+              </AppText>
+              {time !== undefined && (
+                <AppText kind="caption" color="textFaint" style={styles.digits}>
+                  {timeLabel}：{formatDateTimeMs(time)}
+                </AppText>
+              )}
+            </View>
+            <View style={styles.prices}>
+              <Money size="m" value={order.currentPrice} decimals="shortest" color="accentText" />
+              <Money former size="xs" value={order.originalPrice} decimals="shortest" color="textFaint" />
+            </View>
+            {children}
+          </View>
+        </View>
+      </Touchable>
+      <View style={styles.foot}>
+        <Touchable accessibilityLabel={more} style={styles.more} onPress={onPress}>
+          <AppText kind="small" color="textSoft">
+            {more}
+          </AppText>
+          <Icon name="xyoujiantou" size={16} color="textSoft" />
+        </Touchable>
+        {action && <Button kind="outline" size="small" {...action} />}
+      </View>
+    </Card>
+  );
+}
+
+const PICTURE = 100;
+
+const styles = StyleSheet.create({
+  card: { padding: space.m, paddingBottom: space.s },
+  order: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  picture: { overflow: 'hidden', borderRadius: radius.m },
+  status: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    height: 24,
+    justifyContent: 'center',
+    paddingHorizontal: space.s,
+    borderBottomRightRadius: radius.m,
+  },
+  words: { flex: 1 },
+  facts: { marginTop: space.xs },
+  digits: { fontVariant: ['tabular-nums'] },
+  prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s, marginTop: space.xs },
+  foot: {
+    minHeight: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: space.s,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  more: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xxs },
+});

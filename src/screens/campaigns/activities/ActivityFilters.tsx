@@ -1,0 +1,141 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Segments } from '../../../components/controls/Segments';
+import { TextLink } from '../../../components/controls/TextLink';
+import { DaySheet } from '../../../components/layers/DayField';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { toDay } from '../../../services/calendar';
+import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
+import { GROUP_BUY_STATUS_WORDS } from '../../../services/campaigns/groupBuyWords';
+import type { CampaignVariant } from '../../../services/campaigns/products';
+import { CUT_ONE_STATUS_WORDS } from './ActivityCard';
+import { StatusChooser } from './StatusChooser';
+import type { SubTab } from './useActivities';
+
+interface Props {
+  tab: CampaignVariant;
+  subTab: SubTab;
+  onChooseSubTab: (subTab: SubTab) => void;
+  filter: ActivityFilter;
+  onChange: (filter: ActivityFilter) => void;
+  onClear: () => void;
+}
+
+const SUB_TABS = [
+  { key: 'promoter', label: '我发起的' },
+  { key: 'joined', label: '我参与的' },
+] as const;
+
+const statusOptions = (words: Record<string, string>) => [
+  { value: '', label: '全部状态' },
+  ...Object.entries(words).map(([value, label]) => ({ value, label })),
+];
+const STATUSES = { groupBuy: statusOptions(GROUP_BUY_STATUS_WORDS), cutOne: statusOptions(CUT_ONE_STATUS_WORDS) };
+
+/** Finds one order among many: by its number, its days and how it stands. */
+export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange, onClear }: Props) {
+  const [open, setOpen] = useState<'first' | 'last' | 'status'>();
+  const { typed, days, status } = filter;
+  const close = () => setOpen(undefined);
+  const today = toDay();
+  const options = STATUSES[tab];
+  return (
+    <View style={styles.panel}>
+      {tab === 'groupBuy' && <Segments choices={SUB_TABS} chosen={subTab} onChoose={onChooseSubTab} />}
+      <View style={styles.row}>
+        <SearchField
+          ground="card"
+          inputMode="numeric"
+          placeholder="搜索订单号"
+          value={typed}
+          onChangeText={(text) => onChange({ ...filter, typed: text })}
+        />
+      </View>
+      <View style={styles.row}>
+        <Box label="开始" value={days.first ?? '不限'} lit={Boolean(days.first)} onPress={() => setOpen('first')} />
+        <AppText kind="small" color="textSoft">
+          至
+        </AppText>
+        <Box label="结束" value={days.last ?? '不限'} lit={Boolean(days.last)} onPress={() => setOpen('last')} />
+      </View>
+      <View style={styles.row}>
+        <Box
+          label="状态"
+          value={`${options.find(({ value }) => value === status)?.label} ▼`}
+          lit={status !== ''}
+          onPress={() => setOpen('status')}
+        />
+        <View style={styles.clear}>{isFiltering(filter) && <TextLink label="清除筛选" onPress={onClear} />}</View>
+      </View>
+      {tab === 'groupBuy' && subTab === 'joined' && (
+        <AppText kind="caption" color="textFaint">
+          时间按参团时间筛选
+        </AppText>
+      )}
+      <DaySheet
+        visible={open === 'first'}
+        title="开始"
+        value={days.first}
+        latest={days.last ?? today}
+        onPick={(first) => onChange({ ...filter, days: { ...days, first } })}
+        onClose={close}
+      />
+      <DaySheet
+        visible={open === 'last'}
+        title="结束"
+        value={days.last}
+        earliest={days.first}
+        latest={today}
+        onPick={(last) => onChange({ ...filter, days: { ...days, last } })}
+        onClose={close}
+      />
+      <StatusChooser
+        visible={open === 'status'}
+        options={options}
+        chosen={status}
+        onChoose={(value) => onChange({ ...filter, status: value })}
+        onClose={close}
+      />
+    </View>
+  );
+}
+
+interface BoxProps {
+  label: string;
+  value: string;
+  lit: boolean;
+  onPress: () => void;
+}
+
+const Box = ({ label, value, lit, onPress }: BoxProps) => (
+  <Touchable accessibilityLabel={`${label}，${value}`} style={[styles.box, lit && styles.lit]} onPress={onPress}>
+    <AppText kind="small" color={lit ? 'text' : 'textSoft'}>
+      {label}
+    </AppText>
+    <AppText kind="small" strong={lit} numberOfLines={1} style={styles.value}>
+      {value}
+    </AppText>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  panel: { gap: space.s, paddingBottom: space.m },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  box: {
+    flex: 1,
+    height: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.card,
+  },
+  lit: { backgroundColor: colors.lit },
+  value: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  clear: { width: 88, alignItems: 'center' },
+});

@@ -1,0 +1,62 @@
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty } from '../../../components/page/PageState';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import {
+  cutOneRefTimeMs,
+  groupBuyRefTimeMs,
+  passes,
+  type ActivityFilter,
+} from '../../../services/campaigns/activityFilters';
+import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
+import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import type { Orders } from './useActivities';
+
+interface Props<Order> {
+  of: ScreenData<Orders<Order>>;
+  filter: ActivityFilter;
+  isFiltering: boolean;
+  isJoined?: boolean;
+  /** The filters scroll with the orders. */
+  filters: React.ReactElement;
+  /** What is said when the user has none. */
+  empty: string;
+  render: (order: Order) => React.ReactElement;
+  extraData: unknown;
+}
+
+/** Orders that are there as a whole, as many as pass the filter. */
+export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: Props<Order>) {
+  const { of, filter, isFiltering, isJoined = false, filters, empty, render, extraData } = props;
+  const { data, failure, signedOut, reload } = of;
+  const { busy: refreshing, run } = useOneAtATime();
+  const refresh = () => void run(reload);
+
+  const timeOf = (order: Order) =>
+    'groupCount' in order ? groupBuyRefTimeMs(order, isJoined) : cutOneRefTimeMs(order as CutOneOrder);
+  const orders = data?.orders ?? [];
+  const message = data?.failure ?? failure;
+  return (
+    <PagedList
+      list={{
+        subject: '',
+        items: orders.filter((order) => passes(order, timeOf(order), filter)),
+        more: false,
+        phase: data ? 'ready' : failure ? 'failed' : 'loading',
+        message,
+        refreshing,
+        loadingMore: false,
+        incomplete: Boolean(message),
+        signedOut,
+        refresh,
+        // By the end of the list there is nothing more to ask for, unless something is missing.
+        loadMore: message ? refresh : () => {},
+      }}
+      keyOf={({ id }) => String(id)}
+      ListHeaderComponent={filters}
+      extraData={extraData}
+      renderItem={({ item }) => render(item)}
+      empty={<Empty title={isFiltering && orders.length > 0 ? '没有符合条件的订单' : empty} />}
+    />
+  );
+}

@@ -1,0 +1,158 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Button } from '../../../components/controls/Button';
+import { Tabs } from '../../../components/controls/Tabs';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
+import { canCancelCutOneItem, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
+import {
+  groupBuyPromoterCanCancelOrExit,
+  groupBuyPromoterCancelActionLabel,
+  type GroupBuyOrder,
+} from '../../../services/campaigns/groupBuyOrder';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useParams } from '../../../services/navigation/useParams';
+import { cancelCutOne, cancelOrExitGroupBuy, exitJoinedGroup } from '../cancelOrder';
+import { CutOneCard, GroupBuyCard, type CardAction } from './ActivityCard';
+import { ActivityFilters } from './ActivityFilters';
+import { ActivityList } from './ActivityList';
+import { useActivities, type SubTab } from './useActivities';
+
+const TABS = [
+  { key: 'groupBuy', label: '拼单' },
+  { key: 'cutOne', label: '砍一刀' },
+] as const;
+
+/** The groups that the user has started or joined, and their bargains. */
+export function DrMyActivities() {
+  const navigation = useAppNavigation();
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('groupBuy');
+  const [subTab, setSubTab] = useOpeningSubTab();
+  const [common, setCommon] = useState<Omit<ActivityFilter, 'status'>>(NO_FILTER);
+  const [statuses, setStatuses] = useState({ groupBuy: '', cutOne: '' });
+  const filter = { ...common, status: statuses[tab] };
+  const { groupBuys, bargains } = useActivities(subTab);
+  const { busy, run } = useOneAtATime();
+  const [busyId, setBusyId] = useState<number>();
+
+  const action = <Order extends GroupBuyOrder | CutOneOrder>(
+    order: Order,
+    label: string,
+    work: (order: Order) => Promise<string | undefined>,
+  ): CardAction => ({
+    label: busyId === order.id ? '处理中…' : label,
+    disabled: busy,
+    onPress: () =>
+      void run(async () => {
+        setBusyId(order.id);
+        const done = await work(order);
+        if (done) showAlert('提示', done);
+        await Promise.all([groupBuys.reload(), bargains.reload()]);
+        setBusyId(undefined);
+      }),
+  });
+
+  const actionForGroup = (order: GroupBuyOrder): CardAction | undefined => {
+    if (subTab === 'joined') return canExitJoinedGroup(order) ? action(order, '退出参团', exitJoinedGroup) : undefined;
+    return groupBuyPromoterCanCancelOrExit(order)
+      ? action(order, groupBuyPromoterCancelActionLabel(order), cancelOrExitGroupBuy)
+      : undefined;
+  };
+
+  const openGroup = (item: GroupBuyOrder) =>
+    navigation.push(
+      'DrGroupBuyDetail',
+      subTab === 'joined' && item.shareUuid ? { fromParticipation: true, item } : { orderId: item.id, item },
+    );
+
+  const filters = (
+    <ActivityFilters
+      tab={tab}
+      subTab={subTab}
+      onChooseSubTab={setSubTab}
+      filter={filter}
+      onChange={({ status, ...others }) => {
+        setCommon(others);
+        setStatuses({ ...statuses, [tab]: status });
+      }}
+      onClear={() => {
+        setCommon(NO_FILTER);
+        setStatuses({ groupBuy: '', cutOne: '' });
+      }}
+    />
+  );
+  const shared = { filter, filters, isFiltering: isFiltering(filter), extraData: busyId ?? busy };
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <ScreenHeader
+          title="我的拼团"
+          right={<Button kind="quiet" size="medium" label="规则" onPress={() => navigation.navigate('TalentRules')} />}
+        />
+      }
+    >
+      <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
+      <View style={styles.list}>
+        {tab === 'groupBuy' ? (
+          <ActivityList
+            key={subTab}
+            {...shared}
+            of={groupBuys}
+            isJoined={subTab === 'joined'}
+            empty={subTab === 'joined' ? '暂无参团记录' : '暂无发起记录'}
+            render={(order) => (
+              <GroupBuyCard
+                order={order}
+                isJoined={subTab === 'joined'}
+                action={actionForGroup(order)}
+                onPress={() => openGroup(order)}
+              />
+            )}
+          />
+        ) : (
+          <ActivityList
+            {...shared}
+            of={bargains}
+            empty="暂无砍价记录"
+            render={(order) => (
+              <CutOneCard
+                order={order}
+                action={canCancelCutOneItem(order) ? action(order, '取消砍一刀', cancelCutOne) : undefined}
+                onPress={() => navigation.push('DrCutOneDetail', { orderId: order.id, item: order })}
+              />
+            )}
+          />
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+const NO_FILTER = { typed: '', days: {} };
+
+/** Whoever was led to one of the two finds it again when they come back. */
+function useOpeningSubTab() {
+  const { initialGroupBuySubTab: initial } = useParams('DrMyActivities');
+  const opening = initial === 'promoter' || initial === 'joined' ? initial : undefined;
+  const state = useState<SubTab>(opening ?? 'promoter');
+  const inFront = useInFront();
+  const [wasInFront, setWasInFront] = useState(inFront);
+  if (inFront !== wasInFront) {
+    setWasInFront(inFront);
+    if (inFront && opening) state[1](opening);
+  }
+  return state;
+}
+
+const canExitJoinedGroup = ({ status, participantPaymentStatus }: GroupBuyOrder) =>
+  status === 'ongoing' && ['paid', 'pending'].includes(participantPaymentStatus ?? '');
+
+const styles = StyleSheet.create({ list: { flex: 1, marginTop: space.xxs } });

@@ -1,0 +1,72 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Icon } from '../../../components/icons/Icon';
+import { Layer } from '../../../components/layers/Layer';
+import { colors, radius, space } from '../../../components/tokens';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  options: { value: string; label: string }[];
+  chosen: string;
+  onChoose: (value: string) => void;
+}
+
+/** How the orders stand that are looked for. */
+export const StatusChooser = ({ visible, onClose, options, chosen, onChoose }: Props) => (
+  <Layer kind="card" visible={visible} onClose={onClose}>
+    <ScrollView accessibilityViewIsModal aria-label="选择状态" bounces={false} style={styles.card}>
+      <AppText kind="title" center accessibilityRole="header" style={styles.title}>
+        选择状态
+      </AppText>
+      {options.map(({ value, label }) => (
+        <Touchable
+          key={value}
+          accessibilityLabel={label}
+          aria-selected={value === chosen}
+          feel="background"
+          style={[styles.option, value === chosen && styles.chosen]}
+          onPress={() => {
+            onChoose(value);
+            onClose();
+          }}
+        >
+          <AppText strong={value === chosen} style={styles.label}>
+            {label}
+          </AppText>
+          {value === chosen && <Icon name="check" size={20} />}
+        </Touchable>
+      ))}
+      <View style={styles.gap} />
+      <Touchable accessibilityLabel="关闭" feel="background" style={styles.close} onPress={onClose}>
+        <AppText strong>关闭</AppText>
+      </Touchable>
+    </ScrollView>
+  </Layer>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    flexGrow: 0,
+    width: '100%',
+    maxWidth: 360,
+    paddingTop: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.card,
+  },
+  title: { paddingBottom: space.m },
+  option: {
+    height: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    paddingHorizontal: space.xl,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  chosen: { backgroundColor: colors.lit },
+  label: { flex: 1 },
+  gap: { height: space.s, backgroundColor: colors.background },
+  close: { height: 56, alignItems: 'center', justifyContent: 'center' },
+});

@@ -1,0 +1,44 @@
+import { apiService } from '../../../api/ApiService';
+import type { TalentOrderRow } from '../../../api/base/talentCampaigns';
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
+import { cutOneOrderFromApi, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
+import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { loadAllPages, type AllPages } from '../../../services/campaigns/loadAllPages';
+
+export type SubTab = 'promoter' | 'joined';
+
+export interface Orders<Order> {
+  orders: Order[];
+  /** Why the later ones are missing. */
+  failure?: string;
+}
+
+const MOST_PAGES = 20;
+
+/** The user's groups, started or joined, and their bargains. */
+export function useActivities(subTab: SubTab): {
+  groupBuys: ScreenData<Orders<GroupBuyOrder>>;
+  bargains: ScreenData<Orders<CutOneOrder>>;
+} {
+  const listGroups =
+    subTab === 'promoter' ? apiService.getMyTalentGroupBuyOrders : apiService.getMyJoinedTalentGroupBuyOrders;
+  return {
+    groupBuys: useScreenData(
+      async () => readOrders(await loadAllPages(listGroups, { mostPages: MOST_PAGES }), groupBuyOrderFromApi),
+      { key: subTab },
+    ),
+    bargains: useScreenData(async () =>
+      readOrders(await loadAllPages(apiService.getMyTalentCutOneOrders, { mostPages: MOST_PAGES }), cutOneOrderFromApi),
+    ),
+  };
+}
+
+function readOrders<Order>(
+  { rows, failure }: AllPages<TalentOrderRow>,
+  read: (row: TalentOrderRow) => Order,
+): ApiResult<Orders<Order>> {
+  // Nothing came: that is no list without orders.
+  if (failure && rows.length === 0) return { ...failure, data: undefined };
+  return { success: true, data: { orders: rows.map(read), failure: failure && (failure.message ?? '加载失败') } };
+}

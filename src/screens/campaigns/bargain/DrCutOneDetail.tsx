@@ -1,0 +1,137 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
+import { Button } from '../../../components/controls/Button';
+import { Failed, Loading, SignedOut } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { canCancelCutOneItem, isCutOneClosed, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
+import { priceText } from '../../../services/campaigns/groupBuyWords';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAuth } from '../../../services/session/AuthContext';
+import { CUT_ONE_STATUS_WORDS } from '../activities/ActivityCard';
+import { CampaignPage } from '../CampaignPage';
+import { cancelCutOne } from '../cancelOrder';
+import { useTalentShare } from '../sharing/useTalentShare';
+import { StepRow } from '../StepRow';
+import { BargainContent, targetLabel } from './BargainContent';
+import { BargainCountdown } from './BargainCountdown';
+import { useBargain } from './useBargain';
+
+/** One price that friends bring down, for whoever started it and for those who help. */
+export function DrCutOneDetail() {
+  const { missing, bargain, held } = useBargain();
+  const { failure, signedOut, reload } = bargain;
+  if (held) return <BargainPage {...held} reload={reload} />;
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="砍一刀详情" />}>
+      {signedOut ? (
+        <SignedOut />
+      ) : missing ? (
+        <Failed title={missing} />
+      ) : failure ? (
+        <Failed message={failure} onRetry={() => void reload()} />
+      ) : (
+        <Loading />
+      )}
+    </Screen>
+  );
+}
+
+interface Props {
+  order: CutOneOrder;
+  helps?: CutOneHelpRecord[];
+  isOwn: boolean;
+  reload: () => Promise<void>;
+}
+
+function BargainPage({ order, helps, isOwn, reload }: Props) {
+  const navigation = useAppNavigation();
+  const { isLoggedIn } = useAuth();
+  const { busy, run } = useOneAtATime();
+  const [cancelling, setCancelling] = useState(false);
+  const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
+  const isClosed = isCutOneClosed(order);
+  const isRunning = order.status === 'ongoing';
+
+  const handleHelpOneTap = () =>
+    run(async () => {
+      if (!order.shareUuid) return;
+      if (!isLoggedIn) {
+        if (await ask('需要登录', '助力需要先登录账号。', { yes: '去登录', no: '暂不' })) navigation.navigate('Login');
+        return;
+      }
+      const { success, message, data, unanswered } = await apiService.helpTalentCutOneOrder(order.shareUuid);
+      if (success) showAlert('提示', data?.super_crit === true ? '超级暴击！' : message || '助力成功');
+      else if (unanswered) showAlert('提示', '暂未收到结果，可能已经助力成功。请查看下方的助力记录。');
+      else showAlert('助力失败', message || '请稍后重试');
+      await reload();
+    });
+
+  const handleCancelCutOne = () =>
+    run(async () => {
+      setCancelling(true);
+      const done = await cancelCutOne(order);
+      setCancelling(false);
+      if (done) showAlert('提示', done, [{ text: '好的', onPress: navigation.goBack }]);
+    });
+
+  const share = {
+    label: isOwn && isRunning ? '分享邀请好友助力' : '分享邀请助力',
+    busy: preparing,
+    onPress: () => void presentDrTalentShareChooser(invitationTo(order)),
+  };
+  return (
+    <>
+      <CampaignPage
+        title="砍一刀详情"
+        tint="rose"
+        images={order.images ?? [order.image]}
+        status={CUT_ONE_STATUS_WORDS[order.status] ?? CUT_ONE_STATUS_WORDS.ongoing}
+        sharing={preparing}
+        onShare={isClosed ? undefined : share.onPress}
+        reload={reload}
+        edge={isRunning && order.endTime ? <BargainCountdown end={order.endTime} /> : undefined}
+        footer={
+          isClosed ? (
+            <Button disabled kind="ink" label="订单已关闭" />
+          ) : isRunning && !isOwn ? (
+            <StepRow
+              step={{ label: busy ? '提交中…' : '一键助力', busy, onPress: () => void handleHelpOneTap() }}
+              share={share}
+            />
+          ) : (
+            <Button {...share} />
+          )
+        }
+      >
+        <BargainContent
+          order={order}
+          helps={helps}
+          isOwn={isOwn}
+          cancelling={cancelling}
+          onCancel={isOwn && canCancelCutOneItem(order) ? () => void handleCancelCutOne() : undefined}
+        />
+      </CampaignPage>
+      {sheet}
+    </>
+  );
+}
+
+function invitationTo(order: CutOneOrder) {
+  const { id, shareUuid = '', title, currentPrice } = order;
+  const offer = `当前 ¥${priceText(currentPrice)}，${targetLabel(order)}`;
+  return {
+    miniPagePath: 'packageActivity/pages/dr-cut-one-detail/index',
+    queryParams: { id: String(id), shareUuid },
+    headline: `【砍一刀】${title}`,
+    detailLines: [offer, '好友通过小程序分享卡片进入即可助力（需登录），无需输入助力码。'],
+    wechatCardTitle: title || '砍一刀',
+    wechatCardDesc: `${offer} · 打开分享链接即可助力`,
+    actionTitle: '砍一刀邀请',
+  };
+}

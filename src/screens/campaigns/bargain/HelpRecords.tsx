@@ -1,0 +1,64 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
+import { readNumber, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Picture } from '../../../components/base/Picture';
+import { radius, space } from '../../../components/tokens';
+import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
+import { useTimeText } from '../../../hooks/useNow';
+import { priceText } from '../../../services/campaigns/groupBuyWords';
+import { formatHelpTime } from '../../../services/campaigns/helpTime';
+
+interface Props {
+  count: unknown;
+  /** Missing until they have come. */
+  helps?: CutOneHelpRecord[];
+}
+
+/** Which friends have helped, and by how much. */
+export const HelpRecords = ({ count, helps }: Props) => (
+  <View>
+    <View style={styles.head}>
+      <AppText kind="title" accessibilityRole="header">
+        助力记录
+      </AppText>
+      <AppText kind="small" color="textSoft">
+        {readNumber(count) ?? helps?.length ?? '—'} 人已助力
+      </AppText>
+    </View>
+    {helps?.length === 0 && <AppText color="textSoft">暂无助力记录，快去分享吧</AppText>}
+    {helps?.map((help, index) => (
+      // oxlint-disable-next-line react/no-array-index-key -- masked names repeat
+      <Help key={`${help.createdAt} ${index}`} {...help} />
+    ))}
+  </View>
+);
+
+function Help({ helperMask, helperAvatar, createdAt, cutAmount, headWeight }: CutOneHelpRecord) {
+  const time = useTimeText(() => formatHelpTime(createdAt));
+  const heads = readNumber(headWeight) ?? 1;
+  return (
+    <View style={styles.help}>
+      <Picture uri={readText(helperAvatar) || TALENT_PLACEHOLDER_COVER_URL} placeholder="xwode" style={styles.avatar} />
+      <View style={styles.words}>
+        <AppText numberOfLines={1}>{helperMask}</AppText>
+        <AppText kind="caption" color="textFaint">
+          {time}
+        </AppText>
+      </View>
+      <AppText strong color="accentText">
+        <Figure color="accentText">-¥{priceText(cutAmount)}</Figure>
+        {heads > 1 && ` · ${heads}人头`}
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { minHeight: 28, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  help: { minHeight: 56, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  avatar: { width: 40, height: 40, borderRadius: radius.full },
+  words: { flex: 1 },
+});

@@ -1,0 +1,131 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import type { TalentProduct } from '../../../api/base/talentCampaigns';
+import { readRows } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Sheet } from '../../../components/layers/Sheet';
+import { Empty, Failed, FailedCard } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { colors, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useSettledWords } from '../../../hooks/useSettledWords';
+import { specsOf, talentProductFromApi, type CampaignVariant } from '../../../services/campaigns/products';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { CAMPAIGNS } from '../campaigns';
+import { DrTalentProductWaterfall } from './DrTalentProductWaterfall';
+import { PaleProducts } from './PaleProducts';
+import { SpecList } from './SpecList';
+import { useActiveOrders } from './useActiveOrders';
+import { useStartOrder } from './useStartOrder';
+
+export const DrGroupBuy = () => <Catalogue variant="groupBuy" />;
+export const DrCutOne = () => <Catalogue variant="cutOne" />;
+
+/** People are done typing when they pause so long. */
+const SEARCH_DELAY_MS = 400;
+
+/** What can be started of one kind of campaign, and how the user's own ones go. */
+function Catalogue({ variant }: { variant: CampaignVariant }) {
+  const campaign = CAMPAIGNS[variant];
+  const navigation = useAppNavigation();
+  const [typed, setTyped] = useState('');
+  const wanted = useSettledWords(typed, SEARCH_DELAY_MS);
+  const products = useScreenData(() => campaign.listProducts(wanted ? { q: wanted } : undefined), {
+    key: wanted,
+    guests: true,
+  });
+  const { active, viewProgress, reload: reloadActive } = useActiveOrders(variant);
+  const { creatingId, start } = useStartOrder(variant, 'push');
+  const { busy: refreshing, run: refresh } = useOneAtATime();
+  const [choosing, setChoosing] = useState<TalentProduct>();
+
+  const pick = (product: TalentProduct) => {
+    if (specsOf(product).length > 1) setChoosing(product);
+    else void start(product, 0);
+  };
+  const choose = (index: number) => {
+    setChoosing(undefined);
+    if (choosing) void start(choosing, index);
+  };
+  const reloadAll = async () => {
+    await Promise.all([products.reload(), reloadActive()]);
+  };
+
+  const retry = () => void reloadAll();
+
+  const { data, failure } = products;
+  const list = data === undefined ? undefined : readRows(data).map(talentProductFromApi);
+  return (
+    <View style={styles.page}>
+      <View style={styles.search}>
+        <SearchField ground="card" placeholder="搜索商品标题或描述" value={typed} onChangeText={setTyped} />
+      </View>
+      <ScrollView
+        refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void refresh(reloadAll)} />}
+        keyboardShouldPersistTaps="handled"
+        contentContainerStyle={styles.list}
+      >
+        {failure && (
+          <View style={styles.state}>
+            {list ? (
+              <FailedCard message={failure} onRetry={retry} />
+            ) : (
+              <Plate>
+                <Failed message={failure} onRetry={retry} />
+              </Plate>
+            )}
+          </View>
+        )}
+        {!list && !failure && <PaleProducts />}
+        {list?.length === 0 && (
+          <View style={styles.state}>
+            <Plate>
+              <Empty title="暂无可发起商品，请联系运营配置" />
+            </Plate>
+          </View>
+        )}
+        {list && list.length > 0 && (
+          <DrTalentProductWaterfall
+            campaign={campaign}
+            products={list}
+            active={active}
+            creatingId={creatingId}
+            onSelectProduct={pick}
+            onOpenDetail={(product) => navigation.push('DrTalentProductDetail', { variant, product })}
+            onViewActiveProgress={viewProgress}
+          />
+        )}
+      </ScrollView>
+      <Sheet cancel visible={Boolean(choosing)} title="选择规格" onClose={() => setChoosing(undefined)}>
+        {choosing && (
+          <>
+            <AppText color="textSoft" numberOfLines={2}>
+              {choosing.title}
+            </AppText>
+            <SpecList
+              variant={variant}
+              specs={specsOf(choosing)}
+              disabled={creatingId !== undefined}
+              onChoose={choose}
+            />
+          </>
+        )}
+      </Sheet>
+    </View>
+  );
+}
+
+/** Words of a state are not read on the page's own colour. */
+const Plate = ({ children }: { children: React.ReactNode }) => <Card style={styles.plate}>{children}</Card>;
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.coral },
+  search: { flexDirection: 'row', paddingHorizontal: space.m, paddingBottom: space.m },
+  list: { flexGrow: 1, paddingBottom: 88 },
+  state: { paddingHorizontal: space.m, paddingBottom: space.m },
+  plate: { minHeight: 360 },
+});

@@ -1,0 +1,25 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Pale } from '../../../components/page/Pale';
+import { colors, radius, space } from '../../../components/tokens';
+
+/** The cards of a catalogue, in the place and size of those that come. */
+export const PaleProducts = () => (
+  <Pale>
+    <View style={styles.columns}>
+      {[0, 24].map((taller) => (
+        <View key={taller} style={styles.column}>
+          {[1, 0.6].map((opacity) => (
+            <View key={opacity} style={[styles.card, { opacity, height: 300 + taller }]} />
+          ))}
+        </View>
+      ))}
+    </View>
+  </Pale>
+);
+
+const styles = StyleSheet.create({
+  columns: { flexDirection: 'row', gap: space.s, paddingHorizontal: space.m },
+  column: { flex: 1, gap: space.s },
+  card: { borderRadius: radius.m, backgroundColor: colors.bone },
+});

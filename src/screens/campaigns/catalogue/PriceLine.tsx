@@ -1,0 +1,24 @@
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+
+interface Props {
+  line: string;
+  /** On the product's own page. */
+  large?: boolean;
+}
+
+/** What a product costs in a campaign: its first price stands out. */
+export function PriceLine({ line, large }: Props) {
+  const [before, price, after] = line.split(/(0元|¥[\d.]+)(.*)/);
+  return (
+    <AppText kind={large ? 'body' : 'caption'} color="textSoft" numberOfLines={2}>
+      {before}
+      {price && (
+        <Figure size={large ? 'm' : 's'} color="accentText">
+          {price}
+        </Figure>
+      )}
+      {after}
+    </AppText>
+  );
+}

@@ -1,0 +1,123 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { TalentProduct } from '../../../api/base/talentCampaigns';
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Touchable } from '../../../components/base/Touchable';
+import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
+import { ProgressBar } from '../../../components/figures/ProgressBar';
+import { colors, radius, space } from '../../../components/tokens';
+import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
+import type { TalentCatalogActiveEntry } from '../../../services/campaigns/activeOrders';
+import { CUT_ONE_WEIGHTED_HEAD_POLICY_APP_SHORT } from '../../../services/campaigns/cutOneOrder';
+import { coversOf, headsWantedFor, productPriceLine } from '../../../services/campaigns/products';
+import { AccentButton } from '../AccentButton';
+import type { Campaign } from '../campaigns';
+import { PriceLine } from './PriceLine';
+
+export interface ProductCardActions {
+  campaign: Campaign;
+  /** The user's running orders by product; missing until they are known. */
+  active?: Map<number, TalentCatalogActiveEntry>;
+  /** The product whose order is being made. */
+  creatingId?: number;
+  onSelectProduct: (product: TalentProduct) => void;
+  onOpenDetail: (product: TalentProduct) => void;
+  onViewActiveProgress: (entry: TalentCatalogActiveEntry) => void;
+}
+
+interface Props extends ProductCardActions {
+  product: TalentProduct;
+  width: number;
+  coverHeight: number;
+}
+
+export function ProductCard({ campaign, product, width, coverHeight, active, creatingId, ...actions }: Props) {
+  const { variant, accent, idleHint } = campaign;
+  const entry = active?.get(product.id);
+  return (
+    <View style={styles.card}>
+      <Touchable accessibilityLabel={product.title} onPress={() => actions.onOpenDetail(product)}>
+        <DrProductImageCarousel
+          uris={coversOf(product)}
+          width={width}
+          height={coverHeight}
+          fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
+        />
+        <View style={[styles.badge, { backgroundColor: colors[accent] }]}>
+          <AppText kind="small" strong color="onGold">
+            {variant === 'groupBuy' ? (
+              <>
+                <Figure size="xs" color="onGold">
+                  {product.group_count ?? '—'}
+                </Figure>
+                人团
+              </>
+            ) : (
+              '砍一刀'
+            )}
+          </AppText>
+        </View>
+        <View style={styles.words}>
+          <AppText strong numberOfLines={2} style={styles.title}>
+            {product.title}
+          </AppText>
+          <PriceLine line={productPriceLine(variant, product)} />
+          {variant === 'cutOne' && (
+            <>
+              <AppText kind="caption" strong numberOfLines={1}>
+                {headsWantedFor(product)}人砍单必成功
+              </AppText>
+              <AppText kind="caption" color="textFaint" numberOfLines={3}>
+                {CUT_ONE_WEIGHTED_HEAD_POLICY_APP_SHORT}
+              </AppText>
+            </>
+          )}
+          {entry ? (
+            <>
+              <AppText kind="caption" strong>
+                {entry.progressHint}
+              </AppText>
+              <ProgressBar thin label={entry.progressHint} percent={entry.progressPct} />
+            </>
+          ) : (
+            active && (
+              <AppText kind="caption" color="textFaint">
+                {idleHint}
+              </AppText>
+            )
+          )}
+        </View>
+      </Touchable>
+      <View style={styles.foot}>
+        {entry ? (
+          <AccentButton color="running" label="查看进度" onPress={() => actions.onViewActiveProgress(entry)} />
+        ) : (
+          <AccentButton
+            color={accent}
+            label="立即发起"
+            busy={creatingId === product.id}
+            disabled={creatingId !== undefined}
+            onPress={() => actions.onSelectProduct(product)}
+          />
+        )}
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.card },
+  badge: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    height: 28,
+    justifyContent: 'center',
+    paddingHorizontal: space.m,
+    borderBottomRightRadius: radius.m,
+  },
+  words: { gap: space.xs, paddingTop: space.s, paddingHorizontal: space.m },
+  title: { lineHeight: 20 },
+  foot: { padding: space.m, paddingTop: space.s },
+});

@@ -1,0 +1,62 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { TalentProductSpec } from '../../../api/base/talentCampaigns';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space } from '../../../components/tokens';
+import { isSoldOut, specPriceLine, type CampaignVariant } from '../../../services/campaigns/products';
+
+interface Props {
+  variant: CampaignVariant;
+  specs: TalentProductSpec[];
+  chosen?: number;
+  disabled?: boolean;
+  onChoose: (index: number) => void;
+}
+
+/** What a product comes in, with what each costs. */
+export const SpecList = ({ variant, specs, chosen, disabled, onChoose }: Props) => (
+  <View style={styles.list}>
+    {specs.map((spec, index) => {
+      const soldOut = isSoldOut(spec);
+      const isChosen = index === chosen && !soldOut;
+      return (
+        <Touchable
+          // oxlint-disable-next-line react/no-array-index-key -- orders name a spec by its place
+          key={index}
+          accessibilityLabel={`${spec.name}，${specPriceLine(variant, spec)}`}
+          aria-selected={isChosen}
+          disabled={disabled || soldOut}
+          style={[styles.spec, isChosen && styles.chosen, soldOut && styles.soldOut]}
+          onPress={() => onChoose(index)}
+        >
+          <View style={styles.words}>
+            <AppText strong>{spec.name}</AppText>
+            <AppText kind="small" color={isChosen ? 'text' : 'textSoft'}>
+              {specPriceLine(variant, spec)}
+            </AppText>
+          </View>
+          {isChosen && <Icon name="check" size={20} />}
+        </Touchable>
+      );
+    })}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  list: { gap: space.s },
+  spec: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.s,
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  chosen: { backgroundColor: colors.lit },
+  soldOut: { opacity: 0.5 },
+  words: { flex: 1 },
+});

@@ -1,0 +1,86 @@
+import { useState } from 'react';
+
+import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCampaigns';
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { readText } from '../../../api/core/fields';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { cutOneOrderFromApi } from '../../../services/campaigns/cutOneOrder';
+import { groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
+import { isSoldOut, specsOf } from '../../../services/campaigns/products';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAuth } from '../../../services/session/AuthContext';
+import { settle } from '../../../services/settle';
+import { CAMPAIGNS, type Campaign } from '../campaigns';
+
+/** Starts an order for a product and leads to it: above the catalogue, or in the place of the product's own page. */
+export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'replace') {
+  const campaign = CAMPAIGNS[variant];
+  const navigation = useAppNavigation();
+  const { isLoggedIn } = useAuth();
+  const { run } = useOneAtATime();
+  const [creatingId, setCreatingId] = useState<number>();
+
+  const open = (row: TalentOrderRow) => {
+    if (variant === 'groupBuy') {
+      const item = groupBuyOrderFromApi(row);
+      navigation[lead]('DrGroupBuyDetail', { orderId: item.id, item });
+    } else {
+      const item = cutOneOrderFromApi(row);
+      navigation[lead]('DrCutOneDetail', { orderId: item.id, item });
+    }
+  };
+
+  const create = async (product: TalentProduct, specIndex: number) => {
+    const { result, message, requiresLogin } = await settleOrder(campaign, product, specIndex);
+    if (requiresLogin) return;
+    if (result.outcome !== 'done') return showAlert('发起失败', result.message || '请登录后重试');
+    // Whoever has gone on finds it in their list.
+    if (!navigation.isFocused()) return;
+    if (result.data) open(result.data);
+    if (variant === 'groupBuy' && message) showAlert('提示', message);
+  };
+
+  return {
+    creatingId,
+    start: (product: TalentProduct, specIndex: number) =>
+      run(async () => {
+        if (isSoldOut(specsOf(product)[specIndex] ?? {})) return showAlert('提示', '该规格库存已售罄');
+        if (!isLoggedIn) return navigation.navigate('Login');
+        setCreatingId(product.id);
+        await create(product, specIndex);
+        setCreatingId(undefined);
+      }),
+  };
+}
+
+/** An order takes stock: when its answer is lost, the newest one is looked for before anything is said. */
+async function settleOrder({ create, listOwn, name }: Campaign, { id }: TalentProduct, specIndex: number) {
+  let newest: TalentOrderRow | undefined;
+  let message = '';
+  let requiresLogin = false;
+  const heard = <T>(answer: ApiResult<T>) => {
+    requiresLogin ||= answer.requiresLogin === true;
+    return answer;
+  };
+  const result = await settle<TalentOrderRow>({
+    what: `start ${name} ${id} ${specIndex}`,
+    where: '我的拼团',
+    trace: async () => {
+      const { data, ...answer } = heard(await listOwn({ page: 1, page_size: 1 }));
+      newest = data?.list[0];
+      return { ...answer, data: data && [data.total, newest?.orderId ?? newest?.order_id] };
+    },
+    send: async () => {
+      const answer = heard(await create(id, undefined, specIndex));
+      message = answer.success ? readText(answer.message) : '';
+      // An order that came without its record is looked up like a lost one.
+      return answer.success && !answer.data ? { success: false, unanswered: true } : answer;
+    },
+  });
+  return {
+    result: result.outcome === 'done' ? { ...result, data: result.data ?? newest } : result,
+    message,
+    requiresLogin,
+  };
+}

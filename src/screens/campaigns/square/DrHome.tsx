@@ -1,0 +1,158 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import type { TalentTutorialVideo } from '../../../api/base/talentSquare';
+import { readRows, readText } from '../../../api/core/fields';
+import type { DarenRule } from '../../../api/help/helpCentre';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Button } from '../../../components/controls/Button';
+import { Icon } from '../../../components/icons/Icon';
+import { LitIcon } from '../../../components/icons/LitIcon';
+import { Loaded } from '../../../components/page/Loaded';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { colors, radius, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { plainTextPreview } from '../../../services/campaigns/plainTextPreview';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { News } from './News';
+import { TalentFigures } from './TalentFigures';
+import { TutorialPlayer, Tutorials } from './Tutorials';
+
+const MOST_RULES = 6;
+
+const ENTRIES = [
+  { icon: 'xdaren1', light: 'peach', label: '加入达人' },
+  { icon: 'xdianpu', light: 'sky', label: '邀请商家' },
+  { icon: 'xtuiguangzhuanqian', light: 'mint', label: '推荐消费者' },
+] as const;
+
+/** What talents do, how many there are, and how to become one. */
+export function DrHome() {
+  const navigation = useAppNavigation();
+  const stats = useScreenData(() => apiService.getTalentStats(), { guests: true });
+  const tutorials = useScreenData(apiService.getTalentTutorialVideos, { guests: true });
+  const rules = useScreenData(() => apiService.getDarenRules({ platform: 'life' }), { guests: true });
+  const { busy: refreshing, run } = useOneAtATime();
+  const [played, setPlayed] = useState<string>();
+
+  const openTalentRules = () => navigation.navigate('TalentRules');
+  const openTutorialVideo = ({ video_url }: TalentTutorialVideo) => {
+    const address = readText(video_url);
+    if (address) setPlayed(address);
+    else openTalentRules();
+  };
+  const refresh = () =>
+    void run(async () => {
+      await Promise.all([stats.reload(), tutorials.reload(), rules.reload()]);
+    });
+
+  return (
+    <>
+      <ScrollView
+        refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} />}
+        style={styles.page}
+        contentContainerStyle={styles.content}
+      >
+        <View style={styles.part}>
+          <TalentFigures stats={stats} />
+          <News />
+        </View>
+        <View style={styles.part}>
+          <AppText kind="title" accessibilityRole="header">
+            快捷入口
+          </AppText>
+          <View style={styles.entries}>
+            {ENTRIES.map(({ label, icon, light }) => (
+              <Touchable
+                key={label}
+                accessibilityLabel={label}
+                feel="shrink"
+                style={styles.entry}
+                onPress={() => navigation.navigate('Promote')}
+              >
+                <LitIcon name={icon} light={light} size={30} />
+                <AppText kind="small" strong center>
+                  {label}
+                </AppText>
+              </Touchable>
+            ))}
+          </View>
+        </View>
+        <Tutorials of={tutorials} onOpen={openTutorialVideo} />
+        <View style={styles.part}>
+          <View style={styles.title}>
+            <AppText kind="title" accessibilityRole="header">
+              规则讲解
+            </AppText>
+            <AppText kind="small" color="textSoft">
+              常见问题与规则说明
+            </AppText>
+          </View>
+          <Loaded of={rules}>{(data) => <Rules rules={readRows(data).slice(0, MOST_RULES)} />}</Loaded>
+          <Button kind="outline" label="查看完整达人规则" onPress={openTalentRules} />
+        </View>
+      </ScrollView>
+      <TutorialPlayer address={played} onClose={() => setPlayed(undefined)} />
+    </>
+  );
+}
+
+function Rules({ rules }: { rules: DarenRule[] }) {
+  const navigation = useAppNavigation();
+  if (rules.length === 0) return <AppText color="textSoft">暂无规则条目，可在后台添加达人规则</AppText>;
+  return rules.map((rule, index) => {
+    const [title, content, category_name] = [rule.title, rule.content, rule.category_name].map(readText);
+    const about = plainTextPreview(content ?? '') || (category_name ? `分类：${category_name}` : '点击查看详情');
+    return (
+      <Touchable
+        key={rule.id ?? index}
+        accessibilityLabel={title}
+        feel="sunken"
+        style={styles.rule}
+        onPress={() => navigation.navigate('TalentRulesDetail', { title, content, category_name })}
+      >
+        <View style={styles.words}>
+          <AppText strong numberOfLines={1}>
+            {title}
+          </AppText>
+          <AppText kind="small" color="textSoft" numberOfLines={2}>
+            {about}
+          </AppText>
+        </View>
+        <Icon name="xyoujiantou" size={18} color="textFaint" />
+      </Touchable>
+    );
+  });
+}
+
+const styles = StyleSheet.create({
+  page: { flex: 1, backgroundColor: colors.card },
+  // The last lines end above the round button.
+  content: { gap: space.xxl, paddingHorizontal: space.l, paddingTop: space.xs, paddingBottom: 96 },
+  part: { gap: space.s },
+  entries: { flexDirection: 'row', gap: space.s },
+  entry: {
+    flex: 1,
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.l,
+    paddingHorizontal: space.xs,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
+  rule: {
+    minHeight: 72,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    padding: space.m,
+    paddingLeft: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  words: { flex: 1 },
+});

@@ -1,0 +1,93 @@
+import { Fragment } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Button } from '../../../components/controls/Button';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { LitIcon, type Light } from '../../../components/icons/LitIcon';
+import { Sheet } from '../../../components/layers/Sheet';
+import { useAfterwards } from '../../../components/layers/useAfterwards';
+import { colors, radius, space } from '../../../components/tokens';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAuth } from '../../../services/session/AuthContext';
+
+interface Way {
+  icon: GlyphName;
+  light: Light;
+  title: string;
+  about: string;
+  /** Which of the user's own groups it shows; the rules are for everybody. */
+  subTab?: 'promoter' | 'joined';
+}
+
+const WAYS: Way[] = [
+  {
+    icon: 'xfuwuhuoyue',
+    light: 'peach',
+    title: '我发起的',
+    about: '管理你发起的拼团和砍一刀',
+    subTab: 'promoter',
+  },
+  { icon: 'xqianyue', light: 'butter', title: '我参与的', about: '快速查看参与记录和当前进度', subTab: 'joined' },
+  { icon: 'xa-kaoshilianxi', light: 'sky', title: '规则说明', about: '查看拼团与限时砍玩法规则' },
+];
+
+/** From the square to the user's own campaigns, and to the rules. */
+export function QuickMenu({ visible, onClose }: { visible: boolean; onClose: () => void }) {
+  const navigation = useAppNavigation();
+  const { isLoggedIn } = useAuth();
+  const { choose, carryOut } = useAfterwards(onClose);
+
+  const open = ({ subTab }: Way) => {
+    if (!subTab) navigation.navigate('TalentRules');
+    else if (isLoggedIn) navigation.navigate('DrMyActivities', { initialGroupBuySubTab: subTab });
+    else navigation.navigate('Login');
+  };
+  return (
+    <Sheet visible={visible} onClose={onClose} onGone={carryOut}>
+      <View style={styles.handle} />
+      <View>
+        <AppText kind="heading" accessibilityRole="header">
+          达人快捷入口
+        </AppText>
+        <AppText kind="small" color="textSoft">
+          查看你的活动与规则说明
+        </AppText>
+      </View>
+      <View>
+        {WAYS.map((way, index) => (
+          <Fragment key={way.title}>
+            {index > 0 && <View style={styles.line} />}
+            <Touchable accessibilityLabel={way.title} style={styles.way} onPress={() => choose(() => open(way))}>
+              <LitIcon name={way.icon} light={way.light} size={32} />
+              <View style={styles.words}>
+                <AppText kind="title">{way.title}</AppText>
+                <AppText kind="small" color="textSoft">
+                  {way.about}
+                </AppText>
+              </View>
+              <Icon name="xyoujiantou" size={18} color="textFaint" />
+            </Touchable>
+          </Fragment>
+        ))}
+      </View>
+      <Button kind="outline" label="取消" onPress={onClose} />
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  handle: {
+    alignSelf: 'center',
+    width: 40,
+    height: 4,
+    marginTop: space.xs,
+    borderRadius: radius.full,
+    backgroundColor: colors.lineStrong,
+  },
+  way: { minHeight: 76, flexDirection: 'row', alignItems: 'center', gap: space.xl, paddingLeft: space.s },
+  words: { flex: 1 },
+  line: { height: 1, marginLeft: 60, backgroundColor: colors.line },
+});

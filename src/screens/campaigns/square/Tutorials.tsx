@@ -1,0 +1,105 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import type { TalentTutorialVideo } from '../../../api/base/talentSquare';
+import { readRows, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Picture } from '../../../components/base/Picture';
+import { Touchable } from '../../../components/base/Touchable';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Icon } from '../../../components/icons/Icon';
+import { Layer } from '../../../components/layers/Layer';
+import { FailedCard, Loading } from '../../../components/page/PageState';
+import { colors, radius, space } from '../../../components/tokens';
+import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import { webAddress } from '../../../platform/links';
+import { VideoPlayer } from '../../../platform/videoPlayer';
+
+interface Props {
+  of: ScreenData<TalentTutorialVideo[]>;
+  onOpen: (tutorial: TalentTutorialVideo) => void;
+}
+
+/** Short films for newcomers; the part is left out where there are none. */
+export function Tutorials({ of: { data, failure, reload }, onOpen }: Props) {
+  const tutorials = readRows(data);
+  const isKnown = data !== undefined;
+  if (isKnown && tutorials.length === 0) return null;
+  return (
+    <View style={styles.part}>
+      <AppText kind="title" accessibilityRole="header">
+        新手教程
+      </AppText>
+      {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
+      {!isKnown && !failure && <Loading label="加载教程中..." />}
+      <View style={styles.films}>
+        {tutorials.map((tutorial, index) => (
+          <Touchable
+            key={tutorial.id ?? index}
+            accessibilityLabel={readText(tutorial.title)}
+            style={styles.film}
+            onPress={() => onOpen(tutorial)}
+          >
+            <Picture uri={readText(tutorial.cover_image) || TALENT_PLACEHOLDER_COVER_URL} style={styles.cover} />
+            <View style={styles.middle}>
+              <View style={styles.play}>
+                <Icon filled name="play" size={22} color="onAccent" />
+              </View>
+            </View>
+            <AppText strong numberOfLines={1}>
+              {readText(tutorial.title)}
+            </AppText>
+          </Touchable>
+        ))}
+      </View>
+    </View>
+  );
+}
+
+/** One of them on the whole screen; it closes by itself when it can't be played. */
+export function TutorialPlayer({ address, onClose }: { address?: string; onClose: () => void }) {
+  const { top } = useSafeAreaInsets();
+  const film = address && webAddress(address);
+  return (
+    <Layer kind="cover" visible={Boolean(film)} onClose={onClose}>
+      <View style={styles.room}>
+        {film && <VideoPlayer playing controls address={film} style={styles.player} onError={onClose} />}
+        <IconButton
+          onPicture
+          name="xguanbi"
+          label="关闭"
+          style={[styles.close, { top: top + space.m }]}
+          onPress={onClose}
+        />
+      </View>
+    </Layer>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { gap: space.s },
+  films: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.l },
+  film: { width: '48.3%', gap: space.s },
+  cover: { width: '100%', aspectRatio: 1, borderRadius: radius.m },
+  middle: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    aspectRatio: 1,
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  play: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.shadeDeep,
+  },
+  room: { flex: 1, backgroundColor: colors.darkroom },
+  player: { flex: 1 },
+  close: { position: 'absolute', right: space.m },
+});

@@ -1,0 +1,76 @@
+import { apiService } from '../../api/ApiService';
+import type { TalentOrderRow } from '../../api/base/talentCampaigns';
+import type { ApiResult, Rows } from '../../api/core/ApiResult';
+import { cutOneProgress, loadTalentCatalogActiveGroupBuy } from './activeOrders';
+import { cutOneOrderFromApi } from './cutOneOrder';
+import { loadAllPages } from './loadAllPages';
+
+const order = (orderId: number, more: TalentOrderRow = {}): TalentOrderRow => ({
+  orderId,
+  productId: 501,
+  status: 'ongoing',
+  groupCount: 3,
+  participants: 2,
+  ...more,
+});
+const answer = (list: TalentOrderRow[], total?: number): ApiResult<Rows<TalentOrderRow>> => ({
+  success: true,
+  data: { list, total },
+});
+
+afterEach(() => jest.restoreAllMocks());
+
+test('each product shows its newest running order, and those of others are told apart', async () => {
+  jest
+    .spyOn(apiService, 'getMyTalentGroupBuyOrders')
+    .mockResolvedValue(answer([order(41), order(70, { status: 'pending_payment', paymentStatus: 'cancelled' })]));
+  const joined = jest
+    .spyOn(apiService, 'getMyJoinedTalentGroupBuyOrders')
+    .mockResolvedValue(answer([order(57), order(41)]));
+  const { data } = await loadTalentCatalogActiveGroupBuy();
+  expect(data?.entries).toEqual(new Map([[501, { orderId: 57, progressPct: 67, progressHint: '已拼 2/3 人' }]]));
+  expect([...data!.joined.keys()]).toEqual([57]);
+
+  // Half an answer would invite people to start a second order.
+  joined.mockResolvedValue({ success: false, message: '网络连接失败' });
+  expect(await loadTalentCatalogActiveGroupBuy()).toMatchObject({ success: false, message: '网络连接失败' });
+});
+
+const PAGE = Array.from({ length: 50 }, (_, index) => order(index + 1));
+test.each([
+  [{ total: 120, needsTotal: true }, 3],
+  [{ total: undefined, needsTotal: true }, 1],
+  [{ total: undefined }, 3],
+  [{ total: 50 }, 1],
+])('with %j, %s pages are read', async ({ total, ...rule }, pages) => {
+  const read = jest.fn(async ({ page = 1 }) => answer(page < 3 ? PAGE : PAGE.slice(0, 20), total));
+  await loadAllPages(read, { mostPages: 8, ...rule });
+  expect(read).toHaveBeenCalledTimes(pages);
+});
+
+test('what came before a page failed is kept, with the reason', async () => {
+  const read = jest.fn(async ({ page = 1 }) => (page === 1 ? answer(PAGE, 120) : { success: false, message: '超时' }));
+  const { rows, failure } = await loadAllPages<TalentOrderRow>(read, { mostPages: 8 });
+  expect([rows.length, failure?.message]).toEqual([50, '超时']);
+});
+
+test.each([
+  [
+    { targetHelpHeads: 10, helpHeadSum: 12 },
+    { pct: 100, hint: '已砍 10/10 人头' },
+  ],
+  [
+    { originalPrice: 100, targetPrice: 0, currentPrice: '65.00' },
+    { pct: 35, hint: '已砍 35%' },
+  ],
+  [
+    { originalPrice: 9, targetPrice: 9, currentPrice: 9 },
+    { pct: 100, hint: '已可下单' },
+  ],
+  [
+    { originalPrice: null, targetPrice: 0, currentPrice: 5 },
+    { pct: 0, hint: '砍价中' },
+  ],
+])('a bargain with %j has come as far as %j', (row, progress) => {
+  expect(cutOneProgress(cutOneOrderFromApi(row))).toEqual(progress);
+});

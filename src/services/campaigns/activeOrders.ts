@@ -1,0 +1,102 @@
+import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { readNumber } from '../../api/core/fields';
+import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
+import { groupBuyEffectivePaymentStatus, groupBuyOrderFromApi, type GroupBuyOrder } from './groupBuyOrder';
+import { loadAllPages } from './loadAllPages';
+
+export interface TalentCatalogActiveEntry {
+  orderId: number;
+  /** From 0 to 100 */
+  progressPct: number;
+  progressHint: string;
+}
+
+/** The user's running orders, by the id of their product. */
+export interface ActiveOrders {
+  entries: Map<number, TalentCatalogActiveEntry>;
+  /** Those that others have started: they open by their share code. By order id. */
+  joined: Map<number, GroupBuyOrder>;
+}
+
+const PAGES = { mostPages: 8, needsTotal: true };
+
+export async function loadTalentCatalogActiveGroupBuy(): Promise<ApiResult<ActiveOrders>> {
+  const [started, joined] = await Promise.all([
+    loadAllPages(apiService.getMyTalentGroupBuyOrders, PAGES),
+    loadAllPages(apiService.getMyJoinedTalentGroupBuyOrders, PAGES),
+  ]);
+  // A product whose order is missing would invite people to start a second one.
+  const failure = started.failure ?? joined.failure;
+  if (failure) return { ...failure, data: undefined };
+
+  const own = started.rows.map(groupBuyOrderFromApi);
+  const ownIds = new Set(own.map(({ id }) => id));
+  const others = joined.rows.map(groupBuyOrderFromApi).filter(({ id }) => !ownIds.has(id));
+  return {
+    success: true,
+    data: {
+      entries: entriesOf([...own, ...others], isGroupBuyActiveForCatalog, groupBuyProgress),
+      joined: new Map(others.map((order) => [order.id, order])),
+    },
+  };
+}
+
+export async function loadTalentCatalogActiveCutOne(): Promise<ApiResult<ActiveOrders>> {
+  const { rows, failure } = await loadAllPages(apiService.getMyTalentCutOneOrders, PAGES);
+  if (failure) return { ...failure, data: undefined };
+  const entries = entriesOf(rows.map(cutOneOrderFromApi), isCutOneActiveForCatalog, cutOneProgress);
+  return { success: true, data: { entries, joined: new Map() } };
+}
+
+interface Progress {
+  pct: number;
+  hint: string;
+}
+
+/** The newest running order of each product. */
+function entriesOf<Order extends { id: number; productId?: number }>(
+  orders: Order[],
+  isActive: (order: Order) => boolean,
+  progressOf: (order: Order) => Progress,
+): ActiveOrders['entries'] {
+  const entries: ActiveOrders['entries'] = new Map();
+  for (const order of orders) {
+    const { id, productId } = order;
+    if (id < 1 || !productId || !isActive(order) || (entries.get(productId)?.orderId ?? 0) >= id) continue;
+    const { pct, hint } = progressOf(order);
+    entries.set(productId, { orderId: id, progressPct: pct, progressHint: hint });
+  }
+  return entries;
+}
+
+export function isGroupBuyActiveForCatalog(order: GroupBuyOrder): boolean {
+  const payment = groupBuyEffectivePaymentStatus(order);
+  if (order.status === 'failed' || order.status === 'cancelled') return false;
+  if (payment === 'expired' || payment === 'cancelled') return false;
+  return !(order.status === 'success' && payment === 'paid');
+}
+
+/** As long as it can be called off, it runs. */
+export const isCutOneActiveForCatalog = canCancelCutOneItem;
+
+export function groupBuyProgress({ participants, groupCount }: GroupBuyOrder): Progress {
+  const wanted = Math.max(1, groupCount);
+  return { pct: percent(participants / wanted), hint: `已拼 ${participants}/${wanted} 人` };
+}
+
+export function cutOneProgress({ targetHelpHeads, helpHeadSum, ...prices }: CutOneOrder): Progress {
+  if (targetHelpHeads) {
+    const heads = Math.min(targetHelpHeads, Math.max(0, helpHeadSum ?? 0));
+    return { pct: percent(heads / targetHelpHeads), hint: `已砍 ${heads}/${targetHelpHeads} 人头` };
+  }
+  const original = readNumber(prices.originalPrice);
+  const target = readNumber(prices.targetPrice);
+  const current = readNumber(prices.currentPrice);
+  if (original === null || target === null || current === null) return { pct: 0, hint: '砍价中' };
+  if (original <= target) return { pct: 100, hint: '已可下单' };
+  const pct = percent((original - current) / (original - target));
+  return { pct, hint: `已砍 ${pct}%` };
+}
+
+const percent = (share: number) => Math.round(Math.min(1, Math.max(0, share)) * 100);
