@@ -25,7 +25,7 @@ interface Props {
 export function ArticlePage({ name, fallbackRoute, category, title, content }: Props) {
   const { width } = useScreenSize();
   return (
-    <Screen ground="card" header={<ScreenHeader title={name} fallbackRoute={fallbackRoute} />}>
+    <Screen ground="card" header={<ScreenHeader clear title={name} fallbackRoute={fallbackRoute} />}>
       <View style={styles.head}>
         {readText(category) !== '' && <Tag tone="accent" label={readText(category)} />}
         <AppText kind="display" accessibilityRole="header">

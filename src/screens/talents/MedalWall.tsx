@@ -6,11 +6,10 @@ import { Figure } from '../../components/base/Figure';
 import { Gradient } from '../../components/base/Gradient';
 import { Ornament } from '../../components/base/Ornament';
 import { Money } from '../../components/figures/Money';
-import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, gradients, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { medals, type Medal } from './medals';
 
@@ -39,7 +38,15 @@ export function MedalWall() {
             {lit}/{medals.length}
           </Figure>
         </View>
-        <ProgressBar label="收集进度" color="success" percent={percent} />
+        <View
+          accessibilityRole="progressbar"
+          accessibilityLabel="收集进度"
+          aria-valuemax={100}
+          aria-valuenow={Math.round(percent)}
+          style={styles.track}
+        >
+          <Gradient colors={[...gradients.talent]} style={[styles.filled, { width: `${percent}%` }]} />
+        </View>
       </Card>
       <AppText kind="title" accessibilityRole="header" style={styles.heading}>
         我的勋章
@@ -86,9 +93,14 @@ function MedalCard({ medal, width }: { medal: Medal; width: number }) {
           {description}
         </AppText>
         {unlockedAt && (
-          <AppText kind="caption" color={words} center>
-            获得时间：{unlockedAt}
-          </AppText>
+          <View style={styles.date}>
+            <AppText kind="caption" color={words}>
+              获得时间：
+            </AppText>
+            <AppText kind="caption" color={words}>
+              {unlockedAt}
+            </AppText>
+          </View>
         )}
         <View style={[styles.state, unlocked && styles.litState]}>
           <Icon name={unlocked ? 'check' : 'eyeOff'} size={14} color={unlocked ? 'text' : 'textSoft'} strokeWidth={2} />
@@ -116,6 +128,8 @@ const styles = StyleSheet.create({
   rule: { alignSelf: 'stretch', width: 1, backgroundColor: colors.line },
   sum: { flex: 1, alignItems: 'center' },
   progress: { gap: space.m },
+  track: { height: 12, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.sunken },
+  filled: { height: '100%', borderRadius: radius.full },
   heading: { marginTop: space.m, marginBottom: -space.s },
   grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   medal: { minHeight: 220, overflow: 'hidden', borderRadius: radius.l },
@@ -133,6 +147,7 @@ const styles = StyleSheet.create({
   foot: { flexGrow: 1, alignItems: 'center', gap: space.xxs, padding: space.m },
   // Small white words can't be read on the brighter ones of these colours.
   litFoot: { backgroundColor: colors.scrim },
+  date: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   state: {
     height: 24,
     flexDirection: 'row',

@@ -35,7 +35,9 @@ function Details({ record }: { record: PromoterRecord }) {
           变动金额
         </AppText>
         <Money size="l" sign={sign} color={tone} value={value} />
-        <Tag tone={tone} label={sign === '+' ? '入账' : '支出'} />
+        <View>
+          <Tag tone={tone} label={sign === '+' ? '入账' : '支出'} />
+        </View>
       </View>
       <DashedLine />
       <ReceiptLine label="来源类型" value={getSourceLabel(record.source)} />

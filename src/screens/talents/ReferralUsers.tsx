@@ -160,7 +160,7 @@ const styles = StyleSheet.create({
   total: { flex: 1 },
   rule: { width: 1, marginVertical: space.xs, marginHorizontal: space.l, backgroundColor: colors.line },
   // Both figures stand on one line.
-  active: { height: 52, justifyContent: 'flex-end', paddingBottom: 6 },
+  active: { height: 52, justifyContent: 'flex-end' },
   row: { flexDirection: 'row', gap: space.m, paddingHorizontal: space.l },
   badge: {
     width: BADGE,

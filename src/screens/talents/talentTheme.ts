@@ -1,7 +1,8 @@
-import { gradients, type Color } from '../../components/tokens';
+import { colors, gradients, type Color } from '../../components/tokens';
 
 export interface TalentTheme {
-  /** Of the page's head and its main buttons, with the words on it. */
+  head: Color;
+  /** Of the main buttons, with the words on them and in the page's head. */
   primary: Color;
   pressed: Color;
   onPrimary: Color;
@@ -16,7 +17,20 @@ export interface TalentTheme {
 }
 
 const THEMES = {
+  /** Until the level is known: it has no colour that would jump to another. */
+  unknown: {
+    head: 'background',
+    primary: 'sunken',
+    pressed: 'sunken',
+    onPrimary: 'text',
+    words: 'textSoft',
+    line: 'line',
+    soft: 'background',
+    gradient: [colors.sunken],
+    income: 'money',
+  },
   normal: {
+    head: 'talent',
     primary: 'talent',
     pressed: 'talentPressed',
     onPrimary: 'text',
@@ -27,6 +41,7 @@ const THEMES = {
     income: 'coupons',
   },
   certified: {
+    head: 'accent',
     primary: 'accent',
     pressed: 'accentPressed',
     onPrimary: 'onAccent',
@@ -38,5 +53,6 @@ const THEMES = {
   },
 } satisfies Record<string, TalentTheme>;
 
-/** The colours of a talent's level; those who are none yet have the first. */
-export const talentTheme = (certified = false): TalentTheme => THEMES[certified ? 'certified' : 'normal'];
+/** The colours of a talent's level; those who are none yet have the normal ones. */
+export const talentTheme = (certified?: boolean): TalentTheme =>
+  THEMES[certified === undefined ? 'unknown' : certified ? 'certified' : 'normal'];

@@ -19,5 +19,5 @@ export async function refreshConsumerAccount(): Promise<ApiResult<ConsumerAccoun
   if (success && data && asked === latest && sessionState().userInfo?.phone === userInfo?.phone) {
     store.dispatch(setConsumerAccount(data));
   }
-  return result;
+  return data ? result : { ...result, success: false, message: success ? undefined : result.message };
 }

@@ -44,7 +44,7 @@ export function BecomeTalent() {
   };
 
   return (
-    <Screen header={<TalentHeader theme={talentTheme()} />}>
+    <Screen header={<TalentHeader theme={talentTheme(false)} />}>
       {!referrer.signedOut && <ReferrerCard referrer={referrer} />}
       <ActivityTicker lines={[8, 12]} applications={0.45} />
       <ApplyCard stage={stage} busy={busy} onApply={apply} />

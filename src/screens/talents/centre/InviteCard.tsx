@@ -52,7 +52,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
       </View>
       {centre.failure && <FailedCard message={centre.failure} onRetry={() => void centre.reload()} />}
       <View style={styles.codeRow}>
-        <View style={styles.fill}>
+        <View style={styles.codePart}>
           <AppText kind="caption" color="textSoft">
             邀请码
           </AppText>
@@ -61,7 +61,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
               加载中...
             </AppText>
           ) : (
-            <Figure size="m" color={theme.words} selectable adjustsFontSizeToFit style={styles.code}>
+            <Figure size="m" color={theme.words} selectable numberOfLines={0} style={styles.code}>
               {inviteCode || '--'}
             </Figure>
           )}
@@ -197,8 +197,17 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.m },
   level: { paddingVertical: space.xs, paddingHorizontal: space.m, borderRadius: radius.full },
-  codeRow: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m, marginTop: space.m, marginBottom: space.l },
-  code: { lineHeight: 44, letterSpacing: 2 },
+  // A code is never cut: on a narrow screen the button goes below it.
+  codeRow: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    gap: space.m,
+    marginTop: space.m,
+    marginBottom: space.l,
+  },
+  codePart: { flexGrow: 1, flexShrink: 1 },
+  code: { flexShrink: 1, lineHeight: 44, letterSpacing: 2 },
   waiting: { lineHeight: 44 },
   scan: {
     alignItems: 'center',

@@ -132,7 +132,12 @@ const styles = StyleSheet.create({
     borderTopRightRadius: radius.m,
     backgroundColor: colors.card,
   },
-  lower: { borderRadius: 0, borderBottomLeftRadius: radius.m, borderBottomRightRadius: radius.m },
+  lower: {
+    borderTopLeftRadius: 0,
+    borderTopRightRadius: 0,
+    borderBottomLeftRadius: radius.m,
+    borderBottomRightRadius: radius.m,
+  },
   // Long sums take a line of their own: none is ever cut.
   sums: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingHorizontal: space.xs },
   sum: { flexGrow: 1, minWidth: '29%' },

@@ -148,7 +148,7 @@ const Way = ({ icon, light, label, note, onPress }: WayProps) => (
       <LitIcon name={icon} size={24} light={light} />
       <View style={styles.words}>
         <AppText strong>{label}</AppText>
-        <AppText kind="caption" color="textSoft" numberOfLines={1}>
+        <AppText kind="caption" color="textSoft">
           {note}
         </AppText>
       </View>
