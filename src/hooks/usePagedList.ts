@@ -87,6 +87,8 @@ export function usePagedList<T extends object, Facts = object>(
   const lastRun = useRef(0);
   /** The first pages are loading anew: a further one would take their turn, and waits. */
   const renewing = useRef(false);
+  /** The run that adds a page. Two calls in one moment, before the state tells, would ask for the same one. */
+  const adding = useRef<number>(undefined);
 
   /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */
   const fetchPages = async (before: State<T, Facts>, upTo: number) => {
@@ -161,8 +163,12 @@ export function usePagedList<T extends object, Facts = object>(
 
   const loadMore = () => {
     if (state.phase !== 'ready' || state.loadingMore || renewing.current || !state.more) return;
+    if (adding.current === lastRun.current) return;
     setState({ ...state, loadingMore: true, incomplete: false });
-    void loadUntilNew(state);
+    void loadUntilNew(state).then(() => {
+      adding.current = undefined;
+    });
+    adding.current = lastRun.current;
   };
 
   /** Pages shift while the platform adds rows: one may bring only what is held. */
