@@ -53,7 +53,7 @@ test.describe('somebody who is no talent yet', () => {
 test.describe('a talent', () => {
   test.use({ signedInAs: AZHE });
 
-  test('saves a poster that leads newcomers to them, and counts all whom they brought', async ({ page }) => {
+  test('saves a poster that leads newcomers to them, and counts all whom they brought', async ({ page, sandbox }) => {
     await openTalentCentre(page);
     const download = page.waitForEvent('download');
     await page.getByRole('button', { name: '保存推广图到相册' }).click();
@@ -68,8 +68,10 @@ test.describe('a talent', () => {
     await page.getByRole('alert', { name: '保存成功' }).getByRole('button').click();
 
     await page.getByRole('button', { name: /^推荐用户/ }).click();
-    await expect(page.getByText('…', { exact: true })).toBeHidden();
-    await expect(page.getByText('活跃人数')).toBeVisible();
+    await expect(page.getByText('57 人', { exact: true }).last()).toBeVisible();
+    const pages = () => sandbox.platform.requests.filter(({ path }) => path === '/user/promoter/referrals');
+    await expect.poll(() => pages().map(({ query }) => query.page)).toEqual(['1', '2', '3']);
+    await expect(page.getByText('1 人', { exact: true }).last()).toBeVisible();
   });
 });
 

@@ -1,5 +1,5 @@
 import { createContext, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Animated, Easing, KeyboardAvoidingView, Modal, Pressable, StyleSheet } from 'react-native';
+import { Animated, Easing, KeyboardAvoidingView, Modal, Pressable, StyleSheet, type ModalProps } from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -39,6 +39,9 @@ export function Layer(props: LayerProps) {
   return draw ? draw(props) : <ModalLayer {...props} />;
 }
 
+/** An iPhone turns a layer only when it says so; the screen around it decides whether it may. */
+const WAYS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
+
 const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNativeDriver: hasNativeDriver };
 
 function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
@@ -76,7 +79,14 @@ function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
   const translateY = progress.interpolate({ inputRange: [0, 1], outputRange: [reduced ? 0 : way, 0] });
   const fades = reduced || kind !== 'sheet';
   return (
-    <Modal transparent statusBarTranslucent visible={held && inFront} animationType="none" onRequestClose={onClose}>
+    <Modal
+      transparent
+      statusBarTranslucent
+      visible={held && inFront}
+      animationType="none"
+      supportedOrientations={WAYS}
+      onRequestClose={onClose}
+    >
       <PlaceContext value={place}>
         <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
         <KeyboardAvoidingView behavior={keyboardBehavior} style={[styles.room, styles[kind]]}>

@@ -6,12 +6,11 @@ import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import type { Agreement } from '../../../api/help/helpCentre';
 import { AppText } from '../../../components/base/AppText';
-import { Button, ButtonRow } from '../../../components/controls/Button';
+import { Button } from '../../../components/controls/Button';
 import { Checkbox } from '../../../components/controls/Checkbox';
-import { CODE_LENGTH, CodeField } from '../../../components/controls/CodeField';
-import { SLIDER_TITLE, SliderCheck } from '../../../components/controls/SliderCheck';
-import { TextField } from '../../../components/controls/TextField';
+import { CodeProof } from '../../../components/controls/CodeProof';
 import { TextLink } from '../../../components/controls/TextLink';
+import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Sheet } from '../../../components/layers/Sheet';
 import { FailedCard, Loading } from '../../../components/page/PageState';
 import { RichText } from '../../../components/richText/RichText';
@@ -32,6 +31,7 @@ interface Props {
   onClose: () => void;
 }
 
+const TITLE = '申请成为达人';
 const RULES_TITLE = '达人用户规则';
 
 /** The application itself, or how it stands. What was typed outlives the sheet. */
@@ -63,7 +63,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
 
   const submit = () =>
     run(async () => {
-      if (!/^\d{6}$/.test(code)) return showAlert('提示', `请输入${CODE_LENGTH}位验证码`);
+      if (!/^\d{6}$/.test(code)) return showAlert('提示', '请输入6位验证码');
       const result = await settle({
         what: 'apply as a talent',
         where: '达人中心',
@@ -84,13 +84,6 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       void refreshConsumerAccount();
     });
 
-  if (sms.slider.visible) {
-    return (
-      <Sheet visible={visible} title={SLIDER_TITLE} onClose={sms.slider.onClose}>
-        <SliderCheck onVerifySuccess={sms.slider.onVerifySuccess} />
-      </Sheet>
-    );
-  }
   if (isReading) {
     return (
       <Sheet visible={visible} title={rulesTitle} onClose={() => setReading(false)}>
@@ -98,53 +91,42 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       </Sheet>
     );
   }
-  const isForm = stage === 'none' || stage === 'rejected';
-  const maySubmit = info?.canApply && readText(info.phoneMasked) && code.trim() && agreed;
+  if (stage === 'pending' || stage === 'approved') {
+    return (
+      <Sheet
+        visible={visible}
+        title={TITLE}
+        onClose={close}
+        footer={<Button kind="ink" label="关闭" onPress={close} />}
+      >
+        <Progress approved={stage === 'approved'} />
+      </Sheet>
+    );
+  }
+  const phone = readText(info?.phoneMasked);
   return (
-    <Sheet
+    <CodeSheet
       visible={visible}
-      title="申请成为达人"
+      title={TITLE}
+      slider={sms.slider}
+      submitLabel={busy ? '提交中...' : '提交申请'}
+      busy={busy}
+      disabled={!info?.canApply || !phone || !code.trim() || !agreed}
+      onSubmit={() => void submit()}
       onClose={close}
-      footer={
-        isForm ? (
-          <ButtonRow>
-            <Button kind="outline" label="取消" onPress={close} />
-            <Button
-              label={busy ? '提交中...' : '提交申请'}
-              busy={busy}
-              disabled={!maySubmit}
-              onPress={() => void submit()}
-            />
-          </ButtonRow>
-        ) : (
-          <Button kind="ink" label="关闭" onPress={close} />
-        )
-      }
     >
-      {!info && !application.failure && <Loading />}
       {application.failure && <FailedCard message={application.failure} onRetry={() => void application.reload()} />}
-      {info && !isForm && <Progress approved={stage === 'approved'} />}
-      {info && isForm && !readText(info.phoneMasked) && <AppText color="danger">请先绑定手机号后再申请达人</AppText>}
-      {info && isForm && readText(info.phoneMasked) !== '' && (
+      {!info && !application.failure && <Loading />}
+      {info && !phone && <AppText color="danger">请先绑定手机号后再申请达人</AppText>}
+      {phone !== '' && (
         <>
-          <TextField
-            disabled
-            label="手机号"
+          <CodeProof
+            recipient={phone}
             hint="验证码将发送至该账号手机号，点击「发送验证码」后完成滑动验证"
-            value={readText(info.phoneMasked)}
-            onChangeText={() => {}}
-          />
-          <CodeField
-            required
-            label="验证码"
-            placeholder="请输入验证码"
-            sendLabel="发送验证码"
-            secondsUnit="秒后重发"
-            secondsLeft={sms.secondsLeft}
-            sendDisabled={sms.sending}
-            value={code}
+            smsCode={sms}
+            code={code}
+            onCodeChange={setCode}
             onSend={() => sms.ask(() => apiService.sendPromoterApplyCode())}
-            onChangeText={setCode}
           />
           <View style={styles.tips}>
             <AppText kind="small">• 申请需已完成实名认证，并使用账号手机号验证</AppText>
@@ -152,10 +134,9 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           </View>
         </>
       )}
-      {isForm && info && !hasRules && rules.failure && (
+      {!hasRules && rules.failure ? (
         <FailedCard message={`《${RULES_TITLE}》${rules.failure}`} onRetry={() => void rules.reload()} />
-      )}
-      {isForm && info && (hasRules || !rules.failure) && (
+      ) : (
         <View style={[styles.agreement, !hasRules && styles.dimmed]}>
           <Checkbox
             color="success"
@@ -171,7 +152,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
           <TextLink label={`《${rulesTitle}》`} disabled={!hasRules} onPress={() => setReading(true)} />
         </View>
       )}
-    </Sheet>
+    </CodeSheet>
   );
 }
 
