@@ -2,8 +2,8 @@ import './firstData';
 
 import { registerRootComponent } from 'expo';
 
+import { loadSharedCodeWhenNeeded } from '../platform/sharedCode';
 import { App } from './App';
-import { loadSharedCodeWhenNeeded } from './sharedCode';
 
 loadSharedCodeWhenNeeded();
 registerRootComponent(App);

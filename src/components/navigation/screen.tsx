@@ -1,5 +1,6 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
+import { loadSharedCode } from '../../platform/sharedCode';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { Empty, Failed, Loading } from '../page/PageState';
 import { Screen } from '../page/Screen';
@@ -29,13 +30,15 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, header?: React.Rea
 
     useEffect(() => {
       if (Loaded || failed) return;
-      load().then(
-        (component) => {
-          loaded = component;
-          setLoaded(() => component);
-        },
-        () => setFailed(true),
-      );
+      loadSharedCode()
+        .then(load)
+        .then(
+          (component) => {
+            loaded = component;
+            setLoaded(() => component);
+          },
+          () => setFailed(true),
+        );
     }, [Loaded, failed]);
 
     if (Loaded) return <Loaded />;
