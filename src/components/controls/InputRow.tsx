@@ -1,5 +1,6 @@
 import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
+import { WORDS } from '../../platform/fonts';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
@@ -75,6 +76,7 @@ const styles = StyleSheet.create({
     minWidth: 0,
     alignSelf: 'stretch',
     paddingVertical: 0,
+    fontFamily: WORDS,
     fontSize: typography.lead.fontSize,
     color: colors.text,
     outlineWidth: 0,

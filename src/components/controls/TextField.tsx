@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
+import { WORDS } from '../../platform/fonts';
 import { keepFocus } from '../../platform/keepFocus';
 import { AppText } from '../base/AppText';
 import type { GlyphName } from '../icons/glyphs';
@@ -177,6 +178,7 @@ const styles = StyleSheet.create({
     alignSelf: 'stretch',
     paddingVertical: 0,
     paddingHorizontal: 0,
+    fontFamily: WORDS,
     fontSize: typography.lead.fontSize,
     fontVariant: ['tabular-nums'],
     color: colors.text,

@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { colors, space, typography } from '../../../components/tokens';
+import { WORDS } from '../../../platform/fonts';
 
 interface Props {
   value: string;
@@ -50,6 +51,7 @@ const styles = StyleSheet.create({
   input: {
     minHeight: 3 * typography.lead.lineHeight,
     padding: 0,
+    fontFamily: WORDS,
     fontSize: typography.lead.fontSize,
     lineHeight: typography.lead.lineHeight,
     color: colors.text,
