@@ -77,7 +77,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   Favorite: screen('收藏', () => import('../../screens/kept/Favorite').then((module) => module.Favorite)),
   History: screen('历史记录', () => import('../../screens/kept/History').then((module) => module.History)),
   InAppWeb: screen('网页', () => import('../../screens/bannerPages/InAppWeb').then((module) => module.InAppWeb)),
-  MarketingPromo: comingSoon('活动'),
+  MarketingPromo: screen('活动', () =>
+    import('../../screens/service/MarketingPromo').then((module) => module.MarketingPromo),
+  ),
 
   // Paying at a counter
   ScanCode: screen('扫一扫', () => import('../../screens/payment/ScanCode').then((module) => module.ScanCode)),
@@ -206,8 +208,8 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
 
   // Help
   Service: comingSoon('客服'),
-  Help: comingSoon('帮助中心'),
-  HelpDetail: comingSoon('帮助详情'),
+  Help: screen('帮助中心', () => import('../../screens/service/Help').then((module) => module.Help)),
+  HelpDetail: screen('帮助详情', () => import('../../screens/service/Help').then((module) => module.HelpDetail)),
 
   // The business side
   Merchant: comingSoon('商家入驻'),

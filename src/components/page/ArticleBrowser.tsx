@@ -40,6 +40,8 @@ interface Props {
   empty: { title: string; hint?: string };
   /** The chosen category in full orange, and the others in a breath of it. */
   vivid?: boolean;
+  /** A search finds articles of every category, and choosing one leaves the search. */
+  wideSearch?: boolean;
   onOpen: (article: ListedArticle) => void;
 }
 
@@ -52,11 +54,15 @@ export function ArticleBrowser({
   builtIn = [],
   empty,
   vivid,
+  wideSearch,
   onOpen,
 }: Props) {
   const [text, setText] = useState('');
   const [chosen, setChosen] = useState<Id>();
-  const words = useSettledWords(text);
+  /** What stood in the field when a category was chosen over it. */
+  const [left, setLeft] = useState<string>();
+  const settled = useSettledWords(text);
+  const words = wideSearch && text === left ? '' : settled;
   const categories = useScreenData(loadCategories, { guests: true });
   const articles = useScreenData(() => (words ? search(words) : load(chosen)), {
     key: JSON.stringify([chosen, words]),
@@ -65,13 +71,18 @@ export function ArticleBrowser({
 
   const loaded = readRows(articles.data).filter(
     // A search looks through every category.
-    ({ category_id }) => chosen === undefined || !words || String(category_id) === String(chosen),
+    ({ category_id }) => wideSearch || chosen === undefined || !words || String(category_id) === String(chosen),
   );
   const all = (chosen === undefined ? [...builtIn, ...loaded] : loaded).map((article) => ({
     article,
     words: [article.title, article.category_name, wordsOf(article.content)].map(readText).join('\n').toLowerCase(),
   }));
-  const wanted = text.trim().toLowerCase();
+  const wanted = wideSearch ? '' : text.trim().toLowerCase();
+  const choose = (id?: Id) => {
+    if (id === chosen) return;
+    setChosen(id);
+    setLeft(text);
+  };
   const shown = all.filter((each) => each.words.includes(wanted)).map(({ article }) => article);
 
   return (
@@ -80,9 +91,9 @@ export function ArticleBrowser({
         <SearchField ground="card" placeholder={placeholder} value={text} onChangeText={setText} />
       </View>
       <View style={styles.categories}>
-        <Category vivid={vivid} name="全部" chosen={chosen === undefined} onPress={() => setChosen(undefined)} />
+        <Category vivid={vivid} name="全部" chosen={chosen === undefined} onPress={() => choose()} />
         {readRows(categories.data).map(({ id, name }) => (
-          <Category key={id} vivid={vivid} name={name} chosen={id === chosen} onPress={() => setChosen(id)} />
+          <Category key={id} vivid={vivid} name={name} chosen={id === chosen} onPress={() => choose(id)} />
         ))}
       </View>
       <Loaded of={articles} pale={<PaleList />}>

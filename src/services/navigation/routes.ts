@@ -81,7 +81,7 @@ export type RootStackParamList = {
   Favorite: undefined;
   History: undefined;
   InAppWeb: { url?: string } | undefined;
-  MarketingPromo: { slug?: string } | undefined;
+  MarketingPromo: { slug?: string | number } | undefined;
 
   // Paying at a counter
   ScanCode: { pickReferralOnly?: boolean; referralTarget?: 'login' | 'wx_bind' | 'settings_rebind' } | undefined;

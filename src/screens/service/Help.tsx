@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { readRows, readText } from '../../api/core/fields';
+import type { HelpFaq } from '../../api/help/helpCentre';
+import { Gradient } from '../../components/base/Gradient';
+import { Button } from '../../components/controls/Button';
+import { LanternHead } from '../../components/drawings/Lantern';
+import { ArticleBrowser, type ListedArticle } from '../../components/page/ArticleBrowser';
+import { ArticlePage } from '../../components/page/ArticlePage';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+
+/** Questions that many people have, with their answers. */
+export function Help() {
+  const navigation = useAppNavigation();
+  return (
+    <Screen
+      header={
+        <Gradient name="profile" style={styles.head}>
+          <View style={styles.lantern}>
+            <LanternHead size={84} />
+          </View>
+          <ScreenHeader clear title="帮助中心" />
+        </Gradient>
+      }
+      footer={<Button kind="ink" icon="xkefu" label="联系客服" onPress={() => navigation.navigate('Service')} />}
+    >
+      <ArticleBrowser
+        wideSearch
+        placeholder="搜索问题..."
+        loadCategories={() => apiService.getHelpCategories('life')}
+        load={async (category_id) => asArticles(await apiService.getHelpFaqs({ platform: 'life', category_id }))}
+        search={async (words) => asArticles(await apiService.searchHelpFaqs(words, 'life'))}
+        empty={{ title: '未找到相关问题', hint: '请尝试其他关键词或分类' }}
+        onOpen={({ title, content, category_name }) =>
+          navigation.navigate('HelpDetail', { question: title, answer: content, category_name })
+        }
+      />
+    </Screen>
+  );
+}
+
+const asArticles = ({ data, ...answer }: ApiResult<HelpFaq[]>): ApiResult<ListedArticle[]> => ({
+  ...answer,
+  data: data && readRows(data).map((faq) => ({ ...faq, title: readText(faq.question), content: readText(faq.answer) })),
+});
+
+export function HelpDetail() {
+  const { question, answer, category_name } = useParams('HelpDetail');
+  return (
+    <ArticlePage name="帮助详情" fallbackRoute="Help" category={category_name} title={question} content={answer} />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { paddingBottom: space.xxl },
+  lantern: { position: 'absolute', top: 0, right: space.xs },
+});

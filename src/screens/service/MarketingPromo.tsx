@@ -1,0 +1,55 @@
+import { apiService } from '../../api/ApiService';
+import { readText, trimmed } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Loaded } from '../../components/page/Loaded';
+import { Empty, Failed } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
+import { space } from '../../components/tokens';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { useParams } from '../../services/navigation/useParams';
+
+/** An article about a campaign, opened by its key from a banner. */
+export function MarketingPromo() {
+  const { slug } = useParams('MarketingPromo');
+  const key = trimmed(slug).toLowerCase();
+  return key ? (
+    <Promotion name={key} />
+  ) : (
+    <Screen ground="card" header={<ScreenHeader title="活动详情" />}>
+      <Failed title="缺少页面参数" />
+    </Screen>
+  );
+}
+
+function Promotion({ name }: { name: string }) {
+  const { width } = useScreenSize();
+  const page = useScreenData(() => apiService.getMarketingPromoPage(name), { key: name, guests: true });
+  const title = readText(page.data?.title);
+  return (
+    <Screen ground="card" header={<ScreenHeader title={title || '活动详情'} />}>
+      <Loaded of={page}>
+        {({ content_html }) => (
+          <>
+            {title !== '' && (
+              <AppText kind="display" accessibilityRole="header">
+                {title}
+              </AppText>
+            )}
+            {trimmed(content_html) ? (
+              <ProductDetailRichText
+                surface="plain"
+                html={content_html}
+                contentWidth={Math.max(0, width - 2 * space.l)}
+              />
+            ) : (
+              <Empty drawing="tea" title="暂无正文" />
+            )}
+          </>
+        )}
+      </Loaded>
+    </Screen>
+  );
+}
