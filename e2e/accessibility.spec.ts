@@ -15,7 +15,9 @@ interface Target {
 const PARAMETERS: Record<string, object> = {
   ShopSimpleDetail: { shopId: '275001' },
   PlateListPage: { plateKey: '1', plateName: '美食' },
-  SingleChat: { userId: 'person-xu', nickname: '许佳宁' },
+  SingleChat: { userId: 'person-he', nickname: '何一鸣' },
+  GroupChat: { groupId: 'noodles', groupName: '贵阳嗦粉地图' },
+  ChatSettings: { userId: 'person-xu', nickname: '许佳宁' },
 };
 
 /** Every screen of the consumer's side, read from where they are named, so that no new one is forgotten. */

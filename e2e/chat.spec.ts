@@ -167,6 +167,62 @@ test('a cleared chat is empty where it was open, and what was said is found agai
   await expect(page.getByRole('tab', { name: '消息' })).toBeVisible();
 });
 
+test('a picture stands there at once, and when it could not be stored it is sent again', async ({ page, sandbox }) => {
+  const { chat, faked } = sandbox.platform;
+  const newest = () => chat.history('person-xu', 'c2c_person-lin', 1)[0]!.customElem?.data;
+  await openTalk(page, '许佳宁');
+  const before = newest();
+  const pictures = talk(page).getByRole('button', { name: '图片', exact: true });
+  await expect(pictures).toHaveCount(1);
+  faked.add({
+    path: '/user/cos/chat-media-credentials',
+    body: { success: false, message: '存储已满' },
+    delayMs: 300,
+    times: 1,
+  });
+
+  await page.getByRole('button', { name: '更多' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: '相册' }).click();
+  await (await chooser).setFiles('src/assets/icon.png');
+  await expect(pictures).toHaveCount(2);
+  await expect(page.getByText('存储已满')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+  expect(newest()).toBe(before);
+
+  await page.getByText('发送失败，点击重发').click();
+  await expect(page.getByText('发送失败，点击重发')).toBeHidden();
+  await expect.poll(newest).toMatch(/"type":"image","url":"http/);
+  await expect(pictures).toHaveCount(2);
+  await pictures.last().click();
+  await expect(page.getByRole('button', { name: '关闭' })).toBeVisible();
+});
+
+test('somebody is reported once a day, and the form stays until it has arrived', async ({ page, sandbox }) => {
+  await openTalk(page, '许佳宁');
+  await page.getByRole('button', { name: '聊天详情' }).click();
+  const report = page.getByRole('button', { name: '投诉', exact: true });
+  await report.click();
+  await page.getByRole('button', { name: '垃圾信息' }).click();
+  await page.getByRole('textbox', { name: /^请简要描述/ }).fill('每天发同样的广告');
+  sandbox.platform.faked.add({
+    path: '/user/friend/report',
+    body: { success: false, message: '系统繁忙' },
+    times: 1,
+    method: 'POST',
+  });
+  const submit = page.getByRole('button', { name: '提交举报' });
+  await submit.dblclick();
+  await expect(page.getByText('系统繁忙')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+  await expect(page.getByRole('textbox', { name: /^请简要描述/ })).toHaveValue('每天发同样的广告');
+  await submit.click();
+  await expect(page.getByText('举报已提交，我们会尽快处理')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+  await report.click();
+  await expect(page.getByText('您今天已举报过该用户，请明天再试')).toBeVisible();
+});
+
 test('what is spoken to a group arrives, but not what was thought better of', async ({ page, sandbox }) => {
   const { chat } = sandbox.platform;
   const newest = () => chat.history('person-he', 'group_hiking', 1)[0]!;

@@ -42,7 +42,7 @@ const LIT_MS = 1600;
 
 /** What was said, from the newest back to the beginning; it loads, follows and marks it read by itself. */
 export function Conversation({ store, renderRow, onTouch }: Props) {
-  const { phase, entries, more, older } = useShown(store);
+  const { phase, entries, older } = useShown(store);
   useLife(store, phase === 'ready');
   const list = useRef<MessageListHandle>(null);
   const [lit, setLit] = useState<string>();
@@ -99,7 +99,7 @@ export function Conversation({ store, renderRow, onTouch }: Props) {
               onShowQuoted: showQuoted,
             });
           }}
-          head={<Head store={store} more={more} older={older} />}
+          head={<Head store={store} />}
           onNearStart={() => older !== 'failed' && void store.loadOlder()}
           onAtEnd={news.onAtEnd}
         />
@@ -171,16 +171,14 @@ function useNews(newest: Entry | undefined, scrollToEnd: () => void) {
 }
 
 /** Above the oldest message. */
-function Head({
-  store,
-  more,
-  older,
-}: { store: ConversationStore } & Pick<ReturnType<typeof useShown>, 'more' | 'older'>) {
-  if (older === 'loading') return <Spinner style={styles.head} />;
-  if (older === 'failed') {
+function Head({ store }: { store: ConversationStore }) {
+  const { phase, more, older } = useShown(store);
+  if (phase === 'loading' || older === 'loading') return <Spinner style={styles.head} />;
+  if (phase === 'failed' || older === 'failed') {
+    const again = () => void (phase === 'failed' ? store.open() : store.loadOlder());
     return (
       <View style={styles.head}>
-        <TextLink label="加载失败，点击重试" onPress={() => void store.loadOlder()} />
+        <TextLink label="加载失败，点击重试" onPress={again} />
       </View>
     );
   }

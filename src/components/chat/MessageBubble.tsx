@@ -53,7 +53,10 @@ export function MessageBubble(props: BubbleProps) {
   const isMedium = type === 'image' || type === 'video';
   const isBare = isMedium && !foot && !replyToAbstract;
   return (
-    <View {...(onHold && secondaryClick(({ pageX, pageY }) => onHold(entry, { x: pageX, y: pageY })))}>
+    <View
+      style={styles.room}
+      {...(onHold && secondaryClick(({ pageX, pageY }) => onHold(entry, { x: pageX, y: pageY })))}
+    >
       <Touchable
         accessibilityRole="none"
         style={[
@@ -113,6 +116,8 @@ const CORNER = 18;
 const POINT = 6;
 
 const styles = StyleSheet.create({
+  // Long words break rather than leave the screen.
+  room: { maxWidth: '100%' },
   bubble: { paddingVertical: space.m, paddingHorizontal: space.l, borderRadius: CORNER },
   own: { borderTopRightRadius: POINT, backgroundColor: colors.ownBubble },
   others: { borderTopLeftRadius: POINT, backgroundColor: colors.card },

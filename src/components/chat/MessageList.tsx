@@ -57,6 +57,8 @@ export function MessageList<T>({
       keyExtractor={keyOf}
       getItemType={kindOf}
       renderItem={({ item }) => renderItem(item)}
+      // Rows also show what is not in their message, such as where a quote has led.
+      extraData={renderItem}
       estimatedItemSize={90}
       recycleItems
       initialScrollAtEnd

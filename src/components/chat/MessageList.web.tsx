@@ -63,7 +63,7 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, where the list begins
   }, []);
   // Also when the messages don't fill the view, and so are never scrolled.
-  useEffect(() => lookAgain(), [items, head]);
+  useEffect(() => lookAgain());
 
   const rows = list.getVirtualItems();
   return (

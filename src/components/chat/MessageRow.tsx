@@ -62,41 +62,30 @@ export const FailureLink = ({ entry: { failCode }, onPress }: { entry: Entry; on
   </Touchable>
 );
 
-/** What the app has to say between the messages. */
-export function Remark({
-  entry: { notice, isMe, timestamp },
-  onAddFriend,
-  onEditAgain,
-}: {
+interface RemarkProps {
   entry: Entry;
   onAddFriend?: () => void;
   onEditAgain?: () => void;
-}) {
-  if (notice === 'stranger') {
-    return (
-      <Line words="对方不是你的好友，无法发送消息">
-        <TextLink label="添加好友" onPress={onAddFriend} />
-      </Line>
-    );
-  }
-  if (notice === 'blocked') return <Line words="对方已将你加入黑名单" />;
-  if (!isMe) return <Line words="对方已撤回一条消息" />;
+}
+
+const NOTICES = { stranger: '对方不是你的好友，无法发送消息', blocked: '对方已将你加入黑名单' };
+
+/** What the app has to say between the messages. */
+export function Remark({ entry: { notice, isMe, timestamp }, onAddFriend, onEditAgain }: RemarkProps) {
+  const words = notice ? NOTICES[notice] : isMe ? '你已撤回该条消息' : '对方已撤回一条消息';
   return (
     <View style={styles.remark}>
-      <Line words="你已撤回该条消息">{onEditAgain && <TextLink label="重新编辑" onPress={onEditAgain} />}</Line>
-      <TimeLabel timestamp={timestamp} />
+      <View style={styles.line}>
+        <AppText kind="small" color="textFaint">
+          {words}
+        </AppText>
+        {notice === 'stranger' && <TextLink label="添加好友" onPress={onAddFriend} />}
+        {onEditAgain && <TextLink label="重新编辑" onPress={onEditAgain} />}
+      </View>
+      {isMe && !notice && <TimeLabel timestamp={timestamp} />}
     </View>
   );
 }
-
-const Line = ({ words, children }: { words: string; children?: React.ReactNode }) => (
-  <View style={styles.line}>
-    <AppText kind="small" color="textFaint">
-      {words}
-    </AppText>
-    {children}
-  </View>
-);
 
 const styles = StyleSheet.create({
   row: {
@@ -111,14 +100,12 @@ const styles = StyleSheet.create({
   atEnd: { alignItems: 'flex-end' },
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.xxs },
   failure: { flexShrink: 1 },
-  remark: { alignItems: 'center', paddingBottom: space.xl },
+  remark: { alignItems: 'center', paddingHorizontal: space.l, paddingBottom: space.xl },
   line: {
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'center',
     columnGap: space.s,
-    paddingHorizontal: space.l,
-    paddingBottom: space.l,
   },
 });

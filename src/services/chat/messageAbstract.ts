@@ -1,4 +1,4 @@
-import { readText } from '../../api/core/fields';
+import { readPayload, wordsOfText } from '../notices/readNotice';
 import type { IMessage } from './IMessage';
 
 /** The platform's own accounts, by chat id. They write notices, which people read in feeds of their own. */
@@ -6,14 +6,10 @@ export const SYSTEM_ACCOUNTS = ['vaxo_services', 'vaxo_orders', 'vaxo_buz', 'vax
 
 export const isSystemAccount = (userID: string | undefined) => SYSTEM_ACCOUNTS.includes(userID ?? '');
 
-/** The headline of a notice, which is a record written as text. */
+/** The headline of a notice. A record without one is no reading for people. */
 export function noticeTitle(text: string): string {
-  try {
-    const { title, notificationTitle } = JSON.parse(text) as Record<string, unknown>;
-    return readText(title) || readText(notificationTitle) || '[消息]';
-  } catch {
-    return text;
-  }
+  const { title } = wordsOfText(text, readPayload(text));
+  return title.startsWith('{') ? '[消息]' : title;
 }
 
 /** The words under which a message is found and listed. */

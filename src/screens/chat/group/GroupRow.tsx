@@ -38,6 +38,6 @@ const styles = StyleSheet.create({
   row: { alignItems: 'flex-start', gap: space.xs, paddingHorizontal: space.l, paddingBottom: space.l },
   own: { alignItems: 'flex-end' },
   sender: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  bubble: { maxWidth: 338, marginLeft: FACE + space.s },
+  bubble: { maxWidth: 338, paddingLeft: FACE + space.s },
   ownBubble: { maxWidth: 302 },
 });

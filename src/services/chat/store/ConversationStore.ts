@@ -8,6 +8,9 @@ import { contentOf, UploadFailed } from './contentOf';
 import { oldestConfirmed, withMessage, withNewestPage, withNext, withPage, type Entry } from './entries';
 
 const PAGE = 20;
+/** So long an empty screen waits on a silent line before it says so. What comes later is still shown. */
+const PATIENCE_MS = 8000;
+const LENGTH_PAUSES_MS = [0, 1200, 1600, 2200];
 export const LONGEST_TEXT = 500;
 
 /** The receiver has put the sender on the blacklist. */
@@ -83,6 +86,13 @@ export class ConversationStore {
   async open(): Promise<void> {
     const run = (this.openings += 1);
     if (this.shown.phase === 'failed') this.show({ phase: 'loading' });
+    const giveUp = () => run === this.openings && this.shown.phase === 'loading' && this.show({ phase: 'failed' });
+    const patience = setTimeout(giveUp, PATIENCE_MS);
+    await this.readNewest(run).finally(() => clearTimeout(patience));
+  }
+
+  private async readNewest(run: number): Promise<void> {
+    const wasRead = this.shown.phase === 'ready';
     const isReady = await this.logIn();
     const before = this.shown.entries;
     const { messages, hasMore, failed } = isReady
@@ -95,8 +105,13 @@ export class ConversationStore {
     const page = this.kept(messages);
     const oldest = oldestConfirmed(before);
     const entries = withNewestPage(this.shown.entries, page, before);
-    const reachesBack = oldest !== undefined && entries.some(({ id }) => id === oldest);
+    const reachesBack = wasRead && oldest !== undefined && entries.some(({ id }) => id === oldest);
     this.show({ phase: 'ready', entries, more: reachesBack ? this.shown.more : hasMore });
+  }
+
+  /** Chat is logged in now: what failed for want of that is read after all. */
+  makeUp(): void {
+    if (this.shown.phase === 'failed') void this.open();
   }
 
   /** Reads on until there is something new to see. */
@@ -181,10 +196,24 @@ export class ConversationStore {
   }
 
   receive(message: IMessage): void {
-    if (!this.deleted.has(message.id)) this.show({ entries: withMessage(this.shown.entries, message) });
+    if (this.deleted.has(message.id)) return;
+    this.show({ entries: withMessage(this.shown.entries, message) });
+    const { type, isMe, voiceDuration = 0 } = message;
+    if (type === 'voice' && !isMe && voiceDuration <= 1 && !this.isGroup) void this.learnLength(message.id);
+  }
+
+  /** The chat service may tell only later how long a voice message is. */
+  private async learnLength(id: string): Promise<void> {
+    for (const pause of LENGTH_PAUSES_MS) {
+      await new Promise((resolve) => setTimeout(resolve, pause));
+      const { messages } = await this.chat.getC2CHistoryPage(this.partner, 30);
+      const told = messages.find((message) => message.id === id);
+      if (told?.voiceDuration && told.voiceDuration > 1) return this.receive(told);
+    }
   }
 
   markRevoked(id: string): void {
+    if (this.draft.replyTo?.id === id) this.changeDraft({ replyTo: undefined });
     if (this.shown.entries.some((entry) => entry.id === id)) this.change(id, { isRevoked: true });
   }
 
@@ -255,13 +284,14 @@ export class ConversationStore {
     return id;
   }
 
-  /** What a reply answers. Its quote goes when that has been deleted. */
+  /** What a reply answers. Its quote goes when that has been deleted or withdrawn. */
   private quoted(key: string): Entry | undefined {
     const name = this.held(key)?.replyToMessageId;
     if (!name) return undefined;
     const quoted = this.shown.entries.find((entry) => entry.id === name || entry.key === name);
-    if (!quoted) this.change(key, quoteOf(undefined));
-    return quoted;
+    if (quoted && !quoted.isRevoked) return quoted;
+    this.change(key, quoteOf(undefined));
+    return undefined;
   }
 
   private fail(key: string, failure: SendFailure, failCode?: number): SendFailure {

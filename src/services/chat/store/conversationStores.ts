@@ -19,6 +19,7 @@ export class ConversationStores {
     chat.addMessageSendStatusListener(({ messageId }) => this.stores.forEach((store) => store.markFailed(messageId)));
     chat.addConversationUpdateListener((updates) => {
       this.forgetFormerUser();
+      if (updates.length === 0 && chat.getLoginStatus()) this.stores.forEach((store) => store.makeUp());
       for (const { conversationID = '', lastMessage } of updates) {
         // What this user has written elsewhere only comes this way.
         if (isOwnNews(lastMessage) && !chat.isOwnFailure(lastMessage))

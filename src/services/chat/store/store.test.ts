@@ -109,6 +109,21 @@ test('words that are refused come back to the field, but never over others', asy
   expect(xu.getShown().entries.at(-1)!.sending).toBeUndefined();
 });
 
+test('what was withdrawn is quoted no more', async () => {
+  const { stores } = await enter('person-lin');
+  const store = stores.of('c2c_person-xu');
+  await store.open();
+  const written = sandbox.platform.chat.write('person-xu', { userID: 'person-lin' }, text('密码是一二三'));
+  await until(store, () => store.getShown().entries.at(-1)!.id === written);
+  store.changeDraft({ text: '好', replyTo: store.getShown().entries.at(-1) });
+  sandbox.platform.chat.revoke(written);
+  await until(store, () => store.getShown().entries.at(-1)!.isRevoked === true);
+  await store.sendDraft();
+  const [reply] = sandbox.platform.chat.history('person-xu', 'c2c_person-lin', 1);
+  expect(reply).toMatchObject({ textElem: { text: '好' } });
+  expect(reply!.cloudCustomData).toBeUndefined();
+});
+
 test('a message without an answer is sent again under its id, and is sent when it turns up', async () => {
   const { sdk, answers, asked, listeners } = fakeChatSdk({
     getFriendList: { code: 0, data: [{ userID: 'you' }] },

@@ -1,0 +1,101 @@
+// How soon a conversation of 10,000 messages stands at its end, and whether it holds still while older ones come.
+import { chromium } from '@playwright/test';
+
+import { session } from '../../e2e/lumora';
+import { text } from '../../sandbox/chat/Chat';
+import { startSandbox } from '../../sandbox/startSandbox';
+
+const MESSAGES = 10_000;
+const RUNS = 11;
+const AIM_MS = 300;
+const STEPS = 200;
+const STEP = 120;
+
+async function measure(): Promise<void> {
+  const sandbox = await startSandbox({ webFolder: 'dist' });
+  const { chat } = sandbox.platform;
+  const now = Math.floor(Date.now() / 1000);
+  for (let index = 1; index <= MESSAGES; index += 1) {
+    const [from, to] = index % 3 ? ['person-tang', 'person-lin'] : ['person-lin', 'person-tang'];
+    chat.write(from, { userID: to }, text(`第${index}句。${'说来话长，'.repeat(index % 9)}`), now - MESSAGES + index);
+  }
+
+  const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.addInitScript((values) => Object.assign(localStorage, values), {
+    '@app:agreement_accepted': 'true',
+    ...session(sandbox, '13800000001'),
+  });
+  // What runs in the page was compiled with calls of this around its functions.
+  await page.addInitScript('globalThis.__name = (work) => work');
+  await page.goto(sandbox.origin);
+  await page.getByRole('tab', { name: '消息' }).click();
+  const row = page.getByRole('button', { name: /^唐果/ });
+
+  const times: number[] = [];
+  for (let run = 0; run < RUNS; run += 1) {
+    await row.waitFor();
+    times.push(await row.evaluate(untilAtEnd, `第${MESSAGES}句`));
+    if (run < RUNS - 1) await page.getByRole('button', { name: '返回' }).click();
+  }
+  const [first = 0, ...later] = times;
+  const median = later.toSorted((a, b) => a - b)[Math.floor(later.length / 2)]!;
+  console.log(
+    `\nA conversation of ${MESSAGES} messages, from the press until its newest one stands still (aim: ${AIM_MS} ms)`,
+  );
+  console.log(`  ${'the first one, with its code'.padEnd(38)}${Math.round(first)} ms`);
+  console.log(`  ${'later ones, median'.padEnd(38)}${Math.round(median)} ms`);
+
+  await page.getByRole('log').hover();
+  let largest = 0;
+  for (let step = 0; step < STEPS; step += 1) {
+    await page.evaluate(noteMiddleRow);
+    await page.mouse.wheel(0, -STEP);
+    largest = Math.max(largest, await page.evaluate(strayed, STEP));
+  }
+  console.log(`  ${'largest jump, reading back by wheel'.padEnd(38)}${Math.round(largest)} points`);
+  await browser.close();
+  await sandbox.close();
+}
+
+/** Presses the row and waits until the newest message has kept its place for three frames. */
+function untilAtEnd(row: Element, newest: string): Promise<number> {
+  const start = performance.now();
+  (row as HTMLElement).click();
+  return new Promise((resolve) => {
+    let place = 0;
+    let still = 0;
+    const look = () => {
+      const log = document.querySelector('[role=log]');
+      const found = [...(log?.querySelectorAll('[data-index]') ?? [])].findLast((each) =>
+        each.textContent.startsWith(newest),
+      );
+      const top = found?.getBoundingClientRect().top ?? 0;
+      const inSight = found !== undefined && top > 0 && top < innerHeight;
+      still = inSight && top === place ? still + 1 : 0;
+      place = top;
+      if (still === 3) resolve(performance.now() - start);
+      else requestAnimationFrame(look);
+    };
+    look();
+  });
+}
+
+declare const noted: { row: Element; top: number };
+
+function noteMiddleRow(): void {
+  const log = document.querySelector('[role=log]')!;
+  const middle = log.getBoundingClientRect().top + log.clientHeight / 2;
+  const row = [...log.querySelectorAll('[data-index]')].find((each) => each.getBoundingClientRect().bottom > middle)!;
+  Object.assign(globalThis, { noted: { row, top: row.getBoundingClientRect().top } });
+}
+
+/** How far from its place the noted row stands once the wheel's turn is drawn; a busy machine takes some frames. */
+async function strayed(step: number): Promise<number> {
+  const moved = () => noted.row.getBoundingClientRect().top - noted.top;
+  for (let frame = 0; frame < 30 && moved() < step; frame += 1) await new Promise(requestAnimationFrame);
+  await new Promise(requestAnimationFrame);
+  return Math.abs(moved() - step);
+}
+
+void measure();
