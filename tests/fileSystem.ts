@@ -91,4 +91,4 @@ export const FileMode = { ReadOnly: 'r' };
 const cache = mkdtempSync(join(tmpdir(), 'phone-'));
 process.once('exit', () => rmSync(cache, { recursive: true, force: true }));
 
-export const Paths = { cache: new Directory(cache) };
+export const Paths = { cache: new Directory(cache), document: new Directory(cache, 'document') };

@@ -47,6 +47,8 @@ export function videos(platform: Platform): void {
     `POST ${PATH}/submit`,
     signedIn(({ person, body }) => {
       if (!body.video_url) return refuse('请先上传视频');
+      // A browser may repeat by itself what a broken connection has taken.
+      if (films.by(person).some(({ videoUrl }) => videoUrl === body.video_url)) return refuse('该视频已提交');
       const { video_url, cover_url = '', title = '', duration_seconds = 0 } = body;
       films.add({ author: person, title, videoUrl: video_url, cover: cover_url, seconds: duration_seconds });
       return done('发布成功，审核通过后大家就能看到');

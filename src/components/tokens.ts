@@ -161,6 +161,10 @@ export const gradients = {
   profile: ['#FFD9C4', '#F6F2ED'],
   /** Over what has gone well. */
   success: ['#FFE4D3', '#FFFFFF'],
+  /** Over a film, where white words stand: at its head, at its foot, and on a small cover. */
+  filmHead: ['rgba(14, 11, 9, 0.6)', 'rgba(14, 11, 9, 0)'],
+  filmFoot: ['rgba(14, 11, 9, 0)', 'rgba(14, 11, 9, 0.62)', 'rgba(14, 11, 9, 0.88)'],
+  filmCover: ['rgba(14, 11, 9, 0)', 'rgba(14, 11, 9, 0.78)', 'rgba(14, 11, 9, 0.9)'],
   /** Over the foot of a photo, where its name stands. */
   photoFoot: ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)'],
   /** Follows the line that runs through the scanner's frame. */

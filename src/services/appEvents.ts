@@ -2,16 +2,30 @@ import { DeviceEventEmitter } from 'react-native';
 
 import type { ShippingAddress } from '../api/account/addresses';
 
+export interface FollowChange {
+  authorUuid: string;
+  /** Whether the user follows them now. */
+  isFollowing: boolean;
+  /** As the platform counts them; missing when it did not tell. */
+  followersCount?: number;
+}
+
 /** What one screen tells others that may be listening, by name. */
 export interface AppEvents {
   /** The scanner read an invite code for the screen that asked for one. */
   referralCodeScanned: { code: string; target?: 'login' | 'wx_bind' | 'settings_rebind' };
   /** The address book was opened to choose where an exchanged good goes. */
   member_diamond_exchange_address_selected: ShippingAddress;
+  /** The user's own video waits for review. */
+  'life:videoFeedRefresh': undefined;
+  'life:videoAuthorFollowChanged': FollowChange;
 }
 
 export const appEvents = {
-  emit: <Name extends keyof AppEvents>(name: Name, payload: AppEvents[Name]) => DeviceEventEmitter.emit(name, payload),
+  emit: <Name extends keyof AppEvents>(
+    name: Name,
+    ...[payload]: undefined extends AppEvents[Name] ? [] : [payload: AppEvents[Name]]
+  ) => DeviceEventEmitter.emit(name, payload),
 
   /** Gives the way to stop listening. */
   listen<Name extends keyof AppEvents>(name: Name, listener: (payload: AppEvents[Name]) => void): () => void {

@@ -1,4 +1,4 @@
-import { comingSoonTab, tab } from '../../components/navigation/screen';
+import { tab } from '../../components/navigation/screen';
 import { TabSet, type TabEntry } from '../../components/navigation/TabSet';
 import { Home } from '../../screens/home/Home';
 import type { MainTabsParamList } from '../../services/navigation/routes';
@@ -6,7 +6,13 @@ import { useUnreadCounts } from '../../services/unread/useUnreadCounts';
 
 export const TABS: TabEntry<keyof MainTabsParamList>[] = [
   { name: 'Home', label: '首页', icon: 'xa-3shouyeB', component: Home },
-  { name: 'Video', label: '视频', icon: 'xbofang', component: comingSoonTab('视频') },
+  {
+    name: 'Video',
+    label: '视频',
+    icon: 'xbofang',
+    component: tab(() => import('../../screens/videos/pager/VideoDetail').then((module) => module.VideoDetail)),
+    underBar: true,
+  },
   {
     name: 'Talent',
     label: '达人广场',

@@ -191,11 +191,17 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   ),
 
   // Videos
-  VideoDetail: comingSoon('视频'),
-  VideoAuthorProfile: comingSoon('作者主页'),
-  VideoAuthorRelations: comingSoon('关注与粉丝'),
-  PostVideo: comingSoon('发布视频'),
-  MyVideos: comingSoon('我的视频'),
+  VideoDetail: screen('视频', () =>
+    import('../../screens/videos/pager/VideoDetail').then((module) => module.VideoDetail),
+  ),
+  VideoAuthorProfile: screen('作者主页', () =>
+    import('../../screens/videos/author/VideoAuthorProfile').then((module) => module.VideoAuthorProfile),
+  ),
+  VideoAuthorRelations: screen('关注与粉丝', () =>
+    import('../../screens/videos/author/VideoAuthorRelations').then((module) => module.VideoAuthorRelations),
+  ),
+  PostVideo: screen('发视频', () => import('../../screens/videos/PostVideo').then((module) => module.PostVideo)),
+  MyVideos: screen('我的视频', () => import('../../screens/videos/MyVideos').then((module) => module.MyVideos)),
 
   // Membership
   MemberCenter: comingSoon('会员中心'),

@@ -1,10 +1,12 @@
 import { createBottomTabNavigator } from '@react-navigation/bottom-tabs';
-import type { ComponentType } from 'react';
+import { useState, type ComponentType } from 'react';
+import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import type { GlyphName } from '../icons/glyphs';
 import { CrashGuard } from '../page/CrashGuard';
 import { space } from '../tokens';
+import { BAR_HEIGHT, HideBarContext } from './tabBar';
 import { TabBarIconWithBadge } from './TabBarIconWithBadge';
 import { tabBarColors } from './theme';
 
@@ -15,6 +17,8 @@ export interface TabEntry<Name extends string = string> {
   label: string;
   icon: GlyphName;
   component: ComponentType;
+  /** The bar lies over the page, which may hide it. */
+  underBar?: boolean;
 }
 
 interface Props<Name extends string> {
@@ -22,43 +26,50 @@ interface Props<Name extends string> {
   badges?: Partial<Record<Name, number>>;
 }
 
-/** Room for a glyph and its word, above what the phone keeps for itself. */
-const BAR_HEIGHT = 58;
-
 /** A home with its tab bar: the consumer's, and one for each role of the business side. */
 export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) {
   const { bottom } = useSafeAreaInsets();
+  const [hidden, setHidden] = useState(false);
+  const bar = {
+    height: BAR_HEIGHT + bottom,
+    paddingTop: space.xs,
+    backgroundColor: tabBarColors.ground,
+    borderTopColor: tabBarColors.line,
+  };
   return (
-    <Tab.Navigator
-      screenLayout={({ children }) => <CrashGuard>{children}</CrashGuard>}
-      screenOptions={{
-        headerShown: false,
-        tabBarActiveTintColor: tabBarColors.active,
-        tabBarInactiveTintColor: tabBarColors.inactive,
-        tabBarStyle: {
-          height: BAR_HEIGHT + bottom,
-          paddingTop: space.xs,
-          backgroundColor: tabBarColors.ground,
-          borderTopColor: tabBarColors.line,
-        },
-        tabBarLabelStyle: { fontSize: 12 },
-      }}
-    >
-      {tabs.map(({ name, label, icon, component }) => (
-        <Tab.Screen
-          key={name}
-          name={name}
-          component={component}
-          options={{
-            title: label,
-            tabBarLabel: label,
-            tabBarAccessibilityLabel: badges[name] ? `${label}，${badges[name]} 条未读` : label,
-            tabBarIcon: ({ color, size, focused }) => (
-              <TabBarIconWithBadge name={icon} color={color} size={size} badgeCount={badges[name]} open={focused} />
-            ),
-          }}
-        />
-      ))}
-    </Tab.Navigator>
+    <HideBarContext value={setHidden}>
+      <Tab.Navigator
+        screenLayout={({ children }) => <CrashGuard>{children}</CrashGuard>}
+        screenOptions={{
+          headerShown: false,
+          tabBarActiveTintColor: tabBarColors.active,
+          tabBarInactiveTintColor: tabBarColors.inactive,
+          tabBarStyle: bar,
+          tabBarLabelStyle: { fontSize: 12 },
+        }}
+      >
+        {tabs.map(({ name, label, icon, component, underBar }) => (
+          <Tab.Screen
+            key={name}
+            name={name}
+            component={component}
+            options={{
+              title: label,
+              tabBarLabel: label,
+              tabBarAccessibilityLabel: badges[name] ? `${label}，${badges[name]} 条未读` : label,
+              ...(underBar && { tabBarStyle: [bar, styles.over, hidden && styles.hidden] }),
+              tabBarIcon: ({ color, size, focused }) => (
+                <TabBarIconWithBadge name={icon} color={color} size={size} badgeCount={badges[name]} open={focused} />
+              ),
+            }}
+          />
+        ))}
+      </Tab.Navigator>
+    </HideBarContext>
   );
 }
+
+const styles = StyleSheet.create({
+  over: { position: 'absolute', left: 0, right: 0, bottom: 0 },
+  hidden: { display: 'none' },
+});

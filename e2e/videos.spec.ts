@@ -1,0 +1,142 @@
+import type { Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREED, expect, session, test } from './lumora';
+
+test.use({ stored: AGREED, signedInAs: '13800000001' });
+
+const CLIP = 'sandbox/videos/coffee.mp4';
+
+const openFeed = async (page: Page) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '视频' }).click();
+};
+
+/** Videos that hold a connection, and those that are moving. */
+const players = (page: Page) =>
+  page.evaluate(() => {
+    const all = [...document.querySelectorAll('video')].filter(({ src }) => src);
+    return { held: all.length, playing: all.filter(({ paused }) => !paused).length };
+  });
+
+const swipe = (page: Page, pages = 1) =>
+  page.evaluate((count) => {
+    let pager = document.querySelector('video')!.parentElement!;
+    while (pager.scrollHeight <= pager.clientHeight || getComputedStyle(pager).overflowY === 'visible')
+      pager = pager.parentElement!;
+    pager.scrollBy({ top: count * pager.clientHeight, behavior: 'instant' });
+  }, pages);
+
+const asked = ({ platform }: Sandbox, path: string) =>
+  platform.requests.filter((request) => request.path.startsWith(path));
+
+const details = (sandbox: Sandbox) => asked(sandbox, '/api/public/videos/v').filter(({ method }) => method === 'GET');
+
+test('the feed plays after one question, goes on with a swipe, and is silent behind other pages', async ({
+  page,
+  sandbox,
+}) => {
+  await openFeed(page);
+  await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
+  expect(details(sandbox)).toEqual([]);
+
+  for (let turn = 0; turn < 5; turn += 1) await swipe(page);
+  await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
+  await expect(page.getByRole('tab', { name: '首页' })).toBeHidden();
+  await page.getByRole('button', { name: '退出全屏' }).click();
+  await page.getByRole('tab', { name: '首页' }).click();
+  await expect.poll(() => players(page)).toEqual({ held: 0, playing: 0 });
+  await page.getByRole('tab', { name: '视频' }).click();
+  await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
+});
+
+test('a refresh that fails takes nothing away, and a lost page is asked for again', async ({ page, sandbox }) => {
+  await openFeed(page);
+  const feed = '/api/public/videos/feed';
+  await expect(page.getByText('2846')).toBeVisible();
+  sandbox.platform.faked.add({ path: feed, status: 500, times: 1 });
+  await page.getByRole('button', { name: '刷新', exact: true }).click();
+  await page.getByRole('button', { name: '好的' }).click();
+  await expect(page.getByText('2846')).toBeVisible();
+
+  sandbox.platform.faked.add({ path: feed, status: 500, times: 1 });
+  await swipe(page, 17);
+  await expect.poll(() => asked(sandbox, feed)).toHaveLength(3);
+  await swipe(page);
+  await expect.poll(() => asked(sandbox, feed).map(({ query }) => query.page)).toEqual(['1', '1', '2', '2']);
+  await swipe(page, 3);
+  await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
+});
+
+test('an author’s thirtieth video starts with a single question', async ({ page, sandbox }) => {
+  await openFeed(page);
+  await page.getByRole('button', { name: '主页', exact: true }).first().click();
+  await expect(page.getByText('近7天发布视频')).toBeVisible();
+  const first = page.getByRole('button', { name: /拉花练了三年/ }).first();
+  await first.click();
+  await expect.poll(async () => (await players(page)).playing).toBe(1);
+  expect(details(sandbox).length).toBeLessThanOrEqual(3);
+});
+
+test('likes, marks and follows are the next user’s own', async ({ page, sandbox }) => {
+  await openFeed(page);
+  const like = page.getByRole('button', { name: /^点赞/ }).first();
+  await like.click();
+  await expect(like).toHaveAttribute('aria-pressed', 'true');
+  await page.getByRole('button', { name: '收藏', exact: true }).first().click();
+  await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
+
+  await page.evaluate(
+    (values) => {
+      for (const [key, value] of Object.entries(values)) localStorage.setItem(key, value);
+    },
+    session(sandbox, '13800000002'),
+  );
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await expect(like).toHaveAttribute('aria-pressed', 'false');
+  await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
+});
+
+async function write(page: Page, text: string) {
+  await page.getByRole('button', { name: '发视频' }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: '选择视频', exact: true }).click();
+  await (await chooser).setFiles(CLIP);
+  await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
+  await page.getByRole('textbox', { name: '文案' }).fill(text);
+}
+
+test('a post goes out once, though its editor was closed and its answer got lost', async ({ page, sandbox }) => {
+  await openFeed(page);
+  await write(page, '周末的咖啡');
+  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 500, times: 1 });
+  sandbox.platform.faked.add({ path: '/api/public/videos/submit', lost: true, times: 1 });
+  await page.getByRole('button', { name: '发布', exact: true }).dblclick();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByRole('button', { name: '发视频' })).toBeVisible();
+  expect(sandbox.platform.films.all.filter(({ title }) => title === '周末的咖啡')).toHaveLength(1);
+});
+
+test('what could not be posted after its editor was closed lies among the drafts, also after a restart', async ({
+  page,
+  sandbox,
+}) => {
+  await openFeed(page);
+  await write(page, '还没剪完');
+  sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', delayMs: 300, status: 503 });
+  await page.getByRole('button', { name: '发布', exact: true }).click();
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: '查看草稿' }).click();
+  await expect(page.getByText('还没剪完')).toBeVisible();
+
+  sandbox.platform.faked.clear();
+  await openFeed(page);
+  await page.getByRole('button', { name: '我的视频' }).click();
+  await page.getByRole('tab', { name: '草稿箱' }).click();
+  await page.getByRole('button', { name: '编辑' }).click();
+  await expect(page.getByRole('textbox', { name: '文案' })).toHaveValue('还没剪完');
+  await page.getByRole('button', { name: '发布', exact: true }).click();
+  await expect(page.getByText('提交成功')).toBeVisible();
+});

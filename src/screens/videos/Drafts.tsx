@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+
+import { readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { PagedList } from '../../components/lists/PagedList';
+import { Empty } from '../../components/page/PageState';
+import { space, TOUCH_SIZE } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { usePagedList } from '../../hooks/usePagedList';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { log } from '../../platform/log';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { readDrafts, removeDraft, type VideoDraft } from '../../services/videos/drafts';
+
+const keyOf = ({ id }: VideoDraft) => id;
+
+/** Unfinished posts, which only this phone knows. */
+export function Drafts() {
+  const navigation = useAppNavigation();
+  const { run } = useOneAtATime();
+  const drafts = usePagedList(
+    async () => {
+      try {
+        return { success: true, data: await readDrafts() };
+      } catch (error) {
+        log.warn('读取草稿失败:', error);
+        return { success: false, message: '草稿读取失败，请稍后重试' };
+      }
+    },
+    { keyOf, pageSize: Infinity, guests: true },
+  );
+
+  const remove = async ({ id }: VideoDraft) => {
+    if (!(await ask('删除草稿', '确定删除该草稿？', { yes: '删除', no: '取消', danger: true }))) return;
+    try {
+      await removeDraft(id);
+      drafts.change((each) => (each.id === id ? undefined : each));
+    } catch (error) {
+      log.warn('删除草稿失败:', error);
+      showAlert('提示', '删除失败，请稍后重试');
+    }
+  };
+
+  return (
+    <PagedList
+      list={drafts}
+      keyOf={keyOf}
+      gap="line"
+      empty={<Empty title="暂无草稿" />}
+      renderItem={({ item }) => (
+        <View style={styles.row}>
+          <View style={styles.words}>
+            <AppText kind="lead" numberOfLines={1}>
+              {readText(item.title) || '无标题'}
+            </AppText>
+            <AppText kind="small" color="textFaint">
+              {new Date(item.updatedAt).toLocaleString('zh-CN', { hour12: false })}
+            </AppText>
+          </View>
+          {/* A new editor each time: an open one may hold another draft. */}
+          <Touchable style={styles.action} onPress={() => navigation.push('PostVideo', { draftId: item.id })}>
+            <AppText strong color="accentText">
+              编辑
+            </AppText>
+          </Touchable>
+          <Touchable style={styles.action} onPress={() => run(() => remove(item))}>
+            <AppText color="danger">删除</AppText>
+          </Touchable>
+        </View>
+      )}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 76, flexDirection: 'row', alignItems: 'center' },
+  words: { flex: 1 },
+  action: { minWidth: TOUCH_SIZE, minHeight: TOUCH_SIZE, justifyContent: 'center', paddingLeft: space.l },
+});

@@ -1,0 +1,212 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { TextField } from '../../components/controls/TextField';
+import { TextLink } from '../../components/controls/TextLink';
+import { ProgressBar } from '../../components/figures/ProgressBar';
+import { Icon } from '../../components/icons/Icon';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { useLatest } from '../../hooks/useLatest';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { openLocalFile } from '../../platform/localFiles';
+import { log } from '../../platform/log';
+import { pickMedia } from '../../platform/pickMedia';
+import { videoFrame } from '../../platform/videoFrame';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { addDraft, openDraft, type VideoContent } from '../../services/videos/drafts';
+import { usePost } from './usePost';
+
+const LARGEST_VIDEO = 50 * 1024 * 1024;
+const LONGEST_TEXT = 256;
+const COVER = { width: 400, height: 700 };
+
+const EMPTY: VideoContent = { text: '', durationSeconds: 0 };
+
+/** Where a video gets its words and its cover, and goes out for review. */
+export function PostVideo() {
+  const navigation = useAppNavigation();
+  const { draftId } = useParams('PostVideo');
+  const [content, setContent] = useState(EMPTY);
+  /** As it was last kept: whoever leaves it like this loses nothing. */
+  const [kept, setKept] = useState(EMPTY);
+  const posting = usePost();
+  const { run } = useOneAtATime();
+  const { text, videoPath, coverPath } = content;
+  const { latest, loading } = useLatest(videoPath, async () => videoPath && videoFrame(videoPath).catch(() => ''));
+  const firstFrame = loading ? '' : latest;
+
+  useLatest(draftId, async (isCurrent) => {
+    const draft = await openDraft(draftId!).catch((error: unknown) => void log.warn('读取草稿失败:', error));
+    if (!draft || !isCurrent()) return;
+    setContent(draft);
+    setKept(draft);
+  });
+
+  const pickVideo = async () => {
+    const [video] = await pickMedia({ from: 'album', kind: 'video' });
+    if (!video) return;
+    const size = await openLocalFile(video.path).then(
+      (file) => file.size,
+      () => 0,
+    );
+    if (size > LARGEST_VIDEO) return showAlert('视频过大', '当前限制 50MB，请选择更短的视频');
+    const durationSeconds = Math.round((video.durationMs ?? 0) / 1000);
+    setContent((old) => ({ ...old, videoPath: video.path, durationSeconds }));
+  };
+  const pickCover = async () => {
+    const photos = { crop: COVER, maxWidth: COVER.width, maxHeight: COVER.height, quality: 0.8 };
+    const [photo] = await pickMedia({ from: 'album', kind: 'photo', photos });
+    if (photo) setContent((old) => ({ ...old, coverPath: photo.path }));
+  };
+  const pick = (choose: () => Promise<void>, failed: string) => () =>
+    run(() =>
+      choose().catch((error: unknown) => showAlert('错误', (error instanceof Error && error.message) || failed)),
+    );
+
+  const saveDraft = async () => {
+    if (!text.trim() && !videoPath) return showAlert('提示', '请输入文案或选择视频后再保存草稿');
+    try {
+      await addDraft(content);
+    } catch (error) {
+      log.warn('保存草稿失败:', error);
+      return showAlert('保存失败', '请稍后重试');
+    }
+    setKept(content);
+    if (navigation.isFocused()) navigation.popTo('MyVideos', { initialTab: 'drafts' });
+  };
+  const leave = () => {
+    const isAtRisk = content !== kept && (text.trim() !== '' || videoPath);
+    if (!isAtRisk || posting.busy) return navigation.goBack();
+    showAlert('保存草稿？', '离开后，未保存的内容会丢失', [
+      { text: '不保存', style: 'cancel', onPress: navigation.goBack },
+      { text: '保存草稿', onPress: () => void run(saveDraft) },
+    ]);
+  };
+
+  return (
+    <Screen
+      ground="card"
+      header={
+        <ScreenHeader
+          clear
+          title="发视频"
+          onBack={leave}
+          right={
+            <View style={styles.actions}>
+              <TextLink label="保存草稿" color="textSoft" onPress={() => run(saveDraft)} />
+              <Button
+                label="发布"
+                size="medium"
+                busy={posting.busy}
+                style={styles.post}
+                onPress={() => posting.post(content)}
+              />
+            </View>
+          }
+        />
+      }
+    >
+      <Touchable
+        accessibilityLabel={videoPath ? '重新选择视频' : '选择视频'}
+        disabled={posting.busy}
+        style={[styles.stage, !videoPath && styles.empty]}
+        onPress={pick(pickVideo, '选择视频失败')}
+      >
+        {videoPath ? (
+          <Picture uri={firstFrame} placeholder="xbofang" style={styles.film} />
+        ) : (
+          <>
+            <Icon name="xbofang" size={48} color="textSoft" strokeWidth={1.25} />
+            <AppText strong>点击选择视频</AppText>
+            <AppText kind="small" color="textSoft">
+              支持 mp4，最大 50MB
+            </AppText>
+          </>
+        )}
+      </Touchable>
+      {posting.busy && (
+        <View style={styles.progress}>
+          <AppText kind="small" color="textSoft">
+            {`正在上传 ${Math.floor(posting.share * 100)}%，离开此页也会继续`}
+          </AppText>
+          <ProgressBar thin label="上传进度" percent={posting.share * 100} />
+        </View>
+      )}
+      <Touchable
+        accessibilityLabel="选择封面"
+        disabled={posting.busy}
+        style={styles.coverRow}
+        onPress={pick(pickCover, '选择封面失败')}
+      >
+        <View style={styles.words}>
+          <AppText strong>封面（可选）</AppText>
+          {!coverPath && (
+            <AppText kind="small" color="textSoft">
+              不选则用视频首帧
+            </AppText>
+          )}
+        </View>
+        <Picture uri={coverPath ?? firstFrame} placeholder="pictureAdd" style={styles.cover} />
+      </Touchable>
+      <View style={styles.textHead}>
+        <AppText strong>文案</AppText>
+        <AppText kind="small" color="textFaint">
+          <Figure size="xs" color="textFaint">
+            {text.length}
+          </Figure>
+          /{LONGEST_TEXT}
+        </AppText>
+      </View>
+      <TextField
+        multiline
+        numberOfLines={4}
+        accessibilityLabel="文案"
+        placeholder="写点什么吧..."
+        value={text}
+        onChangeText={(typed) => setContent((old) => ({ ...old, text: typed.slice(0, LONGEST_TEXT) }))}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingRight: space.s },
+  post: { minHeight: 36, paddingHorizontal: space.m },
+  stage: {
+    height: 416,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    borderRadius: radius.l,
+    backgroundColor: colors.darkroom,
+  },
+  empty: {
+    height: 280,
+    borderWidth: 1.5,
+    borderStyle: 'dashed',
+    borderColor: colors.lineStrong,
+    backgroundColor: colors.background,
+  },
+  film: { width: 225, height: 400, borderRadius: radius.m, backgroundColor: colors.text },
+  progress: { gap: space.s },
+  coverRow: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingBottom: space.l,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.line,
+  },
+  words: { flex: 1 },
+  cover: { width: 44, height: 76, borderRadius: 10 },
+  textHead: { flexDirection: 'row', justifyContent: 'space-between', marginBottom: -space.s },
+});

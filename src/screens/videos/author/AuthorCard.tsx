@@ -1,0 +1,163 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { AuthorProfile } from '../../../api/base/videoAuthors';
+import { readNumber, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Touchable } from '../../../components/base/Touchable';
+import { Button } from '../../../components/controls/Button';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
+import { FailedCard } from '../../../components/page/PageState';
+import { space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alert';
+import type { FollowChange } from '../../../services/appEvents';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { askToSignIn } from '../../../services/session/askToSignIn';
+import { useAuth } from '../../../services/session/AuthContext';
+import { checkFriend } from '../../../services/videos/reachOut';
+import { useFollowing } from '../../../services/videos/useFollowing';
+import { useOwnUuid } from '../useOwnUuid';
+import { FriendApplication } from './FriendApplication';
+import { useFriends } from './useFriends';
+
+interface Props {
+  uuid: string;
+  /** What the way here told of them. */
+  known: { name: string; avatar: string };
+  profile: ScreenData<AuthorProfile>;
+}
+
+/** A count; "—" while nobody knows. */
+const countOf = (value: unknown) => String(readNumber(value) ?? '—');
+
+/** An author with their counts, and the ways to follow them and to write to them. */
+export function AuthorCard({ uuid, known, profile }: Props) {
+  const navigation = useAppNavigation();
+  const { isLoggedIn } = useAuth();
+  const isOwn = useOwnUuid() === uuid;
+  /** Newer than the record that it was heard over. */
+  const [heard, setHeard] = useState<{ change: FollowChange; over?: AuthorProfile }>();
+  const { isBusy, follow } = useFollowing(
+    (change) => change.authorUuid === uuid && setHeard({ change, over: profile.data }),
+  );
+  const friends = useFriends();
+  const { run } = useOneAtATime();
+  const [applying, setApplying] = useState(false);
+
+  const { data } = profile;
+  const newer = heard && heard.over === data ? heard.change : undefined;
+  const isFollowing = newer?.isFollowing ?? data?.is_following === true;
+  const name = readText(data?.nickname) || known.name || '用户';
+  const avatar = readText(data?.avatar) || known.avatar;
+  const bio = readText(data?.bio);
+  const joined = readText(data?.joined_at).slice(0, 10);
+  const gender = readText(data?.gender);
+  const facts = [gender && (gender === 'male' ? '男' : '女'), readText(data?.birthday), joined && `加入于 ${joined}`];
+
+  const openRelations = (tab: 'following' | 'followers', title: string) =>
+    navigation.navigate('VideoAuthorRelations', { authorUuid: uuid, tab, title });
+  const openChat = () => navigation.navigate('SingleChat', { userId: uuid, nickname: name, faceUrl: avatar });
+  const write = async () => {
+    const { data: isFriend, message } = await checkFriend(uuid);
+    if (isFriend === undefined) return showAlert('提示', message);
+    if (!isFriend) return setApplying(true);
+    if (navigation.isFocused()) openChat();
+  };
+
+  return (
+    <Card style={styles.card}>
+      <View style={styles.person}>
+        <Avatar uri={avatar} size={72} letter={initialLetter(name)} />
+        <View style={styles.words}>
+          <AppText kind="heading" numberOfLines={1}>
+            {name}
+          </AppText>
+          {bio !== '' && (
+            <AppText kind="small" numberOfLines={2}>
+              {bio}
+            </AppText>
+          )}
+          {facts.some(Boolean) && (
+            <AppText kind="caption" color="textFaint">
+              {facts.filter(Boolean).join(' · ')}
+            </AppText>
+          )}
+        </View>
+      </View>
+      <View style={styles.counts}>
+        <Count label="关注" value={data?.following_count} onPress={() => openRelations('following', '关注')} />
+        <Count
+          label="粉丝"
+          value={newer?.followersCount ?? data?.followers_count}
+          onPress={() => openRelations('followers', '粉丝')}
+        />
+        <Count label="视频" value={data?.videos_count} />
+      </View>
+      <AppText kind="small" color="textSoft">
+        近7天新增粉丝 <Figure size="xs">{countOf(data?.recent_followers_7d)}</Figure>
+        {' · '}近7天发布视频 <Figure size="xs">{countOf(data?.recent_videos_7d)}</Figure>
+      </AppText>
+      {profile.failure && <FailedCard message={profile.failure} onRetry={() => void profile.reload()} />}
+      {!isOwn && (
+        <View style={styles.actions}>
+          <Button
+            label={isBusy(uuid) ? '处理中...' : isFollowing ? '已关注' : '+ 关注'}
+            kind={isFollowing ? 'outline' : 'primary'}
+            busy={isBusy(uuid)}
+            style={styles.action}
+            onPress={() => (isLoggedIn ? void follow(uuid, !isFollowing) : askToSignIn('关注'))}
+          />
+          <Button
+            label={friends.checking ? '检查中...' : friends.has(uuid) ? '私信' : '私信(先加好友)'}
+            kind="outline"
+            size="medium"
+            disabled={friends.checking}
+            style={styles.action}
+            onPress={() => (isLoggedIn ? run(write) : askToSignIn('私信'))}
+          />
+        </View>
+      )}
+      <FriendApplication
+        userId={uuid}
+        visible={applying}
+        onClose={() => setApplying(false)}
+        onAdded={() => {
+          void friends.reload();
+          openChat();
+        }}
+      />
+    </Card>
+  );
+}
+
+function Count({ label, value, onPress }: { label: string; value: unknown; onPress?: () => void }) {
+  const count = countOf(value);
+  const words = (
+    <>
+      <Figure size="m">{count}</Figure>
+      <AppText kind="small" color="textSoft">
+        {label}
+      </AppText>
+    </>
+  );
+  if (!onPress) return <View style={styles.count}>{words}</View>;
+  return (
+    <Touchable accessibilityLabel={`${label} ${count}`} style={styles.count} onPress={onPress}>
+      {words}
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.xl },
+  person: { flexDirection: 'row', alignItems: 'center', gap: space.l },
+  words: { flex: 1 },
+  counts: { flexDirection: 'row', justifyContent: 'space-between', paddingRight: 36 },
+  count: { minWidth: 44, minHeight: 56, justifyContent: 'center' },
+  actions: { flexDirection: 'row', gap: space.s },
+  action: { flex: 1, minHeight: 48, paddingHorizontal: space.s },
+});

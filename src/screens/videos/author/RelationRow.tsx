@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { AuthorRelationItem } from '../../../api/base/videoAuthors';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
+import { colors, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { askToSignIn } from '../../../services/session/askToSignIn';
+import { useAuth } from '../../../services/session/AuthContext';
+import { reachOut } from '../../../services/videos/reachOut';
+
+interface Props {
+  person: AuthorRelationItem;
+  isFriend: boolean;
+  /** The platform is asked to follow them, or not to any more. */
+  isAsking: boolean;
+  onFollow: () => void;
+  /** They have become a friend. */
+  onFriend: () => void;
+}
+
+/** Somebody among followers. The buttons stand under each other, so that the name keeps its room. */
+export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: Props) {
+  const navigation = useAppNavigation();
+  const { isLoggedIn } = useAuth();
+  const { busy, run } = useOneAtATime();
+  const userId = readText(person.user_uuid);
+  const nickname = readText(person.nickname);
+  const name = nickname || '用户';
+  const faceUrl = readText(person.avatar);
+  const { is_following, is_following_me, is_mutual_follow } = person;
+
+  const write = async () => {
+    const { outcome, message } = await reachOut(userId);
+    if (outcome === 'friend') {
+      if (navigation.isFocused()) navigation.navigate('SingleChat', { userId, nickname: name, faceUrl });
+      return;
+    }
+    if (outcome === 'added') onFriend();
+    showAlert('提示', message || (outcome === 'failed' ? '添加失败' : '好友申请已发送'));
+  };
+
+  return (
+    <View style={styles.row}>
+      <Touchable
+        accessibilityLabel={name}
+        style={styles.person}
+        onPress={() =>
+          navigation.navigate('FriendDetail', { userId, initialNickname: nickname, initialAvatar: faceUrl })
+        }
+      >
+        <Avatar uri={faceUrl} size={52} letter={initialLetter(name)} />
+        <View style={styles.words}>
+          <AppText kind="title" numberOfLines={1}>
+            {name}
+          </AppText>
+          <AppText kind="caption" color="textFaint" numberOfLines={1}>
+            {`ID: ${userId.slice(0, 8)}...`}
+          </AppText>
+          <View style={styles.tags}>
+            {is_mutual_follow ? (
+              <Tag tone="success" label="互关" />
+            ) : (
+              <>
+                {is_following && <Tag label="已关注" />}
+                {is_following_me && <Tag label="关注你" />}
+              </>
+            )}
+          </View>
+        </View>
+      </Touchable>
+      <View style={styles.actions}>
+        <Button
+          size="small"
+          kind={isFriend ? 'ink' : 'quiet'}
+          label={busy ? '发送中' : isFriend ? '私信' : '私信(先加好友)'}
+          busy={busy}
+          style={[styles.action, !isFriend && styles.stranger]}
+          onPress={() => (isLoggedIn ? run(write) : askToSignIn('私信'))}
+        />
+        <Button
+          size="small"
+          kind={is_following ? 'outline' : 'primary'}
+          label={isAsking ? '...' : is_following ? '已关注' : '+关注'}
+          disabled={isAsking}
+          style={styles.action}
+          onPress={() => (isLoggedIn ? onFollow() : askToSignIn('关注'))}
+        />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  row: { minHeight: 104, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
+  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1, gap: space.xxs },
+  tags: { minHeight: 20, flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
+  actions: { alignItems: 'flex-end', gap: space.m },
+  action: { minWidth: 68 },
+  stranger: { borderWidth: 1, borderColor: colors.accentLine },
+});

@@ -1,0 +1,103 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { VideoDetail, VideoItem } from '../../../api/base/videos';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Picture } from '../../../components/base/Picture';
+import { Touchable } from '../../../components/base/Touchable';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { VideoPlayer } from '../../../platform/videoPlayer';
+
+interface Props {
+  video: VideoItem;
+  /** In sight, also while another screen lies over the pager. */
+  isCurrent: boolean;
+  /** It plays now or next: every other film is only a picture. */
+  hasPlayer: boolean;
+  paused: boolean;
+  onPause: (paused: boolean) => void;
+  /** Asks the platform where the video lies today. */
+  readDetail: (id: string) => Promise<VideoDetail | undefined>;
+}
+
+/** One video, as large as its page. A tap stops it and lets it go on. */
+export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail }: Props) {
+  const [renewed, setRenewed] = useState<string>();
+  /** What fails before anybody sees it is tried again when its turn comes. */
+  const [failure, setFailure] = useState<{ wasCurrent: boolean }>();
+  /** Where it goes on when its player has been away. */
+  const [seconds, setSeconds] = useState(0);
+  const address = renewed ?? readText(video.video_url);
+  const failed = failure !== undefined && (failure.wasCurrent || !isCurrent);
+  const cover = readText(video.cover) || undefined;
+
+  const lookElsewhere = async () => {
+    // A link that was kept may be older than the place of its video.
+    const found = isCurrent && !renewed ? readText((await readDetail(video.id))?.video_url) : '';
+    if (found && found !== address) setRenewed(found);
+    else setFailure({ wasCurrent: isCurrent });
+  };
+  const retry = () => {
+    setRenewed(undefined);
+    setFailure(undefined);
+  };
+
+  return (
+    <View style={styles.film}>
+      {hasPlayer && address && !failed ? (
+        <VideoPlayer
+          loop
+          address={address}
+          cover={cover}
+          playing={isCurrent && !paused}
+          startAt={seconds}
+          style={StyleSheet.absoluteFill}
+          onRefused={() => onPause(true)}
+          onError={() => void lookElsewhere()}
+          onProgress={(position) => setSeconds(Math.floor(position))}
+        />
+      ) : (
+        <Picture uri={cover} placeholder="xbofang" style={styles.cover} />
+      )}
+      {isCurrent && address && !failed && (
+        <Touchable
+          accessibilityLabel={paused ? '播放' : '暂停'}
+          feel="transparent"
+          style={styles.whole}
+          onPress={() => onPause(!paused)}
+        >
+          {paused && <Icon filled name="play" size={64} color="onDark" />}
+        </Touchable>
+      )}
+      {isCurrent && failed && (
+        <View style={styles.whole}>
+          <Touchable accessibilityLabel="重试" style={styles.failed} onPress={retry}>
+            <AppText color="onAccent">加载失败</AppText>
+            <View style={styles.retry}>
+              <Icon name="refresh" size={18} color="onAccent" />
+              <AppText strong color="onAccent">
+                重试
+              </AppText>
+            </View>
+          </Touchable>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  film: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
+  cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
+  whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  failed: {
+    alignItems: 'center',
+    paddingTop: space.m,
+    paddingHorizontal: space.xxl,
+    borderRadius: radius.l,
+    backgroundColor: colors.pictureShade,
+  },
+  retry: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,0 +1,113 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { apiService } from '../../../api/ApiService';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenSize } from '../../../hooks/useScreenSize';
+import { showAlert } from '../../../platform/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { askToSignIn, offerSignIn } from '../../../services/session/askToSignIn';
+import { useAuth } from '../../../services/session/AuthContext';
+import { currentUserUuid } from '../../../services/session/userUuid';
+
+interface Props {
+  /** Left out where the list is what it is. */
+  onRefresh?: () => void;
+  refreshing: boolean;
+  /** Brings the tab bar back; only while it is away. */
+  onExitFullScreen?: () => void;
+}
+
+/** On a narrower screen the capsules come closer together. */
+const ROOMY = 360;
+
+/** Lies over the film: to the user's own videos, to whom they follow, to a post. */
+export function TopBar({ onRefresh, refreshing, onExitFullScreen }: Props) {
+  const navigation = useAppNavigation();
+  const { top } = useSafeAreaInsets();
+  const { width } = useScreenSize();
+  const { isLoggedIn } = useAuth();
+  const { run } = useOneAtATime();
+
+  const openOwn = (name: 'MyVideos' | 'PostVideo', message: string) =>
+    isLoggedIn ? navigation.navigate(name) : offerSignIn(message);
+  const openFollowing = async () => {
+    const uuid = (await currentUserUuid()) || (await apiService.getUserProfile()).data?.uuid;
+    if (!uuid) return showAlert('提示', '用户信息加载中，请稍后重试');
+    if (navigation.isFocused())
+      navigation.navigate('VideoAuthorRelations', { authorUuid: uuid, tab: 'following', title: '我的关注' });
+  };
+
+  const tight = width < ROOMY && styles.tight;
+  return (
+    <View pointerEvents="box-none" style={[styles.bar, { top: top + space.s }, tight && styles.near]}>
+      {onRefresh ? (
+        <>
+          {onExitFullScreen && <IconButton onPicture name="xfanhui" label="退出全屏" onPress={onExitFullScreen} />}
+          <IconButton
+            onPicture
+            name="xfenlei"
+            size={22}
+            label="我的视频"
+            onPress={() => openOwn('MyVideos', '查看与管理我的视频请先登录')}
+          />
+        </>
+      ) : (
+        <IconButton onPicture name="xfanhui" label="返回" onPress={navigation.goBack} />
+      )}
+      <View pointerEvents="none" style={styles.room} />
+      <Capsule
+        label="我的关注"
+        style={tight}
+        onPress={() => (isLoggedIn ? void run(openFollowing) : askToSignIn('查看关注列表'))}
+      />
+      {onRefresh && (
+        <Capsule label={refreshing ? '刷新中' : '刷新'} style={tight} disabled={refreshing} onPress={onRefresh} />
+      )}
+      <Capsule
+        withIcon={!tight}
+        label="发视频"
+        style={tight}
+        onPress={() => openOwn('PostVideo', '发布视频请先登录')}
+      />
+    </View>
+  );
+}
+
+interface CapsuleProps {
+  label: string;
+  withIcon?: boolean;
+  disabled?: boolean;
+  style: false | object;
+  onPress: () => void;
+}
+
+const Capsule = ({ label, withIcon, style, ...props }: CapsuleProps) => (
+  <Touchable accessibilityLabel={label} style={[styles.capsule, style]} {...props}>
+    {withIcon && <Icon name="xbofang" size={18} color="onAccent" strokeWidth={2} />}
+    <AppText kind="small" strong color="onAccent" numberOfLines={1}>
+      {label}
+    </AppText>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  bar: { position: 'absolute', left: space.m, right: space.m, flexDirection: 'row', gap: space.s },
+  near: { gap: space.xs },
+  room: { flex: 1 },
+  capsule: {
+    height: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.cameraShade,
+  },
+  tight: { paddingHorizontal: space.s },
+});

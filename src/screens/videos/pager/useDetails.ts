@@ -1,0 +1,58 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { VideoDetail, VideoItem } from '../../../api/base/videos';
+import { readText } from '../../../api/core/fields';
+import { useLatest } from '../../../hooks/useLatest';
+import { useUsersOwn } from '../../../hooks/useUsersOwn';
+import { useAuth } from '../../../services/session/AuthContext';
+
+interface Shown {
+  videos: VideoItem[];
+  index: number;
+  /** For whom the platform has marked them as liked. */
+  user?: string;
+}
+
+/**
+ * Videos come from many places, and some lack what is needed: where they play, whose they are, whether the user likes
+ * them. The platform is asked once for each, the one in sight first, then its neighbours.
+ */
+export function useDetails({ videos, index, user: marksOf }: Shown) {
+  const { isLoading, isLoggedIn, userInfo } = useAuth();
+  const user = userInfo?.phone;
+  const [details, change] = useUsersOwn<Record<string, VideoDetail>>({});
+  /** What did not come is asked for again when another video is in sight. */
+  const [failed, setFailed] = useState<{ at: number; ids: string[] }>({ at: index, ids: [] });
+
+  const read = async (id: string): Promise<VideoDetail | undefined> => {
+    const { success, data } = await apiService.getVideoDetail(id);
+    if (success && data) change((old) => ({ ...old, [id]: data }));
+    else setFailed((old) => ({ at: index, ids: [...(old.at === index ? old.ids : []), id] }));
+    return success ? data : undefined;
+  };
+
+  const isMarked = (video: VideoItem) => marksOf === user && typeof video.is_liked === 'boolean';
+  const lacks = (video: VideoItem) =>
+    !video.video_url || !readText(video.author_uuid) || (isLoggedIn && !isMarked(video));
+  const hopeless = failed.at === index ? failed.ids : [];
+  const next = [index, index + 1, index - 1]
+    .flatMap((each) => videos[each] ?? [])
+    .find((video) => !details[video.id] && !hopeless.includes(video.id) && lacks(video))?.id;
+  useLatest(next && !isLoading ? `${user} ${next}` : undefined, async () => next && void (await read(next)));
+
+  /** The record with all that is known of it. */
+  const complete = (video: VideoItem): VideoItem => {
+    const detail = details[video.id];
+    return {
+      ...video,
+      author_uuid: readText(video.author_uuid) || readText(detail?.author_uuid),
+      author: readText(video.author) || readText(detail?.author_name),
+      avatar: readText(video.avatar) || readText(detail?.author_avatar),
+      likes: readText(detail?.likes) || readText(video.likes),
+      video_url: readText(video.video_url) || readText(detail?.video_url),
+      is_liked: detail?.is_liked ?? (isMarked(video) && video.is_liked),
+    };
+  };
+  return { complete, read };
+}

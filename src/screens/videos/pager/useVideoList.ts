@@ -1,0 +1,107 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { VideoItem } from '../../../api/base/videos';
+import { readRows, readText } from '../../../api/core/fields';
+import { useLatest } from '../../../hooks/useLatest';
+import { showAlert } from '../../../platform/alert';
+import { appEvents } from '../../../services/appEvents';
+import { useAuth } from '../../../services/session/AuthContext';
+
+const PAGE_SIZE = 20;
+/** The next page is asked for while one of these last videos plays. */
+const NEAR_END = 3;
+/** A platform that sends the same videos for ever isn't asked for ever. */
+const MOST_PAGES_WITHOUT_NEWS = 5;
+
+interface State {
+  videos: VideoItem[];
+  /** For whom the platform has marked them as liked. */
+  user?: string;
+  index: number;
+  pages: number;
+  more: boolean;
+  phase: 'loading' | 'ready' | 'failed';
+  message?: string;
+}
+
+/** The rows that aren't held yet, each once. */
+function newRows(rows: VideoItem[], held: VideoItem[]): VideoItem[] {
+  const known = new Map(held.map((video) => [video.id, video]));
+  const fresh = rows.map((row) => ({ ...row, id: readText(row.id) })).filter(({ id }) => id && !known.has(id));
+  return [...new Map(fresh.map((video) => [video.id, video])).values()];
+}
+
+/** What the pager shows: the videos that it was opened with, else the feed, page by page. */
+export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: boolean) {
+  const { isLoading, userInfo } = useAuth();
+  const user = userInfo?.phone;
+  const [state, setState] = useState<State>(() => {
+    const videos = newRows(readRows(given), []);
+    const opened = readText(given[initialIndex]?.id);
+    const index = Math.max(
+      0,
+      videos.findIndex(({ id }) => id === opened),
+    );
+    return { videos, user, index, pages: 0, more: false, phase: videos.length > 0 ? 'ready' : 'loading' };
+  });
+  const [refreshing, setRefreshing] = useState(false);
+  const lastRun = useRef(0);
+  const loadingMore = useRef(false);
+
+  const loadFirst = async () => {
+    const run = (lastRun.current += 1);
+    const { success, data, message } = await apiService.getVideoFeed({ page: 1, page_size: PAGE_SIZE });
+    if (run !== lastRun.current) return;
+    setRefreshing(false);
+    if (success && Array.isArray(data)) {
+      const more = isFeed && data.length >= PAGE_SIZE;
+      return setState({ videos: newRows(readRows(data), []), user, index: 0, pages: 1, more, phase: 'ready' });
+    }
+    if (state.phase === 'ready') showAlert('提示', message || '刷新失败，请稍后重试');
+    else setState((old) => ({ ...old, phase: 'failed', message }));
+  };
+  const refresh = () => {
+    setRefreshing(true);
+    void loadFirst();
+  };
+
+  const loadMore = async () => {
+    if (loadingMore.current || refreshing) return;
+    loadingMore.current = true;
+    const run = lastRun.current;
+    let { pages, more } = state;
+    let added: VideoItem[] = [];
+    const last = pages + MOST_PAGES_WITHOUT_NEWS;
+    while (more && added.length === 0) {
+      const { success, data } = await apiService.getVideoFeed({ page: pages + 1, page_size: PAGE_SIZE });
+      // The next swipe asks again.
+      if (!success || !Array.isArray(data)) break;
+      added = newRows(readRows(data), state.videos);
+      pages += 1;
+      more = data.length >= PAGE_SIZE && (added.length > 0 || pages < last);
+    }
+    loadingMore.current = false;
+    if (run === lastRun.current) setState((old) => ({ ...old, pages, more, videos: [...old.videos, ...added] }));
+  };
+
+  useLatest(state.phase === 'loading' && !isLoading ? 'first videos' : undefined, loadFirst);
+  const renew = useEffectEvent(refresh);
+  useEffect(() => (isFeed ? appEvents.listen('life:videoFeedRefresh', () => renew()) : undefined), [isFeed]);
+
+  const { videos, index, more } = state;
+  const loadOn = useEffectEvent((_index: number) => void loadMore());
+  const isNearEnd = more && index >= videos.length - NEAR_END;
+  useEffect(() => {
+    if (isNearEnd) loadOn(index);
+  }, [isNearEnd, index]);
+
+  return {
+    ...state,
+    refreshing: refreshing && state.phase === 'ready',
+    /** For the first videos, when they did not come. */
+    retry: () => setState((old) => ({ ...old, phase: 'loading' })),
+    refresh,
+    turnTo: (page: number) => setState((old) => ({ ...old, index: page })),
+  };
+}

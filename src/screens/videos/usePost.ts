@@ -1,0 +1,59 @@
+import { useEffect, useRef, useState } from 'react';
+
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { log } from '../../platform/log';
+import { appEvents } from '../../services/appEvents';
+import { openRoute } from '../../services/navigation/openRoute';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useAuth } from '../../services/session/AuthContext';
+import { addDraft, type VideoContent } from '../../services/videos/drafts';
+import { postVideo, type Failure } from '../../services/videos/postVideo';
+
+/** Posts what the editor holds. People may leave meanwhile: the post goes on, and nothing of it is lost. */
+export function usePost() {
+  const navigation = useAppNavigation();
+  const { isLoggedIn } = useAuth();
+  const { busy, run } = useOneAtATime();
+  const [share, setShare] = useState(0);
+  const isOpen = useRef(true);
+  useEffect(() => {
+    isOpen.current = true;
+    return () => void (isOpen.current = false);
+  }, []);
+
+  const finish = () => {
+    appEvents.emit('life:videoFeedRefresh');
+    navigation.goBack();
+  };
+
+  const post = async (content: VideoContent) => {
+    if (!content.text.trim()) return showAlert('提示', '请输入视频文案');
+    if (!content.videoPath) return showAlert('提示', '请先选择视频');
+    if (!isLoggedIn) return showAlert('提示', '请先登录');
+    setShare(0);
+    const failure = await postVideo(content, setShare);
+    if (!failure)
+      return showAlert('提交成功', '视频已提交，等待审核通过后将在推荐流展示', [{ text: '确定', onPress: finish }], {
+        cancelable: false,
+      });
+    if (isOpen.current) return showAlert(failure.title, failure.message);
+    await rescue(content, failure);
+  };
+
+  return { busy, share, post: (content: VideoContent) => void run(() => post(content)) };
+}
+
+/** The editor has gone, and with it the only place of the text and the video. */
+async function rescue(content: VideoContent, { message }: Failure): Promise<void> {
+  try {
+    await addDraft(content);
+    showAlert('视频发布失败', `${message}\n内容已存入草稿箱，可稍后继续发布。`, [
+      { text: '知道了', style: 'cancel' },
+      { text: '查看草稿', onPress: () => openRoute('MyVideos', { initialTab: 'drafts' }) },
+    ]);
+  } catch (error) {
+    log.warn('保存草稿失败:', error);
+    showAlert('视频发布失败', message);
+  }
+}

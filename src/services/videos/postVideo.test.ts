@@ -1,0 +1,61 @@
+import { File, Paths } from 'expo-file-system';
+
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { videoFrame } from '../../platform/videoFrame';
+import { login } from '../session/session';
+import { postVideo } from './postVideo';
+
+jest.mock('../../platform/videoFrame', () => ({ videoFrame: jest.fn() }));
+
+const sandbox = sandboxForEachTest();
+const SUBMIT = '/api/public/videos/submit';
+
+function file(name: string): string {
+  const made = new File(Paths.cache, name);
+  made.write(new Uint8Array(100));
+  return made.uri;
+}
+
+beforeEach(async () => {
+  const lin = sandbox.platform.people.withPhone('13800000001')!;
+  await login(sandbox.platform.people.signIn(lin), { phone: '13800000001' });
+  jest.mocked(videoFrame).mockRejectedValue(new Error('no picture'));
+});
+
+const posted = (title: string) => sandbox.platform.films.all.filter((film) => film.title === title);
+const uploads = () => sandbox.platform.requests.filter(({ method }) => method === 'PUT').length;
+
+test('a post whose answer got lost stands, and stands once', async () => {
+  sandbox.platform.faked.add({ path: SUBMIT, lost: true, times: 1 });
+  const content = { text: ' 一碗粉 ', videoPath: file('lost.mp4'), durationSeconds: 4 };
+  expect(await postVideo(content)).toBeUndefined();
+  expect(posted('一碗粉')).toMatchObject([{ seconds: 4, status: 0 }]);
+});
+
+test('after a refusal only the words are sent again', async () => {
+  sandbox.platform.faked.add({ path: SUBMIT, body: { success: false, message: '今日发布已达上限' }, times: 1 });
+  const content = { text: '二碗粉', videoPath: file('a.mp4'), coverPath: file('a.jpg'), durationSeconds: 4 };
+  expect(await postVideo(content)).toEqual({ title: '提交失败', message: '今日发布已达上限' });
+  expect(uploads()).toBe(2);
+  expect(await postVideo(content)).toBeUndefined();
+  expect(uploads()).toBe(2);
+  expect(posted('二碗粉')).toHaveLength(1);
+});
+
+test.each([
+  ['chosen', 'b.jpg', { title: '错误', message: '没有权限' }, 0],
+  ['made from the video', undefined, undefined, 1],
+])('a cover that is refused ends the post only when it was %s', async (_whose, cover, outcome, count) => {
+  const content = {
+    text: '三碗粉',
+    videoPath: file(`${cover}.mp4`),
+    coverPath: cover && file(cover),
+    durationSeconds: 4,
+  };
+  jest.mocked(videoFrame).mockResolvedValue(file('frame.jpg'));
+  const credentials = '/api/public/videos/upload-credentials';
+  sandbox.platform.faked.add({ path: credentials, delayMs: 1, times: 1 });
+  sandbox.platform.faked.add({ path: credentials, body: { success: false, message: '没有权限' } });
+  expect(await postVideo(content)).toEqual(outcome);
+  expect(posted('三碗粉')).toHaveLength(count);
+});

@@ -1,0 +1,23 @@
+import type { ApiResult } from '../../api/core/ApiResult';
+import { askToBeFriends, type Asked } from '../people/friendRequests';
+import { readFriends } from '../people/relations';
+
+export const GREETING = '你好，想加你为好友';
+
+/** Whether chat knows them as a friend of the user; failed where it can't be reached. */
+export async function checkFriend(userId: string): Promise<ApiResult<boolean>> {
+  const { data, ...answer } = await readFriends();
+  return { ...answer, data: data?.some((friend) => friend.userId === userId) };
+}
+
+/** Only friends write to each other: others are asked first. */
+export async function reachOut(
+  userId: string,
+  greeting = GREETING,
+): Promise<{ outcome: Asked['outcome'] | 'friend'; message?: string }> {
+  // Friends are made elsewhere, too, and nobody should be asked for what they have agreed to.
+  const { data: isFriend, message } = await checkFriend(userId);
+  if (isFriend === undefined) return { outcome: 'failed', message };
+  if (isFriend) return { outcome: 'friend' };
+  return askToBeFriends(userId, greeting);
+}
