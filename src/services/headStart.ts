@@ -17,5 +17,3 @@ export function takeOrDo<T>(name: string, work: () => Promise<T>): Promise<T> {
   begun.delete(name);
   return (result as Promise<T> | undefined) ?? work();
 }
-
-export const isBegun = (name: string): boolean => begun.has(name);
