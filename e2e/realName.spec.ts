@@ -24,7 +24,7 @@ test('the photographs fill in the form, and a lost answer proves nobody twice', 
   await choose('点击上传身份证反面', '从相册选择');
   await expect(page.getByLabel('签发机关')).toHaveValue('贵阳市公安局观山湖分局');
   await choose('点击拍摄自拍照', '知道了，去拍摄');
-  await page.getByRole('button', { name: '完成' }).click();
+  await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '确定' }).click();
   await page.getByRole('checkbox').click();
 
   sandbox.platform.faked.add({ path: '/user/realname/submit', lost: true, times: 1 });
