@@ -18,6 +18,8 @@ const PARAMETERS: Record<string, object> = {
   SingleChat: { userId: 'person-he', nickname: '何一鸣' },
   GroupChat: { groupId: 'noodles', groupName: '贵阳嗦粉地图' },
   ChatSettings: { userId: 'person-xu', nickname: '许佳宁' },
+  UnifiedWithdraw: { role: 'consumer' },
+  UnifiedWithdrawRecords: { role: 'consumer' },
 };
 
 /** Every screen of the consumer's side, read from where they are named, so that no new one is forgotten. */

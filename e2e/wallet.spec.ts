@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
+import { counters } from '../tests/counters';
 import { AGREED, expect, test } from './lumora';
 
 const LIN = '13800000001';
@@ -30,7 +31,7 @@ test.describe('a withdrawal', () => {
   const APPLY = '/user/withdraw/unified/apply';
   const amountField = (page: Page) => page.getByLabel('提现金额');
   const submit = (page: Page) => page.getByRole('button', { name: '提交申请' });
-  const typePassword = (page: Page, password = '123456') => page.getByLabel('支付密码', { exact: true }).fill(password);
+  const typePassword = (page: Page, password = '123456') => page.getByRole('textbox', { name: '支付密码' }).fill(password);
 
   /** The platform does its work, and the phone hears nothing. A broken connection would make the browser ask again. */
   const loseAnswer = (page: Page, then: () => Promise<unknown> = async () => {}) =>
@@ -107,4 +108,64 @@ test.describe('a withdrawal', () => {
     await expect(page.getByText('支付密码错误')).toBeVisible();
     expect(applied(sandbox, 40)).toHaveLength(0);
   });
+});
+
+test('the ledger, the order and the wallet say the same of one payment, to the cent', async ({ page, sandbox }) => {
+  const { counterOrders, couponLedger, people } = sandbox.platform;
+  const person = people.withPhone(LIN)!;
+  const paid = { person, shop: counters.takesCoupons, amount: 40.1, coupons: 20.07, method: 'combined' as const };
+  counterOrders.pay(counterOrders.open(paid, 'one payment'));
+  const total = (sign: 1 | -1) =>
+    couponLedger.of(person).reduce((sum, { amount }) => sum + (amount * sign > 0 ? Math.round(amount * 100) : 0), 0);
+
+  await open(page, 'Wallet');
+  await expect(page.getByText('248', { exact: true })).toBeVisible();
+  await page.getByRole('button', { name: '消费券', exact: true }).click();
+  await expect(page.getByText('248.43', { exact: true })).toBeVisible();
+  // Of hundreds of entries on several pages.
+  await expect(page.getByText(`+¥${(total(1) / 100).toFixed(2)}`, { exact: true })).toBeVisible();
+  await expect(page.getByText(`-¥${(-total(-1) / 100).toFixed(2)}`, { exact: true })).toBeVisible();
+
+  await page.getByText('-¥20.07', { exact: true }).click();
+  await expect(title(page, '记录详情')).toBeVisible();
+  await expect(page.getByText(paid.shop.row.name, { exact: true }).last()).toBeVisible();
+
+  await open(page, 'Orders', { openOfflineOrderNo: ` ${counterOrders.all[0]!.orderNo} ` });
+  await expect(title(page, '线下订单详情')).toBeVisible();
+  await expect(page.getByText('¥40.10', { exact: true }).last()).toBeVisible();
+  await page.getByRole('button', { name: '返回', exact: true }).click();
+  await expect(title(page, '我的订单')).toBeVisible();
+});
+
+test('a card is bound in the name of its holder, to the bank of its last number', async ({ page, sandbox }) => {
+  sandbox.platform.happen('林晓雨：已通过');
+  await open(page, 'BankCard');
+  await page.getByRole('button', { name: '添加银行卡' }).click();
+  const number = page.getByLabel('银行卡号');
+  const bank = page.getByLabel('开户银行');
+  // The first number is looked up slowly; its bank must not come for the second one.
+  await number.fill('6212260012345671234');
+  await page.waitForRequest('**/user/bankcard/bin**');
+  await number.fill('6228480012345671234');
+  await expect(bank).toHaveValue('山城银行');
+
+  await page.getByRole('button', { name: /^开户支行/ }).click();
+  await page.getByRole('button', { name: /^省份/ }).click();
+  await page.getByRole('button', { name: '贵州省' }).click();
+  await page.getByRole('button', { name: /^城市/ }).click();
+  await page.getByRole('button', { name: '贵阳市' }).click();
+  await page.getByRole('button', { name: '查询支行' }).click();
+  await page
+    .getByRole('button', { name: /联行号/ })
+    .nth(1)
+    .click();
+  await expect(bank).toHaveValue('山城银行');
+  await page.getByRole('button', { name: '提交', exact: true }).dblclick();
+  await page.getByRole('alert', { name: '添加成功' }).getByRole('button', { name: '确定' }).click();
+
+  await expect(title(page, '银行卡')).toBeVisible();
+  await expect(page.getByText('**** **** **** 1234')).toBeVisible();
+  await page.getByRole('button', { name: '显示，山城银行' }).last().click();
+  await page.getByRole('textbox', { name: '支付密码' }).fill('123456');
+  await expect(page.getByText('6228 4800 1234 5671 234')).toBeVisible();
 });

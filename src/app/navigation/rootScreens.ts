@@ -89,7 +89,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   OfflineCashierPayResult: screen('支付结果', () =>
     import('../../screens/payment/OfflineCashierPayResult').then((module) => module.OfflineCashierPayResult),
   ),
-  PaymentCode: comingSoon('付款码'),
+  PaymentCode: screen('付款码', () => import('../../screens/wallet/PaymentCode').then((module) => module.PaymentCode)),
 
   // Wallet, orders and dividends
   Wallet: screen('钱包', () => import('../../screens/wallet/Wallet').then((module) => module.Wallet)),
@@ -113,7 +113,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   OfflineOrderDetail: screen('线下订单详情', () =>
     import('../../screens/wallet/orders/OfflineOrderDetail').then((module) => module.OfflineOrderDetail),
   ),
-  OrderRate: comingSoon('评价订单'),
+  OrderRate: screen('评价商品', () =>
+    import('../../screens/wallet/orders/OrderRate').then((module) => module.OrderRate),
+  ),
   BankCard: screen('银行卡', () => import('../../screens/wallet/cards/BankCard').then((module) => module.BankCard)),
   AddBankCard: screen('添加银行卡', () =>
     import('../../screens/wallet/cards/AddBankCard').then((module) => module.AddBankCard),

@@ -24,6 +24,13 @@ export type MainTabsParamList = {
   Profile: undefined;
 };
 
+/** An order whose products are rated one by one. */
+export interface RatedOrder {
+  orderId: string;
+  shopName: string;
+  products: { id: string; name: string; spec?: string; image?: string }[];
+}
+
 type Role = 'consumer' | 'merchant' | 'agent';
 
 /**
@@ -111,7 +118,7 @@ export type RootStackParamList = {
     | undefined;
   Orders: { status?: string; openOfflineOrderId?: Id; openOfflineOrderNo?: string } | undefined;
   OfflineOrderDetail: { orderId?: Id } | undefined;
-  OrderRate: { orderData?: unknown } | undefined;
+  OrderRate: { orderData?: RatedOrder } | undefined;
   BankCard: { newCard?: BankCard } | undefined;
   AddBankCard: undefined;
   WithdrawCoupon: undefined;

@@ -1,0 +1,124 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readRows, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Picture } from '../../../components/base/Picture';
+import { Button } from '../../../components/controls/Button';
+import { StarRating } from '../../../components/controls/StarRating';
+import { TextField } from '../../../components/controls/TextField';
+import { Icon } from '../../../components/icons/Icon';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { radius, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alert';
+import type { RatedOrder } from '../../../services/navigation/routes';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+
+const SAMPLE: RatedOrder = {
+  orderId: '202612210001',
+  shopName: '示例店铺',
+  products: [
+    { id: '1', name: '手冲咖啡双杯券', spec: '热 · 中杯' },
+    { id: '2', name: '草莓蛋糕', spec: '6 寸' },
+    { id: '3', name: '鲜花花束', spec: '标准款' },
+  ],
+};
+
+const ALL_STARS = 5;
+const PAUSE_MS = 1000;
+
+/** Stars and words for each product of an order. The platform takes none yet, so no way in the app leads here. */
+export function OrderRate() {
+  const navigation = useAppNavigation();
+  const order = useParams('OrderRate').orderData ?? SAMPLE;
+  const [submitting, setSubmitting] = useState(false);
+
+  useEffect(() => {
+    if (!submitting) return undefined;
+    // Whoever leaves meanwhile is not thanked on another screen.
+    const timer = setTimeout(() => {
+      setSubmitting(false);
+      showAlert('评价成功', '感谢您的评价！', [{ text: '确定', onPress: navigation.goBack }]);
+    }, PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [submitting, navigation]);
+
+  return (
+    <Screen
+      header={<ScreenHeader title="评价商品" />}
+      footer={
+        <Button
+          label={submitting ? '提交中...' : '提交评价'}
+          disabled={submitting}
+          onPress={() => setSubmitting(true)}
+        />
+      }
+    >
+      <Card style={styles.shop}>
+        <Icon name="xdianpu" />
+        <View style={styles.fill}>
+          <AppText kind="title" numberOfLines={1}>
+            {readText(order.shopName)}
+          </AppText>
+          <AppText kind="small" color="textSoft">
+            订单号：{readText(order.orderId)}
+          </AppText>
+        </View>
+      </Card>
+      <AppText kind="title" accessibilityRole="header" style={styles.title}>
+        评价商品
+      </AppText>
+      {readRows(order.products).map((product) => (
+        <Rating key={readText(product.id)} product={product} />
+      ))}
+    </Screen>
+  );
+}
+
+function Rating({ product }: { product: RatedOrder['products'][number] }) {
+  const [stars, setStars] = useState(ALL_STARS);
+  const [comment, setComment] = useState('');
+  const name = readText(product.name);
+  return (
+    <Card style={styles.product}>
+      <View style={styles.head}>
+        <Picture uri={readText(product.image)} placeholder="xgouwu" style={styles.picture} />
+        <View style={styles.fill}>
+          <AppText kind="title" numberOfLines={2}>
+            {name}
+          </AppText>
+          {readText(product.spec) !== '' && (
+            <AppText kind="small" color="textSoft">
+              {readText(product.spec)}
+            </AppText>
+          )}
+        </View>
+      </View>
+      <View style={styles.stars}>
+        <AppText strong>商品评分</AppText>
+        <StarRating value={stars} label={`${name}的评分`} onChange={setStars} />
+      </View>
+      <TextField
+        multiline
+        label="评价内容（选填）"
+        placeholder="说说您的使用感受，帮助其他用户更好地选择..."
+        maxLength={200}
+        value={comment}
+        onChangeText={setComment}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  fill: { flex: 1 },
+  title: { marginBottom: -space.s },
+  product: { gap: space.l },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  picture: { width: 64, height: 64, borderRadius: radius.m },
+  stars: { gap: space.m },
+});

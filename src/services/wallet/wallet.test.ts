@@ -1,0 +1,100 @@
+import type { DividendRightInstallment } from '../../api/account/dividends';
+import type { OfflineOrder } from '../../api/account/offlineOrders';
+import { isBranchPrcptcdCode, isCnapsPairComplete } from './branchCodes';
+import { formatCardNumber, maskCard } from './cardNumbers';
+import { getCouponRecordDisplayDescription, recordsWithin, signedAmount, sumOf } from './couponRecords';
+import { asInstalments, estimatedInstalments, formatInstallmentPaidAt } from './instalments';
+import { consumerDividendRightYuan, dividendFormula, hasDividendEnded } from './offlineDividend';
+import { getNextSettlementTime } from './settlementClock';
+
+const order = (fields: Partial<OfflineOrder>): OfflineOrder => ({
+  id: '1',
+  shopName: '慢时光咖啡',
+  amount: 100,
+  status: 'finished',
+  createdAt: '2026-12-21 12:36:04',
+  ...fields,
+});
+
+test.each<[OfflineOrder['amount'], OfflineOrder['profitRatio'], number | null]>([
+  [100, undefined, 75],
+  ['0.30', null, 0.23],
+  [2.05, 10, 1.03],
+  [3.18, 15, 2.38],
+  [12.34, '12.5', 7.71],
+  [50, 0, 0],
+  ['', 15, null],
+])('an order of %s yuan with %s%% gives a dividend right of %s', (amount, profitRatio, right) => {
+  expect(consumerDividendRightYuan(order({ amount, profitRatio }))).toBe(right);
+});
+
+test('the formula names the ratio that was used, and ends where the dividends do', () => {
+  expect(dividendFormula(order({}))).toBe('100.00 × 15% × 5 = ¥75.00');
+  expect([32, 33].map((dividendPaidPeriods) => hasDividendEnded(order({ dividendPaidPeriods })))).toEqual([
+    false,
+    true,
+  ]);
+  expect(hasDividendEnded(order({ isRefunded: true }))).toBe(true);
+});
+
+test('an instalment that was paid shows what came, in the theory’s place only where that is known', () => {
+  const row = (fields: Partial<DividendRightInstallment>) => ({ period_no: 1, period_amount: '3.34', ...fields });
+  const shown = asInstalments([
+    row({ status: '1', actual_paid_amount: '3.33', payout_pool_period_no: 5 }) as DividendRightInstallment,
+    row({ status: 1, actual_paid_amount: '' }) as DividendRightInstallment,
+    row({ status: 0, actual_paid_amount: 9, payout_pool_period_no: 0 }) as DividendRightInstallment,
+  ]);
+  expect(shown.map(({ actual, poolPeriod }) => [actual, poolPeriod])).toEqual([
+    [3.33, 5],
+    [3.34, undefined],
+    [undefined, undefined],
+  ]);
+  expect(estimatedInstalments(75, 5).filter(({ actual }) => actual !== undefined)).toHaveLength(5);
+});
+
+test.each([
+  ['2025-01-02 8:05', '2025-01-02 08:05:00'],
+  ['2025-01-02 08:05:07.123', '2025-01-02 08:05:07'],
+  ['2025-01-02T00:05:07Z', '2025-01-02 08:05:07'],
+  ['soonTenough', 'soon enough'],
+  [null, ''],
+])('%s is written as the clocks of China show it', (sent, shown) => {
+  expect(formatInstallmentPaidAt(sent)).toBe(shown);
+});
+
+test.each([
+  ['a Monday before noon', '2026-12-21T11:59:59.400', '2026-12-21T12:00'],
+  ['noon itself', '2026-12-21T12:00:00', '2026-12-21T18:00'],
+  ['a Friday evening', '2026-12-18T18:00:00', '2026-12-21T12:00'],
+  ['a Sunday', '2026-12-20T23:59:59', '2026-12-21T12:00'],
+])('from %s on, the pools are paid out at the next fixed time of a working day', (_, now, next) => {
+  expect(getNextSettlementTime(Date.parse(now))).toBe(Date.parse(next));
+});
+
+test('totals count incomes and expenses of the days that are looked at, and nothing else', () => {
+  const record = (type: string, amount: number | string, time: string) => ({ id: time, type, amount, time });
+  const records = [
+    record('income', '4.33', '2026-12-22 18:00:04'),
+    record('income', 0.1, '2026-12-21 00:00:00'),
+    record('income', 0.2, '2026-12-21 23:59:59'),
+    record('expense', 3.6, '2026-12-21 10:00:00'),
+    record('pending', 7.2, '2026-12-21 10:00:00'),
+    record('income', 5, 'yesterday'),
+  ];
+  const day = recordsWithin(records, { first: '2026-12-21', last: '2026-12-21' });
+  expect([day.length, sumOf(day, 'income'), sumOf(day, 'expense')]).toEqual([4, 0.3, 3.6]);
+  expect(records.map(signedAmount)).toEqual([4.33, 0.1, 0.2, -3.6, -7.2, 5]);
+  const offset = { ...records[3]!, bizType: ' offline_refund_clawback_debt_offset ', description: '退款回收' };
+  expect(getCouponRecordDisplayDescription(offset)).toBe('退款待扣自动抵扣');
+});
+
+test('only a branch’s code with a name makes an account that money reaches', () => {
+  const codes = ['12345678', '123456789', '1234567890', ' 102100099996 ', '10210009999-6', ''];
+  expect(codes.map(isBranchPrcptcdCode)).toEqual([false, false, true, true, false, false]);
+  expect([' ', '支行'].map((name) => isCnapsPairComplete('102100099996', name))).toEqual([false, true]);
+});
+
+test('card numbers stand in fours, and only their end is shown', () => {
+  expect(formatCardNumber('6228-4800-1234-5676-021')).toBe('6228 4800 1234 5676 021');
+  expect(['6228 4800 1234 5676', '6021'].map(maskCard)).toEqual(['**** **** **** 5676', '6021']);
+});
