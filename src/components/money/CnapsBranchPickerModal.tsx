@@ -166,8 +166,10 @@ function Branches({
 /** What the newest query of the open picker has found. */
 function useBranches() {
   const [asked, setAsked] = useState<{ query: Query; attempt: number }>();
+  const query = asked?.query;
   const { latest = [], loading } = useLatest(asked && JSON.stringify(asked), async (isCurrent) => {
-    const { success, message, data } = await apiService.queryBankCardCnaps(asked!.query);
+    if (!query) return [];
+    const { success, message, data } = await apiService.queryBankCardCnaps(query);
     const found = success ? readRows(data?.list) : [];
     if (!isCurrent()) return found;
     if (!success) showAlert('提示', message || '查询失败');
@@ -177,7 +179,7 @@ function useBranches() {
   return {
     branches: latest,
     searching: asked !== undefined && loading,
-    search: (query: Query) => setAsked((before) => ({ query, attempt: (before?.attempt ?? 0) + 1 })),
+    search: (next: Query) => setAsked((before) => ({ query: next, attempt: (before?.attempt ?? 0) + 1 })),
   };
 }
 

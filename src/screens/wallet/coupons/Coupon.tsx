@@ -80,7 +80,7 @@ export function Coupon() {
         <TypeChips chosen={type} onChoose={setType} />
         <PeriodChips span={span} onChoose={setSpan} />
       </View>
-      {ledger.complete && <Totals type={type} records={records} />}
+      <Totals type={type} records={ledger.complete ? records : undefined} />
     </View>
   );
 
@@ -140,10 +140,10 @@ const TypeChips = ({ chosen, onChoose }: { chosen: Type; onChoose: (type: Type) 
   </ChipRow>
 );
 
-/** Only of a list that has come whole. */
-function Totals({ type, records }: { type: Type; records: CouponLedgerRecord[] }) {
-  const income = { label: '收入合计', value: sumOf(records, 'income'), color: 'success' as const };
-  const expense = { label: '支出合计', value: -sumOf(records, 'expense'), color: 'danger' as const };
+/** Unknown until the list has come whole. */
+function Totals({ type, records }: { type: Type; records: CouponLedgerRecord[] | undefined }) {
+  const income = { label: '收入合计', value: records && sumOf(records, 'income'), color: 'success' as const };
+  const expense = { label: '支出合计', value: records && -sumOf(records, 'expense'), color: 'danger' as const };
   return (
     <SumCard
       title="合计统计"
