@@ -31,7 +31,8 @@ test.describe('a withdrawal', () => {
   const APPLY = '/user/withdraw/unified/apply';
   const amountField = (page: Page) => page.getByLabel('提现金额');
   const submit = (page: Page) => page.getByRole('button', { name: '提交申请' });
-  const typePassword = (page: Page, password = '123456') => page.getByRole('textbox', { name: '支付密码' }).fill(password);
+  const typePassword = (page: Page, password = '123456') =>
+    page.getByRole('textbox', { name: '支付密码' }).fill(password);
 
   /** The platform does its work, and the phone hears nothing. A broken connection would make the browser ask again. */
   const loseAnswer = (page: Page, then: () => Promise<unknown> = async () => {}) =>
