@@ -110,7 +110,8 @@ test.describe('when the answer to a payment is lost', () => {
     await alipay.click();
     await closeAlert(page, '上一笔付款结果未知', '暂不付款');
     await page.unroute(ORDERS);
-    await alipay.click();
+    // The first payment may be found by itself before the press.
+    await alipay.click({ timeout: 3000 }).catch(() => {});
     await expect(title(page, '支付成功')).toBeVisible();
     expect(orders(sandbox)).toHaveLength(1);
   });

@@ -84,6 +84,15 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
   await expect(entry('第25类')).toBeInViewport();
 });
 
+test('a shop whose goods did not come says so, and shows them when asked again', async ({ page, sandbox }) => {
+  const goods = '/product/merchant-mall/goods';
+  sandbox.platform.faked.add({ method: 'GET', path: goods, times: 1, body: { success: false, message: '系统繁忙' } });
+  await open(page, sandbox, 'ShopDetail', { shopId: '275002' });
+  await expect(page.getByText('系统繁忙')).toBeVisible();
+  await page.getByRole('button', { name: '重试' }).click();
+  await expect(page.getByRole('button', { name: '贵州辣子鸡', exact: true }).first()).toBeVisible();
+});
+
 for (const url of ['javascript:parent.document.title="broken"', 'data:text/html,<script>parent.x=1</script>']) {
   test(`an address that would run in the app stays blank: ${url.slice(0, 11)}`, async ({ page, sandbox }) => {
     await open(page, sandbox, 'InAppWeb', { url });

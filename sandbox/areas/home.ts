@@ -11,6 +11,8 @@ export function home(platform: Platform): void {
   platform.on('GET /api/public/shop-home-icons', () => ok(ICONS));
 }
 
+const { row: chensShop } = shopOwnedBy('person-chen')!;
+
 const BANNERS: RecommendBanner[] = [
   {
     id: 1,
@@ -54,5 +56,7 @@ const ICONS: HomeIconRow[] = [
   opening(22, '商品分类', 'xfenlei', '#7A6A55', 'CategoryList'),
   opening(23, '店庆活动', 'xchoujiang1', '#D8433B', 'ActivityDetail'),
   opening(24, '本周话题', 'xpingfenshoucang', '#3E8E7E', 'DynamicDetail'),
-  opening(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', { shopId: String(shopOwnedBy('person-chen')!.id) }),
+  opening(25, '逛一家店', 'xdianpu', '#C4673A', 'ShopDetail', {
+    shop: { ...chensShop, id: chensShop.merchant_id, distance: 1.2 },
+  }),
 ];

@@ -20,7 +20,6 @@ interface Props<T> {
   renderItem: (item: T, place: number) => React.ReactElement;
   /** Stands under a group that is empty. */
   nothing: string;
-  header?: React.ReactElement;
   /** Room for what floats over the lower end. */
   bottom: number;
 }
@@ -44,7 +43,7 @@ const STILL = 4;
 const AHEAD = 1200;
 
 /** Hundreds of things in groups: the menu at the left and the one long list at the right lead each other. */
-export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, header, bottom }: Props<T>) {
+export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bottom }: Props<T>) {
   const list = useRef<FlashListRef<Row<T>>>(null);
   /** Where a press on the menu has brought the list: the pressed entry stays chosen until people scroll on. */
   const brought = useRef<number | 'moving'>(undefined);
@@ -86,7 +85,6 @@ export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, he
           initialScrollIndex={chosen === groups[0]?.key ? undefined : firstOf(chosen)}
           scrollEventThrottle={16}
           onScroll={follow}
-          ListHeaderComponent={header}
           contentContainerStyle={{ paddingHorizontal: space.m, paddingBottom: bottom }}
           renderItem={({ item: row }) => {
             if (row.kind === 'item') return renderItem(row.item, row.place);

@@ -5,9 +5,9 @@ import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
+import { AddButton } from '../../components/controls/AddButton';
 import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
-import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space, typography } from '../../components/tokens';
 import { SideScroll } from './SideScroll';
 import type { TakeoutShop } from './takeoutSamples';
@@ -36,12 +36,16 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
           <AppText kind="small" color="textSoft" numberOfLines={1}>
             {shop.deliveryType} {shop.time} {shop.distance}
           </AppText>
-          <AppText kind="small" color="textSoft">
-            月售{shop.sales} 起送¥{shop.minOrder} 配送{shop.deliveryFee}{' '}
+          <View style={styles.facts}>
+            {[`月售${shop.sales}`, `起送¥${shop.minOrder}`, `配送${shop.deliveryFee}`].map((fact) => (
+              <AppText key={fact} kind="small" color="textSoft">
+                {fact}
+              </AppText>
+            ))}
             <AppText kind="small" strong>
               {shop.rating}分
             </AppText>
-          </AppText>
+          </View>
           <View style={styles.tags}>
             {shop.tags.map((tag) => (
               <Tag key={tag} label={tag} />
@@ -94,9 +98,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
                 )}
               </View>
             </Touchable>
-            <Touchable accessibilityLabel={`加入${name}`} drawnSize={ADD} style={styles.add}>
-              <Icon name="plus" size={16} color="onAccent" strokeWidth={2.25} />
-            </Touchable>
+            <AddButton label={`加入${name}`} size={ADD} style={styles.add} />
           </View>
         ))}
       </SideScroll>
@@ -121,6 +123,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.ink,
   },
   words: { flex: 1, gap: space.xs },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xs },
   tags: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   coupon: {
     paddingVertical: 1,
@@ -161,15 +164,5 @@ const styles = StyleSheet.create({
     paddingRight: ADD,
   },
   former: { fontSize: typography.caption.fontSize },
-  add: {
-    position: 'absolute',
-    right: 0,
-    bottom: space.xxs,
-    width: ADD,
-    height: ADD,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.accent,
-  },
+  add: { position: 'absolute', right: 0, bottom: space.xxs },
 });

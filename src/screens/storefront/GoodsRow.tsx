@@ -3,9 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
+import { AddButton } from '../../components/controls/AddButton';
 import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
-import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space, typography } from '../../components/tokens';
 import type { StorefrontProduct } from './products';
 
@@ -42,11 +42,7 @@ export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
           </View>
         </View>
       </Touchable>
-      {onAdd && (
-        <Touchable accessibilityLabel={`加入购物车：${name}`} drawnSize={ADD} style={styles.add} onPress={onAdd}>
-          <Icon name="plus" size={20} color="onAccent" strokeWidth={2.25} />
-        </Touchable>
-      )}
+      {onAdd && <AddButton label={`加入购物车：${name}`} size={ADD} style={styles.add} onPress={onAdd} />}
     </View>
   );
 }
@@ -72,15 +68,5 @@ const styles = StyleSheet.create({
     paddingRight: ADD + space.xs,
   },
   former: { fontSize: typography.caption.fontSize },
-  add: {
-    position: 'absolute',
-    right: 0,
-    bottom: space.m + space.xxs,
-    width: ADD,
-    height: ADD,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.full,
-    backgroundColor: colors.accent,
-  },
+  add: { position: 'absolute', right: 0, bottom: space.m + space.xxs },
 });

@@ -38,7 +38,11 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
             value={
               <>
                 <AppText>{supportPickup ? '支持' : '不支持'}</AppText>
-                {supportPickup && <Tag label="到店取自取免起送价" tone="success" />}
+                {supportPickup && (
+                  <View>
+                    <Tag label="到店取自取免起送价" tone="success" />
+                  </View>
+                )}
               </>
             }
           />
@@ -116,7 +120,7 @@ const Proof = ({ title, note, thumbnail, onPress }: ProofProps) => (
 );
 
 const styles = StyleSheet.create({
-  ground: { backgroundColor: colors.background },
+  ground: { flex: 1, backgroundColor: colors.background },
   page: { gap: space.xxl, padding: space.l },
   proof: {
     minHeight: 72,

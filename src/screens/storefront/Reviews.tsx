@@ -19,7 +19,7 @@ interface Props {
 export function Reviews({ filter, onFilter, bottom }: Props) {
   const { reviews } = REVIEW_FILTERS.find(({ key }) => key === filter)!;
   return (
-    <ScrollView contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
+    <ScrollView style={styles.fill} contentContainerStyle={[styles.page, { paddingBottom: bottom }]}>
       <ChipRow>
         {REVIEW_FILTERS.map(({ key, label, reviews: { length } }) => (
           <Chip onCard key={key} label={`${label} ${length}`} selected={key === filter} onPress={() => onFilter(key)} />
@@ -71,6 +71,7 @@ function Review(review: StorefrontReview) {
 }
 
 const styles = StyleSheet.create({
+  fill: { flex: 1 },
   page: { gap: space.m, padding: space.l },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   review: {

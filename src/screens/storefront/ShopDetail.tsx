@@ -6,7 +6,7 @@ import { readRows } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Tabs } from '../../components/controls/Tabs';
 import { Catalogue } from '../../components/lists/Catalogue';
-import { FailedCard } from '../../components/page/PageState';
+import { Failed } from '../../components/page/PageState';
 import { PaleCards } from '../../components/page/Pale';
 import { colors, space } from '../../components/tokens';
 import type { Routes } from '../../services/navigation/routes';
@@ -90,29 +90,29 @@ function Storefront(params: Params) {
         />
       )}
       <Tabs wide color="accentText" tabs={TABS} chosen={tab} onChoose={setTab} />
-      {tab === 'products' &&
-        (loading ? (
-          <View style={styles.pale}>
-            <PaleCards />
-          </View>
-        ) : (
-          <Catalogue
-            groups={shelves}
-            chosen={shelves.some(({ key }) => key === shelf) ? shelf : shelves[0]!.key}
-            onChoose={setShelf}
-            nothing="暂无商品"
-            header={failure ? <FailedCard message={failure} onRetry={retry} /> : undefined}
-            bottom={room}
-            renderItem={(product, place) => (
-              <GoodsRow
-                product={product}
-                lined={place > 0}
-                onPress={() => openProduct(product)}
-                onAdd={isPreview ? undefined : () => handleAddProduct(product)}
-              />
-            )}
-          />
-        ))}
+      {tab === 'products' && loading && (
+        <View style={styles.pale}>
+          <PaleCards />
+        </View>
+      )}
+      {tab === 'products' && !loading && failure && <Failed message={failure} onRetry={retry} />}
+      {tab === 'products' && !loading && !failure && (
+        <Catalogue
+          groups={shelves}
+          chosen={shelves.some(({ key }) => key === shelf) ? shelf : shelves[0]!.key}
+          onChoose={setShelf}
+          nothing="暂无商品"
+          bottom={room}
+          renderItem={(product, place) => (
+            <GoodsRow
+              product={product}
+              lined={place > 0}
+              onPress={() => openProduct(product)}
+              onAdd={isPreview ? undefined : () => handleAddProduct(product)}
+            />
+          )}
+        />
+      )}
       {tab === 'reviews' && <Reviews filter={reviewFilter} onFilter={setReviewFilter} bottom={room} />}
       {tab === 'merchant' && <MerchantInfo shop={shop} settings={settings} bottom={room} />}
       {!isPreview && <CartBar cart={cart} />}

@@ -1,18 +1,13 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { Routes } from '../../services/navigation/routes';
-import { placeholderPicture } from '../../services/shops/shop';
+import { placeholderPicture, type ShopSummary } from '../../services/shops/shop';
 
-export interface StorefrontShop {
+export interface StorefrontShop extends Pick<
+  ShopSummary,
+  'name' | 'rating' | 'distance' | 'sales' | 'image' | 'isGold'
+> {
   /** The merchant's id; empty when nobody knows which shop it is. */
   id: string;
-  name: string;
-  rating: number;
-  /** In kilometres. */
-  distance: number;
-  /** Sold a month. */
-  sales: number;
-  image: string;
-  isGold: boolean;
 }
 
 /** Without a picture, a certificate is only named. */

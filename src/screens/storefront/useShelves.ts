@@ -10,7 +10,7 @@ const MOST_GOODS = 500;
 interface Shelves {
   shelves: Shelf[];
   loading: boolean;
-  /** The platform wasn't reached: what is shown says nothing about this shop. */
+  /** The goods of this shop did not come. Sample shops have none, and show samples instead. */
   failure?: string;
   retry: () => void;
 }
@@ -33,16 +33,19 @@ export function useShelves(merchantId: string | undefined, previewMenu: Storefro
     return success ? { list: readRows(data?.list) } : { list: [], message };
   });
 
-  const shelves = arrangeShelves({
-    customMenu: merchantId ? (menu.latest ?? []) : previewMenu,
-    categories: categories.latest ?? [],
-    goods: goods.latest?.list ?? [],
-  });
+  const customMenu = merchantId ? (menu.latest ?? []) : previewMenu;
+  const ofPlatform = categories.latest ?? [];
   const message = goods.latest?.message;
-  const retry = () => {
-    menu.retry();
-    categories.retry();
-    goods.retry();
+  // Whatever the platform has a menu for is a shop of its own.
+  const isOwn = customMenu.length > 0 || ofPlatform.length > 0 || message === NO_ANSWER_MESSAGE;
+  return {
+    shelves: arrangeShelves({ customMenu, categories: ofPlatform, goods: goods.latest?.list ?? [] }),
+    loading: goods.loading,
+    failure: isOwn ? message : undefined,
+    retry: () => {
+      menu.retry();
+      categories.retry();
+      goods.retry();
+    },
   };
-  return { shelves, loading: goods.loading, failure: message === NO_ANSWER_MESSAGE ? message : undefined, retry };
 }

@@ -4,6 +4,7 @@ import { readNumber, readRows, readText } from '../../api/core/fields';
 import { v2TIMManager as sdk } from '../../platform/chatSdk';
 import type { SdkAnswer, SdkFriend } from '../../platform/chatSdk.types';
 import { checkAndLoginIM } from '../chat/startUp';
+import { answerWithin } from '../within';
 
 /** Somebody whom the user has added, or blocked. */
 export interface Friend {
@@ -49,8 +50,14 @@ export function readFriend({ userID, userId, friendRemark, userProfile = {} }: S
 /** Customer service writes from accounts of its own, who are nobody's friends. */
 const isStaff = ({ userId }: Friend) => userId.startsWith('service');
 
+/** Calls wait longer than people do for the line to come back. */
+const LIMIT_MS = 6000;
+
 /** Tells a service that did not answer from a user who knows nobody. */
-async function read<T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> {
+const read = <T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> =>
+  answerWithin(LIMIT_MS, ask(call));
+
+async function ask<T extends object>(call: () => SdkAnswer<T[]>): Promise<ApiResult<T[]>> {
   const failed = { success: false, message: '暂时连接不上消息服务' };
   if (!(await checkAndLoginIM())) return failed;
   try {

@@ -3,12 +3,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
+import { AddButton } from '../../../components/controls/AddButton';
 import { Badge, Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { IconButton } from '../../../components/controls/IconButton';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
 import { Money } from '../../../components/figures/Money';
 import { Avatar } from '../../../components/lists/Avatar';
+import { Catalogue } from '../../../components/lists/Catalogue';
 import { ConversationRow } from '../../../components/lists/ConversationRow';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { IconCell } from '../../../components/lists/IconCell';
@@ -91,6 +92,19 @@ const DISHES = [
   { name: '草莓蛋糕', picture: 'cake', price: 32 },
 ];
 
+const Dish = ({ name, picture, price }: (typeof DISHES)[number]) => (
+  <View style={styles.dish}>
+    <Avatar square uri={food(picture)} size={56} />
+    <View style={styles.fill}>
+      <AppText strong numberOfLines={1}>
+        {name}
+      </AppText>
+      <Money value={price} decimals="shortest" />
+    </View>
+    <AddButton label={`加一份${name}`} onPress={press} />
+  </View>
+);
+
 function Rows() {
   const [muted, setMuted] = useState(true);
   const [group, setGroup] = useState('招牌');
@@ -129,19 +143,26 @@ function Rows() {
         <View style={styles.menu}>
           <SideMenu entries={GROUPS} chosen={group} onChoose={setGroup} />
           <View style={styles.dishes}>
-            {DISHES.map(({ name, picture, price }) => (
-              <View key={name} style={styles.dish}>
-                <Avatar square uri={food(picture)} size={56} />
-                <View style={styles.fill}>
-                  <AppText strong numberOfLines={1}>
-                    {name}
-                  </AppText>
-                  <Money value={price} decimals="shortest" />
-                </View>
-                <IconButton name="plus" label={`加一份${name}`} color="accentText" onPress={press} />
-              </View>
+            {DISHES.map((dish) => (
+              <Dish key={dish.name} {...dish} />
             ))}
           </View>
+        </View>
+      </Piece>
+      <Piece
+        name="Catalogue"
+        use="hundreds of things in groups; menu and list lead each other"
+        not="for one group at a time: SideMenu"
+      >
+        <View style={styles.menu}>
+          <Catalogue
+            groups={GROUPS.map((each) => ({ ...each, items: DISHES }))}
+            chosen={group}
+            onChoose={setGroup}
+            nothing="暂无商品"
+            bottom={0}
+            renderItem={(dish) => <Dish {...dish} />}
+          />
         </View>
       </Piece>
       <Piece name="IconCell" use="entrances in a grid; neighbours differ" not="for Home, whose lights are its own">
@@ -291,8 +312,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.l,
     backgroundColor: colors.card,
   },
-  dishes: { flex: 1, gap: space.l, paddingTop: space.l, paddingLeft: space.l, paddingRight: space.xs },
-  dish: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  dishes: { flex: 1, paddingHorizontal: space.m },
+  dish: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.s },
   ledger: { overflow: 'hidden' },
   cells: { flexDirection: 'row', paddingTop: space.xs },
   cards: { gap: space.m },

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
+import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -17,7 +18,8 @@ import { BlackList } from './BlackList';
 import { Friends } from './Friends';
 import { Groups } from './Groups';
 import { PhoneBook } from './PhoneBook';
-import { Requests } from './Requests';
+import { RequestRow } from './RequestRow';
+import { Rows } from './Rows';
 import { usePhoneBook } from './usePhoneBook';
 
 const SEARCHES: Partial<Record<ContactsTab, string>> = {
@@ -44,6 +46,7 @@ export function Contacts() {
 
   const waiting = requests.data?.filter((request) => isReceived(request) && isPending(request)).length;
   const placeholder = SEARCHES[tab];
+  const reloadAnswered = async () => void (await Promise.all([requests.reload(), friends.reload()]));
   const addFriend = () => navigation.navigate('AddFriend');
   return (
     <Screen
@@ -79,9 +82,11 @@ export function Contacts() {
       {tab === 'friends' && <Friends friends={friends} words={words} />}
       {tab === 'groups' && <Groups groups={groups} />}
       {tab === 'requests' && (
-        <Requests
-          requests={requests}
-          onAnswered={async () => void (await Promise.all([requests.reload(), friends.reload()]))}
+        <Rows
+          of={requests}
+          keyOf={({ id }) => String(id)}
+          renderRow={(request) => <RequestRow request={request} onAnswered={reloadAnswered} />}
+          empty={<Empty drawing="people" title="暂无好友申请" />}
         />
       )}
       {tab === 'blacklist' && <BlackList blackList={blackList} words={words} />}

@@ -124,10 +124,10 @@ const styles = StyleSheet.create({
     flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
-    columnGap: space.s,
+    gap: space.s,
     marginTop: space.xs,
   },
   tall: { minHeight: 44, marginTop: space.s },
   time: { fontVariant: ['tabular-nums'] },
-  answers: { flexDirection: 'row', gap: space.s },
+  answers: { flexDirection: 'row', gap: space.s, marginLeft: 'auto' },
 });

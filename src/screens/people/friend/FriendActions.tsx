@@ -59,47 +59,28 @@ export function FriendActions({ person, reload }: Props) {
   });
   const sendMessage = () => navigation.popTo('SingleChat', { userId, nickname: name, faceUrl: picture });
 
+  const button = (job: typeof doing, labels: [rest: string, busy: string], kind: ButtonKind, onPress: () => void) => (
+    <Button kind={kind} label={labels[doing === job ? 1 : 0]} busy={doing === job} disabled={busy} onPress={onPress} />
+  );
   return (
     <View style={styles.actions}>
       {isBlocked ? (
-        <Button
-          kind="ink"
-          label={doing === 'block' ? '处理中...' : '移出黑名单'}
-          busy={doing === 'block'}
-          disabled={busy}
-          onPress={unblock}
-        />
+        button('block', ['移出黑名单', '处理中...'], 'ink', unblock)
       ) : isFriend ? (
         <>
           <Button icon="xxiaoxi-zhihui" label="发送消息" onPress={sendMessage} />
           <ButtonRow even>
-            <Button
-              kind="outline"
-              label={doing === 'block' ? '处理中...' : '加入黑名单'}
-              busy={doing === 'block'}
-              disabled={busy}
-              onPress={block}
-            />
-            <Button
-              kind="outlineDanger"
-              label={doing === 'delete' ? '删除中...' : '删除好友'}
-              busy={doing === 'delete'}
-              disabled={busy}
-              onPress={remove}
-            />
+            {button('block', ['加入黑名单', '处理中...'], 'outline', block)}
+            {button('delete', ['删除好友', '删除中...'], 'outlineDanger', remove)}
           </ButtonRow>
         </>
       ) : (
-        <Button
-          icon="invite"
-          label={doing === 'add' ? '发送中...' : '添加好友'}
-          busy={doing === 'add'}
-          disabled={busy}
-          onPress={add}
-        />
+        button('add', ['添加好友', '发送中...'], 'primary', add)
       )}
     </View>
   );
 }
+
+type ButtonKind = React.ComponentProps<typeof Button>['kind'];
 
 const styles = StyleSheet.create({ actions: { gap: space.m, marginTop: 'auto', paddingTop: space.s } });

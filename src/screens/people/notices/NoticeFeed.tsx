@@ -1,4 +1,3 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Button } from '../../../components/controls/Button';
@@ -9,13 +8,10 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { imService } from '../../../services/chat';
 import type { IMessage } from '../../../services/chat/IMessage';
-import { useConversation, useShown } from '../../../services/chat/store/useConversation';
-import { useReadWhileSeen } from '../../../services/chat/useReadWhileSeen';
-import { useInFront } from '../../../services/navigation/useInFront';
 import { useAuth } from '../../../services/session/AuthContext';
 import { NoticeTime } from './NoticeCard';
+import { useNotices } from './useNotices';
 import { useUnread } from './useUnread';
 
 interface Props {
@@ -42,64 +38,30 @@ export function NoticeFeed(props: Props) {
 }
 
 function Feed({ account, title, empty, renderNotice, settings, footer }: Props) {
-  const store = useConversation(`c2c_${account}`);
-  const { phase, entries, more, older } = useShown(store);
-  const inFront = useInFront();
-  const { unread, clear } = useUnread(store.id);
+  const notices = useNotices(account);
+  const { unread, clear } = useUnread(notices.subject);
   const { busy, run } = useOneAtATime();
-  const [refreshing, setRefreshing] = useState(false);
-  const notices = entries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed();
 
-  useReadWhileSeen(phase === 'ready' ? store.id : undefined);
-  useEffect(() => {
-    if (!inFront) return;
-    if (imService.consumeClearRequest(store.id)) store.clear();
-    void store.open();
-  }, [inFront, store]);
-
-  const refresh = () => {
-    setRefreshing(true);
-    void store.open().finally(() => setRefreshing(false));
-  };
-  const list = {
-    subject: store.id,
-    items: notices,
-    phase,
-    message: phase === 'failed' ? '暂时连接不上消息服务' : '更早的通知没有加载出来',
-    signedOut: false,
-    more,
-    refreshing: refreshing && phase === 'ready',
-    refresh,
-    loadingMore: older === 'loading',
-    incomplete: older === 'failed',
-    loadMore: () => void store.loadOlder(),
-  };
+  const clearing = unread > 0 && (
+    <Button label="清除" kind="quiet" size="medium" busy={busy} style={styles.clear} onPress={() => void run(clear)} />
+  );
   const right = (
     <>
-      {unread > 0 && (
-        <Button
-          label="清除"
-          kind="quiet"
-          size="medium"
-          busy={busy}
-          style={styles.clear}
-          onPress={() => void run(clear)}
-        />
-      )}
+      {clearing}
       {settings}
     </>
   );
   return (
     <Screen scroll={false} footer={footer} header={<ScreenHeader title={title} count={unread} right={right} />}>
       <PagedList
-        list={list}
+        list={notices}
         keyOf={({ key }) => key}
         gap="none"
         pale={<PaleCards />}
         empty={<Empty drawing="tea" {...empty} />}
         renderItem={({ item, index }) => (
           <View style={styles.notice}>
-            {minuteOf(item) !== minuteOf(notices[index - 1]) && <NoticeTime seconds={item.timestamp} />}
+            {minuteOf(item) !== minuteOf(notices.items[index - 1]) && <NoticeTime seconds={item.timestamp} />}
             {renderNotice(item)}
           </View>
         )}

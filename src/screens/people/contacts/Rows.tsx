@@ -1,32 +1,31 @@
 import { FlatList, StyleSheet } from 'react-native';
 
-import type { FriendRequest } from '../../../api/account/friends';
 import { Loaded } from '../../../components/page/Loaded';
-import { Empty } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { RequestRow } from './RequestRow';
 import { usePull } from './usePull';
 
-interface Props {
-  requests: ScreenData<FriendRequest[]>;
-  onAnswered: () => Promise<void>;
+interface Props<T> {
+  of: ScreenData<T[]>;
+  keyOf: (item: T) => string;
+  renderRow: (item: T, place: { last: boolean }) => React.ReactElement;
+  empty: React.ReactElement;
 }
 
-/** Who wants to know the user, and whom the user has asked. */
-export function Requests({ requests, onAnswered }: Props) {
-  const pull = usePull(requests.reload);
+/** A list in the order in which it comes. */
+export function Rows<T>({ of, keyOf, renderRow, empty }: Props<T>) {
+  const pull = usePull(of.reload);
   return (
-    <Loaded of={requests} pale={<PaleList />}>
+    <Loaded of={of} pale={<PaleList />}>
       {(all) => (
         <FlatList
           data={all}
-          keyExtractor={({ id }) => String(id)}
-          renderItem={({ item }) => <RequestRow request={item} onAnswered={onAnswered} />}
+          keyExtractor={keyOf}
+          renderItem={({ item, index }) => renderRow(item, { last: index === all.length - 1 })}
           refreshControl={<PullToRefresh {...pull} />}
-          ListEmptyComponent={<Empty drawing="people" title="暂无好友申请" />}
+          ListEmptyComponent={empty}
           contentContainerStyle={styles.content}
         />
       )}

@@ -1,0 +1,40 @@
+import { LetteredList } from '../../../components/lists/LetteredList';
+import { PersonRow } from '../../../components/lists/PersonRow';
+import { Loaded } from '../../../components/page/Loaded';
+import { PaleList } from '../../../components/page/Pale';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import type { Friend } from '../../../services/people/relations';
+import { usePull } from './usePull';
+
+interface Props {
+  people: ScreenData<Friend[]>;
+  /** What is searched for, in the name that is shown or the id. */
+  words: string;
+  rowOf: (person: Friend) => React.ComponentProps<typeof PersonRow>;
+  empty: React.ReactElement;
+  /** In its place, when the search found nobody. */
+  nobodyFound: React.ReactElement;
+}
+
+/** People by the first letter of their names. */
+export function People({ people, words, rowOf, empty, nobodyFound }: Props) {
+  const pull = usePull(people.reload);
+  const wanted = words.toLowerCase();
+  const isWanted = (person: Friend) =>
+    words.trim() === '' || [rowOf(person).name, person.userId].some((text) => text.toLowerCase().includes(wanted));
+  return (
+    <Loaded of={people} pale={<PaleList />}>
+      {(all) => (
+        <LetteredList
+          items={all.filter(isWanted)}
+          keyOf={({ userId }) => userId}
+          nameOf={(person) => rowOf(person).name}
+          renderItem={(person, { last }) => <PersonRow last={last} {...rowOf(person)} />}
+          refreshControl={<PullToRefresh {...pull} />}
+          empty={words === '' ? empty : nobodyFound}
+        />
+      )}
+    </Loaded>
+  );
+}

@@ -1,0 +1,57 @@
+import { useEffect, useState } from 'react';
+
+import { NO_ANSWER_MESSAGE } from '../../../api/core/ApiResult';
+import type { ShownList } from '../../../components/lists/PagedList';
+import { imService } from '../../../services/chat';
+import type { Entry } from '../../../services/chat/store/entries';
+import { useConversation, useShown } from '../../../services/chat/store/useConversation';
+import { useReadWhileSeen } from '../../../services/chat/useReadWhileSeen';
+import { useInFront } from '../../../services/navigation/useInFront';
+
+/** What an account of the platform has written, the newest first. It is read by being seen. */
+export function useNotices(account: string): ShownList<Entry> {
+  const store = useConversation(`c2c_${account}`);
+  const { phase, entries, more, older } = useShown(store);
+  const inFront = useInFront();
+  const [refreshing, setRefreshing] = useState(false);
+  const { isLate, startOver } = useLate(phase === 'loading');
+
+  useReadWhileSeen(phase === 'ready' ? store.id : undefined);
+  useEffect(() => {
+    if (!inFront) return;
+    if (imService.consumeClearRequest(store.id)) store.clear();
+    void store.open();
+  }, [inFront, store]);
+
+  return {
+    subject: store.id,
+    items: entries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed(),
+    phase: isLate ? 'failed' : phase,
+    message: isLate ? NO_ANSWER_MESSAGE : '暂时连接不上消息服务',
+    signedOut: false,
+    more,
+    refreshing: refreshing && phase === 'ready',
+    refresh: () => {
+      startOver();
+      setRefreshing(true);
+      void store.open().finally(() => setRefreshing(false));
+    },
+    loadingMore: older === 'loading',
+    incomplete: older === 'failed',
+    loadMore: () => void store.loadOlder(),
+  };
+}
+
+/** Chat waits much longer for its line than people look at an empty page. */
+const PATIENCE_MS = 5000;
+
+function useLate(isLoading: boolean) {
+  const [lateAttempt, setLateAttempt] = useState<number>();
+  const [attempt, setAttempt] = useState(0);
+  useEffect(() => {
+    if (!isLoading) return undefined;
+    const timer = setTimeout(() => setLateAttempt(attempt), PATIENCE_MS);
+    return () => clearTimeout(timer);
+  }, [isLoading, attempt]);
+  return { isLate: isLoading && lateAttempt === attempt, startOver: () => setAttempt(attempt + 1) };
+}
