@@ -1,15 +1,8 @@
-import { StyleSheet, View } from 'react-native';
-
 import { readText } from '../../../api/core/fields';
-import { AppText } from '../../../components/base/AppText';
-import { Tag } from '../../../components/controls/Badge';
-import { Money } from '../../../components/figures/Money';
-import { DashedLine } from '../../../components/lists/DashedLine';
-import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
+import { RecordReceipt } from '../../../components/lists/RecordReceipt';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { space } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
 import { isIncome, signedAmount } from '../../../services/wallet/couponRecords';
 
@@ -25,34 +18,23 @@ export function CouponRecordDetail() {
     );
   }
 
-  const tone = isIncome(record) ? 'success' : 'danger';
   return (
     <Screen header={header}>
-      <Receipt>
-        <View style={styles.amount}>
-          <AppText kind="small" color="textSoft">
-            变动金额
-          </AppText>
-          <Money signed size="l" color={tone} value={signedAmount(record)} />
-          <Tag tone={tone} label={isIncome(record) ? '收入' : '支出'} />
-        </View>
-        <DashedLine />
-        <ReceiptLine label="订单号" value={record.orderNo} />
-        <ReceiptLine label="消费商家" value={record.shopName} />
-        <ReceiptLine label="用户昵称" value={record.consumerNickname} />
-        <ReceiptLine
-          label="商家地区"
-          value={[record.cityName, record.regionName].map(readText).filter(Boolean).join(' ')}
-        />
-        <ReceiptLine label="商家地址" value={record.shopAddress} />
-        <ReceiptLine label="记录说明" value={record.description} />
-        <ReceiptLine label="业务时间" value={record.time} />
-        <ReceiptLine label="业务编号" value={record.id} />
-      </Receipt>
+      <RecordReceipt
+        amount={signedAmount(record)}
+        isIncome={isIncome(record)}
+        income="收入"
+        facts={[
+          ['订单号', record.orderNo],
+          ['消费商家', record.shopName],
+          ['用户昵称', record.consumerNickname],
+          ['商家地区', [record.cityName, record.regionName].map(readText).filter(Boolean).join(' ')],
+          ['商家地址', record.shopAddress],
+          ['记录说明', record.description],
+          ['业务时间', record.time],
+          ['业务编号', record.id],
+        ]}
+      />
     </Screen>
   );
 }
-
-const styles = StyleSheet.create({
-  amount: { alignItems: 'center', gap: space.xs, paddingVertical: space.s },
-});
