@@ -215,7 +215,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   Lottery: comingSoon('抽奖'),
 
   // Help
-  Service: comingSoon('客服'),
+  Service: screen('客服', () => import('../../screens/service/Service').then((module) => module.Service)),
   Help: screen('帮助中心', () => import('../../screens/service/Help').then((module) => module.Help)),
   HelpDetail: screen('帮助详情', () => import('../../screens/service/Help').then((module) => module.HelpDetail)),
 

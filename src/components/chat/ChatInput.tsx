@@ -1,8 +1,7 @@
 import { useImperativeHandle, useRef, useState } from 'react';
-import { Keyboard, StyleSheet, TextInput, View, type TextStyle } from 'react-native';
+import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { enterSends } from '../../platform/enterKey';
 import { keepFocus } from '../../platform/keepFocus';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import { LONGEST_TEXT, type ConversationStore } from '../../services/chat/store/ConversationStore';
@@ -14,9 +13,10 @@ import { IconButton } from '../controls/IconButton';
 import { TextLink } from '../controls/TextLink';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, lights, radius, space, TOUCH_SIZE, typography } from '../tokens';
+import { colors, lights, radius, space } from '../tokens';
 import { EmojiPanel } from './EmojiPanel';
 import { HoldToTalk } from './HoldToTalk';
+import { MessageField } from './MessageField';
 import type { OnRecorded } from './useRecorder';
 
 export interface ChatInputHandle {
@@ -107,21 +107,13 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
         {isSpeaking && onRecorded ? (
           <HoldToTalk onRecorded={onRecorded} />
         ) : (
-          <TextInput
+          <MessageField
             ref={field}
-            multiline
-            accessibilityLabel="输入消息"
-            placeholder="输入消息..."
-            placeholderTextColor={colors.textFaint}
-            selectionColor={colors.accent}
-            maxFontSizeMultiplier={1.4}
             maxLength={LONGEST_TEXT}
-            numberOfLines={1}
             value={text}
-            style={styles.field}
             onChangeText={(words) => store.changeDraft({ text: words })}
             onFocus={() => setPanel(undefined)}
-            {...enterSends(send)}
+            onSend={send}
           />
         )}
         {onRecorded && smile}
@@ -173,31 +165,11 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
   );
 }
 
-const MOST_LINES = 5;
-const LINE = typography.lead.lineHeight;
-
 const styles = StyleSheet.create({
   bar: { borderTopWidth: 1, borderTopColor: colors.line, backgroundColor: colors.card },
   reply: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingTop: space.s, paddingHorizontal: space.l },
   quoted: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'flex-end', paddingTop: space.s, paddingHorizontal: space.s },
-  field: {
-    flex: 1,
-    minWidth: 0,
-    minHeight: TOUCH_SIZE,
-    maxHeight: MOST_LINES * LINE + 20,
-    paddingVertical: 10,
-    paddingHorizontal: space.l,
-    marginRight: space.xs,
-    borderRadius: TOUCH_SIZE / 2,
-    fontSize: typography.lead.fontSize,
-    lineHeight: LINE,
-    color: colors.text,
-    backgroundColor: colors.background,
-    outlineWidth: 0,
-    // Browsers let it grow with the words, as phones do by themselves.
-    fieldSizing: 'content',
-  } as TextStyle,
   send: { alignSelf: 'center', marginHorizontal: space.xs, marginBottom: 6 },
   tiles: { flexDirection: 'row', paddingTop: space.m, paddingHorizontal: space.s, paddingBottom: space.m },
   tile: { width: '25%', minHeight: 96, alignItems: 'center', gap: space.s },

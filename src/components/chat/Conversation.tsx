@@ -3,7 +3,6 @@ import { StyleSheet, View } from 'react-native';
 
 import { stopVoice } from '../../platform/sound';
 import { imService } from '../../services/chat/IMService';
-import { getCachedMediaUri } from '../../services/chat/media/cachedMedia';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
 import type { Entry } from '../../services/chat/store/entries';
 import { useShown } from '../../services/chat/store/useConversation';
@@ -15,10 +14,10 @@ import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { TextLink } from '../controls/TextLink';
 import { Icon } from '../icons/Icon';
-import { MediaViewer } from '../layers/MediaViewer';
 import { Empty, Failed, Loading } from '../page/PageState';
 import { colors, radius, shadow, space } from '../tokens';
 import { MessageList, type MessageListHandle } from './MessageList';
+import { TalkMedia } from './TalkMedia';
 
 export interface RowContext {
   /** The one above it. */
@@ -66,10 +65,6 @@ export function Conversation({ store, renderRow, onTouch }: Props) {
     list.current?.show(index);
     setLit(rows[index]!.key);
   };
-  const media = rows.filter(({ type, imageUri, videoUri, isRevoked }) => {
-    const uri = type === 'image' ? imageUri : type === 'video' && videoUri;
-    return Boolean(uri) && !isRevoked;
-  });
 
   return (
     <View
@@ -112,16 +107,7 @@ export function Conversation({ store, renderRow, onTouch }: Props) {
           </AppText>
         </Touchable>
       )}
-      <MediaViewer
-        visible={viewing !== undefined}
-        first={media.findIndex(({ key }) => key === viewing)}
-        media={media.map(({ type, imageUri, videoUri, videoSnapshotUri }) => {
-          const isVideo = type === 'video';
-          const uri = (isVideo ? videoUri : imageUri)!;
-          return { uri: getCachedMediaUri(uri) ?? uri, isVideo, cover: videoSnapshotUri || undefined };
-        })}
-        onClose={() => setViewing(undefined)}
-      />
+      <TalkMedia entries={rows} viewing={viewing} onClose={() => setViewing(undefined)} />
     </View>
   );
 }

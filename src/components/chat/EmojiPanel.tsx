@@ -6,11 +6,18 @@ import { space } from '../tokens';
 
 const FACES = [...'😀😃😄😁😆😅😂🤣😊😇🙂🙃😉😌😍🥰😘😗😙😚😋😛😝😜🤪🤨🧐🤓😎🤩🥳😏😒😞😔😟😕🙁😣😖'];
 
-/** A tap on a face sends it. */
-export const EmojiPanel = ({ onPick }: { onPick: (emoji: string) => void }) => (
+interface Props {
+  faces?: string[];
+  /** What a tap on a face does, for those who hear the screen. */
+  verb?: string;
+  onPick: (emoji: string) => void;
+}
+
+/** Faces to choose from. The screen says whether a tap sends or writes. */
+export const EmojiPanel = ({ faces = FACES, verb = '发送', onPick }: Props) => (
   <ScrollView style={styles.panel} contentContainerStyle={styles.faces}>
-    {FACES.map((face) => (
-      <Touchable key={face} accessibilityLabel={`发送${face}`} style={styles.face} onPress={() => onPick(face)}>
+    {faces.map((face) => (
+      <Touchable key={face} accessibilityLabel={`${verb}${face}`} style={styles.face} onPress={() => onPick(face)}>
         <AppText style={styles.drawn}>{face}</AppText>
       </Touchable>
     ))}

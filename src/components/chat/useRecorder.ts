@@ -35,7 +35,7 @@ interface Press {
  * Records for as long as a button is held. Whatever else ends the press throws the recording away: another screen, a
  * call, the app going to the background. A finger that is lifted before the recording has begun records nothing.
  */
-export function useRecorder(onRecorded: OnRecorded): Recorder {
+export function useRecorder(onRecorded: OnRecorded, delayMs = 0): Recorder {
   const inFront = useInFront();
   const press = useRef<Press>(undefined);
   const [since, setSince] = useState<number>();
@@ -47,6 +47,8 @@ export function useRecorder(onRecorded: OnRecorded): Recorder {
     press.current = own;
     setCancelling(false);
     try {
+      if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
+      if (!own.isHeld) return;
       const permission = await askForMicrophone();
       if (!own.isHeld) return;
       if (permission !== 'granted') return explain(permission);

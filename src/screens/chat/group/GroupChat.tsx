@@ -3,6 +3,7 @@ import { StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { ChatInput, type ChatInputHandle } from '../../../components/chat/ChatInput';
 import { Conversation } from '../../../components/chat/Conversation';
+import { RecordingBar } from '../../../components/chat/RecordingBar';
 import { useRecorder } from '../../../components/chat/useRecorder';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
@@ -20,7 +21,6 @@ import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 import { GroupRow } from './GroupRow';
 import { OrderChoice } from './OrderChoice';
-import { RecordingBar } from './RecordingBar';
 
 export function GroupChat() {
   const { groupId = '', groupName = '群聊', memberCount = 3 } = useParams('GroupChat');

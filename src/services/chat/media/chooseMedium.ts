@@ -12,9 +12,10 @@ const PHOTO = { maxWidth: 800, maxHeight: 800, quality: 0.8 };
 export async function chooseMedium(
   from: 'album' | 'camera',
   kind: 'photo' | 'video' | 'any',
+  photos = PHOTO,
 ): Promise<NewEntry | undefined> {
   try {
-    const [medium] = await pickMedia({ from, kind, photos: PHOTO });
+    const [medium] = await pickMedia({ from, kind, photos });
     if (!medium) return undefined;
     const { path, mimeType = '', durationMs = 0 } = medium;
     const isVideo =

@@ -15,6 +15,7 @@ export const LONGEST_TEXT = 500;
 
 /** The receiver has put the sender on the blacklist. */
 const BLOCKED = 20007;
+const NOT_FRIENDS = 20009;
 
 export interface Shown {
   phase: 'loading' | 'ready' | 'failed';
@@ -61,6 +62,8 @@ export class ConversationStore {
   private isOver = false;
   /** The user or group at the other end. */
   readonly partner: string;
+  /** For a partner whom the platform itself brings: makes them a friend when the chat says that they are none. */
+  introduce?: () => Promise<boolean>;
 
   constructor(
     readonly id: string,
@@ -247,8 +250,8 @@ export class ConversationStore {
 
   private async deliver(key: string): Promise<SendFailure | undefined> {
     if (!(await this.logIn())) return this.fail(key, { reason: 'notReady' });
-    const mayWrite = this.isGroup || (await this.inTurn(() => this.chat.canSendMessageTo(this.partner))).ok;
-    if (this.isOver) return this.fail(key, { reason: 'failed' });
+    const mayWrite = this.isGroup || (await this.inTurn(() => this.mayWrite()));
+    if (this.isOver || (!mayWrite && this.introduce)) return this.fail(key, { reason: 'failed' });
     if (!mayWrite) {
       this.show({ entries: this.shown.entries.filter((entry) => entry.key !== key) });
       return this.refuse('stranger');
@@ -262,7 +265,9 @@ export class ConversationStore {
     if (!id || this.isOver) return this.fail(key, { reason: 'failed' });
 
     const quoted = this.quoted(key);
-    const outcome = await this.chat.sendCreatedMessage(id, this.id, quoted);
+    const send = () => this.chat.sendCreatedMessage(id, this.id, quoted);
+    let outcome = await send();
+    if ('code' in outcome && outcome.code === NOT_FRIENDS && (await this.introduce?.())) outcome = await send();
     if ('message' in outcome) {
       this.receive(outcome.message);
       return undefined;
@@ -272,6 +277,11 @@ export class ConversationStore {
     if (outcome.code !== BLOCKED) return this.fail(key, { reason: 'failed' });
     this.fail(key, { reason: 'blocked' }, BLOCKED);
     return this.refuse('blocked');
+  }
+
+  private async mayWrite(): Promise<boolean> {
+    const isFriend = async () => (await this.chat.canSendMessageTo(this.partner)).ok;
+    return (await isFriend()) || ((await this.introduce?.()) === true && (await isFriend()));
   }
 
   /** Gives the message the id under which it is sent, however often that takes. */

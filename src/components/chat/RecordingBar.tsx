@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
-import { Spinner } from '../../../components/base/Spinner';
-import { colors, space } from '../../../components/tokens';
-import { useNow } from '../../../hooks/useNow';
+import { useNow } from '../../hooks/useNow';
+import { AppText } from '../base/AppText';
+import { Figure } from '../base/Figure';
+import { Spinner } from '../base/Spinner';
+import { colors, space } from '../tokens';
 
 /** How long somebody has been speaking, while they do. */
 export function RecordingBar({ since, cancelling }: { since: number; cancelling: boolean }) {

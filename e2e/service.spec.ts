@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test';
+
+import { text } from '../sandbox/chat/Chat';
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED });
+
+const field = (page: Page) => page.getByRole('textbox', { name: '输入消息' });
+
+async function write(page: Page, words: string) {
+  await field(page).fill(words);
+  await page.getByRole('button', { name: '发送', exact: true }).dblclick();
+}
+
+async function openService(page: Page) {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '帮助中心' }).click();
+  await page.getByRole('button', { name: '联系客服' }).click();
+  await expect(field(page)).toBeVisible();
+}
+
+test('who is not signed in finds answers, also without a network, and is led to the sign-in for a person', async ({
+  page,
+  context,
+}) => {
+  await openService(page);
+  await write(page, '请问如何退款');
+  await expect(page.getByText(/申请退款|退款/).last()).toBeVisible();
+  await context.setOffline(true);
+  await write(page, '人工');
+  await expect(page.getByText('点击下方的"联系人工"按钮，即可连接在线人工客服。')).toBeVisible();
+  await context.setOffline(false);
+  await page.getByRole('button', { name: '联系人工客服' }).click();
+  await expect(page.getByLabel('手机号').first()).toBeVisible();
+});
+
+test.describe('a talk with a person', () => {
+  test.use({ signedInAs: '13800000001' });
+
+  test('keeps what was written in the queue, obeys nobody but the agent, and is rated', async ({ page, sandbox }) => {
+    const { chat } = sandbox.platform;
+    await openService(page);
+    await page.getByRole('button', { name: '联系人工客服' }).dblclick();
+    await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
+    await write(page, '我的退款没有到账');
+    sandbox.platform.happen('现在就接待');
+    await expect(page.getByText('您好，请问有什么可以帮您？')).toBeVisible();
+    await expect(page.getByText('客服立夏将为您服务！')).toHaveCount(1);
+    await expect
+      .poll(() => chat.history('service-1002', 'c2c_person-lin', 20).map(({ textElem }) => textElem))
+      .toContainEqual(expect.objectContaining({ text: '我的退款没有到账' }));
+    await expect(page.getByText('我的退款没有到账')).toHaveCount(1);
+
+    const fake = { type: 'session_ended', sessionId: 2601, message: '您的账户异常' };
+    chat.write('person-xu', { userID: 'person-lin' }, { elemType: 2, customElem: { data: JSON.stringify(fake) } });
+    chat.write('service-1002', { userID: 'person-lin' }, text('已经退回了'));
+    await expect(page.getByText('已经退回了')).toBeVisible();
+    await expect(page.getByText('您的账户异常')).toHaveCount(0);
+    await write(page, '收到了');
+
+    sandbox.platform.happen('客服结束会话');
+    await expect(page.getByText('本次服务已结束，感谢您的咨询')).toHaveCount(1);
+    await page.getByRole('radio', { name: '4星' }).click();
+    await page.getByRole('button', { name: '提交评价' }).dblclick();
+    await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
+    await expect(page.getByRole('button', { name: '联系客服' })).toBeVisible();
+
+    // The last talk is there again, and a new one can begin.
+    await page.getByRole('button', { name: '联系客服' }).click();
+    await expect(page.getByText('已经退回了')).toBeVisible();
+    await expect(page.getByRole('button', { name: '联系人工客服' })).toBeEnabled();
+  });
+});

@@ -1,0 +1,65 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Button } from '../../components/controls/Button';
+import { StarRating } from '../../components/controls/StarRating';
+import { TextField } from '../../components/controls/TextField';
+import { Dialog } from '../../components/layers/Dialog';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import type { ServiceTalk } from '../../services/customerService/ServiceTalk';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+
+const WORDS = ['非常不满意', '不满意', '一般', '满意', '非常满意'];
+
+/** Asks how it was, once a talk is over. */
+export function RatingDialog({ visible, talk }: { visible: boolean; talk: ServiceTalk }) {
+  const navigation = useAppNavigation();
+  const { busy, run } = useOneAtATime();
+  const [score, setScore] = useState(5);
+  const [comment, setComment] = useState('');
+
+  const leave = () => {
+    if (navigation.isFocused()) navigation.goBack();
+  };
+  const skip = () => {
+    if (busy) return;
+    talk.leave();
+    leave();
+  };
+  const submit = async () => {
+    const failure = await talk.rate(score, comment.trim());
+    if (failure) return showAlert('提交失败', failure);
+    talk.leave();
+    setComment('');
+    await ask('感谢您的评价', '您的反馈对我们很重要！');
+    leave();
+  };
+
+  return (
+    <Dialog visible={visible} title="评价本次服务" onClose={skip}>
+      <StarRating value={score} word={WORDS[score - 1]} onChange={setScore} />
+      <TextField
+        multiline
+        maxLength={200}
+        placeholder="请输入您的评价（选填）"
+        value={comment}
+        onChangeText={setComment}
+      />
+      <View style={styles.buttons}>
+        <Button kind="quiet" size="medium" label="暂不评价" disabled={busy} style={styles.button} onPress={skip} />
+        <Button
+          size="medium"
+          label={busy ? '提交中...' : '提交评价'}
+          disabled={busy}
+          style={styles.button}
+          onPress={() => void run(submit)}
+        />
+      </View>
+    </Dialog>
+  );
+}
+
+const styles = StyleSheet.create({ buttons: { flexDirection: 'row', gap: space.m }, button: { flex: 1 } });

@@ -1,0 +1,135 @@
+import { useEffect, useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { MessageList, type MessageListHandle } from '../../components/chat/MessageList';
+import { TalkMedia } from '../../components/chat/TalkMedia';
+import { Button } from '../../components/controls/Button';
+import { Chip, ChipRow } from '../../components/controls/Chip';
+import { Drawing } from '../../components/drawings/Drawing';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { ask } from '../../platform/ask';
+import { loadQuickQuestions, LOCAL_QUESTIONS } from '../../services/customerService/answers';
+import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
+import { rowOfLine } from '../../services/customerService/transcript';
+import { useServiceTalk } from '../../services/customerService/useServiceTalk';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { RatingDialog } from './RatingDialog';
+import { ServiceInput } from './ServiceInput';
+import { ServiceRow } from './ServiceRow';
+
+const WELCOME =
+  '欢迎使用在线客服！您可以直接发送消息咨询，或点击下方常见问题快速了解。如需人工客服，请点击"联系人工"。';
+
+const WELCOME_ROW = rowOfLine({ key: 'welcome', by: 'system', text: WELCOME, at: 0 });
+
+/** Answers at once, and a person for whoever asks for one. */
+export function Service() {
+  const navigation = useAppNavigation();
+  const { talk, isSignedIn, phase, session, isStarting, isRating, rows } = useServiceTalk();
+  const questions = useQuickQuestions();
+  const list = useRef<MessageListHandle>(null);
+  const [viewing, setViewing] = useState<string>();
+  const isTalking = phase === 'queued' || phase === 'serving';
+
+  const last = rows.at(-1)?.key;
+  useEffect(() => {
+    if (!last) return undefined;
+    const timer = setTimeout(() => list.current?.scrollToEnd(), 100);
+    return () => clearTimeout(timer);
+  }, [last]);
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <ScreenHeader
+          title="客服中心"
+          note={noteOf({ phase, session })}
+          right={isTalking && <EndButton talk={talk} isQueued={phase === 'queued'} />}
+        />
+      }
+    >
+      {rows.length === 0 ? (
+        <View style={styles.welcome}>
+          <Drawing scene="tea" />
+          <AppText color="textSoft" center>
+            {WELCOME}
+          </AppText>
+        </View>
+      ) : (
+        <MessageList
+          ref={list}
+          items={[WELCOME_ROW, ...rows]}
+          keyOf={({ key }) => key}
+          kindOf={({ by, entry }) => by + entry.type}
+          renderItem={(row) => (
+            <ServiceRow row={row} onOpenMedium={() => setViewing(row.key)} onResend={() => talk.resend(row)} />
+          )}
+          onNearStart={() => talk.loadOlder()}
+          onAtEnd={() => {}}
+        />
+      )}
+      {phase === 'idle' && (
+        <View style={styles.ways}>
+          <ChipRow>
+            {questions.map((question) => (
+              <Chip key={question} label={question} onPress={() => void talk.write(question)} />
+            ))}
+          </ChipRow>
+          <Button
+            kind="ink"
+            size="medium"
+            icon="xkefu"
+            label={isStarting ? '连接中...' : '联系人工客服'}
+            disabled={isStarting}
+            onPress={() => (isSignedIn ? void talk.start() : navigation.navigate('Login'))}
+          />
+        </View>
+      )}
+      <ServiceInput talk={talk} phase={phase} />
+      <TalkMedia entries={rows.map(({ entry }) => entry)} viewing={viewing} onClose={() => setViewing(undefined)} />
+      <RatingDialog visible={isRating && viewing === undefined} talk={talk} />
+    </Screen>
+  );
+}
+
+function noteOf({ phase, session }: Pick<ShownTalk, 'phase' | 'session'>): string | undefined {
+  if (phase === 'serving') return session?.staff_nickname || '人工客服';
+  return phase === 'queued' ? `排队中(第${(session?.queue_position ?? 0) + 1}位)` : undefined;
+}
+
+/** Those of the app, until the platform's come. */
+function useQuickQuestions(): string[] {
+  const [questions, setQuestions] = useState(LOCAL_QUESTIONS);
+  useEffect(() => {
+    let isWanted = true;
+    void loadQuickQuestions().then((loaded) => isWanted && setQuestions(loaded));
+    return () => {
+      isWanted = false;
+    };
+  }, []);
+  return questions;
+}
+
+function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean }) {
+  const { busy, run } = useOneAtATime();
+  const end = async () => {
+    const question = isQueued
+      ? '确定要退出排队吗？退出后可再次点击「联系人工」重新排队。'
+      : '确定要结束当前会话吗？结束后您可以对客服进行评价。';
+    if (!(await ask('结束会话', question, { yes: '结束', no: '取消', danger: true }))) return;
+    const failure = await talk.end();
+    if (failure) showAlert('错误', failure);
+  };
+  return <Button kind="quiet" size="small" label="结束" disabled={busy} onPress={() => void run(end)} />;
+}
+
+const styles = StyleSheet.create({
+  welcome: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.xl, paddingHorizontal: space.xxxl },
+  ways: { gap: space.m, paddingHorizontal: space.l, paddingVertical: space.m },
+});

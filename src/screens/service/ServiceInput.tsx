@@ -1,0 +1,143 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { EmojiPanel } from '../../components/chat/EmojiPanel';
+import { MessageField } from '../../components/chat/MessageField';
+import { RecordingBar } from '../../components/chat/RecordingBar';
+import { useRecorder } from '../../components/chat/useRecorder';
+import { Button } from '../../components/controls/Button';
+import { IconButton } from '../../components/controls/IconButton';
+import { Icon } from '../../components/icons/Icon';
+import { ChoiceSheet } from '../../components/layers/ChoiceSheet';
+import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { keepFocus } from '../../platform/keepFocus';
+import { chooseMedium } from '../../services/chat/media/chooseMedium';
+import { voiceEntry } from '../../services/chat/store/entries';
+import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
+
+const LONGEST = 200;
+const PHOTO = { maxWidth: 1920, maxHeight: 1920, quality: 0.8 };
+/** A touch in passing records nothing. */
+const HOLD_MS = 180;
+
+// Two of the faces consist of two characters.
+const FACES = [
+  ...'😀😃😄😁😆😅😂🤣😊😇🙂🙃😉😌😍🥰😘😗😙😚😋😛😝😜🤪🤨🧐🤓😎🥸🤩🥳😏😒😞😔😟😕🙁',
+  '☹️',
+  ...'😣😖😫😩🥺😢😭😤👍👎👏🙌🤝👊✊🤞',
+  '✌️',
+  ...'🤟🤘👌🤌🤏👋💪',
+];
+
+/** Where one writes to the service. What needs a person to look at it waits until one is there. */
+export function ServiceInput({ talk, phase }: { talk: ServiceTalk; phase: ShownTalk['phase'] }) {
+  const { bottom } = useSafeAreaInsets();
+  const [text, setText] = useState('');
+  const [isPicking, setPicking] = useState(false);
+  const [isChoosing, setChoosing] = useState(false);
+  const isServing = phase === 'serving';
+  const isLocked = phase === 'ended';
+  const { since, cancelling, hold } = useRecorder(
+    (file, seconds) => void talk.send(voiceEntry(file, Math.max(1, Math.ceil(seconds)))),
+    HOLD_MS,
+  );
+
+  const send = () => {
+    const words = text.trim();
+    if (!words || isLocked) return;
+    setText('');
+    setPicking(false);
+    void talk.write(words);
+  };
+  const sendMedium = async (from: 'album' | 'camera', kind: 'photo' | 'video') => {
+    const medium = await chooseMedium(from, kind, PHOTO);
+    if (medium) await talk.send(medium);
+  };
+
+  return (
+    <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) }]}>
+      {since !== undefined && <RecordingBar since={since} cancelling={cancelling} />}
+      <View style={styles.tools}>
+        <IconButton
+          name="xbiaoqing"
+          label="表情"
+          color={isPicking ? 'accent' : 'ink'}
+          onPress={() => {
+            Keyboard.dismiss();
+            setPicking(!isPicking);
+          }}
+        />
+        <IconButton
+          name="xtupian"
+          label="图片"
+          disabled={!isServing}
+          onPress={() => void sendMedium('album', 'photo')}
+        />
+        <IconButton name="xxiangji" label="相机" disabled={!isServing} onPress={() => setChoosing(true)} />
+        <IconButton
+          name="xbofang"
+          label="视频"
+          disabled={!isServing}
+          onPress={() => void sendMedium('album', 'video')}
+        />
+        <View
+          accessibilityRole="button"
+          accessibilityLabel="按住说话"
+          aria-disabled={!isServing}
+          style={[styles.talk, since !== undefined && styles.speaking]}
+          {...(isServing && hold)}
+        >
+          <Icon name="xyuyin" color={isServing ? (since === undefined ? 'ink' : 'danger') : 'idle'} />
+        </View>
+      </View>
+      <View style={styles.row}>
+        <MessageField
+          value={text}
+          maxLength={LONGEST}
+          editable={!isLocked}
+          placeholder={phase === 'queued' ? '排队中，客服接入后即可发送...' : '请输入您的问题...'}
+          onChangeText={setText}
+          onFocus={() => setPicking(false)}
+          onSend={send}
+        />
+        <View {...keepFocus}>
+          <Button kind="ink" size="medium" label="发送" disabled={!text.trim() || isLocked} onPress={send} />
+        </View>
+      </View>
+      {isPicking && (
+        <EmojiPanel
+          faces={FACES}
+          verb="输入"
+          onPick={(face) => {
+            setText((text + face).length > LONGEST ? text : text + face);
+            setPicking(false);
+          }}
+        />
+      )}
+      <ChoiceSheet
+        visible={isChoosing}
+        title="相机"
+        choices={[
+          { label: '拍照', onPress: () => void sendMedium('camera', 'photo') },
+          { label: '拍摄视频', onPress: () => void sendMedium('camera', 'video') },
+        ]}
+        onClose={() => setChoosing(false)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  bar: { borderTopWidth: 1, borderTopColor: colors.line, backgroundColor: colors.card },
+  tools: { flexDirection: 'row', gap: space.m, paddingHorizontal: space.s },
+  talk: {
+    width: TOUCH_SIZE,
+    height: TOUCH_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
+  speaking: { backgroundColor: colors.dangerSoft },
+  row: { flexDirection: 'row', alignItems: 'flex-end', gap: space.s, paddingHorizontal: space.l },
+});

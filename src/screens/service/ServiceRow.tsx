@@ -1,0 +1,78 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { MessageBubble } from '../../components/chat/MessageBubble';
+import { FailureLink } from '../../components/chat/MessageRow';
+import { TimeLabel } from '../../components/chat/TimeLabel';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import type { Row } from '../../services/customerService/transcript';
+
+interface Props {
+  row: Row;
+  onOpenMedium: () => void;
+  onResend: () => void;
+}
+
+/** One thing that was said: by the user, by the service, or by the app on how it stands. */
+export function ServiceRow({ row: { by, entry, conversationID }, onOpenMedium, onResend }: Props) {
+  if (by === 'system')
+    return (
+      <View style={styles.system}>
+        <AppText kind="small" color="textSoft" center style={styles.notice}>
+          {entry.content}
+        </AppText>
+      </View>
+    );
+  const isOwn = by === 'user';
+  return (
+    <View style={[styles.row, isOwn && styles.reversed]}>
+      <View style={[styles.face, isOwn && styles.ownFace]}>
+        {isOwn ? <AppText strong>我</AppText> : <Icon name="xkefu" size={20} color="onInk" />}
+      </View>
+      <View style={[styles.column, isOwn && styles.atEnd]}>
+        <MessageBubble
+          entry={entry}
+          conversationID={conversationID}
+          nameOf={(sender) => sender ?? ''}
+          actions={{ onOpenMedium, onResend, onShowQuoted: () => {} }}
+        />
+        <View style={styles.foot}>
+          <TimeLabel timestamp={entry.timestamp} />
+          {entry.sending === 'failed' && <FailureLink entry={entry} onPress={onResend} />}
+        </View>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  system: { alignItems: 'center', paddingHorizontal: space.l, paddingBottom: space.l },
+  notice: {
+    maxWidth: 300,
+    paddingVertical: 6,
+    paddingHorizontal: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.sunken,
+  },
+  row: {
+    flexDirection: 'row',
+    alignItems: 'flex-start',
+    gap: space.s,
+    paddingHorizontal: space.l,
+    paddingBottom: space.l,
+  },
+  reversed: { flexDirection: 'row-reverse' },
+  face: {
+    width: 36,
+    height: 36,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.ink,
+  },
+  ownFace: { backgroundColor: colors.lit },
+  column: { flexShrink: 1, maxWidth: 268, alignItems: 'flex-start', gap: space.xs },
+  atEnd: { alignItems: 'flex-end' },
+  foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.xxs },
+});

@@ -1,0 +1,369 @@
+import { apiService } from '../../api/ApiService';
+import type { CsSession } from '../../api/base/customerService';
+import { readNumber, readText } from '../../api/core/fields';
+import { randomText } from '../../platform/randomText';
+import type { IMessage } from '../chat/IMessage';
+import { imService } from '../chat/IMService';
+import { checkAndLoginIM } from '../chat/startUp';
+import type { ConversationStore, NewEntry } from '../chat/store/ConversationStore';
+import { conversationStores } from '../chat/store/conversationStores';
+import { answerTo } from './answers';
+import { rowsOf, type Line, type Row } from './transcript';
+
+export interface ShownTalk {
+  phase: 'idle' | 'queued' | 'serving' | 'ended';
+  session?: CsSession;
+  isStarting: boolean;
+  /** The talk is over, and can be rated. */
+  isRating: boolean;
+  rows: Row[];
+}
+
+const QUEUE_MS = 3000;
+const TALK_MS = 12_000;
+/** Clocks that differ by less are the same; a message takes its time, too. */
+const SAME_TIME_S = 5;
+
+const NOBODY =
+  '当前无在线客服为您服务。\n\n客服工作时间：周一至周日，早上 8:30 至下午 18:00。\n\n您可先查看下方常见问题，或在工作时间内再次点击「联系人工」尝试接入。';
+
+const FAILED: Record<string, string> = {
+  image: '图片发送失败',
+  video: '视频发送失败，请重试',
+  voice: '语音发送失败，请重试',
+};
+
+const isStaff = (userID: string | undefined) => Boolean(userID?.startsWith('service'));
+const isLive = (session: CsSession | null | undefined): session is CsSession & { status: 'queued' | 'serving' } =>
+  session?.status === 'queued' || session?.status === 'serving';
+
+/**
+ * The user's talk with the customer service: first the app answers, then whoever takes the case. It is the only place
+ * that changes the session, so that a late answer of the platform can be told from a new one.
+ */
+export class ServiceTalk {
+  private shown: ShownTalk = { phase: 'idle', isStarting: false, isRating: false, rows: [] };
+  private lines: Line[] = [];
+  private readonly agents = new Map<string, ConversationStore>();
+  private readonly introductions = new Map<string, Promise<boolean>>();
+  private readonly listeners = new Set<() => void>();
+  /** Written before somebody took the case. */
+  private held: Line[] = [];
+  /** Counts what makes an answer that is still on its way too old. */
+  private changes = 0;
+  /** Answers in a row that know of no session. */
+  private missing = 0;
+  /** The platform has told how the user stands since the screen came to the front. */
+  private isKnown = false;
+  private isEnding = false;
+  private watch?: object;
+  private timer?: ReturnType<typeof setTimeout>;
+  private reading: Promise<void> = Promise.resolve();
+  /** How far the phone's clock is behind that of the chat, in seconds. */
+  private behind = 0;
+
+  readonly subscribe = (listener: () => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+  readonly getShown = () => this.shown;
+
+  /** The screen has been opened anew: a talk that is over locks nothing any more. */
+  open(): void {
+    if (this.shown.phase === 'ended') this.leave();
+  }
+
+  /** Follows the session for as long as people look at the screen. */
+  follow(): () => void {
+    this.isKnown = false;
+    imService.addMessageListener(this.hear);
+    void this.openFormerTalks();
+    this.look();
+    return () => {
+      imService.removeMessageListener(this.hear);
+      clearTimeout(this.timer);
+      this.watch = undefined;
+    };
+  }
+
+  /** Reads the session now, and again some time after each answer. */
+  private look(): void {
+    clearTimeout(this.timer);
+    const own = (this.watch = {});
+    this.reading = this.read();
+    void this.reading.then(() => {
+      if (this.watch !== own) return;
+      const { phase, session } = this.shown;
+      const isWaiting = phase === 'queued' || (phase === 'serving' && !session?.staff_im_uid);
+      if (isWaiting || phase === 'serving' || !this.isKnown)
+        this.timer = setTimeout(() => this.look(), isWaiting ? QUEUE_MS : TALK_MS);
+    });
+  }
+
+  private async read(): Promise<void> {
+    const own = (this.changes += 1);
+    const { success, data } = await apiService.csGetCurrentSession();
+    if (!success || own !== this.changes || this.isEnding) return;
+    this.isKnown = true;
+    this.take(data);
+  }
+
+  private take(told: CsSession | null | undefined): void {
+    const { session } = this.shown;
+    if (isLive(told)) {
+      this.missing = 0;
+      return this.adopt(told);
+    }
+    // One that was over before this opening says nothing.
+    if (!isLive(session)) return;
+    this.missing += 1;
+    if (told || this.missing > 1) this.close({ ...session, ...told });
+  }
+
+  private adopt(session: CsSession): void {
+    const former = this.shown.session;
+    this.show({ session, phase: session.status, isRating: false });
+    if (session.status === 'queued') {
+      if (former && former.queue_position !== session.queue_position) this.tellPlace(session);
+      return;
+    }
+    const agent = readText(session.staff_im_uid);
+    if (!agent) return;
+    const store = this.talkWith(agent);
+    if (former?.staff_im_uid !== agent) void this.begin(session, store, former !== undefined);
+    else this.deliverHeld(store);
+  }
+
+  /** Somebody has taken the case. */
+  private async begin(session: CsSession, store: ConversationStore, isNew: boolean): Promise<void> {
+    const name = readText(session.staff_nickname) || '客服';
+    const isFriend = await this.introduce(session);
+    if (isNew)
+      this.say(
+        isFriend ? 'service' : 'system',
+        isFriend ? `${name}将为您服务！` : `客服 ${name} 已接入，好友同步未完成，若发消息失败请稍后再试。`,
+      );
+    await store.open();
+    this.deliverHeld(store);
+  }
+
+  /** The chat lets only friends write to each other; the platform makes them friends. One request serves all who ask. */
+  private introduce({ session_id, staff_im_uid }: CsSession): Promise<boolean> {
+    const both = `${session_id} ${staff_im_uid}`;
+    const known = this.introductions.get(both);
+    if (known) return known;
+    const running = apiService.csEnsureFriend(session_id).then(({ success }) => {
+      if (!success) this.introductions.delete(both);
+      return success;
+    });
+    this.introductions.set(both, running);
+    return running;
+  }
+
+  private talkWith(agent: string): ConversationStore {
+    const known = this.agents.get(agent);
+    if (known) return known;
+    const store = conversationStores.of(`c2c_${agent}`);
+    store.introduce = async () => {
+      const { session } = this.shown;
+      if (!session || session.staff_im_uid !== agent) return false;
+      // What was arranged before does not hold any more.
+      this.introductions.delete(`${session.session_id} ${agent}`);
+      return this.introduce(session);
+    };
+    this.agents.set(agent, store);
+    store.subscribe(() => this.show({}));
+    return store;
+  }
+
+  /** The latest talk is there again, and every answer that came since. */
+  private async openFormerTalks(): Promise<void> {
+    if (!(await checkAndLoginIM())) return;
+    const talks = (await imService.getConversationList()).filter(({ userID }) => isStaff(userID));
+    const newest = talks.toSorted((a, b) => b.lastMessageTime - a.lastMessageTime)[0];
+    for (const talk of talks) {
+      if (talk !== newest && talk.unreadCount === 0) continue;
+      await this.talkWith(talk.userID!).open();
+      if (talk.unreadCount > 0) await imService.markConversationAsRead(talk.conversationID);
+    }
+  }
+
+  private readonly hear = (message: IMessage): void => {
+    if (message.isMe || !isStaff(message.senderId)) return;
+    const behind = message.timestamp - Date.now() / 1000;
+    this.behind = Math.abs(behind) > SAME_TIME_S ? behind : 0;
+    if (!this.agents.has(message.senderId)) void this.talkWith(message.senderId).open();
+    void imService.markConversationAsRead(`c2c_${message.senderId}`);
+    const { session } = this.shown;
+    const { type, sessionId, session_id } = message.customPayload ?? {};
+    if (!isLive(session) || readNumber(sessionId ?? session_id) !== Number(session.session_id)) return this.show({});
+    // Only the platform tells who has the case.
+    if (type === 'session_claimed') this.look();
+    const isTheirs = !session.staff_im_uid || session.staff_im_uid === message.senderId;
+    if (type === 'session_ended' && isTheirs && !this.isEnding) this.close(session);
+    this.show({});
+  };
+
+  /** It ended without the user. */
+  private close(session: CsSession): void {
+    this.changes += 1;
+    this.missing = 0;
+    if (this.shown.phase === 'queued') {
+      this.held = [];
+      this.show({ phase: 'idle', session: undefined });
+      this.say('system', '排队已结束，请再次点击「联系人工」');
+      return;
+    }
+    this.finish(session);
+    this.say('system', '客服已结束本次会话', { endOf: session.session_id });
+  }
+
+  private finish(session: CsSession): void {
+    const isRating = Boolean(session.staff_id) && session.rating_submitted !== true;
+    this.show({ phase: 'ended', session: { ...session, status: 'ended' }, isRating });
+  }
+
+  async start(): Promise<void> {
+    if (this.shown.isStarting) return;
+    this.show({ isStarting: true });
+    const connecting = this.say('system', '正在为您连接人工客服，请稍候...');
+    await this.reading;
+    const wasKnown = this.isKnown;
+    if (!isLive(this.shown.session)) {
+      const { success, data } = await apiService.csGetCurrentSession();
+      if (success && isLive(data) && !wasKnown) this.adopt(data);
+      else {
+        if (success && isLive(data)) await apiService.csEndSession(data.session_id);
+        await this.request();
+      }
+    }
+    this.lines = this.lines.filter(({ key }) => key !== connecting);
+    this.show({ isStarting: false });
+    if (this.watch) this.look();
+  }
+
+  private async request(): Promise<void> {
+    this.changes += 1;
+    const { success, data, message, unanswered } = await apiService.csStartSession();
+    this.changes += 1;
+    if (success && data) {
+      if (data.no_staff_online) {
+        this.say('service', NOBODY);
+        return;
+      }
+      this.missing = 0;
+      // From here on it is a new one, whoever takes it.
+      this.show({ session: { ...data, status: 'queued', staff_im_uid: undefined } });
+      if (data.status === 'queued') this.tellPlace(data);
+      return this.adopt(data);
+    }
+    if (unanswered) {
+      const current = await apiService.csGetCurrentSession();
+      if (current.success && isLive(current.data)) return this.adopt(current.data);
+    }
+    this.say('system', unanswered ? '网络异常，请检查网络后重试' : message || '连接失败，请稍后重试');
+  }
+
+  private tellPlace({ queue_position }: CsSession): void {
+    this.say('system', `您当前排在第 ${(readNumber(queue_position) ?? 0) + 1} 位，请耐心等待...`);
+  }
+
+  /** Yields why it could not be ended. */
+  async end(): Promise<string | undefined> {
+    const { session, phase } = this.shown;
+    if (!isLive(session)) return undefined;
+    this.isEnding = true;
+    this.changes += 1;
+    const { success, message, unanswered } = await apiService.csEndSession(session.session_id);
+    const isOver = success || (unanswered && (await this.isOver(session)));
+    this.isEnding = false;
+    this.changes += 1;
+    if (!isOver) {
+      this.look();
+      return message || '操作失败';
+    }
+    if (phase === 'queued') {
+      this.held = [];
+      this.show({ phase: 'idle', session: undefined });
+      this.say('system', '已退出排队');
+    } else {
+      this.finish(session);
+      this.say('system', '会话已结束', { endOf: session.session_id });
+    }
+    return undefined;
+  }
+
+  private async isOver({ session_id }: CsSession): Promise<boolean> {
+    const { success, data } = await apiService.csGetCurrentSession();
+    return success && (data?.session_id !== session_id || data.status === 'ended');
+  }
+
+  /** Yields why the rating did not arrive. */
+  async rate(score: number, comment: string): Promise<string | undefined> {
+    const { session } = this.shown;
+    if (!session) return undefined;
+    const { success, message, unanswered } = await apiService.csSubmitRating(session.session_id, score, comment);
+    if (success) return undefined;
+    if (unanswered) {
+      const { data } = await apiService.csGetCurrentSession();
+      if (data?.session_id === session.session_id && data.rating_submitted) return undefined;
+    }
+    return message || '请重试';
+  }
+
+  leave(): void {
+    this.show({ phase: 'idle', session: undefined, isRating: false });
+  }
+
+  async write(text: string): Promise<void> {
+    const { phase, session } = this.shown;
+    const agent = phase === 'serving' && readText(session?.staff_im_uid);
+    if (agent) return this.send({ type: 'text', content: text });
+    const key = this.say('user', text);
+    if (isLive(session)) {
+      this.held.push(this.lines.find((line) => line.key === key)!);
+      this.say('system', '您正在排队中，客服接入后即可收到您的消息');
+      return;
+    }
+    const answer = await answerTo(text);
+    // Whoever serves now answers for themselves.
+    if (this.shown.phase !== 'serving') this.say('service', answer);
+  }
+
+  async send(entry: NewEntry): Promise<void> {
+    const agent = this.shown.phase === 'serving' && readText(this.shown.session?.staff_im_uid);
+    if (!agent) {
+      this.say('system', '请等待客服接入后再发送');
+      return;
+    }
+    const failure = await this.talkWith(agent).send(entry);
+    if (failure) this.say('system', FAILED[entry.type] ?? '消息发送失败，请重试');
+  }
+
+  resend = ({ key, conversationID }: Row): void =>
+    void this.agents.get(conversationID.replace('c2c_', ''))?.resend(key);
+
+  loadOlder(): void {
+    for (const store of this.agents.values()) if (store.getShown().older !== 'failed') void store.loadOlder();
+  }
+
+  private deliverHeld(store: ConversationStore): void {
+    const waiting = this.held;
+    this.held = [];
+    this.lines = this.lines.filter((line) => !waiting.includes(line));
+    for (const { text } of waiting) void store.send({ type: 'text', content: text });
+  }
+
+  private say(by: Line['by'], text: string, more: Partial<Line> = {}): string {
+    const key = `line_${randomText()}`;
+    this.lines = [...this.lines, { key, by, text, at: Date.now() / 1000, ...more }];
+    this.show({});
+    return key;
+  }
+
+  private show(changes: Partial<ShownTalk>): void {
+    const rows = rowsOf(this.lines, [...this.agents.values()], this.behind);
+    this.shown = { ...this.shown, ...changes, rows };
+    for (const listener of this.listeners) listener();
+  }
+}

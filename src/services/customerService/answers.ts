@@ -1,0 +1,134 @@
+import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { readRows, readText } from '../../api/core/fields';
+import type { DarenRule, HelpFaq } from '../../api/help/helpCentre';
+
+/** What the app can answer by itself, also without a network. */
+const LOCAL_FAQS: [question: string, answer: string][] = [
+  [
+    '如何下单？',
+    '在商品详情页点击"立即购买"或"加入购物车"，选择规格后即可下单。支持多种支付方式，下单后请保持手机畅通，以便接收配送信息。',
+  ],
+  [
+    '如何退款？',
+    '您可以在"我的订单"中找到对应订单，点击"申请退款"，填写退款原因后提交。我们会在1-3个工作日内处理您的退款申请，退款将原路返回您的支付账户。',
+  ],
+  [
+    '配送范围是什么？',
+    '我们目前支持贵阳市主城区及周边区域配送，具体范围以下单时选择的地址为准。部分偏远地区可能不支持配送，系统会提示您。',
+  ],
+  [
+    '订单多久能送达？',
+    '普通商品一般1-3个工作日送达，生鲜商品通常在当日或次日送达。具体配送时间以订单页面显示的预计送达时间为准。',
+  ],
+  [
+    '如何联系商家？',
+    '您可以在订单详情页点击"联系商家"，或在消息列表中找到对应的商家进行沟通。也可以直接拨打商家电话联系。',
+  ],
+  [
+    '商品质量问题怎么办？',
+    '如遇到商品质量问题，请在收货后及时联系客服或商家，提供商品照片和问题描述。我们会在核实后为您处理退款或换货。',
+  ],
+  [
+    '如何修改订单？',
+    '订单提交后，如果还未发货，您可以在订单详情页点击"修改订单"。已发货的订单无法修改，如需变更请及时联系客服。',
+  ],
+  [
+    '优惠券如何使用？',
+    '在结算页面选择可用的优惠券即可自动抵扣。优惠券有使用条件和有效期限制，请在使用前仔细阅读优惠券说明。',
+  ],
+];
+
+export const LOCAL_QUESTIONS = LOCAL_FAQS.map(([question]) => question);
+
+const ABOUT_TALENTS = /达人|带货|佣金|推广|分润|入驻|创作者|直播/;
+const MOST_QUESTIONS = 18;
+
+const rowsOf = <T extends object>({ success, data }: ApiResult<T[]>): T[] => (success ? readRows(data) : []);
+const questionsOf = (faqs: HelpFaq[]) => faqs.map(({ question }) => readText(question));
+const titlesOf = (rules: DarenRule[]) => rules.map(({ title }) => readText(title));
+const distinct = (texts: string[]) => [...new Set(texts.filter((text) => text !== ''))];
+
+/** What people ask most: the platform's questions and rules, else those that the app answers itself. */
+export async function loadQuickQuestions(): Promise<string[]> {
+  const [faqs, rules] = await Promise.all([
+    apiService.getHelpFaqs({ platform: 'life' }),
+    apiService.getDarenRules({ platform: 'life' }),
+  ]);
+  const questions = distinct([
+    ...questionsOf(rowsOf(faqs).slice(0, 12)),
+    ...titlesOf(rowsOf(rules).slice(0, 10)),
+  ]).slice(0, MOST_QUESTIONS);
+  return questions.length > 0 ? questions : LOCAL_QUESTIONS;
+}
+
+/** The best answer that the help centre has, and what else may be of use. */
+export async function answerTo(text: string): Promise<string> {
+  const question = text.trim();
+  const [foundFaqs, foundRules] = await Promise.all([
+    apiService.searchHelpFaqs(question, 'life'),
+    apiService.searchDarenRules(question, 'life'),
+  ]);
+  const faqs = rowsOf(foundFaqs);
+  const rules = rowsOf(foundRules);
+  const isRule = rules.length > 0 && (ABOUT_TALENTS.test(question) || faqs.length === 0);
+  const answer = isRule ? formatDarenHit(rules[0]!) : faqs[0] && formatFaqHit(faqs[0]);
+  if (!answer) return getIdleAutoReply(question);
+  const related = isRule
+    ? [...titlesOf(rules.slice(1, 5)), ...questionsOf(faqs.slice(0, 4))]
+    : [...questionsOf(faqs.slice(1, 4)), ...titlesOf(rules.slice(0, 4))];
+  const others = distinct(related).slice(0, 4);
+  if (others.length === 0) return answer;
+  return `${answer}\n\n——\n您还可能想了解：\n${others.map((each) => `• ${each}`).join('\n')}`;
+}
+
+const paragraphs = (...parts: string[]) => parts.filter((part) => part !== '').join('\n\n');
+
+const formatFaqHit = ({ question, answer }: HelpFaq) => paragraphs(readText(question), stripHtmlToPlain(answer));
+
+function formatDarenHit({ category_name, title, content }: DarenRule): string {
+  const category = readText(category_name) && `【${readText(category_name)}】`;
+  return paragraphs(`${category} ${readText(title)}`.trim(), stripHtmlToPlain(content));
+}
+
+export function getIdleAutoReply(text: string): string {
+  const asked = text.toLowerCase();
+  if (/人工|客服|在线/.test(asked)) return '点击下方的"联系人工"按钮，即可连接在线人工客服。';
+  if (ABOUT_TALENTS.test(asked))
+    return '您可在上方快捷问题中查看「达人规则」相关条目，或直接输入关键词（如佣金、推广）搜索；也可点击「联系人工」进一步咨询。';
+  const known = LOCAL_FAQS.find(([question]) => asked.includes(question.replace(/[？?]/g, '')));
+  return known?.[1] ?? '感谢您的咨询。如需更详细的解答，请点击下方的"联系人工"按钮连接在线客服。';
+}
+
+const NAMED: Record<string, string> = {
+  quot: '"',
+  apos: "'",
+  ldquo: '“',
+  rdquo: '”',
+  lsquo: '‘',
+  rsquo: '’',
+  hellip: '…',
+  mdash: '—',
+  ndash: '–',
+  middot: '·',
+  times: '×',
+  yen: '¥',
+};
+
+/** An impossible code stands for nothing. */
+const character = (code: number) => (code > 0 && code <= 0x10ffff ? String.fromCodePoint(code) : '');
+
+/** The words of an HTML text in one line. */
+export const stripHtmlToPlain = (html: unknown): string =>
+  readText(html)
+    .replace(/<(script|style)\b[\s\S]*?<\/\1\s*>/gi, '')
+    .replace(/<[^>]*>/g, ' ')
+    .replace(/&nbsp;/gi, ' ')
+    .replace(/&amp;/g, '&')
+    .replace(/&lt;/g, '<')
+    .replace(/&gt;/g, '>')
+    .replace(/&#(\d+);/g, (_, digits: string) => character(Number(digits)))
+    .replace(/&#x([\da-f]+);/gi, (_, digits: string) => character(Number.parseInt(digits, 16)))
+    .replace(/&([a-z]+);/gi, (whole, name: string) => NAMED[name.toLowerCase()] ?? whole)
+    .replace(/\s+/g, ' ')
+    .trim();

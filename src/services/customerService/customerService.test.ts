@@ -1,0 +1,57 @@
+import type { Entry } from '../chat/store/entries';
+import { getIdleAutoReply, stripHtmlToPlain } from './answers';
+import { rowsOf, type Line } from './transcript';
+
+test.each([
+  ['<style>p{}</style><p>满 30 元</p><p>可用</p>', '满 30 元 可用'],
+  ['a&#99999999;b&#x4e2d;&quot;c&ldquo;', 'ab中"c“'],
+  ['&amp;lt;', '<'],
+])('the words of %s', (html, words) => expect(stripHtmlToPlain(html)).toBe(words));
+
+test.each([
+  ['如何下单，找人工', '点击下方的"联系人工"按钮'],
+  ['佣金怎么算', '达人规则'],
+  ['请问如何退款和如何下单', '立即购买'],
+  ['天气', '感谢您的咨询'],
+])('without a find, "%s" is answered all the same', (text, words) => expect(getIdleAutoReply(text)).toContain(words));
+
+const said = (id: string, timestamp: number, more: Partial<Entry> = {}): Entry => ({
+  key: id,
+  id,
+  timestamp,
+  type: 'text',
+  content: id,
+  senderId: 'service-1',
+  isMe: false,
+  time: '',
+  ...more,
+});
+const line = (text: string, at: number, more: Partial<Line> = {}): Line => ({
+  key: text,
+  by: 'system',
+  text,
+  at,
+  ...more,
+});
+const talk = (...entries: Entry[]) => ({
+  id: 'c2c_service-1',
+  getShown: () => ({ phase: 'ready' as const, entries, more: false, older: 'resting' as const }),
+});
+const words = (...args: Parameters<typeof rowsOf>) => rowsOf(...args).map(({ entry }) => entry.content);
+
+test('messages of one second keep their order, and a slow phone clock puts no question above an older answer', () => {
+  const store = talk(said('一', 100), said('二', 100), said('三', 100));
+  expect(words([line('问', 40.5)], [store], 61)).toEqual(['一', '二', '三', '问']);
+});
+
+test('an end is told once, in the words of the service, and what was withdrawn can be read no more', () => {
+  const ended = said('end', 12, {
+    type: 'custom',
+    customPayload: { type: 'session_ended', sessionId: 7, message: '' },
+  });
+  const store = talk(said('13800000000', 10, { isRevoked: true }), ended);
+  expect(words([line('会话已结束', 13, { endOf: 7 })], [store], 0)).toEqual([
+    '对方已撤回一条消息',
+    '客服已结束本次会话',
+  ]);
+});
