@@ -32,7 +32,7 @@ test('who is not signed in finds answers, also without a network, and is led to 
   await expect(page.getByText('点击下方的"联系人工"按钮，即可连接在线人工客服。')).toBeVisible();
   await context.setOffline(false);
   await page.getByRole('button', { name: '联系人工客服' }).click();
-  await expect(page.getByLabel('手机号').first()).toBeVisible();
+  await expect(page.getByRole('heading', { name: '欢迎登录' })).toBeVisible();
 });
 
 test.describe('a talk with a person', () => {
