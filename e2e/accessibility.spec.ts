@@ -20,6 +20,8 @@ const PARAMETERS: Record<string, object> = {
   ChatSettings: { userId: 'person-xu', nickname: '许佳宁' },
   UnifiedWithdraw: { role: 'consumer' },
   UnifiedWithdrawRecords: { role: 'consumer' },
+  DrGroupBuyDetail: { orderId: 20418 },
+  DrCutOneDetail: { orderId: 30601 },
 };
 
 /** Every screen of the consumer's side, read from where they are named, so that no new one is forgotten. */

@@ -15,6 +15,8 @@ interface Props {
   onPageChange?: (page: number) => void;
   /** Where the row stands, in pages: for what moves along with it. */
   onMove?: (pages: number) => void;
+  /** Names a row of mere pictures, so that a keyboard reaches it. */
+  label?: string;
   children: React.ReactNode;
 }
 
@@ -22,7 +24,7 @@ interface Props {
 const PEEK = 0.76;
 
 /** Pictures or pages side by side, turned by the finger. */
-export function Carousel({ width, peek, dots, onPageChange, onMove, children }: Props) {
+export function Carousel({ width, peek, dots, onPageChange, onMove, label, children }: Props) {
   const pages = Children.toArray(children);
   const [chosen, setChosen] = useState(0);
   const page = Math.min(chosen, pages.length - 1);
@@ -42,11 +44,12 @@ export function Carousel({ width, peek, dots, onPageChange, onMove, children }: 
           page={page}
           onPageChange={show}
           onMove={onMove}
+          label={label}
         >
           {pages}
         </Pager>
       ) : (
-        <Pager width={width} page={page} onPageChange={show} onMove={onMove}>
+        <Pager width={width} page={page} onPageChange={show} onMove={onMove} label={label}>
           {pages}
         </Pager>
       )}

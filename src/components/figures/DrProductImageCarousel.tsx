@@ -13,15 +13,21 @@ interface Props {
   showDots?: boolean;
   /** How far the page lies over the foot of the pictures; then the dots stand above it, on a ground of their own. */
   overlap?: number;
+  /** Names them where they stand for themselves, and not in a button. */
+  label?: string;
 }
 
 /** The pictures of a product, turned by the finger. */
-export function DrProductImageCarousel({ uris, width, height, fallbackUri, showDots = true, overlap }: Props) {
+export function DrProductImageCarousel({ uris, width, height, fallbackUri, showDots = true, overlap, label }: Props) {
   const pictures = readTexts(uris);
   const size = { width, height };
   if (pictures.length < 2) return <Picture uri={pictures[0] ?? fallbackUri} style={size} />;
   return (
-    <Carousel width={width} dots={{ ...(overlap ? onShade(overlap) : SMALL), place: showDots ? 'on' : 'none' }}>
+    <Carousel
+      label={label}
+      width={width}
+      dots={{ ...(overlap ? onShade(overlap) : SMALL), place: showDots ? 'on' : 'none' }}
+    >
       {pictures.map((uri, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
         <Picture key={index} uri={uri} style={size} />

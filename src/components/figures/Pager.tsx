@@ -16,6 +16,8 @@ interface Props {
   scrollEnabled?: boolean;
   /** Where the row stands, in pages: 1.5 is half-way between the second and the third. */
   onMove?: (pages: number) => void;
+  /** Names a row of mere pictures, so that a keyboard reaches it. */
+  label?: string;
   children: React.ReactNode[];
 }
 
@@ -27,6 +29,7 @@ export function Pager({
   page,
   onPageChange,
   onMove,
+  label,
   scrollEnabled = true,
   children,
 }: Props) {
@@ -52,6 +55,7 @@ export function Pager({
       pagingEnabled
       scrollEnabled={scrollEnabled}
       nestedScrollEnabled
+      {...(label && { role: 'group' as const, tabIndex: 0 as const, accessibilityLabel: label })}
       snapToInterval={room === step ? undefined : step}
       decelerationRate="fast"
       showsHorizontalScrollIndicator={false}

@@ -68,6 +68,7 @@ export function CampaignPage(props: Props) {
           height={width}
           fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
           overlap={OVERLAP}
+          label="商品图片"
         />
         {status && (
           <View style={styles.status}>

@@ -38,12 +38,15 @@ export function ProductCard({ campaign, product, width, coverHeight, active, cre
   return (
     <View style={styles.card}>
       <Touchable accessibilityLabel={product.title} onPress={() => actions.onOpenDetail(product)}>
-        <DrProductImageCarousel
-          uris={coversOf(product)}
-          width={width}
-          height={coverHeight}
-          fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
-        />
+        {/* The button around it says what it shows. */}
+        <View aria-hidden>
+          <DrProductImageCarousel
+            uris={coversOf(product)}
+            width={width}
+            height={coverHeight}
+            fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
+          />
+        </View>
         <View style={[styles.badge, { backgroundColor: colors[accent] }]}>
           <AppText kind="small" strong color="onGold">
             {variant === 'groupBuy' ? (

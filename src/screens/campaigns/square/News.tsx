@@ -27,7 +27,7 @@ export function News() {
   return (
     <View style={styles.bar}>
       <Icon name="news" size={20} />
-      <View style={styles.line} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
+      <View aria-hidden style={styles.line} onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}>
         {width > 0 && (
           <Pager width={width} page={shown} onPageChange={setShown}>
             {news.map(({ id, userName, text }) => (
