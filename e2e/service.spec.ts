@@ -71,4 +71,32 @@ test.describe('a talk with a person', () => {
     await expect(page.getByText('已经退回了')).toBeVisible();
     await expect(page.getByRole('button', { name: '联系人工客服' })).toBeEnabled();
   });
+
+  test('a lost answer costs no place, leaving the queue takes words along, and another agent gets the next ones', async ({
+    page,
+    sandbox,
+  }) => {
+    const { chat, faked } = sandbox.platform;
+    const received = (agent: string) =>
+      chat.history(agent, 'c2c_person-lin', 20).map(({ textElem }) => (textElem as { text?: string })?.text);
+    await openService(page);
+    // A browser by itself repeats a request whose connection broke.
+    faked.add({ path: '/frontend/cs/session/start', method: 'POST', lost: true, times: 2 });
+    await page.getByRole('button', { name: '联系人工客服' }).click();
+    await expect(page.getByText(/^排队中\(第\d位\)$/)).toBeVisible();
+    await write(page, '算了不问了');
+    await page.getByRole('button', { name: '结束' }).click();
+    await page.getByRole('alert', { name: '结束会话' }).getByRole('button', { name: '结束' }).click();
+    await expect(page.getByText('已退出排队')).toBeVisible();
+
+    await page.getByRole('button', { name: '联系人工客服' }).click();
+    await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
+    sandbox.platform.happen('现在就接待');
+    await expect(page.getByText('客服立夏', { exact: true })).toBeVisible();
+    sandbox.platform.happen('转给客服小满');
+    await expect(page.getByText('客服小满', { exact: true })).toBeVisible();
+    await write(page, '小满你好');
+    await expect.poll(() => received('service-1001')).toContain('小满你好');
+    expect(received('service-1002')).not.toContain('算了不问了');
+  });
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { StarRating } from '../../components/controls/StarRating';
 import { TextField } from '../../components/controls/TextField';
@@ -40,7 +41,8 @@ export function RatingDialog({ visible, talk }: { visible: boolean; talk: Servic
 
   return (
     <Dialog visible={visible} title="评价本次服务" onClose={skip}>
-      <StarRating value={score} word={WORDS[score - 1]} onChange={setScore} />
+      <StarRating value={score} onChange={setScore} />
+      <AppText strong>{WORDS[score - 1]}</AppText>
       <TextField
         multiline
         maxLength={200}

@@ -76,6 +76,7 @@ export function Service() {
       )}
       {phase === 'idle' && (
         <View style={styles.ways}>
+          <AppText kind="title">常见问题</AppText>
           <ChipRow>
             {questions.map((question) => (
               <Chip key={question} label={question} onPress={() => void talk.write(question)} />

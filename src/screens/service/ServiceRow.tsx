@@ -6,6 +6,7 @@ import { FailureLink } from '../../components/chat/MessageRow';
 import { TimeLabel } from '../../components/chat/TimeLabel';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
+import { BEFORE_RELATED } from '../../services/customerService/answers';
 import type { Row } from '../../services/customerService/transcript';
 
 interface Props {
@@ -25,6 +26,7 @@ export function ServiceRow({ row: { by, entry, conversationID }, onOpenMedium, o
       </View>
     );
   const isOwn = by === 'user';
+  const [words = '', related] = conversationID ? [entry.content] : entry.content.split(BEFORE_RELATED);
   return (
     <View style={[styles.row, isOwn && styles.reversed]}>
       <View style={[styles.face, isOwn && styles.ownFace]}>
@@ -32,7 +34,8 @@ export function ServiceRow({ row: { by, entry, conversationID }, onOpenMedium, o
       </View>
       <View style={[styles.column, isOwn && styles.atEnd]}>
         <MessageBubble
-          entry={entry}
+          entry={{ ...entry, content: words }}
+          foot={related && <Related words={related} />}
           conversationID={conversationID}
           nameOf={(sender) => sender ?? ''}
           actions={{ onOpenMedium, onResend, onShowQuoted: () => {} }}
@@ -42,6 +45,19 @@ export function ServiceRow({ row: { by, entry, conversationID }, onOpenMedium, o
           {entry.sending === 'failed' && <FailureLink entry={entry} onPress={onResend} />}
         </View>
       </View>
+    </View>
+  );
+}
+
+/** What else the help centre has on it, smaller and under a line. */
+function Related({ words }: { words: string }) {
+  const [title, ...questions] = words.split('\n');
+  return (
+    <View style={styles.related}>
+      <AppText kind="small" color="textSoft">
+        {title}
+      </AppText>
+      <AppText>{questions.join('\n')}</AppText>
     </View>
   );
 }
@@ -74,5 +90,6 @@ const styles = StyleSheet.create({
   ownFace: { backgroundColor: colors.lit },
   column: { flexShrink: 1, maxWidth: 268, alignItems: 'flex-start', gap: space.xs },
   atEnd: { alignItems: 'flex-end' },
+  related: { alignSelf: 'stretch', paddingTop: space.s, borderTopWidth: 1, borderTopColor: colors.line },
   foot: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.xxs },
 });

@@ -8,7 +8,7 @@ import { checkAndLoginIM } from '../chat/startUp';
 import type { ConversationStore, NewEntry } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
 import { answerTo } from './answers';
-import { rowsOf, type Line, type Row } from './transcript';
+import { noticeName, rowsOf, type Line, type Row } from './transcript';
 
 export interface ShownTalk {
   phase: 'idle' | 'queued' | 'serving' | 'ended';
@@ -36,6 +36,9 @@ const FAILED: Record<string, string> = {
 const isStaff = (userID: string | undefined) => Boolean(userID?.startsWith('service'));
 const isLive = (session: CsSession | null | undefined): session is CsSession & { status: 'queued' | 'serving' } =>
   session?.status === 'queued' || session?.status === 'serving';
+
+const endOf = ({ session_id, staff_im_uid }: CsSession) =>
+  noticeName('session_ended', session_id, `c2c_${staff_im_uid}`);
 
 /**
  * The user's talk with the customer service: first the app answers, then whoever takes the case. It is the only place
@@ -142,6 +145,7 @@ export class ServiceTalk {
       this.say(
         isFriend ? 'service' : 'system',
         isFriend ? `${name}将为您服务！` : `客服 ${name} 已接入，好友同步未完成，若发消息失败请稍后再试。`,
+        isFriend ? { notice: noticeName('session_claimed', session.session_id, store.id) } : {},
       );
     await store.open();
     this.deliverHeld(store);
@@ -215,7 +219,7 @@ export class ServiceTalk {
       return;
     }
     this.finish(session);
-    this.say('system', '客服已结束本次会话', { endOf: session.session_id });
+    this.say('system', '客服已结束本次会话', { notice: endOf(session) });
   }
 
   private finish(session: CsSession): void {
@@ -288,7 +292,7 @@ export class ServiceTalk {
       this.say('system', '已退出排队');
     } else {
       this.finish(session);
-      this.say('system', '会话已结束', { endOf: session.session_id });
+      this.say('system', '会话已结束', { notice: endOf(session) });
     }
     return undefined;
   }
@@ -318,11 +322,12 @@ export class ServiceTalk {
   async write(text: string): Promise<void> {
     const { phase, session } = this.shown;
     const agent = phase === 'serving' && readText(session?.staff_im_uid);
-    if (agent) return this.send({ type: 'text', content: text });
+    // Nothing overtakes what was written before.
+    if (agent && this.held.length === 0) return this.send({ type: 'text', content: text });
     const key = this.say('user', text);
     if (isLive(session)) {
       this.held.push(this.lines.find((line) => line.key === key)!);
-      this.say('system', '您正在排队中，客服接入后即可收到您的消息');
+      if (phase === 'queued') this.say('system', '您正在排队中，客服接入后即可收到您的消息');
       return;
     }
     const answer = await answerTo(text);

@@ -41,6 +41,9 @@ const LOCAL_FAQS: [question: string, answer: string][] = [
 
 export const LOCAL_QUESTIONS = LOCAL_FAQS.map(([question]) => question);
 
+/** Between an answer and the questions that are near to it. */
+export const BEFORE_RELATED = '\n\n——\n';
+
 const ABOUT_TALENTS = /达人|带货|佣金|推广|分润|入驻|创作者|直播/;
 const MOST_QUESTIONS = 18;
 
@@ -79,7 +82,7 @@ export async function answerTo(text: string): Promise<string> {
     : [...questionsOf(faqs.slice(1, 4)), ...titlesOf(rules.slice(0, 4))];
   const others = distinct(related).slice(0, 4);
   if (others.length === 0) return answer;
-  return `${answer}\n\n——\n您还可能想了解：\n${others.map((each) => `• ${each}`).join('\n')}`;
+  return `${answer}${BEFORE_RELATED}您还可能想了解：\n${others.map((each) => `• ${each}`).join('\n')}`;
 }
 
 const paragraphs = (...parts: string[]) => parts.filter((part) => part !== '').join('\n\n');

@@ -50,7 +50,7 @@ test('an end is told once, in the words of the service, and what was withdrawn c
     customPayload: { type: 'session_ended', sessionId: 7, message: '' },
   });
   const store = talk(said('13800000000', 10, { isRevoked: true }), ended);
-  expect(words([line('会话已结束', 13, { endOf: 7 })], [store], 0)).toEqual([
+  expect(words([line('会话已结束', 13, { notice: 'session_ended 7 c2c_service-1' })], [store], 0)).toEqual([
     '对方已撤回一条消息',
     '客服已结束本次会话',
   ]);

@@ -1,4 +1,4 @@
-import { readNumber, readText } from '../../api/core/fields';
+import { readText } from '../../api/core/fields';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import type { Entry } from '../chat/store/entries';
 
@@ -9,8 +9,8 @@ export interface Line {
   text: string;
   /** Seconds, by the phone's clock. */
   at: number;
-  /** Says that this session has ended; the agent's own words on it take its place. */
-  endOf?: number;
+  /** Says the same as this notice of the service, whose own words take its place when they come. */
+  notice?: string;
 }
 
 export interface Row {
@@ -24,8 +24,8 @@ export interface Row {
 /** All that was said, oldest first. The messages keep the order of the chat service. */
 export function rowsOf(lines: Line[], stores: Pick<ConversationStore, 'id' | 'getShown'>[], behind: number): Row[] {
   const talks = stores.map(({ id, getShown }) => getShown().entries.flatMap((entry) => rowOf(entry, id) ?? []));
-  const ended = new Set(talks.flat().map(({ entry }) => endOf(entry)));
-  const own = lines.filter(({ endOf: session }) => session === undefined || !ended.has(Number(session)));
+  const told = new Set(talks.flat().map(({ entry, conversationID }) => noticeIn(entry, conversationID)));
+  const own = lines.filter(({ notice }) => !notice || !told.has(notice));
   const ownRows = own.map((line) => rowOfLine(line, behind));
   return [...talks, ownRows].reduce(merged, []);
 }
@@ -57,8 +57,14 @@ export const rowOfLine = ({ key, by, text, at }: Line, behind = 0): Row => ({
   },
 });
 
-const endOf = ({ customPayload: notice, isMe }: Entry) =>
-  !isMe && notice?.type === 'session_ended' ? readNumber(notice.sessionId ?? notice.session_id) : undefined;
+export const noticeName = (type: 'session_ended' | 'session_claimed', sessionId: unknown, conversationID: string) =>
+  `${type} ${readText(sessionId)} ${conversationID}`;
+
+function noticeIn({ customPayload: notice, isMe }: Entry, conversationID: string): string | undefined {
+  const type = notice?.type;
+  if (isMe || (type !== 'session_ended' && type !== 'session_claimed')) return undefined;
+  return noticeName(type, notice?.sessionId ?? notice?.session_id, conversationID);
+}
 
 function rowOf(entry: Entry, conversationID: string): Row | undefined {
   const { key, isMe, isRevoked, notice, customPayload, type, content } = entry;
@@ -71,8 +77,10 @@ function rowOf(entry: Entry, conversationID: string): Row | undefined {
   });
   if (isRevoked) return system(isMe ? '你已撤回该条消息' : '对方已撤回一条消息');
   if (customPayload?.type === 'session_ended') return system(readText(customPayload.message) || '客服已结束本次会话');
-  // The app greets in their name.
-  if (customPayload?.type === 'session_claimed') return undefined;
+  if (customPayload?.type === 'session_claimed') {
+    const words = readText(customPayload.message);
+    return words ? { ...system(words), by: 'service' } : undefined;
+  }
   if (type === 'text' && content.trim() === '') return undefined;
   return { key, by: isMe ? 'user' : 'service', entry, conversationID };
 }
