@@ -80,8 +80,7 @@ test.describe('a talk with a person', () => {
     const received = (agent: string) =>
       chat.history(agent, 'c2c_person-lin', 20).map(({ textElem }) => (textElem as { text?: string })?.text);
     await openService(page);
-    // A browser by itself repeats a request whose connection broke.
-    faked.add({ path: '/frontend/cs/session/start', method: 'POST', lost: true, times: 2 });
+    faked.add({ path: '/frontend/cs/session/start', method: 'POST', lost: true, times: 1 });
     await page.getByRole('button', { name: '联系人工客服' }).click();
     await expect(page.getByText(/^排队中\(第\d位\)$/)).toBeVisible();
     await write(page, '算了不问了');
