@@ -93,6 +93,7 @@ export function useWholeList<T extends object>(
 
   const { items, complete, failure } = held;
   const isShown = complete || items.length > 0;
+  const incomplete = isShown && !complete && failure !== undefined;
   return {
     subject,
     items,
@@ -103,10 +104,13 @@ export function useWholeList<T extends object>(
     more: false,
     refreshing: pulled,
     loadingMore: isShown && !complete && !failure,
-    incomplete: isShown && !complete && failure !== undefined,
+    incomplete,
     signedOut: !isLoggedIn && !isLoading,
     refresh,
-    loadMore: refresh,
+    // Pages follow by themselves; only one that did not come is asked for by hand.
+    loadMore: () => {
+      if (incomplete) refresh();
+    },
     change: (change) => setKept({ ...held, items: items.flatMap((item) => change(item) ?? []) }),
   };
 }

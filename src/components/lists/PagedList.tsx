@@ -21,7 +21,7 @@ export type ShownList<T> = Omit<PagedListState<T>, 'pages' | 'facts' | 'change'>
 
 interface Props<T> extends Pick<
   FlashListProps<T>,
-  'renderItem' | 'ListHeaderComponent' | 'onScroll' | 'contentContainerStyle' | 'numColumns' | 'extraData'
+  'renderItem' | 'tabIndex' | 'ListHeaderComponent' | 'onScroll' | 'contentContainerStyle' | 'numColumns' | 'extraData'
 > {
   list: ShownList<T>;
   keyOf: (item: T) => string;

@@ -11,13 +11,13 @@ import { colors, radius, space } from '../tokens';
 import { CyanCard } from './CyanCard';
 
 interface Props {
-  summary: DividendRightSummary;
+  summary: DividendRightSummary | null;
   onPress: () => void;
 }
 
 /** All dividend rights of somebody in one card, which leads to the list of them. */
 export function DividendRightCard({ summary, onPress }: Props) {
-  const count = (field: keyof DividendRightSummary) => readNumber(summary[field]) ?? 0;
+  const count = (field: keyof DividendRightSummary) => readNumber(summary?.[field]) ?? 0;
   const active = count('active_orders');
   const soonOver = count('expiring_soon_count');
   const hasAny = count('total_orders') !== 0;
@@ -53,11 +53,11 @@ export function DividendRightCard({ summary, onPress }: Props) {
               </View>
             </View>
             <View style={styles.counts}>
-              <Count label="总订单" value={summary.total_orders} />
+              <Count label="总订单" value={summary?.total_orders} />
               <View style={styles.line} />
-              <Count label="已分完" value={summary.completed_orders} />
+              <Count label="已分完" value={summary?.completed_orders} />
               <View style={styles.line} />
-              <Count label="已过期" value={summary.expired_orders} />
+              <Count label="已过期" value={summary?.expired_orders} />
             </View>
             {active > 0 && (
               <AppText kind="small" color="onDark" center style={styles.foot}>

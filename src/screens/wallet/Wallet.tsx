@@ -45,7 +45,7 @@ export function Wallet() {
       ) : (
         <>
           {rights.failure && <FailedCard message={rights.failure} onRetry={() => void rights.reload()} />}
-          {rights.data ? (
+          {rights.data !== undefined ? (
             <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
           ) : (
             !rights.failure && (

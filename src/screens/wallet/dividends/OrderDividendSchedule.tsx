@@ -84,7 +84,7 @@ export function OrderDividendSchedule() {
       </AppText>
       {schedule.signedOut ? (
         <SignedOut />
-      ) : !schedule.data && !schedule.failure ? (
+      ) : schedule.data === undefined && !schedule.failure ? (
         <PaleList />
       ) : (
         <>

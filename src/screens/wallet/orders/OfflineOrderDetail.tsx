@@ -31,8 +31,8 @@ export function OfflineOrderDetail() {
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
       <Loaded of={orders} pale={<PaleCards />}>
-        {({ list }) => {
-          const order = readRows(list).find(({ id }) => readText(id) === orderId);
+        {(data) => {
+          const order = readRows(data?.list).find(({ id }) => readText(id) === orderId);
           return order ? <Order order={order} /> : <Empty title="订单信息不存在" />;
         }}
       </Loaded>

@@ -53,6 +53,8 @@ function Records({ role }: { role: WithdrawRole }) {
       </View>
       <PagedList
         inCard
+        // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
+        tabIndex={0}
         list={records}
         keyOf={keyOf}
         renderItem={({ item, index }) => <Application record={item} first={index === 0} />}

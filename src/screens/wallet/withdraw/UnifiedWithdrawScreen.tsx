@@ -114,14 +114,16 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       <Loaded of={context} pale={<Loading />}>
         {(wallet) => (
           <View style={styles.page}>
-            <Available role={role} wallet={wallet} />
+            <Available role={role} wallet={wallet ?? {}} />
             <AmountField label="提现金额" placeholder="请输入金额" value={text} onChangeText={setText} />
             <View style={styles.cards}>
               <AppText kind="title">到账银行卡</AppText>
               {cards.failure && <FailedCard message={cards.failure} onRetry={() => void cards.reload()} />}
-              {!cards.data && !cards.failure && <Loading />}
+              {cards.data === undefined && !cards.failure && <Loading />}
               <CardChoice cards={list} chosen={card} onChoose={setCard} />
-              {cards.data && list.length === 0 && <TextLink arrow label={addCard} onPress={manageCards} />}
+              {cards.data !== undefined && list.length === 0 && (
+                <TextLink arrow label={addCard} onPress={manageCards} />
+              )}
             </View>
             <AppText kind="small" color="textSoft">
               提交时将弹出窗口，请输入 6 位数字支付密码以完成提现申请。
@@ -130,7 +132,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
               <Button
                 label={busy ? '提交中...' : '提交申请'}
                 busy={busy}
-                disabled={!cards.data}
+                disabled={cards.data === undefined}
                 onPress={() => void handleSubmit()}
               />
               <Button kind="outline" label="查看提现记录" onPress={openRecords} />

@@ -14,7 +14,7 @@ export function usePaymentPasswordSetUp(waits: boolean) {
   const inFront = useInFront();
   const { data: profile } = useScreenData(apiService.getUserProfile);
   // No answer is not a "no".
-  const missing = profile !== undefined && profile.hasPaymentPassword !== true;
+  const missing = Boolean(profile) && profile?.hasPaymentPassword !== true;
   const setUp = () => navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true, fromWithdraw: true });
 
   const wasSent = useRef(false);
