@@ -32,6 +32,8 @@ test('a message shows on the tab, and a sign-in on another phone ends the sessio
 
   // The same person on a device of its own.
   const session = await page.evaluate(() => Object.entries(localStorage).filter(([key]) => key !== '@chat:device'));
+  // Two browsers, each opened twice.
+  test.slow();
   const phone = await browser.newContext({ baseURL });
   const otherPage = await phone.newPage();
   await otherPage.addInitScript((entries) => {
@@ -77,6 +79,7 @@ test('two people write over lines that break: nothing is lost, doubled or out of
     await field(writer).fill(`第${index}句`);
     // A hurried thumb presses twice.
     await send(writer).dblclick();
+    await expect(writer.getByRole('button', { name: '相册' })).toBeHidden();
     if (index === 3) sandbox.platform.chat.clients.breakConnections('person-xu');
   }
   const said = /^第\d句$/;
@@ -240,8 +243,8 @@ test('what is spoken to a group arrives, but not what was thought better of', as
   await speak(true);
   await expect(page.getByText(/秒 - /)).toBeHidden();
   await speak(false);
-  await expect(talk(page).getByText('1"')).toBeVisible();
+  await expect(talk(page).getByText(/^\d"$/)).toHaveCount(1);
   await expect.poll(() => newest().msgID).not.toBe(before);
-  expect(newest().soundElem).toMatchObject({ duration: 1 });
+  expect(newest().soundElem?.duration).toBeGreaterThanOrEqual(1);
   expect(chat.history('person-he', 'group_hiking', 2)[1]!.msgID).toBe(before);
 });

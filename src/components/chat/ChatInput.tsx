@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -48,6 +48,7 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
   const [panel, setPanel] = useState<Panel>();
   const [isSpeaking, setSpeaking] = useState(false);
   const field = useRef<TextInput>(null);
+  const [hasSent, setSent] = useState(false);
   useImperativeHandle(ref, () => ({
     rest: () => setPanel(undefined),
     focus: () => {
@@ -65,6 +66,7 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
   const hasWords = text.trim() !== '';
   const send = () => {
     if (!hasWords) return;
+    setSent(true);
     setPanel(undefined);
     onSend();
   };
@@ -123,12 +125,7 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
           </View>
         ) : (
           <>
-            <IconButton
-              name="more"
-              label="更多"
-              color={panel === 'more' ? 'accent' : 'ink'}
-              onPress={() => toggle('more')}
-            />
+            <MoreButton open={panel === 'more'} justSent={hasSent} onPress={() => toggle('more')} />
             {talkButton}
           </>
         )}
@@ -163,6 +160,18 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
       )}
     </View>
   );
+}
+
+const DOUBLE_PRESS_MS = 500;
+
+/** It comes where "发送" has been, and a hurried thumb presses twice: the second press is not meant for it. */
+function MoreButton({ open, justSent, onPress }: { open: boolean; justSent: boolean; onPress: () => void }) {
+  const [isMeant, setMeant] = useState(!justSent);
+  useEffect(() => {
+    const timer = setTimeout(() => setMeant(true), DOUBLE_PRESS_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return <IconButton name="more" label="更多" color={open ? 'accent' : 'ink'} onPress={() => isMeant && onPress()} />;
 }
 
 const styles = StyleSheet.create({
