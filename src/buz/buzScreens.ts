@@ -59,7 +59,7 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ShopGoodsEdit: comingSoon('编辑商品'),
   MaterialLibrary: comingSoon('素材库'),
   ReviewManage: comingSoon('评价管理'),
-  VideoManage: comingSoon('视频管理'),
+  VideoManage: screen('视频管理', () => import('./videos/VideoManage').then((module) => module.VideoManage)),
   ReplenishDetail: comingSoon('补货提醒'),
   TodoDetail: comingSoon('待办事项'),
   NotificationDetail: comingSoon('通知'),

@@ -1,7 +1,9 @@
 import { useEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 
-import { useScreenSize } from '../../../hooks/useScreenSize';
+import { IconButton } from '../../../components/controls/IconButton';
+import { space } from '../../../components/tokens';
+import { MAX_WIDTH } from '../../../hooks/useScreenSize';
 
 interface Props {
   count: number;
@@ -18,7 +20,8 @@ const KEPT_PAGES = 2;
 export function VerticalPager({ count, page, onPage, renderPage }: Props) {
   const view = useRef<ScrollView>(null);
   const shown = useRef(0);
-  const [height, setHeight] = useState(useScreenSize().height);
+  const window = useWindowDimensions();
+  const [height, setHeight] = useState(window.height);
 
   // A turned phone has pages of another height. The page itself has usually been reached by a finger already.
   const standsAt = useRef(0);
@@ -29,32 +32,44 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
     view.current?.scrollTo({ y: page * height, animated: false });
   }, [page, height]);
 
+  const turn = (pages: number) => view.current?.scrollTo({ y: (page + pages) * height, animated: true });
+
   return (
-    <ScrollView
-      ref={view}
-      pagingEnabled
-      showsVerticalScrollIndicator={false}
-      scrollEventThrottle={16}
-      contentOffset={{ x: 0, y: page * height }}
-      style={styles.pager}
-      onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
-      onScroll={({ nativeEvent }) => {
-        const reached = Math.round(nativeEvent.contentOffset.y / height);
-        if (reached === shown.current || reached < 0 || reached >= count) return;
-        shown.current = reached;
-        onPage(reached);
-      }}
-    >
-      {Array.from({ length: count }, (_, index) => (
-        // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the column
-        <View key={index} style={{ height }}>
-          {Math.abs(index - page) <= KEPT_PAGES && renderPage(index)}
+    <>
+      <ScrollView
+        ref={view}
+        pagingEnabled
+        showsVerticalScrollIndicator={false}
+        scrollEventThrottle={16}
+        contentOffset={{ x: 0, y: page * height }}
+        style={styles.pager}
+        onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
+        onScroll={({ nativeEvent }) => {
+          const reached = Math.round(nativeEvent.contentOffset.y / height);
+          if (reached === shown.current || reached < 0 || reached >= count) return;
+          shown.current = reached;
+          onPage(reached);
+        }}
+      >
+        {Array.from({ length: count }, (_, index) => (
+          // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the column
+          <View key={index} style={{ height }}>
+            {Math.abs(index - page) <= KEPT_PAGES && renderPage(index)}
+          </View>
+        ))}
+      </ScrollView>
+      {/* A mouse can't swipe, and one notch of its wheel is too little for a page. */}
+      {window.width > MAX_WIDTH && (
+        <View style={styles.buttons}>
+          <IconButton onPicture name="up" label="上一个视频" disabled={page === 0} onPress={() => turn(-1)} />
+          <IconButton onPicture name="down" label="下一个视频" disabled={page >= count - 1} onPress={() => turn(1)} />
         </View>
-      ))}
-    </ScrollView>
+      )}
+    </>
   );
 }
 
 const styles = StyleSheet.create({
+  buttons: { position: 'absolute', left: space.m, top: '40%', gap: space.s },
   pager: { flex: 1, overscrollBehaviorY: 'contain' } as ViewStyle,
 });

@@ -1,0 +1,89 @@
+// What the short videos ask before the first one moves, and how soon the next one does after a swipe on a slow line.
+import { chromium, type Page } from '@playwright/test';
+
+import { session } from '../../e2e/lumora';
+import { startSandbox } from '../../sandbox/startSandbox';
+
+const SWIPES = 20;
+const AIM_MS = 300;
+
+/** 150 ms there and back; 1.6 Mbit/s. */
+const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
+
+interface Watch {
+  lifted: number;
+  moved: number;
+}
+
+const watched = (page: Page) => page.evaluate(() => (window as unknown as { watch: Watch }).watch);
+
+const moves = (page: Page) =>
+  page.waitForFunction(() => (window as unknown as { watch: Watch }).watch.moved > 0, undefined, { timeout: 30_000 });
+
+async function measure(): Promise<void> {
+  const sandbox = await startSandbox({ webFolder: 'dist' });
+  const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 }, hasTouch: true });
+  await page.addInitScript((values) => Object.assign(localStorage, values), {
+    '@app:agreement_accepted': 'true',
+    ...session(sandbox, '13800000001'),
+  });
+  await page.addInitScript(() => {
+    const watch = { lifted: 0, moved: 0 };
+    Object.assign(window, { watch });
+    document.addEventListener('touchstart', () => Object.assign(watch, { lifted: 0, moved: 0 }), true);
+    document.addEventListener('touchend', () => (watch.lifted = performance.now()), true);
+    document.addEventListener('playing', () => (watch.moved ||= performance.now()), true);
+  });
+  const details = () =>
+    sandbox.platform.requests.filter(
+      ({ method, path }) => method === 'GET' && /^\/api\/public\/videos\/(feed|v\d)/.test(path),
+    );
+
+  await page.goto(sandbox.origin);
+  await page.getByRole('tab', { name: '视频' }).click();
+  await moves(page);
+  console.log(`\nShort videos`);
+  console.log(`  ${'questions before the feed moves'.padEnd(38)}${details().length} (aim: 1)`);
+
+  const line = await page.context().newCDPSession(page);
+  await line.send('Network.enable');
+  await line.send('Network.emulateNetworkConditions', LINE);
+  const times: number[] = [];
+  let most = 0;
+  for (let swipe = 0; swipe < SWIPES; swipe += 1) {
+    await line.send('Input.synthesizeScrollGesture', {
+      x: 160,
+      y: 600,
+      yDistance: -500,
+      speed: 2000,
+      gestureSourceType: 'touch',
+    });
+    await moves(page);
+    const { lifted, moved } = await watched(page);
+    times.push(Math.max(0, moved - lifted));
+    most = Math.max(
+      most,
+      await page.evaluate(() => [...document.querySelectorAll('video')].filter(({ src }) => src).length),
+    );
+    // People look at a video before they go on.
+    await page.waitForTimeout(1500);
+  }
+  const inTime = times.filter((time) => time <= AIM_MS).length;
+  const median = times.toSorted((a, b) => a - b)[Math.floor(SWIPES / 2)]!;
+  console.log(
+    `  ${'from a swipe until the next one moves'.padEnd(38)}${Math.round(median)} ms, ${inTime} of ${SWIPES} within ${AIM_MS} ms`,
+  );
+  console.log(`  ${'players that hold a connection'.padEnd(38)}${most} (aim: at most 3)`);
+
+  await line.send('Network.emulateNetworkConditions', {
+    ...LINE,
+    latency: 0,
+    downloadThroughput: -1,
+    uploadThroughput: -1,
+  });
+  await browser.close();
+  await sandbox.close();
+}
+
+void measure();

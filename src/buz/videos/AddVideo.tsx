@@ -1,0 +1,135 @@
+import { useState } from 'react';
+
+import { apiService } from '../../api/ApiService';
+import type { FeedEntryDraft } from '../../api/base/videos';
+import { optionalText, readRows } from '../../api/core/fields';
+import { Button } from '../../components/controls/Button';
+import { TextField, type TextFieldProps } from '../../components/controls/TextField';
+import { Sheet } from '../../components/layers/Sheet';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alert';
+import { settle } from '../../services/settle';
+
+const EMPTY = {
+  publisher_user_uuid: '',
+  publisher_nickname: '',
+  publisher_avatar: '',
+  video_url: '',
+  cover_url: '',
+  title: '',
+  description: '',
+  duration_seconds: '',
+  sort_order: '0',
+};
+
+type Form = typeof EMPTY;
+
+interface Field extends Pick<TextFieldProps, 'required' | 'keyboardType' | 'multiline'> {
+  name: keyof Form;
+  label: string;
+  placeholder: string;
+  /** What is said when it is missing. */
+  missing?: string;
+}
+
+const FIELDS: Field[] = [
+  {
+    name: 'publisher_user_uuid',
+    label: '发布人用户 UUID',
+    placeholder: '绑定对应用户的 UUID',
+    missing: '请填写发布人用户 UUID',
+  },
+  { name: 'publisher_nickname', label: '发布人昵称', placeholder: '展示用昵称，可选' },
+  { name: 'publisher_avatar', label: '发布人头像 URL', placeholder: '头像链接，可选', keyboardType: 'url' },
+  {
+    name: 'video_url',
+    label: '视频地址',
+    placeholder: '视频文件 URL',
+    missing: '请填写视频地址',
+    keyboardType: 'url',
+  },
+  { name: 'cover_url', label: '封面图 URL', placeholder: '封面图链接，可选', keyboardType: 'url' },
+  {
+    name: 'title',
+    label: '视频文案/标题',
+    placeholder: '发布视频的文案',
+    missing: '请填写视频文案/标题',
+    multiline: true,
+  },
+  { name: 'description', label: '描述（可选）', placeholder: '补充描述', multiline: true },
+  { name: 'duration_seconds', label: '时长（秒）', placeholder: '0', keyboardType: 'number-pad' },
+  { name: 'sort_order', label: '排序值（越大越靠前）', placeholder: '0', keyboardType: 'number-pad' },
+];
+
+function wholeNumber(text: string): number | null {
+  const number = Number.parseInt(text || '0', 10);
+  return Number.isNaN(number) ? null : number;
+}
+
+const entryOf = (form: Form): FeedEntryDraft => ({
+  publisher_user_uuid: form.publisher_user_uuid.trim(),
+  publisher_nickname: form.publisher_nickname.trim() || '用户',
+  publisher_avatar: optionalText(form.publisher_avatar),
+  video_url: form.video_url.trim(),
+  cover_url: optionalText(form.cover_url),
+  title: form.title.trim(),
+  description: optionalText(form.description),
+  duration_seconds: wholeNumber(form.duration_seconds),
+  sort_order: wholeNumber(form.sort_order),
+});
+
+const add = (entry: FeedEntryDraft) =>
+  settle({
+    what: `add feed entry ${JSON.stringify(entry)}`,
+    where: '视频管理',
+    trace: async () => {
+      const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: 50 });
+      const isSame = (each: { title: string; publisher_user_uuid?: string }) =>
+        each.title === entry.title && each.publisher_user_uuid === entry.publisher_user_uuid;
+      return { ...answer, data: readRows(data?.list).find(isSame)?.id };
+    },
+    send: () => apiService.createVideo(entry),
+  });
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  onAdded: () => void;
+}
+
+/** Puts a video into the feed that lies on the web already. */
+export function AddVideo({ visible, onClose, onAdded }: Props) {
+  const [form, setForm] = useState(EMPTY);
+  const { busy, run } = useOneAtATime();
+
+  const submit = async () => {
+    const missing = FIELDS.find((field) => field.missing && !form[field.name].trim())?.missing;
+    if (missing) return showAlert('提示', missing);
+    const added = await add(entryOf(form));
+    if (added.outcome !== 'done') return showAlert('失败', added.message || '添加失败');
+    onClose();
+    setForm(EMPTY);
+    onAdded();
+    showAlert('成功', '视频已添加');
+  };
+
+  return (
+    <Sheet
+      visible={visible}
+      title="添加视频"
+      // While the entry is on its way nobody could tell what became of it.
+      onClose={() => !busy && onClose()}
+      footer={<Button label="发布视频" busy={busy} onPress={() => run(submit)} />}
+    >
+      {FIELDS.map(({ name, missing, ...field }) => (
+        <TextField
+          key={name}
+          required={missing !== undefined}
+          value={form[name]}
+          onChangeText={(text) => setForm((old) => ({ ...old, [name]: text }))}
+          {...field}
+        />
+      ))}
+    </Sheet>
+  );
+}

@@ -1,0 +1,80 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import type { FeedEntry } from '../../api/base/videos';
+import { readNumber, readRows, readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Tag } from '../../components/controls/Badge';
+import { Button } from '../../components/controls/Button';
+import { PagedList } from '../../components/lists/PagedList';
+import { Empty } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { usePagedList } from '../../hooks/usePagedList';
+import { AddVideo } from './AddVideo';
+
+const keyOf = ({ uuid, id }: FeedEntry) => String(uuid ?? id);
+
+const MOST_SHOWN = 50;
+
+/** What the feed shows, for those who look after it. */
+export function VideoManage() {
+  const [adding, setAdding] = useState(false);
+  const entries = usePagedList<FeedEntry>(
+    async () => {
+      const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: MOST_SHOWN });
+      return { ...answer, data: data && readRows(data.list) };
+    },
+    { keyOf, pageSize: Infinity },
+  );
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <ScreenHeader
+          title="视频管理"
+          right={<Button label="添加" icon="plus" kind="quiet" size="medium" onPress={() => setAdding(true)} />}
+        />
+      }
+    >
+      <PagedList
+        list={entries}
+        keyOf={keyOf}
+        empty={<Empty title="暂无视频，点击右上角添加" />}
+        renderItem={({ item }) => <Entry entry={item} />}
+      />
+      <AddVideo visible={adding} onClose={() => setAdding(false)} onAdded={entries.refresh} />
+    </Screen>
+  );
+}
+
+const countOf = (value: unknown) => readNumber(value) ?? 0;
+
+function Entry({ entry }: { entry: FeedEntry }) {
+  const { title, status, publisher_nickname, publisher_user_uuid, view_count, like_count, share_count } = entry;
+  const isListed = readNumber(status) === 1;
+  return (
+    <Card>
+      <View style={styles.head}>
+        <AppText kind="title" numberOfLines={1} style={styles.title}>
+          {readText(title) || '无标题'}
+        </AppText>
+        <Tag tone={isListed ? 'success' : 'neutral'} label={isListed ? '上架' : '下架'} />
+      </View>
+      <AppText kind="small" color="textSoft" numberOfLines={1}>
+        {`发布人：${readText(publisher_nickname) || readText(publisher_user_uuid)}`}
+      </AppText>
+      <AppText kind="small" color="textFaint">
+        {`播放 ${countOf(view_count)} · 点赞 ${countOf(like_count)} · 分享 ${countOf(share_count)}`}
+      </AppText>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  title: { flex: 1 },
+});
