@@ -24,7 +24,7 @@ const swipe = (page: Page, pages = 1) =>
     let pager = document.querySelector('video')!.parentElement!;
     while (pager.scrollHeight <= pager.clientHeight || getComputedStyle(pager).overflowY === 'visible')
       pager = pager.parentElement!;
-    pager.scrollBy({ top: count * pager.clientHeight, behavior: 'instant' });
+    pager.scrollTo({ top: pager.scrollTop + count * pager.clientHeight, behavior: 'instant' });
   }, pages);
 
 const asked = ({ platform }: Sandbox, path: string) =>

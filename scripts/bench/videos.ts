@@ -31,10 +31,21 @@ async function measure(): Promise<void> {
   await page.addInitScript(() => {
     const watch = { lifted: 0, moved: 0 };
     Object.assign(window, { watch });
+    let started = false;
     document.addEventListener('touchstart', () => Object.assign(watch, { lifted: 0, moved: 0 }), true);
     document.addEventListener('touchend', () => (watch.lifted = performance.now()), true);
-    document.addEventListener('playing', () => (watch.moved ||= performance.now()), true);
+    // A video that begins anew says "playing", too, but not "play".
+    document.addEventListener('play', () => (started = true), true);
+    document.addEventListener(
+      'playing',
+      () => {
+        if (started) watch.moved = performance.now();
+        started = false;
+      },
+      true,
+    );
   });
+  for (const film of sandbox.platform.films.all) film.videoUrl = film.videoUrl.replace('gone', 'cake');
   const details = () =>
     sandbox.platform.requests.filter(
       ({ method, path }) => method === 'GET' && /^\/api\/public\/videos\/(feed|v\d)/.test(path),
@@ -52,13 +63,13 @@ async function measure(): Promise<void> {
   const times: number[] = [];
   let most = 0;
   for (let swipe = 0; swipe < SWIPES; swipe += 1) {
-    await line.send('Input.synthesizeScrollGesture', {
-      x: 160,
-      y: 600,
-      yDistance: -500,
-      speed: 2000,
-      gestureSourceType: 'touch',
-    });
+    for (let y = 700; y >= 150; y -= 25) {
+      await line.send('Input.dispatchTouchEvent', {
+        type: y === 700 ? 'touchStart' : 'touchMove',
+        touchPoints: [{ x: 160, y }],
+      });
+    }
+    await line.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] });
     await moves(page);
     const { lifted, moved } = await watched(page);
     times.push(Math.max(0, moved - lifted));

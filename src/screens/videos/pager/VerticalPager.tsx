@@ -53,7 +53,7 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
       >
         {Array.from({ length: count }, (_, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the column
-          <View key={index} style={{ height }}>
+          <View key={index} style={[styles.page, { height }]}>
             {Math.abs(index - page) <= KEPT_PAGES && renderPage(index)}
           </View>
         ))}
@@ -71,5 +71,7 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
 
 const styles = StyleSheet.create({
   buttons: { position: 'absolute', left: space.m, top: '40%', gap: space.s },
+  // However strong the swipe, a browser stops at the next one.
+  page: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle,
   pager: { flex: 1, overscrollBehaviorY: 'contain' } as ViewStyle,
 });
