@@ -32,7 +32,7 @@ export function RatingDialog({ visible, talk }: { visible: boolean; talk: Servic
   };
   const submit = async () => {
     const failure = await talk.rate(score, comment.trim());
-    if (failure) return showAlert('提交失败', failure);
+    if (failure) return showAlert(failure.title, failure.message);
     talk.leave();
     setComment('');
     await ask('感谢您的评价', '您的反馈对我们很重要！');

@@ -302,8 +302,8 @@ export class ServiceTalk {
     return success && (data?.session_id !== session_id || data.status === 'ended');
   }
 
-  /** Yields why the rating did not arrive. */
-  async rate(score: number, comment: string): Promise<string | undefined> {
+  /** Yields what to tell when the rating did not arrive, or may not have. */
+  async rate(score: number, comment: string): Promise<{ title: string; message: string } | undefined> {
     const { session } = this.shown;
     if (!session) return undefined;
     const { success, message, unanswered } = await apiService.csSubmitRating(session.session_id, score, comment);
@@ -311,8 +311,9 @@ export class ServiceTalk {
     if (unanswered) {
       const { data } = await apiService.csGetCurrentSession();
       if (data?.session_id === session.session_id && data.rating_submitted) return undefined;
+      return { title: '提示', message: '暂未收到结果，评价可能已经提交成功。' };
     }
-    return message || '请重试';
+    return { title: '提交失败', message: message || '请重试' };
   }
 
   leave(): void {
