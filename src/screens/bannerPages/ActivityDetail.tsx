@@ -3,6 +3,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { readNumber, readText, readTexts } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
+import { wordsOn } from '../../components/base/wordsOn';
 import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { Countdown } from '../../components/figures/Countdown';
@@ -44,7 +45,7 @@ export function ActivityDetail() {
       <StatusBar barStyle="light-content" />
       <PictureGallery images={activity.images} actions={ACTIONS}>
         <View style={[styles.badge, { top: top + BELOW_BAR, backgroundColor: color }]}>
-          <AppText strong color="onAccent">
+          <AppText kind="button" color={wordsOn([color])}>
             {label}
           </AppText>
         </View>
