@@ -19,13 +19,16 @@ const players = (page: Page) =>
     return { held: all.length, playing: all.filter(({ paused }) => !paused).length };
   });
 
-const swipe = (page: Page, pages = 1) =>
-  page.evaluate((count) => {
-    let pager = document.querySelector('video')!.parentElement!;
-    while (pager.scrollHeight <= pager.clientHeight || getComputedStyle(pager).overflowY === 'visible')
-      pager = pager.parentElement!;
-    pager.scrollTo({ top: pager.scrollTop + count * pager.clientHeight, behavior: 'instant' });
-  }, pages);
+const swipe = async (page: Page, pages = 1) => {
+  for (let turned = 0; turned < pages; turned += 1) {
+    await page.evaluate(() => {
+      let pager = document.querySelector('video')!.parentElement!;
+      while (pager.scrollHeight <= pager.clientHeight || getComputedStyle(pager).overflowY === 'visible')
+        pager = pager.parentElement!;
+      pager.scrollBy({ top: pager.clientHeight, behavior: 'instant' });
+    });
+  }
+};
 
 const asked = ({ platform }: Sandbox, path: string) =>
   platform.requests.filter((request) => request.path.startsWith(path));

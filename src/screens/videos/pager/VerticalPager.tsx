@@ -7,6 +7,7 @@ import { MAX_WIDTH } from '../../../hooks/useScreenSize';
 
 interface Props {
   count: number;
+  /** In sight. Another list, or a leap to another page, wants a pager of its own: give it a `key`. */
   page: number;
   /** When half of the page is in sight: a film starts then, not when the movement has ended. */
   onPage: (page: number) => void;
@@ -19,18 +20,12 @@ const KEPT_PAGES = 2;
 /** Pages as high as the window, one swipe from one to the next. Only those near the one in sight are drawn. */
 export function VerticalPager({ count, page, onPage, renderPage }: Props) {
   const view = useRef<ScrollView>(null);
-  const shown = useRef(0);
+  const shown = useRef(page);
   const window = useWindowDimensions();
   const [height, setHeight] = useState(window.height);
 
-  // A turned phone has pages of another height. The page itself has usually been reached by a finger already.
-  const standsAt = useRef(0);
-  useEffect(() => {
-    if (shown.current === page && standsAt.current === height) return;
-    shown.current = page;
-    standsAt.current = height;
-    view.current?.scrollTo({ y: page * height, animated: false });
-  }, [page, height]);
+  // A turned phone has pages of another height. `page` itself may lag behind a quick finger, and is not scrolled to.
+  useEffect(() => view.current?.scrollTo({ y: shown.current * height, animated: false }), [height]);
 
   const turn = (pages: number) => view.current?.scrollTo({ y: (page + pages) * height, animated: true });
 

@@ -79,6 +79,7 @@ export function VideoDetail() {
       {videos.length > 0 && (
         <>
           <VerticalPager
+            key={list.edition}
             count={videos.length}
             page={index}
             renderPage={renderPage}

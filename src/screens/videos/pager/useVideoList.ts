@@ -15,6 +15,8 @@ const NEAR_END = 3;
 const MOST_PAGES_WITHOUT_NEWS = 5;
 
 interface State {
+  /** Changes when all videos do. */
+  edition: number;
   videos: VideoItem[];
   /** For whom the platform has marked them as liked. */
   user?: string;
@@ -43,7 +45,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
       0,
       videos.findIndex(({ id }) => id === opened),
     );
-    return { videos, user, index, pages: 0, more: false, phase: videos.length > 0 ? 'ready' : 'loading' };
+    return { edition: 0, videos, user, index, pages: 0, more: false, phase: videos.length > 0 ? 'ready' : 'loading' };
   });
   const [refreshing, setRefreshing] = useState(false);
   const lastRun = useRef(0);
@@ -56,7 +58,8 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     setRefreshing(false);
     if (success && Array.isArray(data)) {
       const more = isFeed && data.length >= PAGE_SIZE;
-      return setState({ videos: newRows(readRows(data), []), user, index: 0, pages: 1, more, phase: 'ready' });
+      const videos = newRows(readRows(data), []);
+      return setState({ edition: run, videos, user, index: 0, pages: 1, more, phase: 'ready' });
     }
     if (state.phase === 'ready') showAlert('提示', message || '刷新失败，请稍后重试');
     else setState((old) => ({ ...old, phase: 'failed', message }));
