@@ -77,13 +77,18 @@ async function answer(
     reply = await work(platform, method, path, { query, body, headers: request.headers, token });
   }
   logged.status = reply.status;
-  // Within the answer: a connection that broke before it would make the browser ask once more by itself.
-  if (faked?.lost) return void request.socket.end('HTTP/1.1 200 OK\r\n');
+  if (faked?.lost) return breakOff(response);
 
   if (reply === UNKNOWN && method === 'GET' && files && acceptsPage(request)) {
     return files.page().send(request, response);
   }
   send(response, reply);
+}
+
+/** Within the answer: a connection that broke before it would make the browser ask once more by itself. */
+function breakOff(response: ServerResponse): void {
+  response.writeHead(200, { 'Content-Length': 1 }).flushHeaders();
+  response.socket?.end();
 }
 
 async function work(

@@ -29,11 +29,13 @@ async function orSay<Result>(words: string, work: Promise<Result>): Promise<Resu
   }
 }
 
-type Send = (
-  method: string,
-  query: Record<string, string>,
-  body?: Uint8Array<ArrayBuffer> | string,
-) => Promise<Response>;
+interface Answer {
+  words: string;
+  /** What the service calls a part that has arrived. */
+  tag: string;
+}
+
+type Send = (method: string, query: Record<string, string>, body?: Uint8Array<ArrayBuffer> | string) => Promise<Answer>;
 
 async function sendInParts(
   file: LocalFile,
@@ -43,7 +45,7 @@ async function sendInParts(
 ): Promise<void> {
   // The service forgets an upload that is complete, also when nobody heard so: then it begins anew.
   const stored = uploadId ? await storedParts(send, uploadId).catch(() => undefined) : undefined;
-  const id = stored ? uploadId! : textOf(await (await send('POST', { uploads: '' })).text(), 'UploadId');
+  const id = stored ? uploadId! : textOf((await send('POST', { uploads: '' })).words, 'UploadId');
   onUploadId?.(id);
   const tags = stored ?? new Map<number, string>();
   const count = Math.ceil(file.size / partSize);
@@ -51,8 +53,7 @@ async function sendInParts(
     if (!tags.has(part)) {
       const end = Math.min(part * partSize, file.size);
       const bytes = await orSay(UNREADABLE, file.read((part - 1) * partSize, end));
-      const reply = await send('PUT', { partNumber: String(part), uploadId: id }, bytes);
-      tags.set(part, reply.headers.get('ETag') ?? '');
+      tags.set(part, (await send('PUT', { partNumber: String(part), uploadId: id }, bytes)).tag);
     }
     onProgress?.(part / count);
   }
@@ -64,7 +65,7 @@ async function sendInParts(
 
 /** What arrived before the upload broke off. */
 async function storedParts(send: Send, uploadId: string): Promise<Map<number, string>> {
-  const list = await (await send('GET', { uploadId })).text();
+  const list = (await send('GET', { uploadId })).words;
   return new Map(
     [...list.matchAll(/<Part>.*?<\/Part>/gs)].map(([part]) => [
       Number(textOf(part, 'PartNumber')),
@@ -89,8 +90,10 @@ const sender =
       },
     });
     const reply = await orSay(NO_ANSWER, request);
-    if (reply.ok) return reply;
-    const said = textOf(await reply.text().catch(() => ''), 'Message');
+    // An answer that breaks off is none.
+    const words = await orSay(NO_ANSWER, reply.text());
+    if (reply.ok) return { words, tag: reply.headers.get('ETag') ?? '' };
+    const said = textOf(words, 'Message');
     throw new Error(REFUSED, { cause: new Error(said || `HTTP ${reply.status}`) });
   };
 
