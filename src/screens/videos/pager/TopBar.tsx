@@ -19,6 +19,8 @@ interface Props {
   /** Left out where the list is what it is. */
   onRefresh?: () => void;
   refreshing: boolean;
+  /** On the tab there is nothing to go back to. */
+  isTab: boolean;
   /** Brings the tab bar back; only while it is away. */
   onExitFullScreen?: () => void;
 }
@@ -27,7 +29,7 @@ interface Props {
 const ROOMY = 360;
 
 /** Lies over the film: to the user's own videos, to whom they follow, to a post. */
-export function TopBar({ onRefresh, refreshing, onExitFullScreen }: Props) {
+export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props) {
   const navigation = useAppNavigation();
   const { top } = useSafeAreaInsets();
   const { width } = useScreenSize();
@@ -46,19 +48,16 @@ export function TopBar({ onRefresh, refreshing, onExitFullScreen }: Props) {
   const tight = width < ROOMY && styles.tight;
   return (
     <View pointerEvents="box-none" style={[styles.bar, { top: top + space.s }, tight && styles.near]}>
-      {onRefresh ? (
-        <>
-          {onExitFullScreen && <IconButton onPicture name="xfanhui" label="退出全屏" onPress={onExitFullScreen} />}
-          <IconButton
-            onPicture
-            name="xfenlei"
-            size={22}
-            label="我的视频"
-            onPress={() => openOwn('MyVideos', '查看与管理我的视频请先登录')}
-          />
-        </>
-      ) : (
-        <IconButton onPicture name="xfanhui" label="返回" onPress={navigation.goBack} />
+      {!isTab && <IconButton onPicture name="xfanhui" label="返回" onPress={navigation.goBack} />}
+      {onExitFullScreen && <IconButton onPicture name="xfanhui" label="退出全屏" onPress={onExitFullScreen} />}
+      {onRefresh && (
+        <IconButton
+          onPicture
+          name="xfenlei"
+          size={22}
+          label="我的视频"
+          onPress={() => openOwn('MyVideos', '查看与管理我的视频请先登录')}
+        />
       )}
       <View pointerEvents="none" style={styles.room} />
       <Capsule

@@ -93,6 +93,7 @@ export function VideoDetail() {
       )}
       {phase !== 'loading' && (
         <TopBar
+          isTab={hasBar}
           refreshing={list.refreshing}
           onRefresh={isFeed ? list.refresh : undefined}
           onExitFullScreen={isFull && hasBar ? exit : undefined}
