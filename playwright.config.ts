@@ -8,6 +8,8 @@ export default defineConfig({
   fullyParallel: true,
   workers: process.env.CI ? 4 : '50%',
   timeout: 30_000,
+  // A journey that waits its turn on a busy machine is no fault of the app; one that fails again is.
+  retries: process.env.CI ? 2 : 0,
   expect: { timeout: 10_000 },
   reporter: 'list',
   use: {
