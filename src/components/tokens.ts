@@ -111,6 +111,12 @@ export const colors = {
   coral: '#FF6B6B',
   rose: '#E85D5D',
   running: '#EA580C',
+  /** Behind the name of a race for levels that brings no colour of its own, and where every such ground ends. */
+  race: '#EA580C',
+  raceNight: '#1E293B',
+  /** The second and third place, after gold. */
+  silver: '#D8DDE3',
+  bronze: '#E9B188',
 
   wechat: '#07C160',
   alipay: '#1677FF',
@@ -179,6 +185,8 @@ export const gradients = {
   poster: ['#FFC24A', '#FF7A3D'],
   /** Behind the head of the page that proves who somebody is. */
   identity: ['#D9EEEA', '#F6F2ED'],
+  /** Behind how many diamonds somebody has; from corner to corner. */
+  diamonds: ['#FFB13D', '#FF8A2B'],
   /** Everything about dividends. */
   dividend: ['#0E7490', '#155E75'],
   /** Behind the figures of a talent; certified ones have the `counter`'s. From corner to corner. */

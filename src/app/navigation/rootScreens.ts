@@ -206,13 +206,27 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   MyVideos: screen('我的视频', () => import('../../screens/videos/MyVideos').then((module) => module.MyVideos)),
 
   // Membership
-  MemberCenter: comingSoon('会员中心'),
-  MemberLevelUpgradeActivity: comingSoon('等级冲刺'),
-  DiamondLedger: comingSoon('钻石明细'),
-  DiamondExchange: comingSoon('钻石兑换'),
-  MemberOrderRecords: comingSoon('兑换记录'),
-  MemberOrderDetail: comingSoon('兑换详情'),
-  Lottery: comingSoon('抽奖'),
+  MemberCenter: screen('会员中心', () =>
+    import('../../screens/membership/center/MemberCenter').then((module) => module.MemberCenter),
+  ),
+  MemberLevelUpgradeActivity: screen('等级冲刺', () =>
+    import('../../screens/membership/race/MemberLevelUpgradeActivity').then(
+      (module) => module.MemberLevelUpgradeActivity,
+    ),
+  ),
+  DiamondLedger: screen('钻石明细', () =>
+    import('../../screens/membership/DiamondLedger').then((module) => module.DiamondLedger),
+  ),
+  DiamondExchange: screen('钻石兑换', () =>
+    import('../../screens/membership/exchange/DiamondExchange').then((module) => module.DiamondExchange),
+  ),
+  MemberOrderRecords: screen('兑换记录', () =>
+    import('../../screens/membership/orders/MemberOrderRecords').then((module) => module.MemberOrderRecords),
+  ),
+  MemberOrderDetail: screen('兑换详情', () =>
+    import('../../screens/membership/orders/MemberOrderDetail').then((module) => module.MemberOrderDetail),
+  ),
+  Lottery: screen('抽奖', () => import('../../screens/membership/Lottery').then((module) => module.Lottery)),
 
   // Help
   Service: screen('客服', () => import('../../screens/service/Service').then((module) => module.Service)),

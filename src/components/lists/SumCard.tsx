@@ -21,12 +21,14 @@ interface CardProps {
   title?: string;
   /** "¥" where the rows below bear it too. */
   unit?: '' | '¥';
+  /** What is summed up has no parts, as diamonds have none. */
+  whole?: boolean;
   /** Says when they aren't the sums of the whole list. */
   note?: string;
 }
 
 /** The sums of a list above it. */
-export const SumCard = ({ sums, title, unit = '', note }: CardProps) => (
+export const SumCard = ({ sums, title, unit = '', whole, note }: CardProps) => (
   <Card style={styles.card}>
     {title && <AppText strong>{title}</AppText>}
     <View style={styles.sums}>
@@ -37,7 +39,7 @@ export const SumCard = ({ sums, title, unit = '', note }: CardProps) => (
             <AppText kind="caption" color="textSoft">
               {label}
             </AppText>
-            <Money signed={!count} unit={unit} decimals={count ? 0 : 2} flat color={color} value={value} />
+            <Money signed={!count} unit={unit} decimals={count || whole ? 0 : 2} flat color={color} value={value} />
           </View>
         ))}
       </View>

@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test';
+
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREED, expect, loseAnswer, test } from './lumora';
+
+const LIN = '13800000001';
+const COFFEE = 'good-1';
+const FLOWERS = 'good-3';
+
+test.use({ stored: AGREED, signedInAs: LIN });
+
+/** The platform's own icons on the home page open any screen by its name. */
+async function open(page: Page, route: string, params?: object): Promise<void> {
+  const icon = {
+    id: 1,
+    label: '打开',
+    icon_id: 'xgouwu',
+    link_type: 'navigation',
+    link_target: route,
+    link_params: params,
+  };
+  await page.route('**/api/public/shop-home-icons', (request) =>
+    request.fulfill({ json: { success: true, data: [icon] } }),
+  );
+  await page.goto('/');
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+}
+
+const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const alert = (page: Page, name: string) => page.getByRole('alert', { name });
+
+const exchangesOf = ({ platform }: Sandbox, good: string) =>
+  platform.diamonds
+    .exchangesOf(platform.people.withPhone(LIN)!)
+    .filter(({ order }) => order.product_uuid === good && Date.now() - Date.parse(order.created_at) < 60_000);
+
+test.describe('an exchange', () => {
+  const confirm = (page: Page) => alert(page, '确认兑换').getByRole('button', { name: '确认兑换' });
+
+  test('that is tapped twice makes one order, and leads back', async ({ page, sandbox }) => {
+    const before = sandbox.platform.people.withPhone(LIN)!.account.diamond_balance;
+    await open(page, 'DiamondExchange', { productUuid: COFFEE });
+    await button(page, '立即兑换').dblclick();
+    await confirm(page).dblclick();
+    const success = alert(page, '兑换成功');
+    await expect(success.getByText(`剩余钻石：${(before - 380).toLocaleString('en')}`)).toBeVisible();
+    await success.getByRole('button', { name: '确定' }).click();
+    await expect(page.getByRole('heading', { name: '钻石兑换' })).toBeHidden();
+    await expect(page.getByRole('alert')).toHaveCount(0);
+    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+  });
+
+  test('whose answer is lost is found among the orders', async ({ page, sandbox }) => {
+    await loseAnswer(page, 'POST', '**/user/member/order');
+    await open(page, 'DiamondExchange', { productUuid: COFFEE });
+    await button(page, '立即兑换').click();
+    await confirm(page).click();
+    await expect(alert(page, '兑换成功')).toBeVisible();
+    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+  });
+
+  test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
+    test.slow();
+    const orders = '**/user/member/orders**';
+    await open(page, 'DiamondExchange', { productUuid: COFFEE });
+    await button(page, '立即兑换').click();
+    // The line dies right behind the order.
+    await page.route(
+      '**/user/member/order',
+      async (route) => {
+        await route.fetch();
+        await page.route(orders, (request) => request.abort());
+        await route.abort();
+      },
+      { times: 1 },
+    );
+    await confirm(page).click();
+    const unknown = alert(page, '提示');
+    await expect(unknown.getByText('请先到「我的兑换记录」查看')).toBeVisible({ timeout: 20_000 });
+    await unknown.getByRole('button', { name: '知道了' }).click();
+
+    await page.unroute(orders);
+    await button(page, '立即兑换').click();
+    await confirm(page).click();
+    await expect(alert(page, '兑换成功')).toBeVisible();
+    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+  });
+
+  test('goes to the address that was picked, and its order tells so', async ({ page, sandbox }) => {
+    const { addresses } = sandbox.platform.people.withPhone(LIN)!;
+    const other = addresses!.find(({ is_default }) => !is_default)!;
+    await open(page, 'DiamondExchange', { productUuid: FLOWERS });
+    await page.getByRole('link', { name: '更换' }).click();
+    await button(page, '使用该地址').nth(addresses!.indexOf(other)).click();
+    await expect(page.getByText(other.detail_address)).toBeVisible();
+    await button(page, '立即兑换').click();
+    await confirm(page).click();
+    await alert(page, '兑换成功').getByRole('button', { name: '确定' }).click();
+    expect(exchangesOf(sandbox, FLOWERS)[0]?.order.extra?.shipping_address).toMatchObject({ id: other.id });
+  });
+});
+
+test('the record of an exchange is found by its name and leads back to the good', async ({ page }) => {
+  await open(page, 'MemberOrderRecords');
+  await page.getByLabel('搜索兑换名称').fill('没有的东西');
+  await button(page, '搜索').click();
+  await expect(page.getByText('暂无兑换记录')).toBeVisible();
+  await button(page, '清空').click();
+  await page
+    .getByRole('button', { name: /查看详情/ })
+    .first()
+    .click();
+  await expect(page.getByText('订单编号')).toBeVisible();
+  await button(page, '查看商品详情').click();
+  await expect(page.getByText('兑换说明')).toBeVisible();
+});
+
+test.describe('the member centre', () => {
+  const diamonds = (page: Page) => page.getByRole('button', { name: /^钻石 .*钻石明细$/ });
+
+  test('counts a check-in once, also when its answer is lost', async ({ page, sandbox }) => {
+    const { account } = sandbox.platform.people.withPhone(LIN)!;
+    const before = account.diamond_balance;
+    await loseAnswer(page, 'POST', '**/user/member/checkin');
+    await open(page, 'MemberCenter');
+    await button(page, '7天签到').dblclick();
+    await expect(button(page, '今日已签')).toBeDisabled();
+    await expect(diamonds(page)).toHaveText((before + 10).toLocaleString('en'));
+  });
+
+  test('says of a draw without an answer that its outcome is not known', async ({ page, sandbox }) => {
+    const { account } = sandbox.platform.people.withPhone(LIN)!;
+    await loseAnswer(page, 'POST', '**/user/member/activity/*/lottery');
+    await open(page, 'MemberCenter');
+    await page.getByRole('tab', { name: '抽奖' }).click();
+    await button(page, '立即抽奖').dblclick();
+    await alert(page, '提示').getByRole('button', { name: '查看钻石明细' }).click();
+    await expect(page.getByText('当前钻石')).toBeVisible();
+    await expect(page.getByText('幸运抽奖').first()).toBeVisible();
+    await expect(page.getByText(account.diamond_balance.toLocaleString('en'), { exact: true })).toBeVisible();
+  });
+});
+
+test('the ledger shows no sums under dates that they do not belong to', async ({ page, sandbox }) => {
+  await open(page, 'DiamondLedger');
+  await expect(page.getByText(/^共 \d+ 条$/)).toBeVisible();
+  sandbox.platform.faked.add({ path: '/user/member/diamond-ledger', status: 500 });
+  await button(page, '近7天').click();
+  await expect(page.getByText(/· — 条$/)).toBeVisible();
+  await expect(button(page, '重试')).toBeVisible();
+  await expect(page.getByText('暂无明细记录')).toBeHidden();
+});

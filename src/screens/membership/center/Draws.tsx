@@ -1,0 +1,84 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { MemberActivity } from '../../../api/account/rewards';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Button } from '../../../components/controls/Button';
+import { Icon } from '../../../components/icons/Icon';
+import { Empty } from '../../../components/page/PageState';
+import { space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+
+interface Props {
+  activities: MemberActivity[];
+  /** A draw changes diamonds and tasks. */
+  reload: () => Promise<void>;
+}
+
+/** The draws that are running. */
+export function Draws({ activities, reload }: Props) {
+  const navigation = useAppNavigation();
+  const [drawing, setDrawing] = useState<string>();
+  const { busy, run } = useOneAtATime();
+
+  const handleLottery = (uuid: string) =>
+    run(async () => {
+      setDrawing(uuid);
+      const { success, data, message, unanswered } = await apiService.memberLottery(uuid);
+      if (unanswered) {
+        showAlert('提示', '暂未收到抽奖结果，可能已经抽奖并扣除钻石。请先到「钻石明细」查看。', [
+          { text: '知道了' },
+          { text: '查看钻石明细', onPress: () => navigation.navigate('DiamondLedger') },
+        ]);
+      } else if (!success || !data) {
+        showAlert('提示', message || '抽奖失败');
+      } else {
+        const prize = readText(data.prize?.name);
+        showAlert('抽奖结果', prize ? `恭喜获得：${prize}` : readText(data.message) || '谢谢参与');
+      }
+      await reload();
+    });
+
+  if (activities.length === 0) return <Empty drawingWidth={180} title="暂无进行中的抽奖活动" />;
+  return activities.map(({ uuid, name, config }) => {
+    const cost = readNumber(config?.cost) ?? 0;
+    return (
+      <Card key={uuid} style={styles.card}>
+        <View style={styles.words}>
+          <AppText kind="title">{readText(name)}</AppText>
+          <View style={styles.cost}>
+            <AppText kind="small" color="textSoft">
+              {cost > 0 ? '每次消耗' : '免费抽奖'}
+            </AppText>
+            {cost > 0 && (
+              <>
+                <Icon name="xzuanshi" size={16} color="accentText" strokeWidth={2} />
+                <AppText kind="small" color="textSoft">
+                  {cost} 钻石
+                </AppText>
+              </>
+            )}
+          </View>
+        </View>
+        <Button
+          size="medium"
+          label="立即抽奖"
+          busy={busy && drawing === uuid}
+          disabled={busy}
+          onPress={() => void handleLottery(uuid)}
+        />
+      </Card>
+    );
+  });
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1, gap: space.xs },
+  cost: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,0 +1,78 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { DiamondProduct } from '../../../api/account/rewards';
+import { readNumber, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Picture } from '../../../components/base/Picture';
+import { Touchable } from '../../../components/base/Touchable';
+import { Icon } from '../../../components/icons/Icon';
+import { Empty } from '../../../components/page/PageState';
+import { space } from '../../../components/tokens';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+
+/** What diamonds are good for, two in a row. */
+export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
+  const navigation = useAppNavigation();
+  if (goods.length === 0) return <Empty drawingWidth={180} title="暂无可兑换商品" />;
+  return (
+    <>
+      <AppText kind="title" accessibilityRole="header">
+        钻石兑换
+      </AppText>
+      <View style={styles.grid}>
+        {goods.map((good) => (
+          <Touchable
+            key={good.uuid}
+            feel="shrink"
+            style={styles.good}
+            onPress={() => navigation.navigate('DiamondExchange', { productUuid: good.uuid })}
+          >
+            <Good good={good} />
+          </Touchable>
+        ))}
+      </View>
+    </>
+  );
+}
+
+const Good = ({ good }: { good: DiamondProduct }) => (
+  <Card flush style={styles.card}>
+    <Picture uri={good.image_url} style={styles.picture} />
+    <View style={styles.words}>
+      <AppText strong numberOfLines={2}>
+        {readText(good.name)}
+      </AppText>
+      {readText(good.description) !== '' && (
+        <AppText kind="caption" color="textSoft" numberOfLines={1}>
+          {good.description}
+        </AppText>
+      )}
+      <View style={styles.price}>
+        <Icon name="xzuanshi" size={18} color="accentText" strokeWidth={2} />
+        <Figure color="accentText">{readNumber(good.diamond_price) ?? '—'}</Figure>
+        {good.has_multiple_specs && (
+          <AppText kind="small" color="accentText">
+            起
+          </AppText>
+        )}
+        {readNumber(good.original_price) !== null && (
+          <Figure size="xs" color="textFaint" style={styles.former}>
+            ¥{good.original_price}
+          </Figure>
+        )}
+      </View>
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.m },
+  good: { width: '48.3%' },
+  card: { flexGrow: 1, overflow: 'hidden' },
+  picture: { width: '100%', height: 132 },
+  words: { gap: space.xxs, padding: space.m },
+  price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.xs, marginTop: space.xs },
+  former: { textDecorationLine: 'line-through' },
+});

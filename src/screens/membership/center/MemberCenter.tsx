@@ -1,0 +1,132 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import type { MemberActivity } from '../../../api/account/rewards';
+import { apiService } from '../../../api/ApiService';
+import { readRows } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tabs } from '../../../components/controls/Tabs';
+import { Icon } from '../../../components/icons/Icon';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty, FailedCard, SignedOut } from '../../../components/page/PageState';
+import { PaleCards } from '../../../components/page/Pale';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, shadow, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { ORDERS_TITLE } from '../orders/memberOrder';
+import { Draws } from './Draws';
+import { GoodsGrid } from './GoodsGrid';
+import { MemberHead } from './MemberHead';
+import { RaceCards } from './RaceCards';
+import { TaskCards } from './TaskCards';
+import { useMemberCenter } from './useMemberCenter';
+
+const TABS = [
+  { key: 'shop', label: '兑换' },
+  { key: 'tasks', label: '任务' },
+  { key: 'lottery', label: '抽奖' },
+  { key: 'mystery', label: '盲盒' },
+] as const;
+
+/** Where members check in, earn diamonds and spend them. */
+export function MemberCenter() {
+  const { bottom } = useSafeAreaInsets();
+  const navigation = useAppNavigation();
+  const member = useMemberCenter();
+  const goods = useScreenData(apiService.getDiamondProducts);
+  const tasks = useScreenData(apiService.getMemberTasks);
+  const activities = useScreenData(apiService.getMemberActivities);
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shop');
+  const { busy: refreshing, run } = useOneAtATime();
+
+  const { center } = member;
+  const reload = async () => {
+    await Promise.all([center, goods, tasks, activities].map((each) => each.reload()));
+  };
+
+  if (center.signedOut) {
+    return (
+      <Screen header={<ScreenHeader title="会员中心" />}>
+        <SignedOut />
+      </Screen>
+    );
+  }
+  return (
+    <View style={styles.page}>
+      <Screen flush refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}>
+        <MemberHead of={member} />
+        <View style={styles.body}>
+          {center.failure && <FailedCard message={center.failure} onRetry={() => void center.reload()} />}
+          <View>
+            <AppText kind="heading" accessibilityRole="header">
+              钻石与会员玩法
+            </AppText>
+            <AppText kind="small" color="textSoft">
+              兑换好礼 · 做任务 · 抽奖活动
+            </AppText>
+          </View>
+          <RaceCards races={ofType(activities.data, 'level_upgrade_race')} />
+          <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
+          {tab === 'shop' && (
+            <Loaded of={goods} pale={<PaleCards />}>
+              {(rows) => <GoodsGrid goods={readRows(rows)} />}
+            </Loaded>
+          )}
+          {tab === 'tasks' && (
+            <Loaded of={tasks} pale={<PaleCards />}>
+              {(rows) => <TaskCards tasks={readRows(rows)} />}
+            </Loaded>
+          )}
+          {tab === 'lottery' && (
+            <Loaded of={activities} pale={<PaleCards />}>
+              {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} />}
+            </Loaded>
+          )}
+          {tab === 'mystery' && <Empty drawingWidth={180} title="暂无钻石盲盒" />}
+        </View>
+      </Screen>
+      {tab === 'shop' && (
+        <Touchable
+          accessibilityLabel={ORDERS_TITLE}
+          feel="inkPressed"
+          style={[styles.orders, { bottom: bottom + space.xl }]}
+          onPress={() => navigation.navigate('MemberOrderRecords')}
+        >
+          <Icon name="xbijijilu" size={20} color="onInk" />
+          <AppText strong color="onInk">
+            {ORDERS_TITLE}
+          </AppText>
+        </Touchable>
+      )}
+    </View>
+  );
+}
+
+const ofType = (activities: MemberActivity[] | undefined, type: string) =>
+  readRows(activities).filter((activity) => activity.type === type);
+
+const ORDERS_HEIGHT = 48;
+
+const styles = StyleSheet.create({
+  page: { flex: 1 },
+  // The last good can be scrolled out from under the button.
+  body: { flexGrow: 1, gap: space.m, padding: space.l, paddingTop: space.xl, paddingBottom: ORDERS_HEIGHT + space.l },
+  orders: {
+    position: 'absolute',
+    right: space.l,
+    height: ORDERS_HEIGHT,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.xl,
+    borderRadius: radius.full,
+    backgroundColor: colors.ink,
+    ...shadow.float,
+  },
+});

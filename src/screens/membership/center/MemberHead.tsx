@@ -1,0 +1,129 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Gradient } from '../../../components/base/Gradient';
+import { Ornament } from '../../../components/base/Ornament';
+import { Touchable } from '../../../components/base/Touchable';
+import { wordsOn } from '../../../components/base/wordsOn';
+import { Button } from '../../../components/controls/Button';
+import { ProgressBar } from '../../../components/figures/ProgressBar';
+import { isGlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { grouped } from '../grouped';
+import type { MemberStanding } from './useMemberCenter';
+
+/** The level in its own colours, the way to the next one, and today's check-in. */
+export function MemberHead({ of: member }: { of: MemberStanding }) {
+  const navigation = useAppNavigation();
+  const { exp, diamonds, standing, target, checkedIn, checkingIn, handleCheckin } = member;
+  const { level, nextLevel, progressPercent } = standing;
+  const words = wordsOn(level.gradient);
+  const isKnown = exp !== null;
+  const name = isKnown ? level.name : '—';
+
+  return (
+    <Gradient colors={level.gradient} style={styles.head}>
+      <Ornament size={260} strength={0.18} />
+      <ScreenHeader
+        clear
+        color={words}
+        title="会员中心"
+        right={
+          isKnown && (
+            <View style={styles.pill}>
+              <AppText kind="small" strong numberOfLines={1}>
+                {name}
+              </AppText>
+            </View>
+          )
+        }
+      />
+      <View style={styles.content}>
+        <View style={styles.level}>
+          <View style={styles.disc}>
+            <Icon name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'} size={28} color="gold" />
+          </View>
+          <View style={styles.fill}>
+            <AppText kind="small" color={words}>
+              当前会员
+            </AppText>
+            <AppText kind="display" color={words} numberOfLines={1}>
+              {name}
+            </AppText>
+          </View>
+          <Touchable
+            accessibilityLabel={`钻石 ${grouped(diamonds)}，钻石明细`}
+            style={styles.diamonds}
+            onPress={() => navigation.navigate('DiamondLedger')}
+          >
+            <Icon name="xzuanshi" size={20} color="accentText" strokeWidth={2} />
+            <Figure>{grouped(diamonds)}</Figure>
+          </Touchable>
+        </View>
+        <AppText color={words} style={styles.medium}>
+          成长值{' '}
+          <Figure size="m" color={words}>
+            {exp ?? '—'}
+          </Figure>
+          <Figure color={words}> / {isKnown ? (target ?? level.requiredExp) : '—'}</Figure>
+        </AppText>
+        <ProgressBar thin label="成长值" color="onGold" percent={isKnown ? progressPercent : 0} />
+        <View style={styles.next}>
+          <AppText kind="small" color={words} style={[styles.medium, styles.fill]}>
+            {isKnown &&
+              (nextLevel
+                ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
+                : '已是最高等级')}
+          </AppText>
+          <Button
+            kind="ink"
+            size="medium"
+            label={checkedIn ? '今日已签' : checkingIn ? '签到中...' : '7天签到'}
+            disabled={checkedIn !== false || checkingIn}
+            onPress={() => void handleCheckin()}
+          />
+        </View>
+      </View>
+    </Gradient>
+  );
+}
+
+const DISC = 52;
+
+const styles = StyleSheet.create({
+  head: { overflow: 'hidden', paddingBottom: space.xl },
+  pill: {
+    alignSelf: 'center',
+    marginRight: space.s,
+    paddingVertical: space.xs,
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  content: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.xl },
+  level: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginBottom: space.m },
+  disc: {
+    width: DISC,
+    height: DISC,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.onGold,
+  },
+  fill: { flex: 1 },
+  diamonds: {
+    minHeight: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.l,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  medium: { fontWeight: '500' },
+  next: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginTop: space.xs },
+});

@@ -1,0 +1,43 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { MemberTask } from '../../../api/account/membership';
+import { readNumber, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Tag } from '../../../components/controls/Badge';
+import { Icon } from '../../../components/icons/Icon';
+import { Empty } from '../../../components/page/PageState';
+import { space } from '../../../components/tokens';
+
+/** Some tasks earn as much as the order comes to. */
+const BY_ORDER = '实际订单金额';
+
+/** What earns diamonds and growth. */
+export function TaskCards({ tasks }: { tasks: MemberTask[] }) {
+  if (tasks.length === 0) return <Empty drawingWidth={180} title="暂无会员任务" />;
+  return tasks.map((task) => (
+    <Card key={task.uuid} style={styles.card}>
+      <View style={styles.line}>
+        <AppText strong style={styles.name}>
+          {readText(task.name)}
+        </AppText>
+        {task.completed_today && <Tag tone="success" label="今日已完成" />}
+      </View>
+      <View style={styles.line}>
+        <Icon name="xzuanshi" size={16} color="accentText" strokeWidth={2} />
+        <AppText kind="small" color="textSoft">
+          钻石 +{readNumber(task.diamond_reward) === 0 ? BY_ORDER : readText(task.diamond_reward)}
+        </AppText>
+        <AppText kind="small" color="textSoft">
+          成长值 + {(readNumber(task.exp_reward) ?? 0) > 0 ? task.exp_reward : BY_ORDER}
+        </AppText>
+      </View>
+    </Card>
+  ));
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.xs },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  name: { flex: 1 },
+});

@@ -1,0 +1,59 @@
+import { useEffect } from 'react';
+
+import type { MemberCenterData } from '../../../api/account/membership';
+import { apiService } from '../../../api/ApiService';
+import { readNumber } from '../../../api/core/fields';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { applyMemberLevelServerConfig, useMemberLevel } from '../../../services/membership/memberLevels';
+import { store, useAppSelector } from '../../../store/store';
+import { updateConsumerAccount } from '../../../store/user';
+
+/** Other screens show the same figures. What didn't come changes none of them. */
+function share({ vip_exp, diamond_balance, total_consume_amount }: Partial<MemberCenterData>): void {
+  const sent = { vip_exp, diamond_balance, consumed_amount: total_consume_amount };
+  const known = Object.entries(sent).flatMap(([field, value]) => {
+    const number = readNumber(value);
+    return number === null ? [] : [[field, number]];
+  });
+  store.dispatch(updateConsumerAccount(Object.fromEntries(known)));
+}
+
+/** How the member stands, and today's check-in. */
+export function useMemberCenter() {
+  const center = useScreenData<MemberCenterData>(async () => {
+    const [answer, levels] = await Promise.all([apiService.getMemberCenter(), apiService.getMemberLevelConfig()]);
+    if (levels.success && levels.data?.levels) applyMemberLevelServerConfig(levels.data.levels);
+    return answer;
+  });
+  const { data } = center;
+  useEffect(() => {
+    if (data) share(data);
+  }, [data]);
+
+  const account = useAppSelector(({ user }) => user.consumerAccount);
+  const exp = readNumber(account?.vip_exp ?? data?.vip_exp);
+  const { busy: checkingIn, run } = useOneAtATime();
+
+  const handleCheckin = () =>
+    run(async () => {
+      const answer = await apiService.memberCheckin('7day_checkin');
+      if (answer.success && data) center.put({ ...data, ...answer.data, checkin_status: { today_checked: true } });
+      // Also after a failure: it may have been carried out.
+      void center.reload();
+    });
+
+  return {
+    center,
+    exp,
+    diamonds: readNumber(account?.diamond_balance ?? data?.diamond_balance),
+    standing: useMemberLevel(exp ?? 0),
+    target: readNumber(data?.next_level_exp),
+    /** Unknown until the platform has told. */
+    checkedIn: data && data.checkin_status?.today_checked === true,
+    checkingIn,
+    handleCheckin,
+  };
+}
+
+export type MemberStanding = ReturnType<typeof useMemberCenter>;

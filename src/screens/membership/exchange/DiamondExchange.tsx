@@ -1,0 +1,164 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { DiamondProductDetail } from '../../../api/account/rewards';
+import { apiService } from '../../../api/ApiService';
+import { readText, readTexts } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
+import { Bullets } from '../../../components/lists/Bullets';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty, FailedCard } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { ProductDetailRichText } from '../../../components/richText/ProductDetailRichText';
+import { colors, radius, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useScreenSize } from '../../../hooks/useScreenSize';
+import { showAlert } from '../../../platform/alert';
+import { ask } from '../../../platform/ask';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { grouped } from '../grouped';
+import { useDiamonds } from '../useDiamonds';
+import { DeliveryAddress } from './DeliveryAddress';
+import { placeExchange } from './placeExchange';
+import { PriceCard } from './PriceCard';
+import { SpecRows } from './SpecRows';
+import { specsOf, specSuffix, termsOf, type Terms } from './terms';
+import { useDeliveryAddress } from './useDeliveryAddress';
+
+/** One good that is to be had for diamonds. */
+export function DiamondExchange() {
+  const uuid = readText(useParams('DiamondExchange').productUuid);
+  const good = useScreenData<DiamondProductDetail | null>(
+    async () => (uuid ? apiService.getDiamondProduct(uuid) : { success: true, data: null }),
+    { key: uuid },
+  );
+  return (
+    <Screen ground="card" scroll={false} header={<ScreenHeader clear title="钻石兑换" />}>
+      <Loaded of={good}>
+        {(product) =>
+          product ? <Exchange key={uuid} good={product} reload={good.reload} /> : <Empty title="商品信息不存在" />
+        }
+      </Loaded>
+    </Screen>
+  );
+}
+
+function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => Promise<void> }) {
+  const navigation = useAppNavigation();
+  const { width } = useScreenSize();
+  const diamonds = useDiamonds();
+  const [specIndex, setSpecIndex] = useState(0);
+  const isSent = good.need_shipping_address === true;
+  const delivery = useDeliveryAddress(isSent);
+  const { busy, run } = useOneAtATime();
+
+  const specs = specsOf(good);
+  const index = specs[specIndex] ? specIndex : 0;
+  const terms = termsOf(good, index, diamonds.balance);
+  const { obstacle, after } = terms;
+
+  const handleExchange = () =>
+    run(async () => {
+      if (after === null) return;
+      const { address } = delivery;
+      if (isSent && !address) return showAlert('请选择收货地址', '实物商品兑换前，请先选择收货地址');
+      const what = `"${good.name}"${specSuffix(good, index)}`;
+      const question = `确定要用 ${grouped(terms.price)} 钻石兑换${what}吗？`;
+      if (!(await ask('确认兑换', question, { yes: '确认兑换', no: '取消' }))) return;
+
+      const result = await placeExchange({
+        productUuid: good.uuid,
+        specIndex: index,
+        price: terms.price,
+        addressId: isSent ? address?.id : undefined,
+        after,
+      });
+      void reload();
+      if (result.outcome === 'refused') return showAlert('兑换失败', result.message);
+      if (result.outcome === 'unknown') {
+        const openOrders = () => navigation.navigate('MemberOrderRecords');
+        return showAlert('提示', result.message, [{ text: '知道了' }, { text: '查看兑换记录', onPress: openOrders }]);
+      }
+      showAlert(
+        '兑换成功',
+        `您已成功兑换${what}，剩余钻石：${grouped(result.balance)}`,
+        [{ text: '确定', onPress: navigation.goBack }],
+        { cancelable: false },
+      );
+    });
+
+  return (
+    <Screen
+      flush
+      ground="card"
+      footer={
+        <Button
+          icon="xzuanshi"
+          kind={obstacle ? 'ink' : 'primary'}
+          label={obstacle?.button ?? '立即兑换'}
+          busy={busy}
+          disabled={Boolean(obstacle) || after === null || delivery.loading}
+          onPress={() => void handleExchange()}
+        />
+      }
+    >
+      <DrProductImageCarousel
+        uris={good.cover_images}
+        width={width}
+        height={width}
+        fallbackUri={good.image_url}
+        showDots={readTexts(good.cover_images).length > 1}
+      />
+      <View style={styles.sheet}>
+        <View>
+          <AppText kind="heading">{good.name}</AppText>
+          {readText(good.description) !== '' && <AppText color="textSoft">{good.description}</AppText>}
+        </View>
+        {specs.length > 1 && <SpecRows specs={specs} chosen={index} onChoose={setSpecIndex} />}
+        <PriceCard terms={terms} formerPrice={specs[index]!.original_price} balance={diamonds.balance} />
+        {diamonds.balance === null && diamonds.failure && (
+          <FailedCard message={diamonds.failure} onRetry={() => void diamonds.reload()} />
+        )}
+        {isSent && <DeliveryAddress of={delivery} />}
+        <Bullets title="兑换说明" lines={notesOn(terms, isSent)} />
+        {readText(good.detail_content) !== '' && (
+          <View style={styles.details}>
+            <AppText kind="title" accessibilityRole="header">
+              商品详情
+            </AppText>
+            <ProductDetailRichText surface="plain" html={good.detail_content} contentWidth={width - 2 * space.l} />
+          </View>
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+const notesOn = ({ limit, used, remaining }: Terms, isSent: boolean): string[] => [
+  ...(limit > 0 ? [`每人限兑 ${limit} 次（已兑 ${used} 次，剩余 ${remaining} 次）`] : []),
+  '兑换成功后，商品将自动发放到您的账户',
+  ...(isSent ? ['当前商品为实物，兑换前请先选择收货地址'] : []),
+  '优惠券类商品请在"我的优惠券"中查看',
+  '兑换后不支持退款，请谨慎兑换',
+];
+
+/** The words lie over the picture's lower edge. */
+const OVERLAP = 20;
+
+const styles = StyleSheet.create({
+  sheet: {
+    gap: space.xl,
+    marginTop: -OVERLAP,
+    padding: space.l,
+    paddingTop: space.xl,
+    borderTopLeftRadius: radius.l,
+    borderTopRightRadius: radius.l,
+    backgroundColor: colors.card,
+  },
+  details: { gap: space.s },
+});

@@ -1,0 +1,77 @@
+import { StyleSheet, View } from 'react-native';
+
+import { readNumber } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Icon } from '../../../components/icons/Icon';
+import { DashedLine } from '../../../components/lists/DashedLine';
+import { colors, radius, space } from '../../../components/tokens';
+import { grouped } from '../grouped';
+import type { Terms } from './terms';
+
+interface Props {
+  terms: Terms;
+  /** In yuan */
+  formerPrice: number | null | undefined;
+  balance: number | null;
+}
+
+/** What it costs, and what that leaves: one piece of coupon paper, like a sum. */
+export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, balance }: Props) => (
+  <View style={styles.card}>
+    <View style={styles.price}>
+      <Icon name="xzuanshi" size={32} color="accentText" strokeWidth={2} />
+      <Figure size="l" color="accentText">
+        {grouped(price)}
+      </Figure>
+      <AppText strong style={styles.unit}>
+        钻石
+      </AppText>
+    </View>
+    {readNumber(formerPrice) !== null && (
+      <AppText kind="small" color="textSoft" style={styles.former}>
+        原价：¥{formerPrice}
+      </AppText>
+    )}
+    <View style={styles.tear}>
+      <DashedLine color="ticketLine" />
+    </View>
+    <View style={styles.row}>
+      <AppText color="textSoft">我的钻石</AppText>
+      <Figure>{grouped(balance)}</Figure>
+    </View>
+    {!obstacle && after !== null && (
+      <View style={styles.row}>
+        <AppText color="textSoft">兑换后剩余</AppText>
+        <AppText color="success">
+          <Figure color="success">{grouped(after)}</Figure> 钻石
+        </AppText>
+      </View>
+    )}
+    {obstacle && (
+      <View accessibilityRole="alert" style={[styles.row, styles.warning]}>
+        <Icon name="xjinggao" size={20} color="danger" strokeWidth={2} />
+        <AppText color="danger" style={styles.words}>
+          {obstacle.warning}
+        </AppText>
+      </View>
+    )}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: {
+    paddingTop: space.m,
+    paddingHorizontal: space.l,
+    paddingBottom: space.xs,
+    borderRadius: radius.l,
+    backgroundColor: colors.ticket,
+  },
+  price: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  unit: { alignSelf: 'flex-end', marginBottom: space.s },
+  former: { marginTop: space.xs, textDecorationLine: 'line-through' },
+  tear: { marginTop: space.m },
+  row: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  warning: { justifyContent: 'flex-start', gap: space.s },
+  words: { flex: 1 },
+});

@@ -1,0 +1,46 @@
+import { useEffect, useState } from 'react';
+
+import type { ShippingAddress } from '../../../api/account/addresses';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readRows } from '../../../api/core/fields';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { appEvents } from '../../../services/appEvents';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+
+export interface DeliveryAddress {
+  address?: ShippingAddress;
+  /** The address book is on its way, and may hold one. */
+  loading: boolean;
+  failure?: string;
+  reload: () => Promise<void>;
+  choose: () => void;
+}
+
+/** Where a good goes: the usual address, until people pick another one. Goods that aren't sent ask for none. */
+export function useDeliveryAddress(needed: boolean): DeliveryAddress {
+  const navigation = useAppNavigation();
+  const [picked, setPicked] = useState<ShippingAddress>();
+  const book = useScreenData<ShippingAddress[]>(
+    async () => (needed ? apiService.getAddresses() : { success: true, data: [] }),
+    { key: String(needed) },
+  );
+
+  useEffect(
+    () =>
+      appEvents.listen('member_diamond_exchange_address_selected', (address) => {
+        if ((readNumber(address?.id) ?? 0) > 0) setPicked(address);
+      }),
+    [],
+  );
+
+  const rows = readRows(book.data);
+  const usual = rows.find(({ is_default }) => Number(is_default) === 1) ?? rows[0];
+  const address = picked ?? usual;
+  return {
+    address,
+    loading: !address && !book.data && !book.failure,
+    failure: address ? undefined : book.failure,
+    reload: book.reload,
+    choose: () => navigation.navigate('Address', { selectForCheckout: true, pickerTarget: 'member_diamond_exchange' }),
+  };
+}

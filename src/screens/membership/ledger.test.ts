@@ -1,0 +1,20 @@
+import { formatLedgerTime, getLedgerRange } from './ledger';
+
+const NOW = new Date(2026, 2, 1, 0, 5);
+
+test.each([
+  ['all', {}],
+  ['7d', { first: '2026-02-23', last: '2026-03-01' }],
+  ['30d', { first: '2026-01-31', last: '2026-03-01' }],
+  ['month', { first: '2026-03-01', last: '2026-03-01' }],
+] as const)('%s', (preset, range) => expect(getLedgerRange(preset, NOW)).toEqual(range));
+
+test.each([
+  ['2026-03-01 00:01:00', '今天 00:01'],
+  ['2026-02-28 23:59:00', '昨天 23:59'],
+  ['2026-02-27T08:00:00', '前天 08:00'],
+  ['2026-02-26 08:00:00', '2月26日 08:00'],
+  ['2025-12-31 08:00:00', '2025年12月31日 08:00'],
+  ['2026-03-02 08:00:00', '3月2日 08:00'],
+  ['刚刚', '刚刚'],
+])('%s reads %s', (value, shown) => expect(formatLedgerTime(value, NOW)).toBe(shown));

@@ -1,0 +1,112 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { MemberOrder } from '../../../api/account/membership';
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { TextLink } from '../../../components/controls/TextLink';
+import { DashedLine } from '../../../components/lists/DashedLine';
+import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { PaleCards } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alert';
+import { copyText } from '../../../services/copyText';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { grouped } from '../grouped';
+import { CLAIM_LINK, formatOrderTime, getExtraRows, mapOrderStatus } from './memberOrder';
+
+/** One exchange: what it cost, and how the good arrives. */
+export function MemberOrderDetail() {
+  const navigation = useAppNavigation();
+  const uuid = readText(useParams('MemberOrderDetail').orderUuid);
+  const order = useScreenData<MemberOrder | null>(
+    async () => (uuid ? apiService.getMemberOrderDetail(uuid) : { success: true, data: null }),
+    { key: uuid },
+  );
+  const productUuid = readText(order.data?.product_uuid);
+  return (
+    <Screen
+      header={<ScreenHeader title="兑换详情" />}
+      footer={
+        productUuid !== '' && (
+          <Button
+            kind="outline"
+            label="查看商品详情"
+            onPress={() => navigation.navigate('DiamondExchange', { productUuid })}
+          />
+        )
+      }
+    >
+      <Loaded of={order} pale={<PaleCards />}>
+        {(data) => (data ? <Order order={data} /> : <Empty title="订单不存在" />)}
+      </Loaded>
+    </Screen>
+  );
+}
+
+const Order = ({ order }: { order: MemberOrder }) => (
+  <Receipt>
+    <View style={styles.head}>
+      <AppText kind="heading" numberOfLines={2} style={styles.name}>
+        {readText(order.product_name) || '兑换商品'}
+      </AppText>
+      <View style={styles.state}>
+        <Tag tone="gold" label={mapOrderStatus(order.status)} />
+      </View>
+    </View>
+    <View style={styles.price}>
+      <AppText kind="small" color="textFaint">
+        消耗钻石
+      </AppText>
+      <Figure size="l">{grouped(order.diamond_price ?? 0)}</Figure>
+    </View>
+    <DashedLine />
+    <ReceiptLine label="兑换时间" value={formatOrderTime(order.created_at)} />
+    {getExtraRows(order.extra).map(({ label, value }) =>
+      label === CLAIM_LINK ? (
+        <ClaimLink key={label} url={value} />
+      ) : (
+        <ReceiptLine key={label} label={label} value={value} />
+      ),
+    )}
+    <ReceiptLine label="订单编号" value={order.uuid} />
+  </Receipt>
+);
+
+function ClaimLink({ url }: { url: string }) {
+  const copy = async () => {
+    if (await copyText(url)) showAlert('提示', '链接已复制');
+  };
+  return (
+    <View style={styles.link}>
+      <AppText kind="small" color="textFaint">
+        {CLAIM_LINK}
+      </AppText>
+      <View style={styles.address}>
+        <AppText color="textSoft" numberOfLines={2} style={styles.url}>
+          {url}
+        </AppText>
+        <TextLink icon="copy" label="复制" onPress={() => void copy()} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  name: { flex: 1 },
+  state: { marginTop: 6 },
+  price: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  link: { flexDirection: 'row', gap: space.l },
+  address: { flex: 1, alignItems: 'flex-end' },
+  url: { textAlign: 'right' },
+});

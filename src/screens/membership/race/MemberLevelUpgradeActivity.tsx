@@ -1,0 +1,160 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { LevelUpgradeActivityDetail } from '../../../api/account/rewards';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readRows, readText, readTexts } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { ProgressBar } from '../../../components/figures/ProgressBar';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useParams } from '../../../services/navigation/useParams';
+import { grouped } from '../grouped';
+import { RaceHero } from './RaceHero';
+import { TrackCard } from './TrackCard';
+
+/** A race for the next level: its rules, where the user stands, and who has won. */
+export function MemberLevelUpgradeActivity() {
+  const uuid = readText(useParams('MemberLevelUpgradeActivity').activityUuid);
+  const race = useScreenData<LevelUpgradeActivityDetail | null>(
+    async () => (uuid ? apiService.getMemberLevelUpgradeActivityDetail(uuid) : { success: true, data: null }),
+    { key: uuid },
+  );
+  return (
+    <Screen flush>
+      {!race.data && <ScreenHeader title="活动详情" />}
+      <Loaded of={race}>{(detail) => (detail ? <Race race={detail} /> : <Empty title="活动参数无效" />)}</Loaded>
+    </Screen>
+  );
+}
+
+function Race({ race }: { race: LevelUpgradeActivityDetail }) {
+  const { config, me, public_stats: stats } = race;
+  const rules = readTexts(config?.rule_bullets);
+  const disclaimer = readText(config?.disclaimer);
+  const faq = readText(config?.faq);
+  const announcements = readRows(config?.announcements);
+  return (
+    <>
+      <RaceHero race={race} />
+      <View style={styles.cards}>
+        {me && <Progress me={me} />}
+        <Part title="活动规则">
+          {rules.length === 0 && <AppText>请见活动说明与各档奖励。</AppText>}
+          {rules.map((rule) => (
+            <AppText key={rule}>· {rule}</AppText>
+          ))}
+          {disclaimer !== '' && (
+            <>
+              <AppText kind="small" strong style={styles.second}>
+                免责声明
+              </AppText>
+              <AppText kind="small" color="textSoft">
+                {disclaimer}
+              </AppText>
+            </>
+          )}
+        </Part>
+        {stats && <PublicStats stats={stats} />}
+        {readRows(race.tracks).map((track) => (
+          <TrackCard key={`${track.from_level} ${track.to_level}`} track={track} race={race} />
+        ))}
+        {announcements.length > 0 && (
+          <Part title="活动公告">
+            {announcements.map(({ title, body }, index) => (
+              // oxlint-disable-next-line react/no-array-index-key -- they bear no other name
+              <View key={index}>
+                <AppText strong>{readText(title) || `公告 ${index + 1}`}</AppText>
+                {readText(body) !== '' && <AppText color="textSoft">{body}</AppText>}
+              </View>
+            ))}
+          </Part>
+        )}
+        {faq !== '' && (
+          <Part title="常见问题">
+            <AppText color="textSoft">{faq}</AppText>
+          </Part>
+        )}
+      </View>
+    </>
+  );
+}
+
+function Part({ title, lit, children }: { title: string; lit?: boolean; children: React.ReactNode }) {
+  return (
+    <Card style={[styles.part, lit && styles.lit]}>
+      <AppText kind="title" accessibilityRole="header">
+        {title}
+      </AppText>
+      {children}
+    </Card>
+  );
+}
+
+function Progress({ me }: { me: NonNullable<LevelUpgradeActivityDetail['me']> }) {
+  const next = readNumber(me.next_level_exp);
+  const exp = readNumber(me.vip_exp);
+  const nextName = readText(me.next_level_name);
+  const hasNext = nextName !== '' && next !== null;
+  return (
+    <Part title="我的进度">
+      <View style={styles.fact}>
+        <AppText color="textSoft">当前等级</AppText>
+        <AppText strong>{readText(me.current_level_name) || '—'}</AppText>
+      </View>
+      <View>
+        <AppText color="textSoft">成长值</AppText>
+        <Figure size="l">{exp ?? '—'}</Figure>
+      </View>
+      <ProgressBar thin label="成长值" percent={hasNext ? ((exp ?? 0) / next) * 100 : 100} />
+      <View style={styles.fact}>
+        <AppText color="textSoft">下一档</AppText>
+        <AppText strong>{hasNext ? `${nextName}（需 ${grouped(next)} 成长值）` : '已是最高等级'}</AppText>
+      </View>
+    </Part>
+  );
+}
+
+const PublicStats = ({ stats }: { stats: NonNullable<LevelUpgradeActivityDetail['public_stats']> }) => (
+  <Part lit title="数据公示">
+    <AppText>
+      活动期内至少完成一档升级的用户：
+      <Figure size="m" color="accentText">
+        {readNumber(stats.distinct_users_with_record) ?? '—'}
+      </Figure>{' '}
+      人
+    </AppText>
+    <AppText kind="small" color="textSoft">
+      以下为各目标等级达标人数（每人每档最多计 1 次），实时更新。
+    </AppText>
+    {readRows(stats.by_to_level).map(({ label, achieved_count }, index) => (
+      <View key={label} style={[styles.fact, styles.count, index > 0 && styles.line]}>
+        <AppText>{label}</AppText>
+        <AppText>
+          <Figure>{readNumber(achieved_count) ?? '—'}</Figure> 人
+        </AppText>
+      </View>
+    ))}
+  </Part>
+);
+
+const styles = StyleSheet.create({
+  cards: { gap: space.m, paddingHorizontal: space.l },
+  part: { gap: space.s },
+  lit: { backgroundColor: colors.accentSoft },
+  second: { marginTop: space.s },
+  fact: {
+    minHeight: 32,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
+  count: { minHeight: 44 },
+  line: { borderTopWidth: 1, borderTopColor: colors.accentLine },
+});

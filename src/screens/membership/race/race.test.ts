@@ -1,0 +1,37 @@
+import type { LevelUpgradeTrack } from '../../../api/account/rewards';
+import { formatActivityDateTime, isHexColor, thresholdOf, trackName } from './race';
+
+const track = (fields: Partial<LevelUpgradeTrack>): LevelUpgradeTrack => ({
+  from_level: 2,
+  to_level: 3,
+  quota: 1,
+  ...fields,
+});
+
+test.each([
+  ['its own', track({ to_level_min_exp: 4000 }), [{ level: 3, min_exp: 4500 }], 4000],
+  ["the race's", track({}), [{ level: 3, min_exp: 4500 }], 4500],
+  ['the usual one', track({}), undefined, 5000],
+  ['none that the race knows', track({}), [{ level: 2, min_exp: 900 }], undefined],
+])('the threshold of a track is %s', (_whose, of, level_exp_table, exp) => {
+  expect(thresholdOf(of, { level_exp_table })).toBe(exp);
+});
+
+test('a track over two levels is named by its numbers', () => {
+  expect(trackName(track({}))).toBe('黄金 → 铂金');
+  expect(trackName(track({ to_level: 4 }))).toBe('等级 2→4');
+});
+
+test.each([
+  ['#abc', true],
+  ['#A1B2C3', true],
+  ['red', false],
+  ['#abcd', false],
+  [undefined, false],
+])('%p is a colour: %p', (value, is) => expect(isHexColor(value)).toBe(is));
+
+test.each([
+  ['2026-12-01T00:00:00', '2026-12-01 00:00:00'],
+  ['2026-13-01T00:00:00.000Z', '2026-13-01 00:00:00'],
+  [' ', '—'],
+])('%p reads %p', (value, shown) => expect(formatActivityDateTime(value)).toBe(shown));
