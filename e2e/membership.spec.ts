@@ -129,15 +129,19 @@ test.describe('the member centre', () => {
   });
 
   test('says of a draw without an answer that its outcome is not known', async ({ page, sandbox }) => {
-    const { account } = sandbox.platform.people.withPhone(LIN)!;
+    const lin = sandbox.platform.people.withPhone(LIN)!;
+    const draws = () => sandbox.platform.diamonds.of(lin).filter(({ title }) => title === '幸运抽奖').length;
+    const before = draws();
     await loseAnswer(page, 'POST', '**/user/member/activity/*/lottery');
     await open(page, 'MemberCenter');
     await page.getByRole('tab', { name: '抽奖' }).click();
     await button(page, '立即抽奖').dblclick();
     await alert(page, '提示').getByRole('button', { name: '查看钻石明细' }).click();
     await expect(page.getByText('当前钻石')).toBeVisible();
-    await expect(page.getByText('幸运抽奖').first()).toBeVisible();
-    await expect(page.getByText(account.diamond_balance.toLocaleString('en'), { exact: true })).toBeVisible();
+    await expect(
+      page.getByText(lin.account.diamond_balance.toLocaleString('en'), { exact: true }).last(),
+    ).toBeVisible();
+    expect(draws()).toBe(before + 1);
   });
 });
 

@@ -124,8 +124,8 @@ export function membership(platform: Platform): void {
   );
   platform.on(
     'GET /user/member/activities/:uuid/level-upgrade-detail',
-    signedIn(({ person, params }) => {
-      const race = raceFor(person, params.uuid!);
+    signedIn(({ person, params, headers }) => {
+      const race = raceFor(person, params.uuid!, `http://${headers.host}`);
       return race ? ok(race) : notFound('活动不存在');
     }),
   );

@@ -44,7 +44,12 @@ export const races: MemberActivity[] = RACES.map(([name], index) => ({
   ...(index !== 1 && { public_stats: STATS }),
 }));
 
-export function raceFor({ account, profile }: Person, uuid: string): LevelUpgradeActivityDetail | undefined {
+/** Its picture has a whole address, as the client loads no other one here. */
+export function raceFor(
+  { account, profile }: Person,
+  uuid: string,
+  origin: string,
+): LevelUpgradeActivityDetail | undefined {
   const race = RACES[races.findIndex((each) => each.uuid === uuid)];
   if (!race) return undefined;
   const [name, phase, from, to] = race;
@@ -58,7 +63,7 @@ export function raceFor({ account, profile }: Person, uuid: string): LevelUpgrad
     end_at: localTime(daysAgo(to, '23:59:59')),
     config: {
       theme_primary: '#c2410c',
-      kv_image_url: bannerOf('members'),
+      kv_image_url: origin + bannerOf('members'),
       subtitle: '活动期内每升一级，都算数',
       rule_bullets: ['活动期内完成升级即进入该档排名', '同一用户每档只计一次，先到先得'],
       disclaimer: '最终名单以平台公示为准，奖品不可折现。',

@@ -60,5 +60,6 @@ const styles = StyleSheet.create({
   foot: { marginTop: -1 },
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.l },
   label: { minWidth: 68, lineHeight: 24 },
-  value: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  // Without a least width of its own a long link breaks into lines.
+  value: { flex: 1, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

@@ -49,7 +49,7 @@ export function DiamondLedger() {
   const head = (
     <View style={styles.head}>
       <Gradient colors={[...gradients.diamonds]} style={styles.balance}>
-        <Ornament size={200} />
+        <Ornament size={200} strength={0.25} />
         <View style={styles.label}>
           <Icon name="xzuanshi" size={24} color="onGold" strokeWidth={2} />
           <AppText strong color="onGold">

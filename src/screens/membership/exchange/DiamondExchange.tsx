@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { DiamondProductDetail } from '../../../api/account/rewards';
 import { apiService } from '../../../api/ApiService';
-import { readText, readTexts } from '../../../api/core/fields';
+import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
@@ -112,7 +112,7 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
         width={width}
         height={width}
         fallbackUri={good.image_url}
-        showDots={readTexts(good.cover_images).length > 1}
+        overlap={OVERLAP}
       />
       <View style={styles.sheet}>
         <View>

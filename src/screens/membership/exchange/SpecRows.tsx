@@ -70,6 +70,7 @@ const styles = StyleSheet.create({
     minHeight: 56,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     columnGap: space.s,
     paddingVertical: space.s - LINE,
