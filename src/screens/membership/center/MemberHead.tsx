@@ -12,6 +12,7 @@ import { isGlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { grouped } from '../grouped';
 import type { MemberStanding } from './useMemberCenter';
@@ -19,6 +20,7 @@ import type { MemberStanding } from './useMemberCenter';
 /** The level in its own colours, the way to the next one, and today's check-in. */
 export function MemberHead({ of: member }: { of: MemberStanding }) {
   const navigation = useAppNavigation();
+  const { width } = useScreenSize();
   const { exp, diamonds, standing, target, checkedIn, checkingIn, handleCheckin } = member;
   const { level, nextLevel, progressPercent } = standing;
   const words = wordsOn(level.gradient);
@@ -51,7 +53,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
             <AppText kind="small" color={words}>
               当前会员
             </AppText>
-            <AppText kind="display" color={words} numberOfLines={1}>
+            <AppText kind={width < NARROW ? 'heading' : 'display'} color={words} numberOfLines={1}>
               {name}
             </AppText>
           </View>
@@ -93,6 +95,8 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
 }
 
 const DISC = 52;
+/** Below it a large name has no room beside the diamonds. */
+const NARROW = 360;
 
 const styles = StyleSheet.create({
   head: { overflow: 'hidden', paddingBottom: space.xl },

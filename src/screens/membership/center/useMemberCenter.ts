@@ -40,7 +40,7 @@ export function useMemberCenter() {
       const answer = await apiService.memberCheckin('7day_checkin');
       if (answer.success && data) center.put({ ...data, ...answer.data, checkin_status: { today_checked: true } });
       // Also after a failure: it may have been carried out.
-      void center.reload();
+      await center.reload();
     });
 
   return {
