@@ -165,8 +165,10 @@ test('a card is bound in the name of its holder, to the bank of its last number'
   await page.getByRole('alert', { name: '添加成功' }).getByRole('button', { name: '确定' }).click();
 
   await expect(title(page, '银行卡')).toBeVisible();
-  await expect(page.getByText('**** **** **** 1234')).toBeVisible();
-  await page.getByRole('button', { name: '显示，山城银行' }).last().click();
+  // The holder has another card of this bank; the new one comes below it.
+  const show = page.getByRole('button', { name: '显示，山城银行' });
+  await expect(show).toHaveCount(2);
+  await show.last().click();
   await page.getByRole('textbox', { name: '支付密码' }).fill('123456');
   await expect(page.getByText('6228 4800 1234 5671 234')).toBeVisible();
 });

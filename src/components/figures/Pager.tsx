@@ -35,6 +35,8 @@ export function Pager({
 }: Props) {
   const view = useRef<ScrollView>(null);
   const shown = useRef(page);
+  /** A page that was chosen from outside, and how far the row still is from it. */
+  const awaited = useRef<{ page: number; away: number }>(undefined);
   const step = width + gap;
   const last = children.length - 1;
 
@@ -43,9 +45,18 @@ export function Pager({
   useEffect(() => show(shown.current * step, false), [step]);
   useEffect(() => {
     if (shown.current === page) return;
+    awaited.current = { page, away: Math.abs(page - shown.current) };
     shown.current = page;
     show(page * step, true);
   }, [page, step]);
+  /** What the row passes on its way isn't chosen by anybody, unless a finger has turned it back. */
+  const isOnItsWay = (pages: number) => {
+    if (!awaited.current) return false;
+    const away = Math.abs(awaited.current.page - pages);
+    const nearer = away >= 0.5 && away <= awaited.current.away;
+    awaited.current = nearer ? { ...awaited.current, away } : undefined;
+    return nearer;
+  };
   useEffect(() => (scrollEnabled ? dragToScroll(view.current) : undefined), [scrollEnabled]);
 
   return (
@@ -66,6 +77,7 @@ export function Pager({
       onScroll={({ nativeEvent }) => {
         const pages = nativeEvent.contentOffset.x / step;
         onMove?.(pages);
+        if (isOnItsWay(pages)) return;
         const reached = Math.round(pages);
         if (reached === shown.current || reached < 0 || reached > last) return;
         shown.current = reached;

@@ -1,9 +1,10 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
-import { Modal, StyleSheet, View } from 'react-native';
+import { Modal, StyleSheet } from 'react-native';
 
 import type { AlertButton } from '../../platform/alert';
 import { alerts } from '../../platform/alert.web';
 import type { WaitingAlert } from '../../platform/waitingAlert';
+import { Appear } from '../base/Appear';
 import { CrashGuard } from '../page/CrashGuard';
 import { colors, space } from '../tokens';
 import { AlertCard } from './AlertCard';
@@ -44,11 +45,12 @@ function Alert({ alert, onAnswer }: AlertProps) {
       alert.buttons.find((button) => button.style === 'cancel') ?? { text: '', onPress: () => alert.onDismiss?.() },
     );
   };
+  // The Modal's own fade would leave the focus to the sheet underneath until it ends, and a quick press would be lost.
   return (
-    <Modal transparent visible animationType="fade" onRequestClose={cancel}>
-      <View style={styles.scrim}>
+    <Modal transparent visible animationType="none" onRequestClose={cancel}>
+      <Appear rise={0} style={styles.scrim}>
         <AlertCard {...alert} onAnswer={(button) => ready && onAnswer(button)} inert={!ready} />
-      </View>
+      </Appear>
     </Modal>
   );
 }
