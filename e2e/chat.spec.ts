@@ -94,6 +94,23 @@ test('two people write over lines that break: nothing is lost, doubled or out of
   await phone.close();
 });
 
+test('the first letters count, however early they are typed', async ({ page }) => {
+  // Types as soon as the field is there: a slow phone has drawn it by then, and hardly more.
+  await page.addInitScript(() => {
+    const observer = new MutationObserver(() => {
+      const input = document.querySelector<HTMLTextAreaElement>('textarea');
+      if (!input) return;
+      observer.disconnect();
+      input.focus();
+      for (const letter of '在路上') document.execCommand('insertText', false, letter);
+    });
+    observer.observe(document, { childList: true, subtree: true });
+  });
+  await openTalk(page, '许佳宁');
+  await expect(send(page)).toBeVisible();
+  await expect(field(page)).toHaveValue('在路上');
+});
+
 test('what could not be sent, and what is half written, is there on the return', async ({ page, sandbox }) => {
   await openTalk(page, '许佳宁');
   sandbox.platform.faked.add({

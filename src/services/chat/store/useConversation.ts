@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useLayoutEffect, useReducer, useSyncExternalStore } from 'react';
 
 import type { ConversationStore } from './ConversationStore';
 import { conversationStores } from './conversationStores';
@@ -9,5 +9,12 @@ export const useConversation = (conversationID: string): ConversationStore =>
 
 export const useShown = (store: ConversationStore) => useSyncExternalStore(store.subscribe, store.getShown);
 
-/** Apart from the messages, so that writing doesn't wait for them to be drawn. */
-export const useDraft = (store: ConversationStore) => useSyncExternalStore(store.subscribe, store.getDraft);
+/**
+ * Apart from the messages, so that writing doesn't wait for them to be drawn. It listens from the first frame on: a slow
+ * phone subscribes later, and until then would put back what stood in the field before each letter.
+ */
+export function useDraft(store: ConversationStore) {
+  const [, redraw] = useReducer((changes: number) => changes + 1, 0);
+  useLayoutEffect(() => store.subscribe(redraw), [store]);
+  return useSyncExternalStore(store.subscribe, store.getDraft);
+}
