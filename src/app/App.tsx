@@ -36,7 +36,9 @@ export function App() {
           <AuthProvider>
             <SafeAreaProvider>
               <StatusBar translucent backgroundColor="transparent" barStyle="dark-content" />
-              <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
+              {phase !== 'running' && (
+                <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
+              )}
               {phase === 'starting' && <Starting />}
               {phase === 'running' && (
                 <NavigationContainer

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { RecommendBanner } from '../../api/base/home';
-import { takeOrDo } from '../../services/headStart';
+import { answerSoFar, takeOrDo } from '../../services/headStart';
 import {
   loadBanners,
   loadIcons,
@@ -12,8 +12,8 @@ import {
 
 /** The banners and the icon grid: at once as the last run left them, undefined while nothing is known of them. */
 export function useHomeEntries() {
-  const [banners, setBanners] = useState<RecommendBanner[]>();
-  const [icons, setIcons] = useState<ShopHomeIcon[]>();
+  const [banners, setBanners] = useState(() => answerSoFar<RecommendBanner[] | null>('banners') ?? undefined);
+  const [icons, setIcons] = useState(() => answerSoFar<ShopHomeIcon[] | null>('icons') ?? undefined);
 
   const reload = async () => {
     await Promise.all([
@@ -25,8 +25,8 @@ export function useHomeEntries() {
   const load = useEffectEvent(reload);
   useEffect(() => {
     void Promise.all([readCachedBanners(), readCachedIcons()]).then(([keptBanners, keptIcons]) => {
-      if (keptBanners) setBanners(keptBanners);
-      if (keptIcons) setIcons(keptIcons);
+      setBanners((before) => before ?? keptBanners ?? undefined);
+      setIcons((before) => before ?? keptIcons ?? undefined);
       return load();
     });
   }, []);

@@ -1,5 +1,7 @@
+import { useState } from 'react';
+
 import { useLatest } from '../../hooks/useLatest';
-import { takeOrDo } from '../../services/headStart';
+import { answerSoFar, takeOrDo } from '../../services/headStart';
 import { placeKey } from '../../services/location/searchAnchor';
 import { useAppSelector } from '../../store/store';
 import { findNearbyShops, type NearbyShops } from './nearbyShops';
@@ -17,6 +19,7 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
   const place = useAppSelector(({ city }) => city);
   const isSettled = place.locationHydrated && place.homeAutoLocateFinished;
   const key = placeKey(place);
+  const [early] = useState(() => ({ key, nearby: answerSoFar<NearbyShops>(`shops ${key}`) }));
   const { latest, loading, run } = useLatest(isSettled ? key : undefined, (isCurrent) =>
     takeOrDo(`shops ${key}`, () => findAfterPause(isCurrent)),
   );
@@ -27,5 +30,6 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
     if (!isWaitingForPoint) await done;
   };
 
-  return { nearby: loading ? undefined : latest, refresh };
+  const nearby = (loading ? undefined : latest) ?? (early.key === key ? early.nearby : undefined);
+  return { nearby, refresh };
 }
