@@ -1,8 +1,8 @@
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, loseAnswer, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
-test('an address copied from a chat is filled in, saved once, and made the default', async ({
+test('an address copied from a chat is filled in, saved once and deleted, though the answers get lost', async ({
   page,
   context,
   sandbox,
@@ -21,15 +21,19 @@ test('an address copied from a chat is filled in, saved once, and made the defau
   await expect(page.getByLabel('收货人姓名')).toHaveValue('李四');
   await expect(page.getByLabel('详细地址')).toHaveValue('世纪大道100号');
 
-  sandbox.platform.faked.add({ method: 'POST', path: '/user/addresses', delayMs: 300, times: 1 });
+  await loseAnswer(page, 'POST', '**/user/addresses');
   await page.getByRole('button', { name: '保存' }).dblclick();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('上海 上海 浦东新')).toBeVisible();
   expect(saved()).toHaveLength(1);
   expect(saved()[0]?.body).toMatchObject({ province: '上海', city: '上海', latitude: null });
 
-  sandbox.platform.faked.add({ path: '/user/addresses', lost: true, times: 1 });
   await page.getByRole('button', { name: '删除李四的地址' }).click();
   await page.getByRole('button', { name: '取消' }).click();
   await expect(page.getByText('世纪大道100号')).toBeVisible();
+  await loseAnswer(page, 'DELETE', '**/user/addresses/*');
+  await page.getByRole('button', { name: '删除李四的地址' }).click();
+  await page.getByRole('button', { name: '删除', exact: true }).click();
+  await expect(page.getByText('删除成功')).toBeVisible();
+  await expect(page.getByText('世纪大道100号')).toHaveCount(0);
 });

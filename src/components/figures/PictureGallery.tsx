@@ -21,6 +21,9 @@ interface Props {
   children?: React.ReactNode;
 }
 
+/** An empty frame, since the way back needs a place to lie on. */
+const NONE = [''];
+
 /** The head of a page about one thing: its pictures, square and as wide as the screen. */
 export function PictureGallery({ images, actions, light = false, overlap = 0, children }: Props) {
   const { goBack } = useAppNavigation('MainTabs');
@@ -30,7 +33,7 @@ export function PictureGallery({ images, actions, light = false, overlap = 0, ch
   return (
     <View>
       <Carousel width={width} dots={{ shaded: true, always: true, bottom: overlap + space.m }}>
-        {images.map((uri, index) => (
+        {(images.length > 0 ? images : NONE).map((uri, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
           <Picture key={index} uri={uri} style={{ width, height: width }} />
         ))}

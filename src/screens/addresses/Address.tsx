@@ -18,6 +18,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { AddAddressButton } from './AddAddressButton';
 import { AddressCard } from './AddressCard';
+import { changeAddresses } from './changeAddresses';
 import { useAddressPicker } from './useAddressPicker';
 
 /** The user's address book. Opened by a screen that needs a receiver, it lets them choose one. */
@@ -32,16 +33,18 @@ export function Address() {
   const handleDelete = (id: number) =>
     run(async () => {
       if (!(await ask('确认删除', '确定要删除这个地址吗？', { yes: '删除', no: '取消', danger: true }))) return;
-      const { success, message } = await apiService.deleteAddress(id);
-      if (!success) return showAlert('删除失败', message || '请稍后重试');
+      const isListed = (list: ShippingAddress[]) => list.some((address) => address.id === id);
+      const deleted = await changeAddresses(`delete address ${id}`, () => apiService.deleteAddress(id), isListed);
+      if (deleted.outcome !== 'done') return showAlert('删除失败', deleted.message);
       await addresses.reload();
       showAlert('提示', '删除成功');
     });
 
   const handleSetDefault = (id: number) =>
     run(async () => {
-      const { success, message } = await apiService.setDefaultAddress(id);
-      if (!success) return showAlert('设置失败', message || '请稍后重试');
+      const defaultOf = (list: ShippingAddress[]) => list.find((address) => address.is_default === 1)?.id ?? 0;
+      const set = await changeAddresses(`default address ${id}`, () => apiService.setDefaultAddress(id), defaultOf);
+      if (set.outcome !== 'done') return showAlert('设置失败', set.message);
       await addresses.reload();
       showAlert('提示', '设置默认地址成功');
     });

@@ -1,3 +1,4 @@
+import { chinaRegionData } from '../../services/location/chinaRegionData';
 import { readPastedAddress } from './pastedAddress';
 
 test.each([
@@ -34,9 +35,32 @@ test.each([
       detail: '民族大道 88 号 3 栋',
     },
   ],
+  [
+    '浙江杭州西湖区文三路100号王芳收 139 1234 5678',
+    {
+      receiver: '王芳',
+      mobile: '13912345678',
+      province: '浙江',
+      city: '杭州',
+      district: '西湖',
+      detail: '文三路100号',
+    },
+  ],
+  [
+    '你好，寄到吉林市船营区北京路 8 号，张伟，+86 13712345678',
+    {
+      receiver: '张伟',
+      mobile: '13712345678',
+      province: '吉林',
+      city: '吉林',
+      district: '船营',
+      detail: '你好，寄到 北京路 8 号',
+    },
+  ],
+  ['朝阳区华联超市对面', { district: '朝阳', detail: '华联超市对面' }],
   ['王小明，13712345678', { receiver: '王小明', mobile: '13712345678' }],
   ['Room 1202, Tower B', { detail: 'Room 1202, Tower B' }],
   ['嗨', {}],
 ])('a pasted "%s" is taken apart', (text, expected) => {
-  expect(readPastedAddress(text)).toEqual(expected);
+  expect(readPastedAddress(text, chinaRegionData)).toEqual(expected);
 });

@@ -1,57 +1,47 @@
+import type { RegionTable } from '../../services/location/chinaRegionData';
+import { findRegion, type FoundRegion } from './pastedRegion';
+
 /** What a text that people copied from a chat tells of an address. Absent is what it doesn't tell. */
-export interface PastedAddress {
+export interface PastedAddress extends FoundRegion {
   mobile?: string;
   receiver?: string;
-  province?: string;
-  city?: string;
-  district?: string;
   detail?: string;
 }
 
-const MOBILE = /1[3-9]\d{9}/;
-const HAN_RUNS = /[\u4e00-\u9fa5]{2,}/g;
+/** Also as an address book writes it: "+86 138 0000 0001". */
+const MOBILE = /(?:\+86[ -]?)?(1[3-9]\d(?:[ -]?\d{4}){2})/;
+/** Stands where the number stood. */
+const PHONE = '☎';
 /** What the text calls its parts, not what they say. */
 const LABELS = /(?:收货人|收件人|姓名|手机号码|手机号|电话|详细地址|收货地址|所在地区|地址)\s*[:：]?/g;
 const PLACE = /[\u4e00-\u9fa5](?:省|自治区|市|区|县|街道|路|号|小区|大厦|广场|花园|村|镇)/;
-const LONGEST_NAME = 4;
 const SHORTEST_DETAIL = 6;
 
-/** A name and its ending, at the beginning of what is left of the address. */
-const REGIONS = {
-  province: /^([\u4e00-\u9fa5]{2,8}?)(?:省|自治区)/,
-  city: /^([\u4e00-\u9fa5]{2,10}?)(?:市|自治州|州|盟|地区)/,
-  district: /^([\u4e00-\u9fa5]{1,8}?)(?:区|县|旗|市)/,
-} as const;
-
-const MUNICIPALITIES = /^(北京|上海|天津|重庆)$/;
-
 /** Takes an address apart that was written or copied in one piece; whoever pasted it looks it over afterwards. */
-export function readPastedAddress(text: string): PastedAddress {
-  const found: PastedAddress = { mobile: MOBILE.exec(text)?.[0] };
-  let rest = text.replace(found.mobile ?? '', ' ').replace(LABELS, ' ');
+export function readPastedAddress(text: string, table: RegionTable): PastedAddress {
+  const mobile = MOBILE.exec(text)?.[1]?.replace(/\D/g, '');
+  const named = text.replace(MOBILE, ` ${PHONE} `).replace(LABELS, ' ');
+  const { rest, ...region } = findRegion(named, table);
+  const receiver = findName(rest);
+  const detail = tidy(rest.replace(new RegExp(`${receiver ?? ''}收?`), ' ').replace(PHONE, ' '));
+  const isWorthKeeping = PLACE.test(named) ? detail !== '' : detail.length >= SHORTEST_DETAIL;
+  return { mobile, receiver, ...region, ...(isWorthKeeping && { detail }) };
+}
 
-  const name = rest.match(HAN_RUNS)?.find((run) => !PLACE.test(run));
-  if (name) {
-    found.receiver = name.slice(0, LONGEST_NAME);
-    rest = rest.replace(found.receiver, ' ');
-  }
+/** The end of a word, when only a number of a house or flat stands before it: "100号李四". */
+const LAST_NAME = /(?:^|[\dA-Za-z](?:号楼?|栋|幢|座|楼|层|室|单元)?)([\u4e00-\u9fa5]{2,4}?)收?$/;
+const WHOLE_NAME = /^([\u4e00-\u9fa5]{2,4})/;
+const NO_NAME = /^(?:号|栋|幢|座|楼|层|室|单元)|(?:大道|街|巷|弄|楼|苑|城|中心|公司|学校|大学|医院|酒店|超市)/;
 
-  if (!PLACE.test(rest)) {
-    const detail = tidy(rest);
-    return detail.length < SHORTEST_DETAIL ? found : { ...found, detail };
-  }
-
-  const start = rest.search(/[\u4e00-\u9fa5]/);
-  let address = rest.slice(start);
-  for (const level of ['province', 'city', 'district'] as const) {
-    const region = REGIONS[level].exec(address);
-    if (!region) continue;
-    found[level] = region[1];
-    address = address.slice(region[0].length).trimStart();
-    if (level === 'city' && !found.province && MUNICIPALITIES.test(region[1]!)) found.province = region[1];
-  }
-  const detail = tidy(rest.slice(0, start) + address);
-  return detail ? { ...found, detail } : found;
+/** Names stand beside the number mostly, else they are the first word that is no place. */
+function findName(text: string): string | undefined {
+  const words = text.split(/[\s,，;；、。:：()（）]+/).filter(Boolean);
+  const phone = words.indexOf(PHONE);
+  const isName = (word?: string) => word !== undefined && !PLACE.test(word) && !NO_NAME.test(word);
+  return [
+    LAST_NAME.exec(words[phone - 1] ?? '')?.[1],
+    ...[words[phone + 1], ...words].map((word) => WHOLE_NAME.exec(word ?? '')?.[1]),
+  ].find(isName);
 }
 
 const tidy = (text: string) =>

@@ -7,8 +7,10 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
 import { readClipboard } from '../../platform/clipboard';
 import { log } from '../../platform/log';
+import { formatAddressLine } from '../../services/addresses';
 import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { changeAddresses } from './changeAddresses';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
 
@@ -26,11 +28,16 @@ const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft =
   longitude: readNumber(address.longitude) || null,
 });
 
+/** What people read of an address. */
+const textsOf = ({ receiver_name, mobile, ...address }: ShippingAddressDraft) =>
+  [receiver_name, mobile, formatAddressLine(address)].join(' ');
+
 const NO_POINT = { latitude: null, longitude: null };
 
 export function useAddressForm(edited?: ShippingAddress) {
   const navigation = useAppNavigation();
   const { busy: saving, run } = useOneAtATime();
+  const { run: paste } = useOneAtATime();
   const [draft, setDraft] = useState(() => draftOf(edited));
   const change = (changes: Partial<ShippingAddressDraft>) => setDraft((old) => ({ ...old, ...changes }));
 
@@ -48,23 +55,25 @@ export function useAddressForm(edited?: ShippingAddress) {
     navigation.navigate('MapPicker', { callbackId, title: '选择收货地址' });
   };
 
-  const handlePasteAndParse = async () => {
-    try {
-      const text = await readClipboard();
-      if (!text) return showAlert('提示', '剪贴板为空');
-      const { mobile, receiver, detail, ...region } = readPastedAddress(text);
-      change({
-        ...(mobile && { mobile }),
-        ...(receiver && { receiver_name: receiver }),
-        ...(detail && { detail_address: detail }),
-      });
-      changeRegion(renewRegion(draft, region));
-      showAlert('提示', '已自动识别并填充地址信息，请检查并完善');
-    } catch (error) {
-      log.warn('粘贴识别失败:', error);
-      showAlert('错误', '粘贴识别失败，请手动输入');
-    }
-  };
+  const handlePasteAndParse = () =>
+    paste(async () => {
+      try {
+        const text = await readClipboard();
+        if (!text) return showAlert('提示', '剪贴板为空');
+        const { chinaRegionData } = await import('../../services/location/chinaRegionData');
+        const { mobile, receiver, detail, ...region } = readPastedAddress(text, chinaRegionData);
+        change({
+          ...(mobile && { mobile }),
+          ...(receiver && { receiver_name: receiver }),
+          ...(detail && { detail_address: detail }),
+        });
+        changeRegion(renewRegion(draft, region));
+        showAlert('提示', '已自动识别并填充地址信息，请检查并完善');
+      } catch (error) {
+        log.warn('粘贴识别失败:', error);
+        showAlert('错误', '粘贴识别失败，请手动输入');
+      }
+    });
 
   const handleSave = () =>
     run(async () => {
@@ -72,11 +81,14 @@ export function useAddressForm(edited?: ShippingAddress) {
       if (!receiver_name || !mobile || !province || !city || !detail_address)
         return showAlert('提示', '请填写完整信息');
       if (!MOBILE.test(mobile)) return showAlert('提示', '请输入正确的手机号');
-      const { success, message } = edited?.id
-        ? await apiService.updateAddress(edited.id, draft)
-        : await apiService.createAddress(draft);
-      if (!success) return showAlert('保存失败', message || '请稍后重试');
-      const done = edited?.id ? '地址修改成功' : '地址添加成功';
+      const id = edited?.id;
+      const saved = await changeAddresses(
+        `save address ${JSON.stringify([id, draft])}`,
+        () => (id ? apiService.updateAddress(id, draft) : apiService.createAddress(draft)),
+        (addresses) => addresses.filter((each) => textsOf(each) === textsOf(draft)).map((each) => each.id),
+      );
+      if (saved.outcome !== 'done') return showAlert('保存失败', saved.message);
+      const done = id ? '地址修改成功' : '地址添加成功';
       showAlert('提示', done, [{ text: '确定', onPress: navigation.goBack }], { cancelable: false });
     });
 

@@ -18,22 +18,33 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alert';
 import { ask } from '../../platform/ask';
+import { settle } from '../../services/settle';
 import { SignInCard } from './SignInCard';
 import { formatTime } from './times';
 
 const MOST_SHOWN = 50;
+const loadDevices = () => apiService.getDevices(1, MOST_SHOWN);
 
 /** Where the account is signed in; any place but this one can be signed out. */
 export function DeviceManagement() {
-  const devices = useScreenData(() => apiService.getDevices(1, MOST_SHOWN));
+  const devices = useScreenData(loadDevices);
   const { busy, run } = useOneAtATime();
 
   const handleRemoveDevice = ({ id, device_name }: LoginDevice) =>
     run(async () => {
       const question = `确定要删除设备"${device_name}"吗？删除后该设备将需要重新登录。`;
       if (!(await ask('确认删除', question, { yes: '确认删除', no: '取消', danger: true }))) return;
-      const { success, message } = await apiService.removeDevice(id);
-      if (!success) return showAlert('提示', message || '删除失败，请稍后重试', [{ text: '确定' }]);
+      const removed = await settle({
+        what: `remove device ${id}`,
+        where: '登录设备管理',
+        trace: async () => {
+          const answer = await loadDevices();
+          return { ...answer, data: readRows(answer.data?.list).some((device) => device.id === id) };
+        },
+        send: () => apiService.removeDevice(id),
+        failed: '删除失败，请稍后重试',
+      });
+      if (removed.outcome !== 'done') return showAlert('提示', removed.message, [{ text: '确定' }]);
       await devices.reload();
       showAlert('提示', '设备已删除', [{ text: '确定' }]);
     });

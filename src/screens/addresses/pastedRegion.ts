@@ -1,0 +1,74 @@
+import type { RegionTable } from '../../services/location/chinaRegionData';
+
+/** Names without their endings. */
+export interface FoundRegion {
+  province?: string;
+  city?: string;
+  district?: string;
+}
+
+const ENDINGS = { province: /(?:省|自治区|市)$/, city: /(?:市|自治州|盟|地区)$/, district: /[区县旗市]$/ } as const;
+const GAP = '[\\s,，/-]*';
+
+/** People write "杭州" for "杭州市", and "广西" for "广西壮族自治区". */
+const LEFT_OUT = /(?:省|市|(?:壮族|回族|维吾尔)?自治区|特别行政区)$/;
+const loosely = (name: string) => name.replace(LEFT_OUT, '(?:$&)?');
+
+/** By itself, a city's short name may as well be that of a street: its province or one of its districts is beside it. */
+function patternOf(province: string, city: string, districts: string[]): RegExp {
+  const district = districts.filter((name) => ENDINGS.district.test(name)).join('|') || '$.';
+  const known = [`${loosely(province)}${GAP}${loosely(city)}`, city, `${loosely(city)}(?=${GAP}(?:${district}))`];
+  return new RegExp(`(?:${known.join('|')})(?:${GAP}(?<district>${district}))?`);
+}
+
+function findKnown(
+  text: string,
+  table: RegionTable,
+): (Required<FoundRegion> & { words: string; index: number }) | undefined {
+  const cities = Object.entries(table).flatMap(([province, within]) =>
+    Object.entries(within).flatMap(([city, districts]) => {
+      const match = text.includes(city.slice(0, 2)) && patternOf(province, city, districts).exec(text);
+      return match
+        ? [{ province, city, district: match.groups?.district ?? '', words: match[0], index: match.index }]
+        : [];
+    }),
+  );
+  return cities.toSorted((one, other) => one.index - other.index || other.words.length - one.words.length)[0];
+}
+
+/** For places that the table doesn't have. No name of a region goes on behind the word for a smaller place. */
+const NAME = '^((?:(?![省市区县路街道镇乡村小超社园校])[\\u4e00-\\u9fa5]){1,9})';
+const UNKNOWN = {
+  province: new RegExp(`${NAME}(?:省|自治区)`),
+  city: new RegExp(`${NAME}(?:市|自治州|盟|地区)`),
+  district: new RegExp(`${NAME}[区县旗市]`),
+} as const;
+
+function findUnknown(text: string): FoundRegion & { rest: string } {
+  for (const { index } of text.matchAll(/[\u4e00-\u9fa5]+/g)) {
+    const found: FoundRegion = {};
+    let after = text.slice(index);
+    for (const level of ['province', 'city', 'district'] as const) {
+      const [words = '', name] = UNKNOWN[level].exec(after) ?? [];
+      if (name) found[level] = name;
+      after = after.slice(words.length).trimStart();
+    }
+    if (Object.keys(found).length > 0) return { ...found, rest: `${text.slice(0, index)} ${after}` };
+  }
+  return { rest: text };
+}
+
+/** The first region that a text names, and the text without it. */
+export function findRegion(text: string, table: RegionTable): FoundRegion & { rest: string } {
+  const known = findKnown(text, table);
+  if (!known) return findUnknown(text);
+  const { words, index } = known;
+  const nameOf = (level: keyof FoundRegion) =>
+    known[level].replace(words.includes(known[level]) ? ENDINGS[level] : LEFT_OUT, '');
+  return {
+    province: nameOf('province'),
+    city: nameOf('city'),
+    ...(known.district && { district: nameOf('district') }),
+    rest: `${text.slice(0, index)} ${text.slice(index + words.length)}`,
+  };
+}
