@@ -23,6 +23,7 @@ test('the photographs fill in the form, and a lost answer proves nobody twice', 
   await expect(page.getByLabel('真实姓名')).toHaveValue('林晓雨');
   await choose('点击上传身份证反面', '从相册选择');
   await expect(page.getByLabel('签发机关')).toHaveValue('贵阳市公安局观山湖分局');
+  const card = await page.locator('img[src^="blob:"]').first().getAttribute('src');
   await choose('点击拍摄自拍照', '知道了，去拍摄');
   await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '确定' }).click();
   await page.getByRole('checkbox').click();
@@ -32,5 +33,8 @@ test('the photographs fill in the form, and a lost answer proves nobody twice', 
   await expect(page.getByText('您的实名认证已通过', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByText('身份证：', { exact: false })).toBeVisible();
+  // The photographs are gone from here.
+  const isThere = () => page.evaluate((address) => fetch(address!).then(Boolean, () => false), card);
+  await expect.poll(isThere).toBe(false);
   expect(new Set(sent().map(({ body }) => JSON.stringify(body))).size).toBe(1);
 });

@@ -9,6 +9,8 @@ import {
 } from 'expo-image-picker';
 
 import { cropPhoto, type Shape } from './cropPhoto';
+import { deleteLocalFile } from './localFiles';
+import { log } from './log';
 import { pickerDurationUnit } from './pickerDurationUnit';
 
 export interface PickedMedia {
@@ -85,5 +87,8 @@ async function reduced(asset: ImagePickerAsset, form: PhotoForm): Promise<string
   const scale = Math.min(form.maxWidth / part.width, form.maxHeight / part.height);
   if (scale < 1) photo.resize({ width: Math.round(part.width * scale), height: Math.round(part.height * scale) });
   const image = await photo.renderAsync();
-  return (await image.saveAsync({ format: SaveFormat.JPEG, compress: form.quality })).uri;
+  const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: form.quality });
+  // The picker's own copy: it may show more than people want to give away.
+  await deleteLocalFile(asset.uri).catch((error: unknown) => log.warn('删除原图副本失败:', error));
+  return uri;
 }

@@ -1,8 +1,10 @@
-import { useRef, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alert';
+import { deleteLocalFile } from '../../platform/localFiles';
+import { log } from '../../platform/log';
 import { settle } from '../../services/settle';
 import { toLocalFile } from '../../services/uploads/localUploadFile';
 import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
@@ -18,8 +20,23 @@ const reasonOf = (error: unknown, otherwise: string) => (error instanceof Error 
 async function uploadIdImage(side: Side | 'selfie', path: string): Promise<string> {
   const { success, message, data } = await apiService.getRealnameIdUploadCredentials(side);
   if (!success || !data) throw new Error(message || '获取上传凭证失败');
-  await uploadAvatarToCos(toLocalFile({ path }), data);
+  lastUpload = uploadAvatarToCos(toLocalFile({ path }), data);
+  await lastUpload;
   return data.fileUrl;
+}
+
+let lastUpload: Promise<unknown> = Promise.resolve();
+
+/** A photograph that proves who somebody is stays on the phone no longer than it is shown, or on its way. */
+function useUntilLeft(photo?: string): void {
+  useEffect(
+    () => () => {
+      if (!photo) return;
+      const remove = () => deleteLocalFile(photo).catch((error: unknown) => log.warn('删除证件照片失败:', error));
+      void lastUpload.then(remove, remove);
+    },
+    [photo],
+  );
 }
 
 /** The application with its photographs. It lives as long as the screen, and is kept nowhere else. */
@@ -29,6 +46,9 @@ export function useIdentityForm(onSubmitted: () => void) {
   const { busy: submitting, run } = useOneAtATime();
   /** Counts the photographs of each side: what an earlier one says no longer counts. */
   const picks = useRef({ front: 0, back: 0 });
+  useUntilLeft(form.idCardFront);
+  useUntilLeft(form.idCardBack);
+  useUntilLeft(form.selfie);
   const change = (changes: Partial<RealNameAuthForm>) => setForm((old) => ({ ...old, ...changes }));
 
   const handleImageSelected = async (side: Side, path: string) => {
