@@ -92,9 +92,10 @@ test.describe('a withdrawal', () => {
     await unknown.getByRole('button', { name: '知道了' }).click();
 
     await page.unroute(records);
+    await page.getByRole('radio', { name: '云岭商业银行 尾号 8837' }).click();
     await submit(page).click();
     await typePassword(page);
-    await expect(page.getByRole('alert', { name: '已提交' })).toBeVisible();
+    await expect(page.getByRole('alert', { name: '已提交' })).toContainText('¥30.00 提现到山城银行 尾号 6021');
     expect(applied(sandbox, 30)).toHaveLength(1);
   });
 

@@ -10,10 +10,11 @@ let withdrawals: string[];
 let lineDead: boolean;
 const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE, unanswered: true };
 
-const withdraw = async (fault?: Fault, refusal?: string) => {
+const withdraw = async (fault?: Fault, refusal?: string, costly?: boolean) => {
   const settled = settle<{ id: number }>({
     what: 'withdraw 100',
     where: '提现记录',
+    costly,
     trace: async () => (lineDead ? noAnswer : { success: true, data: withdrawals.length }),
     send: async (requestId) => {
       if (refusal) return { success: false, message: refusal };
@@ -48,6 +49,22 @@ test('a look at the platform makes up for a lost answer', async () => {
 test('a lost request is not done, and may be tried again', async () => {
   expect(await withdraw('request lost')).toEqual({ outcome: 'refused', message: NO_ANSWER_MESSAGE });
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
+});
+
+test('a request that costs may still be at work unseen, so that for a while no other one follows it', async () => {
+  const unknown = { outcome: 'unknown', message: expect.stringContaining('提现记录') };
+  expect(await withdraw('request lost', undefined, true)).toEqual(unknown);
+  expect(await withdraw(undefined, undefined, true)).toEqual(unknown);
+  expect(withdrawals).toEqual([]);
+
+  // A slow platform got to it in the end.
+  withdrawals.push('the first one');
+  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done' });
+  expect(withdrawals).toHaveLength(1);
+
+  await withdraw('request lost', undefined, true);
+  jest.advanceTimersByTime(2 * 60_000);
+  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
 test('nothing is sent while the platform can not be reached', async () => {

@@ -16,6 +16,8 @@ export interface Deed<T> {
   send: (requestId: string) => Promise<ApiResult<T>>;
   /** Told when the platform refuses without a word. */
   failed?: string;
+  /** A second one takes money again: none leaves while the first may still be at work, though nothing shows it yet. */
+  costly?: boolean;
 }
 
 /** What the platform itself answered comes with what is done. A message can be shown as it is. */
@@ -27,13 +29,15 @@ const unsettled = unsettledThings<{ what: string; before: string }>('@settle:ope
 /** A request that was cut off may still be at work, so the platform is looked at again after these pauses. */
 const PAUSES_MS = [0, 1000, 3000];
 const LOOK_LIMIT_MS = 5000;
+/** No platform works longer on one request. */
+const LONGEST_WORK_MS = 2 * 60 * 1000;
 const NOTHING = '';
 
 /**
  * Does something that must not happen twice, and tells what is true of it. When no answer comes, it looks whether the
  * platform has done it. What stays unknown is remembered, also over a restart: the next attempt looks before it sends.
  */
-export async function settle<T>({ what, where, trace, send, failed }: Deed<T>): Promise<Settled<T>> {
+export async function settle<T>({ what, where, trace, send, failed, costly }: Deed<T>): Promise<Settled<T>> {
   const unknown: Settled<T> = {
     outcome: 'unknown',
     message: `暂未收到结果，可能已经提交成功。请先到「${where}」查看，以免重复提交。`,
@@ -47,6 +51,10 @@ export async function settle<T>({ what, where, trace, send, failed }: Deed<T>): 
     if (isRecent(earlier)) return { outcome: 'done' };
     return refused(`上一次提交已经成功，可到「${where}」查看。如需再次提交，请重新操作。`);
   }
+  if (costly && earlier && Date.now() - earlier.sentAt < LONGEST_WORK_MS) {
+    const message = `上一次提交还没有结果，可能仍在处理。请留意「${where}」，两分钟后仍未出现再重新提交。`;
+    return { outcome: 'unknown', message };
+  }
 
   const open = earlier && isRecent(earlier) ? earlier : begin({ what, before: before.data });
   if (earlier && earlier !== open) await unsettled.forget(earlier);
@@ -57,7 +65,7 @@ export async function settle<T>({ what, where, trace, send, failed }: Deed<T>): 
   // broken connection has taken, so every refusal gets one look.
   const mayBeOpen = answer.unanswered || open === earlier;
   const done = answer.success || (await hasChanged(trace, open.thing.before, mayBeOpen ? PAUSES_MS : [0]));
-  if (done === undefined && mayBeOpen) return unknown;
+  if (done === undefined ? mayBeOpen : !done && costly && answer.unanswered) return unknown;
   if (done || !answer.unanswered) await unsettled.forget(open);
   if (!done) return refused(answer.message || failed);
   return answer.success ? { outcome: 'done', data: answer.data, message: answer.message } : { outcome: 'done' };

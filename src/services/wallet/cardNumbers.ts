@@ -17,6 +17,12 @@ export function maskCard(cardNumber: unknown): string {
   return number.length <= 4 ? number : HIDDEN + number.slice(-4);
 }
 
+/** "山城银行 尾号 6021", as far as both are known. */
+export function cardWords(bankName: unknown, number: unknown): string {
+  const end = withoutBlanks(number).slice(-4);
+  return [readText(bankName), end && `尾号 ${end}`].filter(Boolean).join(' ');
+}
+
 /** Of some cards the platform tells only the end. */
 export const maskedNumberOf = ({ cardNo, cardNumber }: Pick<BankCard, 'cardNo' | 'cardNumber'>): string =>
   maskCard(cardNo) || HIDDEN + withoutBlanks(cardNumber);

@@ -29,6 +29,7 @@ export async function placeExchange({
   const settled = await settle({
     what: `exchange ${productUuid} ${specIndex}`,
     where: ORDERS_TITLE,
+    costly: true,
     trace: async () => {
       const { data, ...reply } = await apiService.getMemberOrders();
       const newest = readRows(Array.isArray(data) ? data : data?.list).find(

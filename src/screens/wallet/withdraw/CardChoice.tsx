@@ -1,13 +1,14 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { BankCard } from '../../../api/account/bankCards';
+import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { RadioMark } from '../../../components/controls/Checkbox';
 import { Icon } from '../../../components/icons/Icon';
 import { getBankColor } from '../../../components/money/bankColour';
 import { colors, radius, space } from '../../../components/tokens';
-import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
+import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
 
 interface Props {
   cards: BankCard[];
@@ -20,23 +21,24 @@ export const CardChoice = ({ cards, chosen, onChoose }: Props) => (
   <View accessibilityRole="radiogroup" aria-label="到账银行卡" style={styles.cards}>
     {cards.map((card) => {
       const isChosen = card.id === chosen?.id;
+      const bankName = readText(card.bankName);
       const number = maskedNumberOf(card);
       return (
         <Touchable
           key={card.id}
           accessibilityRole="radio"
-          accessibilityLabel={`${card.bankName} 尾号 ${number.slice(-4)}`}
+          accessibilityLabel={cardWords(bankName, number)}
           aria-checked={isChosen}
           feel="shrink"
           style={[styles.card, isChosen && styles.chosen]}
           onPress={() => onChoose(card)}
         >
-          <View style={[styles.disc, { backgroundColor: getBankColor(card.bankName) }]}>
+          <View style={[styles.disc, { backgroundColor: getBankColor(bankName) }]}>
             <Icon name="bank" size={20} color="onAccent" />
           </View>
           <View style={styles.words}>
             <AppText strong numberOfLines={1}>
-              {card.bankName}
+              {bankName}
             </AppText>
             <AppText kind="small" color="textSoft" style={styles.number}>
               {number}

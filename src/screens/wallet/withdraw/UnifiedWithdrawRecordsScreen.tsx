@@ -16,6 +16,7 @@ import { colors, space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { useParams } from '../../../services/navigation/useParams';
 import { withThousands } from '../../../services/payment/money';
+import { cardWords } from '../../../services/wallet/cardNumbers';
 import { readRole, ROLES } from './roles';
 import { UnknownRole } from './UnknownRole';
 
@@ -78,9 +79,8 @@ const STATES: Record<string, { label: string; tone: 'success' | 'danger' }> = {
 };
 
 function Application({ record, first }: { record: WithdrawUnifiedRecord; first: boolean }) {
-  const { amount, applyTime, cardLast4, rejectReason, status } = record;
-  const card = [readText(record.bankName), readText(cardLast4) && `尾号 ${readText(cardLast4)}`];
-  const cardText = card.filter(Boolean).join(' ');
+  const { amount, applyTime, rejectReason, status } = record;
+  const card = cardWords(record.bankName, record.cardLast4);
   const { label, tone } = STATES[status] ?? { label: '处理中', tone: 'warning' as const };
   const yuan = readNumber(amount);
   return (
@@ -95,9 +95,9 @@ function Application({ record, first }: { record: WithdrawUnifiedRecord; first: 
           <AppText kind="small" color="textSoft" style={styles.digits}>
             {readText(applyTime) || '—'}
           </AppText>
-          {cardText !== '' && (
+          {card !== '' && (
             <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.digits}>
-              {cardText}
+              {card}
             </AppText>
           )}
         </View>

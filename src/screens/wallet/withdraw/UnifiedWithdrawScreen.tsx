@@ -23,9 +23,9 @@ import { showAlert } from '../../../platform/alert';
 import { ask } from '../../../platform/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { readAmount } from '../../../services/payment/money';
+import { formatYuan, readAmount } from '../../../services/payment/money';
 import { useAuth } from '../../../services/session/AuthContext';
-import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
+import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
 import { withdraw } from '../../../services/wallet/withdraw';
 import { CardChoice } from './CardChoice';
 import { readRole, ROLES } from './roles';
@@ -74,7 +74,8 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       return;
     }
     const amount = readAmount(text);
-    if (amount < 0.01 || amount > (readNumber(context.data?.availableAmount) ?? 0)) {
+    // Sums that were added up as they are may lie a hair below what they read.
+    if (amount < 0.01 || amount > (readNumber(context.data?.availableAmount) ?? 0) + 1e-9) {
       return showAlert('提示', '金额无效或超过可提现余额');
     }
     sheetIsOpen.current = true;
@@ -95,9 +96,12 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       return undefined;
     }
     setText((typed) => (readAmount(typed) === amount ? '' : typed));
-    showAlert(settled.said || '已提交', '请等待后台审核打款', [{ text: '确定', onPress: navigation.goBack }], {
-      cancelable: false,
-    });
+    // Nobody has seen it leave, or it was an earlier attempt: people are told which one it is.
+    const { found } = settled;
+    const card = found && (cardWords(found.bankName, found.cardLast4) || '银行卡');
+    const which = card ? `${formatYuan(amount)} 提现到${card}\n` : '';
+    const ok = { text: '确定', onPress: navigation.goBack };
+    showAlert(settled.message || '已提交', `${which}请等待后台审核打款`, [ok], { cancelable: false });
     return undefined;
   };
 
@@ -143,7 +147,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       <PaymentSheet
         visible={Boolean(submitted)}
         title="验证支付密码"
-        purpose={submitted ? `提现到${submitted.card.bankName} 尾号 ${maskedNumberOf(submitted.card).slice(-4)}` : ''}
+        purpose={submitted ? `提现到${cardWords(submitted.card.bankName, maskedNumberOf(submitted.card))}` : ''}
         amount={submitted?.amount}
         onFilled={handlePassword}
         onClose={close}
