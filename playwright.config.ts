@@ -1,4 +1,9 @@
+import { existsSync } from 'node:fs';
 import { defineConfig } from '@playwright/test';
+
+export const BROWSER = process.env.BROWSER_PATH ?? '/usr/bin/chromium';
+/** The same browser without its windows, where the package manager has it: a quarter quicker, but without a camera. */
+const LIGHT_BROWSER = `${BROWSER}-headless-shell`;
 
 // The local platform runs in the tests' own process and writes the times of day that the browser reads.
 process.env.TZ = 'Asia/Shanghai';
@@ -22,7 +27,7 @@ export default defineConfig({
     geolocation: { latitude: 26.6505, longitude: 106.6262 },
     permissions: ['geolocation'],
     launchOptions: {
-      executablePath: process.env.BROWSER_PATH ?? '/usr/bin/chromium',
+      executablePath: existsSync(LIGHT_BROWSER) ? LIGHT_BROWSER : BROWSER,
       // Without a screen, drawing by way of a graphics card that isn't there only costs time.
       args: [
         '--disable-gpu',

@@ -2,7 +2,7 @@ import { mkdtempSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 
-import config from '../playwright.config';
+import config, { BROWSER } from '../playwright.config';
 import { drawQrCode } from '../sandbox/pictures/qrCode';
 
 /** Settings for a browser whose camera looks at the code of `text`. */
@@ -12,6 +12,7 @@ export function cameraLookingAt(text: string) {
     permissions: [...permissions!, 'camera'],
     launchOptions: {
       ...launchOptions,
+      executablePath: BROWSER,
       args: [
         ...launchOptions!.args!,
         '--use-fake-device-for-media-stream',

@@ -11,7 +11,7 @@ export function findBrowser() {
   console.log('Installing Chromium…');
   try {
     run('apt-get', ['update', '-qq']);
-    run('apt-get', ['install', '-y', '-qq', 'chromium', 'fonts-noto-cjk']);
+    run('apt-get', ['install', '-y', '-qq', 'chromium', 'chromium-headless-shell', 'fonts-noto-cjk']);
   } catch {
     // Told below.
   }
