@@ -110,6 +110,13 @@ test('a page of the web opens under the app’s own bar, and cannot read the ses
   await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
 });
 
+test('a product without pictures still shows the way back', async ({ page, sandbox }) => {
+  await open(page, sandbox, 'ProductDetail', { product: { name: '酸汤底料', price: 12, images: [] } });
+  await expect(page.getByRole('heading', { name: '酸汤底料' })).toBeVisible();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
+});
+
 test('a post from a banner that lacks nearly everything can still be liked and answered', async ({ page, sandbox }) => {
   await open(page, sandbox, 'DynamicDetail', { dynamic: { content: '一碗酸汤', likes: '128' } });
   await page.getByRole('button', { name: '点赞，128' }).click();

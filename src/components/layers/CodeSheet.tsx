@@ -44,6 +44,7 @@ export function CodeSheet({
   }
   return (
     <Sheet
+      largeTitle
       visible={visible}
       title={title}
       onClose={onClose}

@@ -13,6 +13,8 @@ interface Props {
   onClose: () => void;
   title?: string;
   children: React.ReactNode;
+  /** Over a form. */
+  largeTitle?: boolean;
   /** Stays in reach under what scrolls. */
   footer?: React.ReactNode;
   /** Always takes most of the screen, and leaves the scrolling to what is in it. */
@@ -28,7 +30,7 @@ interface Props {
 const NUMBER_KEYS_HEIGHT = 560;
 
 /** Comes up from the lower edge with choices or a form; a touch beside it puts it away. */
-export function Sheet({ visible, onClose, title, children, footer, tall, flush, cancel, onGone }: Props) {
+export function Sheet({ visible, onClose, title, largeTitle, children, footer, tall, flush, cancel, onGone }: Props) {
   const { bottom } = useSafeAreaInsets();
   const { height } = useScreenSize();
   return (
@@ -44,7 +46,12 @@ export function Sheet({ visible, onClose, title, children, footer, tall, flush, 
       >
         {title && (
           <View style={styles.head}>
-            <AppText kind="title" accessibilityRole="header" numberOfLines={1} style={styles.title}>
+            <AppText
+              kind={largeTitle ? 'heading' : 'title'}
+              accessibilityRole="header"
+              numberOfLines={1}
+              style={styles.title}
+            >
               {title}
             </AppText>
             <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />

@@ -4,7 +4,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
-import { Checkbox } from '../../components/controls/Checkbox';
+import { CheckMark } from '../../components/controls/Checkbox';
 import { IconButton } from '../../components/controls/IconButton';
 import { InputRow, LABEL_WIDTH } from '../../components/controls/InputRow';
 import { TextLink } from '../../components/controls/TextLink';
@@ -24,6 +24,7 @@ export function AddAddress() {
   const form = useAddressForm(address);
   const { draft, change } = form;
   const [choosingRegion, setChoosingRegion] = useState(false);
+  const isDefault = draft.is_default === 1;
   const region = draft.province && draft.city ? formatAddressLine({ ...draft, detail_address: '' }) : '';
 
   return (
@@ -65,7 +66,7 @@ export function AddAddress() {
           <AppText color="textSoft" style={styles.label}>
             省市区
           </AppText>
-          <AppText kind="lead" color={region ? 'text' : 'textFaint'} style={styles.region}>
+          <AppText kind="lead" color={region ? 'text' : 'textFaint'} style={styles.grow}>
             {region || '请选择省市区'}
           </AppText>
           <Icon name="xyoujiantou" size={18} color="textFaint" />
@@ -73,7 +74,7 @@ export function AddAddress() {
         <View style={styles.detail}>
           <View style={styles.detailHead}>
             <AppText color="textSoft">详细地址</AppText>
-            <TextLink label="选择地图" onPress={form.handleSelectMapLocation} />
+            <TextLink icon="xshouhuodizhi" label="选择地图" onPress={form.handleSelectMapLocation} />
           </View>
           <View style={styles.box}>
             <TextInput
@@ -98,15 +99,19 @@ export function AddAddress() {
       </Section>
 
       <Section>
-        <View style={styles.row}>
-          <Checkbox
-            label="设为默认地址"
-            checked={draft.is_default === 1}
-            onChange={(isDefault) => change({ is_default: isDefault ? 1 : 0 })}
-          >
-            <AppText kind="lead">设为默认地址</AppText>
-          </Checkbox>
-        </View>
+        <Touchable
+          accessibilityRole="checkbox"
+          accessibilityLabel="设为默认地址"
+          aria-checked={isDefault}
+          feel="background"
+          style={styles.row}
+          onPress={() => change({ is_default: isDefault ? 0 : 1 })}
+        >
+          <AppText kind="lead" style={styles.grow}>
+            设为默认地址
+          </AppText>
+          <CheckMark checked={isDefault} />
+        </Touchable>
       </Section>
 
       <RegionPicker
@@ -125,7 +130,7 @@ const styles = StyleSheet.create({
   save: { marginRight: space.s },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
   label: { width: LABEL_WIDTH },
-  region: { flex: 1 },
+  grow: { flex: 1 },
   detail: { paddingHorizontal: space.l, paddingBottom: space.l },
   detailHead: { minHeight: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   box: {

@@ -54,10 +54,11 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
       ) : (
         <View style={styles.actions}>
           {!isDefault && <TextLink label="设为默认" disabled={busy} onPress={onSetDefault} />}
-          <View style={styles.end}>
-            <IconButton name="edit" color="textSoft" label={`编辑${receiver_name}的地址`} onPress={onEdit} />
+          <View style={[styles.end, styles.icons]}>
+            <IconButton name="edit" size={20} color="textSoft" label={`编辑${receiver_name}的地址`} onPress={onEdit} />
             <IconButton
               name="xshanchu"
+              size={20}
               color="textSoft"
               label={`删除${receiver_name}的地址`}
               disabled={busy}
@@ -76,6 +77,8 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   region: { marginTop: space.s },
   end: { marginLeft: 'auto', flexDirection: 'row' },
+  // The last drawing ends where the card's words do.
+  icons: { marginRight: -space.m },
   use: { marginTop: space.m, marginBottom: space.m },
   actions: {
     minHeight: 48,

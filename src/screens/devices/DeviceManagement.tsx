@@ -58,23 +58,25 @@ export function DeviceManagement() {
         {(data) => {
           const list = readRows(data?.list);
           return (
-            <View style={styles.list}>
-              <AppText kind="title" accessibilityRole="header">
-                已登录设备 ({list.length})
-              </AppText>
-              {list.length === 0 && <EmptyCard icon="xshebeizhuangtai" title="暂无登录设备" />}
-              {list.map((device) => (
-                <Device
-                  key={device.id}
-                  device={device}
-                  onRemove={busy ? undefined : () => void handleRemoveDevice(device)}
-                />
-              ))}
-            </View>
+            <>
+              <View style={styles.list}>
+                <AppText kind="title" accessibilityRole="header">
+                  已登录设备 ({list.length})
+                </AppText>
+                {list.length === 0 && <EmptyCard icon="xshebeizhuangtai" title="暂无登录设备" />}
+                {list.map((device) => (
+                  <Device
+                    key={device.id}
+                    device={device}
+                    onRemove={busy ? undefined : () => void handleRemoveDevice(device)}
+                  />
+                ))}
+              </View>
+              <Bullets title="安全提示" lines={ADVICE} />
+            </>
           );
         }}
       </Loaded>
-      <Bullets title="安全提示" lines={ADVICE} />
     </Screen>
   );
 }

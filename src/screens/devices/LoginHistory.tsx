@@ -45,23 +45,25 @@ export function LoginHistory() {
           const records = readRows(data?.list);
           const countOf = (status: string) => records.filter((record) => record.status === status).length;
           return (
-            <View style={styles.list}>
-              <Card style={styles.counts}>
-                <Count label="成功登录" count={countOf('success')} color="success" />
-                <View style={styles.line} />
-                <Count label="失败登录" count={countOf('failed')} color="danger" />
-                <View style={styles.line} />
-                <Count label="总记录" count={records.length} color="text" />
-              </Card>
-              {records.length === 0 && <EmptyCard icon="xbijijilu" title="暂无登录记录" />}
-              {records.map((record) => (
-                <Attempt key={record.id} record={record} />
-              ))}
-            </View>
+            <>
+              <View style={styles.list}>
+                <Card style={styles.counts}>
+                  <Count label="成功登录" count={countOf('success')} color="success" />
+                  <View style={styles.line} />
+                  <Count label="失败登录" count={countOf('failed')} color="danger" />
+                  <View style={styles.line} />
+                  <Count label="总记录" count={records.length} color="text" />
+                </Card>
+                {records.length === 0 && <EmptyCard icon="xbijijilu" title="暂无登录记录" />}
+                {records.map((record) => (
+                  <Attempt key={record.id} record={record} />
+                ))}
+              </View>
+              <Bullets title="安全提示" lines={ADVICE} />
+            </>
           );
         }}
       </Loaded>
-      <Bullets title="安全提示" lines={ADVICE} />
     </Screen>
   );
 }

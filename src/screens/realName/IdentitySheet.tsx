@@ -63,6 +63,7 @@ export function IdentitySheet({ visible, onClose, agreement, identity }: Props) 
 
   return (
     <Sheet
+      largeTitle
       visible={visible}
       title="手动输入认证信息"
       onClose={close}

@@ -75,10 +75,10 @@ export function RealNameAuth() {
                 )}
               </View>
             )}
+            <Bullets title="安全提示" lines={ADVICE} />
           </>
         )}
       </Loaded>
-      <Bullets title="安全提示" lines={ADVICE} />
       <IdentitySheet
         visible={sheetVisible}
         agreement={agreement.data}

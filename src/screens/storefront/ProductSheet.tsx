@@ -28,6 +28,7 @@ const SIZES = ['标准装', '大包装', '礼盒装'];
 /** Which, how many, and what that makes. */
 export const ProductSheet = ({ visible, price, selection, onChange, onClose }: Props) => (
   <Sheet
+    largeTitle
     visible={visible}
     title="选择规格"
     onClose={onClose}

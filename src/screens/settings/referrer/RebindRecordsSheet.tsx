@@ -19,7 +19,7 @@ interface Props {
 
 /** How the user came from one talent to another. */
 export const RebindRecordsSheet = (props: Props) => (
-  <Sheet title="换绑记录" {...props}>
+  <Sheet largeTitle title="换绑记录" {...props}>
     <Records />
   </Sheet>
 );

@@ -85,6 +85,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
   const isFilled = form.referralCode.trim() !== '' && form.code.trim().length === CODE_LENGTH;
   return (
     <Sheet
+      largeTitle
       visible={visible}
       title="换绑推荐人"
       onClose={close}
