@@ -88,6 +88,8 @@ export function PagedList<T>({
       // A page that did not come is asked for by hand: the end is still in sight, and would ask without end.
       onEndReached={list.incomplete ? undefined : list.loadMore}
       onEndReachedThreshold={0.6}
+      // It would hold what is in sight in its place, and the newest rows out of sight above it.
+      maintainVisibleContentPosition={{ disabled: true }}
       onLayout={({ nativeEvent }) => measure({ view: nativeEvent.layout.height })}
       onContentSizeChange={(_width, content) => measure({ content })}
       ItemSeparatorComponent={GAPS[gap]}
