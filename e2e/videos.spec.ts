@@ -143,3 +143,43 @@ test('what could not be posted after its editor was closed lies among the drafts
   await page.getByRole('button', { name: '发布', exact: true }).click();
   await expect(page.getByText('提交成功')).toBeVisible();
 });
+
+test('words and a video survive the browser’s own way back', async ({ page }) => {
+  await openFeed(page);
+  await write(page, '写到一半');
+  await page.goBack();
+  await page.keyboard.press('Escape');
+  await page.getByRole('button', { name: '保存草稿' }).click();
+  await page.getByRole('button', { name: '编辑' }).click();
+  await expect(page.getByRole('textbox', { name: '文案' })).toHaveValue('写到一半');
+  await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
+});
+
+test.describe('on the business side', () => {
+  test.use({ signedInAs: '13800000002' });
+
+  test('a video is put into the feed once, and stands first', async ({ page, sandbox }) => {
+    const icon = { id: 1, label: '打开', icon_id: 'xgouwu', link_type: 'navigation', link_target: 'Buz' };
+    await page.route('**/api/public/shop-home-icons', (route) =>
+      route.fulfill({ json: { success: true, data: [{ ...icon, link_params: { screen: 'VideoManage' } }] } }),
+    );
+    await page.goto('/');
+    await page.getByRole('button', { name: '打开', exact: true }).click();
+    await page.getByRole('button', { name: '添加' }).click();
+    await page.getByLabel('视频地址').fill('/videos/coffee.mp4');
+    await page.getByLabel('视频文案/标题').fill('店里新到的豆子');
+    await page.getByLabel('发布人用户 UUID').fill('nobody');
+    const submit = page.getByRole('button', { name: '发布视频' });
+    await submit.click();
+    await expect(page.getByText('发布者不存在')).toBeVisible();
+    await page.getByRole('button', { name: '好的' }).click();
+
+    await page.getByLabel('发布人用户 UUID').fill('person-chen');
+    sandbox.platform.faked.add({ method: 'POST', path: '/api/videos', lost: true, times: 1 });
+    await submit.dblclick();
+    await expect(page.getByText('视频已添加')).toBeVisible();
+    await page.getByRole('button', { name: '好的' }).click();
+    await expect(page.getByText('店里新到的豆子')).toBeInViewport();
+    expect(sandbox.platform.films.all.filter(({ title }) => title === '店里新到的豆子')).toHaveLength(1);
+  });
+});

@@ -18,6 +18,8 @@ export interface AppEvents {
   member_diamond_exchange_address_selected: ShippingAddress;
   /** The user's own video waits for review. */
   'life:videoFeedRefresh': undefined;
+  /** A post was kept, perhaps from behind the list of drafts. */
+  videoDraftKept: undefined;
   'life:videoAuthorFollowChanged': FollowChange;
 }
 

@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { readText } from '../../api/core/fields';
@@ -11,6 +12,7 @@ import { usePagedList } from '../../hooks/usePagedList';
 import { showAlert } from '../../platform/alert';
 import { ask } from '../../platform/ask';
 import { log } from '../../platform/log';
+import { appEvents } from '../../services/appEvents';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { readDrafts, removeDraft, type VideoDraft } from '../../services/videos/drafts';
 
@@ -31,6 +33,9 @@ export function Drafts() {
     },
     { keyOf, pageSize: Infinity, guests: true },
   );
+
+  const renew = useEffectEvent(drafts.refresh);
+  useEffect(() => appEvents.listen('videoDraftKept', () => renew()), []);
 
   const remove = async ({ id }: VideoDraft) => {
     if (!(await ask('删除草稿', '确定删除该草稿？', { yes: '删除', no: '取消', danger: true }))) return;

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
@@ -23,6 +23,7 @@ import { videoFrame } from '../../platform/videoFrame';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { addDraft, openDraft, type VideoContent } from '../../services/videos/drafts';
+import { offerDraft } from './offerDraft';
 import { usePost } from './usePost';
 
 const LARGEST_VIDEO = 50 * 1024 * 1024;
@@ -36,9 +37,9 @@ export function PostVideo() {
   const navigation = useAppNavigation();
   const { draftId } = useParams('PostVideo');
   const [content, setContent] = useState(EMPTY);
-  /** As it was last kept: whoever leaves it like this loses nothing. */
-  const [kept, setKept] = useState(EMPTY);
-  const posting = usePost();
+  /** As it was last kept or handed in: whoever leaves it like this loses nothing. */
+  const safe = useRef(EMPTY);
+  const posting = usePost((posted) => (safe.current = posted));
   const { run } = useOneAtATime();
   const { text, videoPath, coverPath } = content;
   const { latest, loading } = useLatest(videoPath, async () => videoPath && videoFrame(videoPath).catch(() => ''));
@@ -48,7 +49,7 @@ export function PostVideo() {
     const draft = await openDraft(draftId!).catch((error: unknown) => void log.warn('读取草稿失败:', error));
     if (!draft || !isCurrent()) return;
     setContent(draft);
-    setKept(draft);
+    safe.current = draft;
   });
 
   const pickVideo = async () => {
@@ -80,17 +81,16 @@ export function PostVideo() {
       log.warn('保存草稿失败:', error);
       return showAlert('保存失败', '请稍后重试');
     }
-    setKept(content);
+    safe.current = content;
     if (navigation.isFocused()) navigation.popTo('MyVideos', { initialTab: 'drafts' });
   };
-  const leave = () => {
-    const isAtRisk = content !== kept && (text.trim() !== '' || videoPath);
-    if (!isAtRisk || posting.busy) return navigation.goBack();
-    showAlert('保存草稿？', '离开后，未保存的内容会丢失', [
-      { text: '不保存', style: 'cancel', onPress: navigation.goBack },
-      { text: '保存草稿', onPress: () => void run(saveDraft) },
-    ]);
-  };
+
+  // Asked afterwards: a swipe or the browser's own way back can't be held up.
+  const askToKeep = useEffectEvent(() => {
+    const isAtRisk = content !== safe.current && (text.trim() !== '' || videoPath);
+    if (isAtRisk && !posting.busy) offerDraft(content);
+  });
+  useEffect(() => () => askToKeep(), []);
 
   return (
     <Screen
@@ -99,7 +99,6 @@ export function PostVideo() {
         <ScreenHeader
           clear
           title="发视频"
-          onBack={leave}
           right={
             <View style={styles.actions}>
               <TextLink label="保存草稿" color="textSoft" onPress={() => run(saveDraft)} />

@@ -11,7 +11,7 @@ import { addDraft, type VideoContent } from '../../services/videos/drafts';
 import { postVideo, type Failure } from '../../services/videos/postVideo';
 
 /** Posts what the editor holds. People may leave meanwhile: the post goes on, and nothing of it is lost. */
-export function usePost() {
+export function usePost(onPosted: (content: VideoContent) => void) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const { busy, run } = useOneAtATime();
@@ -33,10 +33,12 @@ export function usePost() {
     if (!isLoggedIn) return showAlert('提示', '请先登录');
     setShare(0);
     const failure = await postVideo(content, setShare);
-    if (!failure)
+    if (!failure) {
+      onPosted(content);
       return showAlert('提交成功', '视频已提交，等待审核通过后将在推荐流展示', [{ text: '确定', onPress: finish }], {
         cancelable: false,
       });
+    }
     if (isOpen.current) return showAlert(failure.title, failure.message);
     await rescue(content, failure);
   };

@@ -1,6 +1,7 @@
 import { deleteKeptFile, keepFile, keptFile } from '../../platform/localFiles';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage';
+import { appEvents } from '../appEvents';
 import { turns } from '../turns';
 
 const DRAFTS_KEY = '@life:video_drafts';
@@ -76,6 +77,7 @@ export const addDraft = ({ text, videoPath, coverPath, durationSeconds }: VideoC
       throw error;
     }
     await forgetFiles(drafts.slice(MOST_DRAFTS - 1));
+    appEvents.emit('videoDraftKept');
   });
 
 export const removeDraft = (id: string): Promise<void> =>

@@ -97,7 +97,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
         />
         <Count label="视频" value={data?.videos_count} />
       </View>
-      <AppText kind="small" color="textSoft">
+      <AppText kind="small" color="textSoft" style={styles.recent}>
         近7天新增粉丝 <Figure size="xs">{countOf(data?.recent_followers_7d)}</Figure>
         {' · '}近7天发布视频 <Figure size="xs">{countOf(data?.recent_videos_7d)}</Figure>
       </AppText>
@@ -107,6 +107,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
           <Button
             label={isBusy(uuid) ? '处理中...' : isFollowing ? '已关注' : '+ 关注'}
             kind={isFollowing ? 'outline' : 'primary'}
+            size={isFollowing ? 'medium' : 'large'}
             busy={isBusy(uuid)}
             style={styles.action}
             onPress={() => (isLoggedIn ? void follow(uuid, !isFollowing) : askToSignIn('关注'))}
@@ -158,6 +159,7 @@ const styles = StyleSheet.create({
   words: { flex: 1 },
   counts: { flexDirection: 'row', justifyContent: 'space-between', paddingRight: 36 },
   count: { minWidth: 44, minHeight: 56, justifyContent: 'center' },
+  recent: { marginTop: -space.s },
   actions: { flexDirection: 'row', gap: space.s },
   action: { flex: 1, minHeight: 48, paddingHorizontal: space.s },
 });

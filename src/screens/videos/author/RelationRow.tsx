@@ -89,7 +89,7 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
           kind={is_following ? 'outline' : 'primary'}
           label={isAsking ? '...' : is_following ? '已关注' : '+关注'}
           disabled={isAsking}
-          style={styles.action}
+          style={[styles.action, is_following && styles.followed]}
           onPress={() => (isLoggedIn ? onFollow() : askToSignIn('关注'))}
         />
       </View>
@@ -104,5 +104,6 @@ const styles = StyleSheet.create({
   tags: { minHeight: 20, flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   actions: { alignItems: 'flex-end', gap: space.m },
   action: { minWidth: 68 },
+  followed: { borderWidth: 0, backgroundColor: colors.background },
   stranger: { borderWidth: 1, borderColor: colors.accentLine },
 });

@@ -1,0 +1,26 @@
+import { showAlert } from '../../platform/alert';
+import { log } from '../../platform/log';
+import { openRoute } from '../../services/navigation/openRoute';
+import { addDraft, type VideoContent } from '../../services/videos/drafts';
+
+/** For a post whose editor was left before it was kept. Nothing but an answer ends the question. */
+export function offerDraft(content: VideoContent): void {
+  const keep = async () => {
+    try {
+      await addDraft(content);
+      openRoute('MyVideos', { initialTab: 'drafts' });
+    } catch (error) {
+      log.warn('保存草稿失败:', error);
+      showAlert('保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerDraft(content) }]);
+    }
+  };
+  showAlert(
+    '保存草稿？',
+    '不保存的话，刚才编辑的内容会丢失',
+    [
+      { text: '不保存', style: 'cancel' },
+      { text: '保存草稿', onPress: () => void keep() },
+    ],
+    { cancelable: false },
+  );
+}
