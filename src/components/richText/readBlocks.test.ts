@@ -1,5 +1,7 @@
 import { readBlocks } from './readBlocks';
 
+jest.mock('../../platform/pageOrigin', () => ({ pageOrigin: () => 'https://lumora.example' }));
+
 test('a description keeps its words, pictures, lists and links', () => {
   const html = `
     <h1>牛肉粉</h1>
@@ -8,7 +10,7 @@ test('a description keeps its words, pictures, lists and links', () => {
       <a href="https://lumora.example/1"><img src="//cdn.lumora.example/1.jpg" alt="一碗"></a>  </div>
     <p>&nbsp;</p>
     <ol><li>到店</li><li><p>扫码</p></li></ol>
-    <blockquote>节假日通用</blockquote>`;
+    <img src="/2.jpg"><blockquote>节假日通用</blockquote>`;
   const words = (role: string, ...spans: object[]) => ({ kind: 'words', role, spans });
   expect(readBlocks(html)).toEqual([
     words('heading1', { text: '牛肉粉' }),
@@ -22,6 +24,7 @@ test('a description keeps its words, pictures, lists and links', () => {
     { kind: 'picture', uri: 'https://cdn.lumora.example/1.jpg', label: '一碗', link: 'https://lumora.example/1' },
     { kind: 'gap' },
     { kind: 'list', ordered: true, items: [[words('text', { text: '到店' })], [words('paragraph', { text: '扫码' })]] },
+    { kind: 'picture', uri: 'https://lumora.example/2.jpg' },
     { kind: 'quote', blocks: [words('text', { text: '节假日通用' })] },
   ]);
 });

@@ -1,3 +1,4 @@
+import { webAddress } from '../../platform/links';
 import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/parseHtml';
 
 interface Look {
@@ -173,8 +174,11 @@ function tableOf(children: HtmlNode[]): Block[] {
 /** How far a cell reaches; a slip of the pen makes no table of a million columns. */
 const countIn = (written = '1') => Math.min(20, Math.max(1, Number.parseInt(written, 10) || 1));
 
-/** An address of one of the allowed kinds; one without a scheme ("//host/…") is taken over https. */
+/**
+ * An address of one of the allowed kinds. One without a scheme ("//host/…") is taken over https; a browser knows the
+ * host of a path, too.
+ */
 function address(value = '', allowed: RegExp): string | undefined {
   const full = value.trim().replace(/^\/\//, 'https://');
-  return allowed.test(full) ? full : undefined;
+  return allowed.test(full) ? full : webAddress(full);
 }
