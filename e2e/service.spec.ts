@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { text } from '../sandbox/chat/Chat';
+import { text, type Chat } from '../sandbox/chat/Chat';
 import { AGREED, expect, test } from './lumora';
 
 test.use({ stored: AGREED });
@@ -11,6 +11,13 @@ async function write(page: Page, words: string) {
   await field(page).fill(words);
   await page.getByRole('button', { name: '发送', exact: true }).dblclick();
 }
+
+/** What an agent has from the customer, the newest first. */
+const received = (chat: Chat, agent: string) =>
+  chat
+    .history(agent, 'c2c_person-lin', 20)
+    .filter(({ isSelf }) => !isSelf)
+    .map(({ textElem, customElem }) => (textElem as { text: string } | undefined)?.text ?? customElem?.data);
 
 async function openService(page: Page) {
   await page.goto('/');
@@ -72,13 +79,51 @@ test.describe('a talk with a person', () => {
     await expect(page.getByRole('button', { name: '联系人工客服' })).toBeEnabled();
   });
 
+  test('every word arrives through a closed queue, a broken line and an agent who is no friend any more', async ({
+    page,
+    sandbox,
+  }) => {
+    const { platform } = sandbox;
+    const { chat } = platform;
+    const talk = page.getByRole('log');
+    const connect = page.getByRole('button', { name: '联系人工客服' });
+    await openService(page);
+    await connect.click();
+    await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
+    await write(page, '退款还没有到账');
+    platform.happen('关闭排队');
+    await expect(page.getByText('排队已结束，请再次点击「联系人工」')).toBeVisible();
+    await connect.click();
+    await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toHaveCount(2);
+    platform.happen('现在就接待');
+    await expect(page.getByText('您好，请问有什么可以帮您？')).toBeVisible();
+
+    chat.clients.breakConnections('person-lin');
+    platform.happen('客服说一句话');
+    await write(page, '我看一下');
+    await expect(page.getByText('退款已经通过，您看一下余额。')).toBeVisible();
+
+    for (const [one, other] of [
+      ['person-lin', 'service-1002'],
+      ['service-1002', 'person-lin'],
+    ] as const)
+      chat.contacts.of(one).friends.delete(other);
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: '图片', exact: true }).last().click();
+    await (await chooser).setFiles('src/assets/icon.png');
+    await expect
+      .poll(() => received(chat, 'service-1002'))
+      .toEqual([expect.stringMatching(/"type":"image","url":"http/), '我看一下', '退款还没有到账']);
+    for (const words of ['退款还没有到账', '我看一下', '退款已经通过，您看一下余额。'])
+      await expect(talk.getByText(words)).toHaveCount(1);
+    await expect(page.getByText(/失败/)).toHaveCount(0);
+  });
+
   test('a lost answer costs no place, leaving the queue takes words along, and another agent gets the next ones', async ({
     page,
     sandbox,
   }) => {
     const { chat, faked } = sandbox.platform;
-    const received = (agent: string) =>
-      chat.history(agent, 'c2c_person-lin', 20).map(({ textElem }) => (textElem as { text?: string })?.text);
     await openService(page);
     faked.add({ path: '/frontend/cs/session/start', method: 'POST', lost: true, times: 1 });
     await page.getByRole('button', { name: '联系人工客服' }).click();
@@ -95,7 +140,7 @@ test.describe('a talk with a person', () => {
     sandbox.platform.happen('转给客服小满');
     await expect(page.getByText('客服小满', { exact: true })).toBeVisible();
     await write(page, '小满你好');
-    await expect.poll(() => received('service-1001')).toContain('小满你好');
-    expect(received('service-1002')).not.toContain('算了不问了');
+    await expect.poll(() => received(chat, 'service-1001')).toContain('小满你好');
+    expect(received(chat, 'service-1002')).not.toContain('算了不问了');
   });
 });

@@ -73,8 +73,9 @@ export function customerService(platform: Platform): void {
   );
   event('客服撤回最后一条', () => {
     const { session, person } = desk.newest() ?? {};
-    const last = session?.staff_im_uid && chat.history(session.staff_im_uid, `c2c_${person!.profile.uuid}`, 1)[0];
-    if (last && last.isSelf) chat.revoke(last.msgID!);
+    const said = session?.staff_im_uid ? chat.history(session.staff_im_uid, `c2c_${person!.profile.uuid}`, 20) : [];
+    const last = said.find(({ isSelf }) => isSelf);
+    if (last) chat.revoke(last.msgID!);
   });
   event('客服结束会话', () => desk.end(desk.newest()));
   event('转给客服小满', () => desk.claim(desk.newest(), 'service-1001'));

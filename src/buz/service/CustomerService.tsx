@@ -2,16 +2,17 @@ import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { MessageField } from '../../components/chat/MessageField';
 import { Button } from '../../components/controls/Button';
 import { Chip } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
-import { TextField } from '../../components/controls/TextField';
 import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
 import { showAlert } from '../../platform/alert';
 import { ask } from '../../platform/ask';
+import { keepFocus } from '../../platform/keepFocus';
 import { openLink } from '../../platform/links';
 import { fetchContactInfo } from '../../screens/settings/contacts';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -45,10 +46,16 @@ export function CustomerService() {
       footer={
         <View style={styles.writing}>
           <View style={styles.row}>
-            <View style={styles.fill}>
-              <TextField multiline maxLength={500} placeholder="输入您的问题..." value={text} onChangeText={setText} />
+            <MessageField
+              maxLength={500}
+              placeholder="输入您的问题..."
+              value={text}
+              onChangeText={setText}
+              onSend={handleSendMessage}
+            />
+            <View {...keepFocus}>
+              <Button size="medium" kind="ink" label="发送" disabled={!written} onPress={handleSendMessage} />
             </View>
-            <Button size="medium" label="发送" disabled={!written} onPress={handleSendMessage} />
           </View>
           <AppText kind="caption" color="textFaint" center>
             客服工作时间：9:00-18:00
@@ -141,5 +148,4 @@ const styles = StyleSheet.create({
   person: { alignSelf: 'center' },
   writing: { gap: space.xs },
   row: { flexDirection: 'row', alignItems: 'flex-end', gap: space.s },
-  fill: { flex: 1 },
 });

@@ -35,6 +35,8 @@ export interface BubbleProps {
   lit?: boolean;
   /** Orders are shown whole, not only named. */
   withOrders?: boolean;
+  /** Above its words. */
+  title?: string;
   /** At its lower edge, such as the time. */
   foot?: React.ReactNode;
 }
@@ -43,7 +45,7 @@ const HOLD_MS = 400;
 
 /** What somebody said, in a bubble whose corner points to them. */
 export function MessageBubble(props: BubbleProps) {
-  const { entry, actions, quoted, nameOf, lit, foot } = props;
+  const { entry, actions, quoted, nameOf, lit, title, foot } = props;
   const { isMe, type, replyToMessageId, replyToAbstract } = entry;
   const { onHold } = actions;
   const hold = onHold && {
@@ -74,6 +76,11 @@ export function MessageBubble(props: BubbleProps) {
             nameOf={nameOf}
             onPress={() => replyToMessageId && actions.onShowQuoted(replyToMessageId)}
           />
+        )}
+        {Boolean(title) && (
+          <AppText kind="lead" strong>
+            {title}
+          </AppText>
         )}
         <Content {...props} hold={hold} />
         {foot && <View style={styles.foot}>{foot}</View>}

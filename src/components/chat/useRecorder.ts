@@ -33,10 +33,11 @@ interface Press {
 
 /**
  * Records for as long as a button is held. Whatever else ends the press throws the recording away: another screen, a
- * call, the app going to the background. A finger that is lifted before the recording has begun records nothing.
+ * call, the app going to the background, the end of what it was meant for. A finger that is lifted before the recording
+ * has begun records nothing.
  */
-export function useRecorder(onRecorded: OnRecorded, delayMs = 0): Recorder {
-  const inFront = useInFront();
+export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = true } = {}): Recorder {
+  const inFront = useInFront() && isWanted;
   const press = useRef<Press>(undefined);
   const [since, setSince] = useState<number>();
   const [cancelling, setCancelling] = useState(false);

@@ -6,7 +6,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AppText } from '../base/AppText';
 import { Badge } from '../controls/Badge';
 import { IconButton } from '../controls/IconButton';
-import { colors, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 
 interface Props {
   title?: string;
@@ -14,6 +14,8 @@ interface Props {
   count?: number;
   /** A second line under the title: how many people are there, how somebody stands. */
   note?: string;
+  /** A light before the note: somebody is there now. */
+  present?: boolean;
   /** At the right end: one or two icon buttons or a quiet button. */
   right?: React.ReactNode;
   /** Where "back" leads when nothing lies under this screen. */
@@ -26,7 +28,17 @@ interface Props {
   color?: Color;
 }
 
-export function ScreenHeader({ title, count, note, right, fallbackRoute, onBack, clear, color = 'text' }: Props) {
+export function ScreenHeader({
+  title,
+  count,
+  note,
+  present,
+  right,
+  fallbackRoute,
+  onBack,
+  clear,
+  color = 'text',
+}: Props) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation(fallbackRoute);
   return (
@@ -50,9 +62,18 @@ export function ScreenHeader({ title, count, note, right, fallbackRoute, onBack,
             <Badge count={count} />
           </View>
           {note && (
-            <AppText kind="caption" color={color === 'text' ? 'textSoft' : color} center numberOfLines={1}>
-              {note}
-            </AppText>
+            <View style={styles.note}>
+              {present && <View style={styles.light} />}
+              <AppText
+                kind="caption"
+                color={color === 'text' ? 'textSoft' : color}
+                center
+                numberOfLines={1}
+                style={styles.words}
+              >
+                {note}
+              </AppText>
+            </View>
           )}
         </View>
         <View style={[styles.side, styles.right]}>{right}</View>
@@ -70,4 +91,6 @@ const styles = StyleSheet.create({
   right: { justifyContent: 'flex-end' },
   words: { flexShrink: 1 },
   title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
+  note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xs },
+  light: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.success },
 });

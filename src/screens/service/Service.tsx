@@ -50,6 +50,7 @@ export function Service() {
         <ScreenHeader
           title="客服中心"
           note={noteOf({ phase, session })}
+          present={phase === 'serving'}
           right={isTalking && <EndButton talk={talk} isQueued={phase === 'queued'} />}
         />
       }

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -33,14 +33,15 @@ const FACES = [
 /** Where one writes to the service. What needs a person to look at it waits until one is there. */
 export function ServiceInput({ talk, phase }: { talk: ServiceTalk; phase: ShownTalk['phase'] }) {
   const { bottom } = useSafeAreaInsets();
-  const [text, setText] = useState('');
+  const [text, setText] = useState(talk.getDraft);
   const [isPicking, setPicking] = useState(false);
   const [isChoosing, setChoosing] = useState(false);
+  useEffect(() => talk.keepDraft(text), [talk, text]);
   const isServing = phase === 'serving';
   const isLocked = phase === 'ended';
   const { since, cancelling, hold } = useRecorder(
     (file, seconds) => void talk.send(voiceEntry(file, Math.max(1, Math.ceil(seconds)))),
-    HOLD_MS,
+    { delayMs: HOLD_MS, isWanted: isServing },
   );
 
   const send = () => {

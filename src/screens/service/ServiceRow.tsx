@@ -6,7 +6,6 @@ import { FailureLink } from '../../components/chat/MessageRow';
 import { TimeLabel } from '../../components/chat/TimeLabel';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { BEFORE_RELATED } from '../../services/customerService/answers';
 import type { Row } from '../../services/customerService/transcript';
 
 interface Props {
@@ -16,7 +15,7 @@ interface Props {
 }
 
 /** One thing that was said: by the user, by the service, or by the app on how it stands. */
-export function ServiceRow({ row: { by, entry, conversationID }, onOpenMedium, onResend }: Props) {
+export function ServiceRow({ row: { by, entry, conversationID, title, related }, onOpenMedium, onResend }: Props) {
   if (by === 'system')
     return (
       <View style={styles.system}>
@@ -26,7 +25,6 @@ export function ServiceRow({ row: { by, entry, conversationID }, onOpenMedium, o
       </View>
     );
   const isOwn = by === 'user';
-  const [words = '', related] = conversationID ? [entry.content] : entry.content.split(BEFORE_RELATED);
   return (
     <View style={[styles.row, isOwn && styles.reversed]}>
       <View style={[styles.face, isOwn && styles.ownFace]}>
@@ -34,8 +32,9 @@ export function ServiceRow({ row: { by, entry, conversationID }, onOpenMedium, o
       </View>
       <View style={[styles.column, isOwn && styles.atEnd]}>
         <MessageBubble
-          entry={{ ...entry, content: words }}
-          foot={related && <Related words={related} />}
+          entry={entry}
+          title={title}
+          foot={related && related.length > 0 && <Related questions={related} />}
           conversationID={conversationID}
           nameOf={(sender) => sender ?? ''}
           actions={{ onOpenMedium, onResend, onShowQuoted: () => {} }}
@@ -50,17 +49,16 @@ export function ServiceRow({ row: { by, entry, conversationID }, onOpenMedium, o
 }
 
 /** What else the help centre has on it, smaller and under a line. */
-function Related({ words }: { words: string }) {
-  const [title, ...questions] = words.split('\n');
-  return (
-    <View style={styles.related}>
-      <AppText kind="small" color="textSoft">
-        {title}
-      </AppText>
-      <AppText>{questions.join('\n')}</AppText>
-    </View>
-  );
-}
+const Related = ({ questions }: { questions: string[] }) => (
+  <View style={styles.related}>
+    <AppText kind="small" color="textSoft">
+      您还可能想了解：
+    </AppText>
+    {questions.map((question) => (
+      <AppText key={question}>• {question}</AppText>
+    ))}
+  </View>
+);
 
 const styles = StyleSheet.create({
   system: { alignItems: 'center', paddingHorizontal: space.l, paddingBottom: space.l },

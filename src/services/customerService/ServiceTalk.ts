@@ -22,7 +22,7 @@ export interface ShownTalk {
 const QUEUE_MS = 3000;
 const TALK_MS = 12_000;
 /** Clocks that differ by less are the same; a message takes its time, too. */
-const SAME_TIME_S = 5;
+const SAME_TIME_S = 2;
 
 const NOBODY =
   '当前无在线客服为您服务。\n\n客服工作时间：周一至周日，早上 8:30 至下午 18:00。\n\n您可先查看下方常见问题，或在工作时间内再次点击「联系人工」尝试接入。';
@@ -59,11 +59,12 @@ export class ServiceTalk {
   /** The platform has told how the user stands since the screen came to the front. */
   private isKnown = false;
   private isEnding = false;
+  private draft = '';
   private watch?: object;
   private timer?: ReturnType<typeof setTimeout>;
   private reading: Promise<void> = Promise.resolve();
-  /** How far the phone's clock is behind that of the chat, in seconds. */
-  private behind = 0;
+  /** How far the phone's clock is behind that of the chat, in seconds: the quickest message so far tells it best. */
+  private behind?: number;
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
@@ -194,8 +195,7 @@ export class ServiceTalk {
 
   private readonly hear = (message: IMessage): void => {
     if (message.isMe || !isStaff(message.senderId)) return;
-    const behind = message.timestamp - Date.now() / 1000;
-    this.behind = Math.abs(behind) > SAME_TIME_S ? behind : 0;
+    this.behind = Math.max(this.behind ?? -Infinity, message.timestamp - Date.now() / 1000);
     if (!this.agents.has(message.senderId)) void this.talkWith(message.senderId).open();
     void imService.markConversationAsRead(`c2c_${message.senderId}`);
     const { session } = this.shown;
@@ -213,7 +213,7 @@ export class ServiceTalk {
     this.changes += 1;
     this.missing = 0;
     if (this.shown.phase === 'queued') {
-      this.held = [];
+      // What was written waits for whoever takes the next case.
       this.show({ phase: 'idle', session: undefined });
       this.say('system', '排队已结束，请再次点击「联系人工」');
       return;
@@ -286,8 +286,8 @@ export class ServiceTalk {
       this.look();
       return message || '操作失败';
     }
+    this.held = [];
     if (phase === 'queued') {
-      this.held = [];
       this.show({ phase: 'idle', session: undefined });
       this.say('system', '已退出排队');
     } else {
@@ -316,6 +316,13 @@ export class ServiceTalk {
     return { title: '提交失败', message: message || '请重试' };
   }
 
+  getDraft = () => this.draft;
+
+  /** What is half written is there on the return. */
+  keepDraft(text: string): void {
+    this.draft = text;
+  }
+
   leave(): void {
     this.show({ phase: 'idle', session: undefined, isRating: false });
   }
@@ -333,7 +340,7 @@ export class ServiceTalk {
     }
     const answer = await answerTo(text);
     // Whoever serves now answers for themselves.
-    if (this.shown.phase !== 'serving') this.say('service', answer);
+    if (this.shown.phase !== 'serving') this.say('service', answer.text, answer);
   }
 
   async send(entry: NewEntry): Promise<void> {
@@ -362,13 +369,15 @@ export class ServiceTalk {
 
   private say(by: Line['by'], text: string, more: Partial<Line> = {}): string {
     const key = `line_${randomText()}`;
-    this.lines = [...this.lines, { key, by, text, at: Date.now() / 1000, ...more }];
+    const after = this.shown.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
+    this.lines = [...this.lines, { key, by, text, at: Date.now() / 1000, after, ...more }];
     this.show({});
     return key;
   }
 
   private show(changes: Partial<ShownTalk>): void {
-    const rows = rowsOf(this.lines, [...this.agents.values()], this.behind);
+    const { behind = 0 } = this;
+    const rows = rowsOf(this.lines, [...this.agents.values()], Math.abs(behind) > SAME_TIME_S ? behind : 0);
     this.shown = { ...this.shown, ...changes, rows };
     for (const listener of this.listeners) listener();
   }

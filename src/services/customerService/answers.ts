@@ -41,8 +41,13 @@ const LOCAL_FAQS: [question: string, answer: string][] = [
 
 export const LOCAL_QUESTIONS = LOCAL_FAQS.map(([question]) => question);
 
-/** Between an answer and the questions that are near to it. */
-export const BEFORE_RELATED = '\n\n——\n';
+export interface Answer {
+  /** The question that it belongs to. */
+  title?: string;
+  text: string;
+  /** Questions that are near to it. */
+  related?: string[];
+}
 
 const ABOUT_TALENTS = /达人|带货|佣金|推广|分润|入驻|创作者|直播/;
 const MOST_QUESTIONS = 18;
@@ -66,7 +71,7 @@ export async function loadQuickQuestions(): Promise<string[]> {
 }
 
 /** The best answer that the help centre has, and what else may be of use. */
-export async function answerTo(text: string): Promise<string> {
+export async function answerTo(text: string): Promise<Answer> {
   const question = text.trim();
   const [foundFaqs, foundRules] = await Promise.all([
     apiService.searchHelpFaqs(question, 'life'),
@@ -76,22 +81,24 @@ export async function answerTo(text: string): Promise<string> {
   const rules = rowsOf(foundRules);
   const isRule = rules.length > 0 && (ABOUT_TALENTS.test(question) || faqs.length === 0);
   const answer = isRule ? formatDarenHit(rules[0]!) : faqs[0] && formatFaqHit(faqs[0]);
-  if (!answer) return getIdleAutoReply(question);
+  if (!answer?.text) return { text: getIdleAutoReply(question) };
   const related = isRule
     ? [...titlesOf(rules.slice(1, 5)), ...questionsOf(faqs.slice(0, 4))]
     : [...questionsOf(faqs.slice(1, 4)), ...titlesOf(rules.slice(0, 4))];
-  const others = distinct(related).slice(0, 4);
-  if (others.length === 0) return answer;
-  return `${answer}${BEFORE_RELATED}您还可能想了解：\n${others.map((each) => `• ${each}`).join('\n')}`;
+  return { ...answer, related: distinct(related).slice(0, 4) };
 }
 
-const paragraphs = (...parts: string[]) => parts.filter((part) => part !== '').join('\n\n');
+/** A question without an answer stands alone. */
+const titled = (title: string, html: unknown): Answer => {
+  const text = stripHtmlToPlain(html);
+  return text ? { title, text } : { text: title };
+};
 
-const formatFaqHit = ({ question, answer }: HelpFaq) => paragraphs(readText(question), stripHtmlToPlain(answer));
+const formatFaqHit = ({ question, answer }: HelpFaq) => titled(readText(question), answer);
 
-function formatDarenHit({ category_name, title, content }: DarenRule): string {
+function formatDarenHit({ category_name, title, content }: DarenRule): Answer {
   const category = readText(category_name) && `【${readText(category_name)}】`;
-  return paragraphs(`${category} ${readText(title)}`.trim(), stripHtmlToPlain(content));
+  return titled(`${category} ${readText(title)}`.trim(), content);
 }
 
 export function getIdleAutoReply(text: string): string {

@@ -44,6 +44,12 @@ test('messages of one second keep their order, and a slow phone clock puts no qu
   expect(words([line('问', 40.5)], [store], 61)).toEqual(['一', '二', '三', '问']);
 });
 
+test('what the app says stands behind the messages that were there, and before those of the same second that follow', () => {
+  const store = talk(said('在吗', 100), said('您好', 103));
+  const lines = [line('排队', 103.7, { after: 100 }), line('已接入', 103.9, { after: 103 })];
+  expect(words(lines, [store], 0)).toEqual(['在吗', '排队', '您好', '已接入']);
+});
+
 test('an end is told once, in the words of the service, and what was withdrawn can be read no more', () => {
   const ended = said('end', 12, {
     type: 'custom',

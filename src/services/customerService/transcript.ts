@@ -9,13 +9,16 @@ export interface Line {
   text: string;
   /** Seconds, by the phone's clock. */
   at: number;
+  /** When the newest message was written that stood above it, by the clock of the chat. */
+  after?: number;
+  /** Of an answer out of the help centre: its question, and others that are near to it. */
+  title?: string;
+  related?: string[];
   /** Says the same as this notice of the service, whose own words take its place when they come. */
   notice?: string;
 }
 
-export interface Row {
-  key: string;
-  by: Line['by'];
+export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related'> {
   entry: Entry;
   /** Empty for what only this phone knows. */
   conversationID: string;
@@ -23,7 +26,7 @@ export interface Row {
 
 /** All that was said, oldest first. The messages keep the order of the chat service. */
 export function rowsOf(lines: Line[], stores: Pick<ConversationStore, 'id' | 'getShown'>[], behind: number): Row[] {
-  const talks = stores.map(({ id, getShown }) => getShown().entries.flatMap((entry) => rowOf(entry, id) ?? []));
+  const talks = stores.map(({ id, getShown }) => getShown().entries.flatMap((entry) => rowOf(entry, id, behind) ?? []));
   const told = new Set(talks.flat().map(({ entry, conversationID }) => noticeIn(entry, conversationID)));
   const own = lines.filter(({ notice }) => !notice || !told.has(notice));
   const ownRows = own.map((line) => rowOfLine(line, behind));
@@ -41,9 +44,11 @@ function merged(first: Row[], second: Row[]): Row[] {
   return [...rows, ...first.slice(next)];
 }
 
-export const rowOfLine = ({ key, by, text, at }: Line, behind = 0): Row => ({
+export const rowOfLine = ({ key, by, text, at, after = 0, title, related }: Line, behind = 0): Row => ({
   key,
   by,
+  title,
+  related,
   conversationID: '',
   entry: {
     key,
@@ -53,7 +58,8 @@ export const rowOfLine = ({ key, by, text, at }: Line, behind = 0): Row => ({
     senderId: '',
     isMe: by === 'user',
     time: '',
-    timestamp: at + behind,
+    // Messages tell no more than the second: one of the same second that wasn't there yet comes after.
+    timestamp: Math.max(after, Math.floor(at + behind) - 0.5),
   },
 });
 
@@ -66,7 +72,9 @@ function noticeIn({ customPayload: notice, isMe }: Entry, conversationID: string
   return noticeName(type, notice?.sessionId ?? notice?.session_id, conversationID);
 }
 
-function rowOf(entry: Entry, conversationID: string): Row | undefined {
+function rowOf(told: Entry, conversationID: string, behind: number): Row | undefined {
+  // Until the service has it, a message bears the phone's time.
+  const entry = told.sending ? { ...told, timestamp: told.timestamp + behind } : told;
   const { key, isMe, isRevoked, notice, customPayload, type, content } = entry;
   if (notice) return undefined;
   const system = (words: string): Row => ({
