@@ -132,6 +132,7 @@ test('a group that was started is there once, though the answer was lost, and go
   await expect(page.getByText('当前收货信息')).toBeVisible();
   await button(page, '返回').click();
   await expect(button(page, '查看进度')).toBeVisible();
+  await expect(page.getByRole('tab', { name: '拼团', exact: true, selected: true })).toBeVisible();
 });
 
 test('friends help once, and see what it did', async ({ page, sandbox }) => {
@@ -168,7 +169,7 @@ test('orders that did not come are not called missing, and a joined group can be
   sandbox.platform.faked.add({ path: '/api/public/talent-group-buy-orders/participant/cancel', lost: true, times: 1 });
   await button(page, '退出参团').click();
   await alert(page, '退出参团').getByRole('button', { name: '确定' }).click();
-  await alert(page, '提示').getByRole('button', { name: '好的' }).click();
+  await alert(page, '提示').filter({ hasText: '已退出' }).getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('暂无参团记录')).toBeVisible();
   expect(groupBuys.all.some(({ members }) => members.slice(1).some(({ person }) => person === lin))).toBe(false);
 });

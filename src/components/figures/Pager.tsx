@@ -75,6 +75,8 @@ export function Pager({
       contentContainerStyle={{ gap, paddingRight: room > width ? room - width - gap : 0 }}
       style={[styles.row, { width: room }]}
       onScroll={({ nativeEvent }) => {
+        // A row that another screen has covered stands nowhere, which browsers call its beginning.
+        if (nativeEvent.layoutMeasurement.width === 0) return;
         const pages = nativeEvent.contentOffset.x / step;
         onMove?.(pages);
         if (isOnItsWay(pages)) return;
