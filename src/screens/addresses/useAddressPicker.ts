@@ -26,7 +26,6 @@ export function useAddressPicker() {
   const joinGroup = async (address: ShippingAddress) => {
     const group = trimmed(talentGroupBuyShareUuid);
     if (!group) return;
-    let words: string | undefined;
     const joined = await settle({
       what: `join group buy ${group}`,
       where: '我的拼团',
@@ -35,14 +34,10 @@ export function useAddressPicker() {
         // Whoever takes no part yet is refused.
         return answer.unanswered ? answer : { success: true, data: answer.data?.participantId };
       },
-      send: async () => {
-        const answer = await apiService.joinTalentGroupBuyOrder(group, receiverOf(address));
-        words = answer.message;
-        return answer;
-      },
+      send: () => apiService.joinTalentGroupBuyOrder(group, receiverOf(address)),
     });
     if (joined.outcome === 'refused') return showAlert('参团失败', joined.message);
-    showAlert('提示', joined.outcome === 'unknown' ? joined.message : words || '请完成支付以参团');
+    showAlert('提示', joined.message || '请完成支付以参团');
     navigation.goBack();
   };
 

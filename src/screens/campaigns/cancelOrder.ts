@@ -34,18 +34,13 @@ async function cancel({
   send,
 }: Cancellation): Promise<string | undefined> {
   if (!(await ask(title, question, { yes, no: '再想想', danger: true }))) return undefined;
-  let words: string | undefined;
   const result = await settle({
     what: `${title} ${orderId}`,
     where: '我的拼团',
     trace: isThere,
-    send: async () => {
-      const answer = await send();
-      words = answer.message;
-      return answer;
-    },
+    send,
   });
-  if (result.outcome === 'done') return words || done;
+  if (result.outcome === 'done') return result.message || done;
   showAlert(result.outcome === 'refused' ? '操作失败' : '提示', result.message || '请稍后重试');
   return undefined;
 }

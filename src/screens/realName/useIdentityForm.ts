@@ -95,7 +95,8 @@ export function useIdentityForm(onSubmitted: () => void) {
       },
       send: async () => {
         const answer = await apiService.submitRealnameAuth(applicationOf(form, selfieUrl));
-        words = answer.message;
+        // A lost answer has only the app's own words.
+        if (!answer.unanswered) words = answer.message;
         return answer;
       },
     });
