@@ -137,6 +137,25 @@ test.describe('a talent before the exam', () => {
     await expect(page.getByText('认证达人', { exact: true })).toBeVisible();
   });
 
+  test('keeps a begun exam, whichever way back is touched', async ({ page }) => {
+    await openTalentCentre(page);
+    await page.getByRole('button', { name: '考核认证' }).click();
+    await page.getByRole('tab', { name: '考试' }).click();
+    await page.getByRole('button', { name: '开始考试' }).click();
+    const answer = page.getByRole('radio').or(page.getByRole('checkbox')).first();
+    await answer.click();
+
+    const goOn = page.getByRole('alert', { name: '放弃本次考试？' }).getByRole('button', { name: '继续考试' });
+    for (const leave of [() => page.goBack(), () => page.getByRole('button', { name: '返回' }).click()]) {
+      await leave();
+      await goOn.click();
+      await expect(answer).toBeChecked();
+    }
+    await page.goBack();
+    await page.getByRole('button', { name: '放弃考试' }).click();
+    await expect(page.getByRole('button', { name: '考核认证' })).toBeVisible();
+  });
+
   test('can’t agree to an agreement that did not come', async ({ page, sandbox }) => {
     sandbox.platform.people.withPhone(ZHOU)!.assessment = {
       practiceCompleted: true,

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
@@ -11,9 +11,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { onBackButton } from '../../../platform/backButton';
-import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useInFront } from '../../../services/navigation/useInFront';
+import { useAskBeforeLeaving } from '../../../services/navigation/useAskBeforeLeaving';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 import { ExamTab } from './ExamTab';
@@ -22,7 +20,7 @@ import { SignedContract, SignTab } from './SignTab';
 import { loadStanding, type Step } from './standing';
 import { StudyTab } from './StudyTab';
 import { useContract } from './useContract';
-import { useExam, type Exam } from './useExam';
+import { useExam } from './useExam';
 import { usePractice } from './usePractice';
 
 const ASSESSMENT_TABS = [
@@ -63,12 +61,12 @@ function Assessment() {
   });
   const practice = usePractice({ onStart: exam.forgetResult, onCompleted: () => reach('practiceCompleted') });
   const contract = useContract(() => reach('contractSigned'));
-  const leave = useLeaving(exam);
+  useAskBeforeLeaving(exam.answered.includes(true), exam.mayLeave);
 
   const title = certified || (initialTab === 'sign' && tab === 'sign') ? '签约记录' : '达人考核认证';
   const header = (
     <View style={styles.header}>
-      <ScreenHeader clear title={title} onBack={leave} />
+      <ScreenHeader clear title={title} />
       {!certified && !standing.signedOut && <TabBar chosen={tab} onChoose={setTab} />}
     </View>
   );
@@ -105,19 +103,6 @@ function Assessment() {
     case 'sign':
       return <SignTab header={header} progress={progress} result={exam.result} contract={contract} />;
   }
-}
-
-/** The way back, which asks first while an exam would be lost. */
-function useLeaving({ answered, mayLeave }: Exam): () => void {
-  const { goBack } = useAppNavigation();
-  const inFront = useInFront();
-  const hasAnswers = answered.includes(true);
-  const leave = async () => {
-    if (await mayLeave()) goBack();
-  };
-  const onBack = useEffectEvent(() => void leave());
-  useEffect(() => (inFront && hasAnswers ? onBackButton(() => onBack()) : undefined), [inFront, hasAnswers]);
-  return () => void leave();
 }
 
 const TabBar = ({ chosen, onChoose }: { chosen: TabKey; onChoose: (tab: TabKey) => void }) => (
