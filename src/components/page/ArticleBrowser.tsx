@@ -38,6 +38,8 @@ interface Props {
   /** Part of the app: they stand before the others while no category is chosen. */
   builtIn?: ListedArticle[];
   empty: { title: string; hint?: string };
+  /** When it is the typed words that nothing fits. */
+  notFound?: { title: string; hint?: string };
   /** The chosen category in full orange, and the others in a breath of it. */
   vivid?: boolean;
   /** A search finds articles of every category, and choosing one leaves the search. */
@@ -53,6 +55,7 @@ export function ArticleBrowser({
   search,
   builtIn = [],
   empty,
+  notFound = empty,
   vivid,
   wideSearch,
   onOpen,
@@ -99,7 +102,7 @@ export function ArticleBrowser({
       <Loaded of={articles} pale={<PaleList />}>
         {() =>
           shown.length === 0 ? (
-            <Empty drawingWidth={180} {...empty} />
+            <Empty drawingWidth={180} {...(wanted ? notFound : empty)} />
           ) : (
             <Card flush style={styles.rows}>
               {shown.map((article, index) => (

@@ -67,7 +67,7 @@ export function CampaignPage(props: Props) {
           width={width}
           height={width}
           fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
-          overlap={OVERLAP}
+          overlap={edge ? 2 * OVERLAP : OVERLAP}
           label="商品图片"
         />
         {status && (

@@ -24,6 +24,7 @@ export function TalentRules() {
         search={(words) => apiService.searchDarenRules(words)}
         builtIn={CAMPAIGN_RULES}
         empty={{ title: '暂无规则内容', hint: '请在后台添加达人规则' }}
+        notFound={{ title: '未找到相关规则', hint: '请尝试其他关键词或分类' }}
         onOpen={({ title, content, category_name }) =>
           navigation.navigate('TalentRulesDetail', { title, content, category_name })
         }

@@ -1,6 +1,6 @@
 import { readNumber, trimmed } from '../../api/core/fields';
 import { formatReceiptTime } from '../displayDate';
-import type { GroupBuyOrder, GroupBuyStatus } from './groupBuyOrder';
+import { isGroupBuyClosed, isGroupBuyPayable, type GroupBuyOrder, type GroupBuyStatus } from './groupBuyOrder';
 
 /** As it stands on a picture and in lists. */
 export const GROUP_BUY_STATUS_WORDS: Record<GroupBuyStatus, string> = {
@@ -10,6 +10,13 @@ export const GROUP_BUY_STATUS_WORDS: Record<GroupBuyStatus, string> = {
   failed: '未成团',
   cancelled: '已取消',
 };
+
+/** How it stands once its payment counts, too: nobody reads "待支付" over what can't be paid. */
+export function groupBuyStatusWord(order: GroupBuyOrder): string {
+  const { status } = order;
+  if (status !== 'failed' && isGroupBuyClosed(order)) return GROUP_BUY_STATUS_WORDS.cancelled;
+  return GROUP_BUY_STATUS_WORDS[status === 'pending_payment' && !isGroupBuyPayable(order) ? 'ongoing' : status];
+}
 
 const PAYMENT_WORDS: Record<string, string> = {
   paid: '已支付',

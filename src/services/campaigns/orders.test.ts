@@ -9,6 +9,7 @@ import {
   isGroupBuyClosed,
   isGroupBuyPayable,
 } from './groupBuyOrder';
+import { groupBuyStatusWord } from './groupBuyWords';
 import { parseTalentProductCoverImages } from './orderRow';
 
 test.each([
@@ -93,6 +94,16 @@ test.each<Case>([
   expect(groupBuyEffectivePaymentStatus(order)).toBe(payment);
   expect([isGroupBuyPayable(order), isGroupBuyClosed(order)]).toEqual([can === 'pay', can === 'nothing']);
   expect(groupBuyPromoterCanCancelOrExit(order) ? groupBuyPromoterCancelActionLabel(order) : undefined).toBe(action);
+});
+
+test.each([
+  ['pending_payment', 'pending', '待支付'],
+  ['pending_payment', 'paid', '进行中'],
+  ['pending_payment', 'expired', '已取消'],
+  ['ongoing', 'cancelled', '已取消'],
+  ['failed', 'paid', '未成团'],
+])('a group buy that is %s and %s reads %s', (status, paymentStatus, word) => {
+  expect(groupBuyStatusWord(groupBuyOrderFromApi({ status, paymentStatus }))).toBe(word);
 });
 
 test('a receiver without a phone is none', () => {

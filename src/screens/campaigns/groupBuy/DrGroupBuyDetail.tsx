@@ -12,7 +12,7 @@ import {
   isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
-import { GROUP_BUY_STATUS_WORDS, priceText } from '../../../services/campaigns/groupBuyWords';
+import { groupBuyStatusWord, priceText } from '../../../services/campaigns/groupBuyWords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 import { CampaignPage } from '../CampaignPage';
@@ -111,7 +111,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
         title="拼单详情"
         tint="coral"
         images={order.images ?? [order.image]}
-        status={GROUP_BUY_STATUS_WORDS[order.status]}
+        status={groupBuyStatusWord(order)}
         sharing={preparing}
         onShare={isOver ? undefined : handleShare}
         reload={reload}

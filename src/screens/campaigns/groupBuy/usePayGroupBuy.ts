@@ -41,6 +41,8 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
   const inFront = useInFront();
 
   const lookAgain = useEffectEvent(async (alsoReload: boolean) => {
+    // Those who joined pay in the mini-program, and nobody tells the app.
+    if (asParticipant && alsoReload) return reload();
     if (asParticipant || !orderId || !(await hasOpenPayment(orderId))) return;
     const state = await checkGroupBuyPayment(orderId);
     if (alsoReload && state === 'open') await reload();
@@ -124,7 +126,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
 /** Money may arrive long after it was paid. */
 const mayPayOnceMore = () =>
   ask('上一笔支付尚未到账', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
-    yes: '没有付款，去支付',
+    yes: '继续支付',
     no: '稍后查看',
   });
 
