@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 
 import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
@@ -32,6 +32,9 @@ const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft =
 const textsOf = ({ receiver_name, mobile, ...address }: ShippingAddressDraft) =>
   [receiver_name, mobile, formatAddressLine(address)].join(' ');
 
+/** Both the paste and the choice of a region need it. */
+const loadRegions = () => import('../../services/location/chinaRegionData');
+
 const NO_POINT = { latitude: null, longitude: null };
 
 export function useAddressForm(edited?: ShippingAddress) {
@@ -39,6 +42,7 @@ export function useAddressForm(edited?: ShippingAddress) {
   const { busy: saving, run } = useOneAtATime();
   const { run: paste } = useOneAtATime();
   const [draft, setDraft] = useState(() => draftOf(edited));
+  useEffect(() => void loadRegions().catch(() => {}), []);
   const change = (changes: Partial<ShippingAddressDraft>) => setDraft((old) => ({ ...old, ...changes }));
 
   /** The point on the map belongs to the city that it was picked in. */
@@ -60,7 +64,7 @@ export function useAddressForm(edited?: ShippingAddress) {
       try {
         const text = await readClipboard();
         if (!text) return showAlert('提示', '剪贴板为空');
-        const { chinaRegionData } = await import('../../services/location/chinaRegionData');
+        const { chinaRegionData } = await loadRegions();
         const { mobile, receiver, detail, ...region } = readPastedAddress(text, chinaRegionData);
         change({
           ...(mobile && { mobile }),

@@ -36,7 +36,7 @@ export function Settings() {
 
 function AccountSection() {
   const { navigate } = useAppNavigation();
-  const { canRebind, hasRecords, onRebound } = useReferrerRebind();
+  const { canRebind, hasRecords, isOpen, onRebound } = useReferrerRebind();
   const [sheet, setSheet] = useState<'rebind' | 'records'>();
   const close = () => setSheet(undefined);
   return (
@@ -45,8 +45,9 @@ function AccountSection() {
         <Row icon="idCard" label="实名认证" onPress={() => navigate('RealNameAuth')} />
         <Row icon="xzhanghao" label="账户安全" onPress={() => navigate('AccountSecurity')} />
         <Row icon="xshouhuodizhi" label="收货地址" onPress={() => navigate('Address')} />
-        {canRebind ? (
-          <Row icon="userPen" label="换绑推荐人" onPress={() => setSheet('rebind')} />
+        {/* Nearly everybody has one of these rows. One that came late would push the others from under the finger. */}
+        {canRebind || isOpen ? (
+          <Row icon="userPen" label="换绑推荐人" disabled={isOpen} onPress={() => setSheet('rebind')} />
         ) : (
           hasRecords && <Row icon="userPen" label="查看换绑记录" onPress={() => setSheet('records')} />
         )}

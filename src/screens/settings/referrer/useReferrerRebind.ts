@@ -14,8 +14,13 @@ interface RebindMeta {
 /** Whether the referrer can be changed, or was. */
 export function useReferrerRebind() {
   const uuid = useAppSelector(({ user }) => user.profile?.uuid);
-  const { data, put } = useScreenData(loadRebindMeta, { key: uuid });
-  return { ...(data ?? NEITHER), onRebound: () => put({ canRebind: false, hasRecords: true }) };
+  const { data, failure, put } = useScreenData(loadRebindMeta, { key: uuid });
+  return {
+    ...(data ?? NEITHER),
+    /** Nobody knows yet. */
+    isOpen: !data && !failure,
+    onRebound: () => put({ canRebind: false, hasRecords: true }),
+  };
 }
 
 const NEITHER: RebindMeta = { canRebind: false, hasRecords: false };
