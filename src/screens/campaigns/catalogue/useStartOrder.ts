@@ -2,11 +2,11 @@ import { useState } from 'react';
 
 import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCampaigns';
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { readText } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alert';
 import { cutOneOrderFromApi } from '../../../services/campaigns/cutOneOrder';
 import { groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
+import { idIn } from '../../../services/campaigns/orderRow';
 import { isSoldOut, specsOf } from '../../../services/campaigns/products';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -21,24 +21,25 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
   const { run } = useOneAtATime();
   const [creatingId, setCreatingId] = useState<number>();
 
-  const open = (row: TalentOrderRow) => {
-    if (variant === 'groupBuy') {
-      const item = groupBuyOrderFromApi(row);
-      navigation[lead]('DrGroupBuyDetail', { orderId: item.id, item });
-    } else {
-      const item = cutOneOrderFromApi(row);
-      navigation[lead]('DrCutOneDetail', { orderId: item.id, item });
-    }
+  const open = (orderId: number, row?: TalentOrderRow) => {
+    if (variant === 'groupBuy')
+      navigation[lead]('DrGroupBuyDetail', { orderId, item: row && groupBuyOrderFromApi(row) });
+    else navigation[lead]('DrCutOneDetail', { orderId, item: row && cutOneOrderFromApi(row) });
   };
 
   const create = async (product: TalentProduct, specIndex: number) => {
-    const { result, message, requiresLogin } = await settleOrder(campaign, product, specIndex);
+    const { result, requiresLogin } = await settleOrder(campaign, product, specIndex);
     if (requiresLogin) return;
     if (result.outcome !== 'done') return showAlert('发起失败', result.message || '请登录后重试');
+    const orderId =
+      idIn(result.data?.orderId ?? result.data?.order_id ?? result.data?.id) ??
+      // Its record was lost on the way.
+      (await campaign.loadActive()).data?.entries.get(product.id)?.orderId;
     // Whoever has gone on finds it in their list.
     if (!navigation.isFocused()) return;
-    if (result.data) open(result.data);
-    if (variant === 'groupBuy' && message) showAlert('提示', message);
+    if (!orderId) return showAlert('提示', '已发起，请到「我的拼团」查看');
+    open(orderId, result.data);
+    if (variant === 'groupBuy' && result.message?.trim()) showAlert('提示', result.message);
   };
 
   return {
@@ -54,10 +55,8 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
   };
 }
 
-/** An order takes stock: when its answer is lost, the newest one is looked for before anything is said. */
+/** An order takes stock: when its answer is lost, the platform is looked at before anything is said. */
 async function settleOrder({ create, listOwn, name }: Campaign, { id }: TalentProduct, specIndex: number) {
-  let newest: TalentOrderRow | undefined;
-  let message = '';
   let requiresLogin = false;
   const heard = <T>(answer: ApiResult<T>) => {
     requiresLogin ||= answer.requiresLogin === true;
@@ -68,19 +67,14 @@ async function settleOrder({ create, listOwn, name }: Campaign, { id }: TalentPr
     where: '我的拼团',
     trace: async () => {
       const { data, ...answer } = heard(await listOwn({ page: 1, page_size: 1 }));
-      newest = data?.list[0];
+      const [newest] = data?.list ?? [];
       return { ...answer, data: data && [data.total, newest?.orderId ?? newest?.order_id] };
     },
     send: async () => {
       const answer = heard(await create(id, undefined, specIndex));
-      message = answer.success ? readText(answer.message) : '';
       // An order that came without its record is looked up like a lost one.
       return answer.success && !answer.data ? { success: false, unanswered: true } : answer;
     },
   });
-  return {
-    result: result.outcome === 'done' ? { ...result, data: result.data ?? newest } : result,
-    message,
-    requiresLogin,
-  };
+  return { result, requiresLogin };
 }
