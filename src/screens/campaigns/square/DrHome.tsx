@@ -24,9 +24,9 @@ import { TutorialPlayer, Tutorials } from './Tutorials';
 const MOST_RULES = 6;
 
 const ENTRIES = [
-  { icon: 'xdaren1', light: 'peach', label: '加入达人' },
-  { icon: 'xdianpu', light: 'sky', label: '邀请商家' },
-  { icon: 'xtuiguangzhuanqian', light: 'mint', label: '推荐消费者' },
+  { icon: 'xdaren1', light: 'peach', ground: 'accentSoft', label: '加入达人' },
+  { icon: 'xdianpu', light: 'sky', ground: 'infoSoft', label: '邀请商家' },
+  { icon: 'xtuiguangzhuanqian', light: 'mint', ground: 'successSoft', label: '推荐消费者' },
 ] as const;
 
 /** What talents do, how many there are, and how to become one. */
@@ -65,12 +65,12 @@ export function DrHome() {
             快捷入口
           </AppText>
           <View style={styles.entries}>
-            {ENTRIES.map(({ label, icon, light }) => (
+            {ENTRIES.map(({ label, icon, light, ground }) => (
               <Touchable
                 key={label}
                 accessibilityLabel={label}
                 feel="shrink"
-                style={styles.entry}
+                style={[styles.entry, { backgroundColor: colors[ground] }]}
                 onPress={() => navigation.navigate('Promote')}
               >
                 <LitIcon name={icon} light={light} size={30} />
@@ -141,7 +141,6 @@ const styles = StyleSheet.create({
     paddingVertical: space.l,
     paddingHorizontal: space.xs,
     borderRadius: radius.m,
-    backgroundColor: colors.background,
   },
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
   rule: {
