@@ -139,7 +139,7 @@ export function membership(platform: Platform): void {
       const prize = PRIZES[diamonds.of(person).length % PRIZES.length]!;
       if (prize.diamonds) diamonds.post(person, prize.diamonds, '抽奖奖品');
       if (prize.coupons) couponLedger.post(person, prize.coupons, { description: '抽奖奖品', bizType: 'lottery' });
-      return done('抽奖完成', { prize: { name: prize.name } });
+      return done('抽奖完成', { prize: prize.name ? { name: prize.name } : null });
     }),
   );
 

@@ -11,11 +11,11 @@ export const LOTTERY: MemberActivity = {
   config: { subtitle: '每次 20 钻石', cost: 20 },
 };
 
-/** The first two are credited at once. */
-export const PRIZES: { name: string; coupons?: number; diamonds?: number }[] = [
+/** The first two are credited at once; one draw in four wins nothing. */
+export const PRIZES: { name?: string; coupons?: number; diamonds?: number }[] = [
   { name: '5 元消费券', coupons: 5 },
   { name: '10 钻石', diamonds: 10 },
-  { name: '谢谢参与' },
+  {},
   { name: '一杯奶茶' },
 ];
 

@@ -9,13 +9,21 @@ interface Props<T> {
   of: ScreenData<T>;
   /** Pale shapes in the place of what comes. */
   pale?: React.ReactNode;
+  /** Other things stand on the page, too: a failure takes no more than a row. */
+  isPart?: boolean;
   children: (data: T) => React.ReactNode;
 }
 
 /** Draws what `useScreenData` has loaded, or says how it stands: on its way, failed, or for people who are signed in. */
-export function Loaded<T>({ of: { data, failure, signedOut, reload }, pale = <Loading />, children }: Props<T>) {
+export function Loaded<T>({
+  of: { data, failure, signedOut, reload },
+  pale = <Loading />,
+  isPart,
+  children,
+}: Props<T>) {
   if (signedOut) return <SignedOut />;
-  if (data === undefined) return failure ? <Failed message={failure} onRetry={() => void reload()} /> : pale;
+  const Failure = isPart ? FailedCard : Failed;
+  if (data === undefined) return failure ? <Failure message={failure} onRetry={() => void reload()} /> : pale;
   return (
     <>
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}

@@ -51,9 +51,14 @@ interface CountsProps {
 }
 
 export const Counts = ({ video: { views, likes }, color }: CountsProps) => (
-  <AppText kind="caption" color={color}>
-    {`${readText(views)} 播放 · ${readText(likes)} 点赞`}
-  </AppText>
+  // On a narrow screen a line ends between the two, not within a word.
+  <View style={styles.counts}>
+    {[`${readText(views)} 播放 · `, `${readText(likes)} 点赞`].map((part) => (
+      <AppText key={part} kind="caption" color={color}>
+        {part}
+      </AppText>
+    ))}
+  </View>
 );
 
 const PaleGrid = () => (
@@ -75,6 +80,7 @@ const styles = StyleSheet.create({
   cell: { flex: 1, gap: space.s, paddingHorizontal: 6, paddingBottom: space.m },
   cover: { aspectRatio: 9 / 16, overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.bone },
   picture: { ...StyleSheet.absoluteFill },
+  counts: { flexDirection: 'row', flexWrap: 'wrap' },
   pale: { flexDirection: 'row', flexWrap: 'wrap' },
   half: { flexBasis: '50%', flexGrow: 0 },
 });

@@ -46,6 +46,7 @@ export function MemberCenter() {
   const { busy: refreshing, run } = useOneAtATime();
 
   const { center } = member;
+  /** All of it: what has failed has seldom failed alone. */
   const reload = async () => {
     await Promise.all([center, goods, tasks, activities].map((each) => each.reload()));
   };
@@ -62,7 +63,7 @@ export function MemberCenter() {
       <Screen flush refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}>
         <MemberHead of={member} />
         <View style={styles.body}>
-          {center.failure && <FailedCard message={center.failure} onRetry={() => void center.reload()} />}
+          {center.failure && <FailedCard message={center.failure} onRetry={() => void reload()} />}
           <View>
             <AppText kind="heading" accessibilityRole="header">
               钻石与会员玩法
@@ -74,17 +75,17 @@ export function MemberCenter() {
           <RaceCards races={ofType(activities.data, 'level_upgrade_race')} />
           <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
           {tab === 'shop' && (
-            <Loaded of={goods} pale={<PaleCards />}>
+            <Loaded isPart of={{ ...goods, reload }} pale={<PaleCards />}>
               {(rows) => <GoodsGrid goods={readRows(rows)} />}
             </Loaded>
           )}
           {tab === 'tasks' && (
-            <Loaded of={tasks} pale={<PaleCards />}>
+            <Loaded isPart of={{ ...tasks, reload }} pale={<PaleCards />}>
               {(rows) => <TaskCards tasks={readRows(rows)} />}
             </Loaded>
           )}
           {tab === 'lottery' && (
-            <Loaded of={activities} pale={<PaleCards />}>
+            <Loaded isPart of={{ ...activities, reload }} pale={<PaleCards />}>
               {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} />}
             </Loaded>
           )}
@@ -116,7 +117,13 @@ const ORDERS_HEIGHT = 48;
 const styles = StyleSheet.create({
   page: { flex: 1 },
   // The last good can be scrolled out from under the button.
-  body: { flexGrow: 1, gap: space.m, padding: space.l, paddingTop: space.xl, paddingBottom: ORDERS_HEIGHT + space.l },
+  body: {
+    flexGrow: 1,
+    gap: space.m,
+    padding: space.l,
+    paddingTop: space.xl,
+    paddingBottom: ORDERS_HEIGHT + 2 * space.xl,
+  },
   orders: {
     position: 'absolute',
     right: space.l,

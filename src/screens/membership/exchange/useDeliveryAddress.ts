@@ -35,7 +35,8 @@ export function useDeliveryAddress(needed: boolean): DeliveryAddress {
 
   const rows = readRows(book.data);
   const usual = rows.find(({ is_default }) => Number(is_default) === 1) ?? rows[0];
-  const address = picked ?? usual;
+  // It may have been corrected in the book since.
+  const address = rows.find(({ id }) => id === picked?.id) ?? picked ?? usual;
   return {
     address,
     loading: !address && !book.data && !book.failure,
