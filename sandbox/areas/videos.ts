@@ -91,17 +91,19 @@ export function videos(platform: Platform): void {
     }),
   );
 
-  // For those who look after the feed.
+  // For those who look after the feed. The app opens that page to whoever a notice leads there.
+  const onBusinessSide = (work: (call: Call) => unknown) =>
+    signedIn((call) => (call.person.isMerchant || call.person.isAgent ? work(call) : refuse('没有权限')));
   platform.on(
     'GET /api/videos',
-    signedIn(({ query }) => {
+    onBusinessSide(({ query }) => {
       const fitting = films.all.filter(({ status }) => !query.status || String(status) === query.status);
       return ok(page(fitting.toReversed().map(asEntry), query));
     }),
   );
   platform.on(
     'POST /api/videos',
-    signedIn(({ body }) => {
+    onBusinessSide(({ body }) => {
       const author = people.withUuid(body.publisher_user_uuid);
       if (!author) return refuse('发布者不存在');
       const { title, video_url, cover_url = '', duration_seconds } = body;

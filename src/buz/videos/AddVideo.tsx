@@ -89,6 +89,7 @@ const add = (entry: FeedEntryDraft) =>
       return { ...answer, data: readRows(data?.list).find(isSame)?.id };
     },
     send: () => apiService.createVideo(entry),
+    failed: '添加失败',
   });
 
 interface Props {
@@ -106,7 +107,8 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
     const missing = FIELDS.find((field) => field.missing && !form[field.name].trim())?.missing;
     if (missing) return showAlert('提示', missing);
     const added = await add(entryOf(form));
-    if (added.outcome !== 'done') return showAlert('失败', added.message || '添加失败');
+    if (added.outcome === 'unknown') return showAlert('提示', added.message);
+    if (added.outcome === 'refused') return showAlert('失败', added.message);
     onClose();
     setForm(EMPTY);
     onAdded();

@@ -47,15 +47,16 @@ export function usePost(onPosted: (content: VideoContent) => void) {
 }
 
 /** The editor has gone, and with it the only place of the text and the video. */
-async function rescue(content: VideoContent, { message }: Failure): Promise<void> {
+async function rescue(content: VideoContent, { message, unknown }: Failure): Promise<void> {
+  const title = unknown ? '提示' : '视频发布失败';
   try {
     await addDraft(content);
-    showAlert('视频发布失败', `${message}\n内容已存入草稿箱，可稍后继续发布。`, [
+    showAlert(title, `${message}\n内容已存入草稿箱。`, [
       { text: '知道了', style: 'cancel' },
       { text: '查看草稿', onPress: () => openRoute('MyVideos', { initialTab: 'drafts' }) },
     ]);
   } catch (error) {
     log.warn('保存草稿失败:', error);
-    showAlert('视频发布失败', message);
+    showAlert(title, message);
   }
 }

@@ -62,6 +62,8 @@ async function storeFirstFrame(videoPath: string): Promise<string | undefined> {
 export interface Failure {
   title: string;
   message: string;
+  /** It may have gone out all the same. */
+  unknown?: boolean;
 }
 
 /**
@@ -92,7 +94,8 @@ export async function postVideo(
     },
     send: () => apiService.submitVideo({ video_url, cover_url, title: text.trim(), duration_seconds: durationSeconds }),
   });
-  if (posted.outcome !== 'done') return { title: '提交失败', message: posted.message };
+  if (posted.outcome === 'unknown') return { title: '提示', message: posted.message, unknown: true };
+  if (posted.outcome === 'refused') return { title: '提交失败', message: posted.message };
   places.clear();
   return undefined;
 }
