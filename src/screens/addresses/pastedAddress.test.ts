@@ -57,6 +57,10 @@ test.each([
       detail: '你好，寄到 北京路 8 号',
     },
   ],
+  [
+    '13712345678 贵阳市南明区绿地中央广场3栋',
+    { mobile: '13712345678', province: '贵州', city: '贵阳', district: '南明', detail: '绿地中央广场3栋' },
+  ],
   ['朝阳区华联超市对面', { district: '朝阳', detail: '华联超市对面' }],
   ['王小明，13712345678', { receiver: '王小明', mobile: '13712345678' }],
   ['Room 1202, Tower B', { detail: 'Room 1202, Tower B' }],

@@ -30,7 +30,8 @@ export function readPastedAddress(text: string, table: RegionTable): PastedAddre
 
 /** The end of a word, when only a number of a house or flat stands before it: "100号李四". */
 const LAST_NAME = /(?:^|[\dA-Za-z](?:号楼?|栋|幢|座|楼|层|室|单元)?)([\u4e00-\u9fa5]{2,4}?)收?$/;
-const WHOLE_NAME = /^([\u4e00-\u9fa5]{2,4})/;
+const FIRST_WORDS = /^[\u4e00-\u9fa5]{2,}/;
+const LONGEST_NAME = 4;
 const NO_NAME = /^(?:号|栋|幢|座|楼|层|室|单元)|(?:大道|街|巷|弄|楼|苑|城|中心|公司|学校|大学|医院|酒店|超市)/;
 
 /** Names stand beside the number mostly, else they are the first word that is no place. */
@@ -40,8 +41,10 @@ function findName(text: string): string | undefined {
   const isName = (word?: string) => word !== undefined && !PLACE.test(word) && !NO_NAME.test(word);
   return [
     LAST_NAME.exec(words[phone - 1] ?? '')?.[1],
-    ...[words[phone + 1], ...words].map((word) => WHOLE_NAME.exec(word ?? '')?.[1]),
-  ].find(isName);
+    ...[words[phone + 1], ...words].map((word) => FIRST_WORDS.exec(word ?? '')?.[0]),
+  ]
+    .find(isName)
+    ?.slice(0, LONGEST_NAME);
 }
 
 const tidy = (text: string) =>
