@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import config from '../playwright.config';
+import config, { BROWSER } from '../playwright.config';
 import { text } from '../sandbox/chat/Chat';
 import { AGREED, expect, session, test } from './lumora';
 
@@ -10,7 +10,11 @@ test.use({
   stored: AGREED,
   signedInAs: '13800000001',
   permissions: [...permissions!, 'microphone'],
-  launchOptions: { ...launchOptions, args: [...launchOptions!.args!, '--use-fake-device-for-media-stream'] },
+  launchOptions: {
+    ...launchOptions,
+    executablePath: BROWSER,
+    args: [...launchOptions!.args!, '--use-fake-device-for-media-stream'],
+  },
 });
 
 test('a message shows on the tab, and a sign-in on another phone ends the session here', async ({
