@@ -27,10 +27,10 @@ const SAME_TIME_S = 2;
 const NOBODY =
   '当前无在线客服为您服务。\n\n客服工作时间：周一至周日，早上 8:30 至下午 18:00。\n\n您可先查看下方常见问题，或在工作时间内再次点击「联系人工」尝试接入。';
 
-const FAILED: Record<string, string> = {
-  image: '图片发送失败',
-  video: '视频发送失败，请重试',
-  voice: '语音发送失败，请重试',
+const MEDIA: Record<string, { name: string; failed: string }> = {
+  image: { name: '图片', failed: '图片发送失败' },
+  video: { name: '视频', failed: '视频发送失败，请重试' },
+  voice: { name: '语音', failed: '语音发送失败，请重试' },
 };
 
 const isStaff = (userID: string | undefined) => Boolean(userID?.startsWith('service'));
@@ -81,10 +81,13 @@ export class ServiceTalk {
   follow(): () => void {
     this.isKnown = false;
     imService.addMessageListener(this.hear);
-    void this.openFormerTalks();
+    imService.addConversationUpdateListener(this.catchUp);
+    if (imService.getLoginStatus()) void this.openFormerTalks();
+    else void checkAndLoginIM();
     this.look();
     return () => {
       imService.removeMessageListener(this.hear);
+      imService.removeConversationUpdateListener(this.catchUp);
       clearTimeout(this.timer);
       this.watch = undefined;
     };
@@ -181,15 +184,22 @@ export class ServiceTalk {
     return store;
   }
 
+  /** Chat tells of no conversation in particular once it is logged in. */
+  private readonly catchUp = (updates: object[]): void => {
+    if (updates.length === 0 && imService.getLoginStatus()) void this.openFormerTalks();
+  };
+
   /** The latest talk is there again, and every answer that came since. */
   private async openFormerTalks(): Promise<void> {
-    if (!(await checkAndLoginIM())) return;
     const talks = (await imService.getConversationList()).filter(({ userID }) => isStaff(userID));
     const newest = talks.toSorted((a, b) => b.lastMessageTime - a.lastMessageTime)[0];
     for (const talk of talks) {
       if (talk !== newest && talk.unreadCount === 0) continue;
-      await this.talkWith(talk.userID!).open();
-      if (talk.unreadCount > 0) await imService.markConversationAsRead(talk.conversationID);
+      const store = this.talkWith(talk.userID!);
+      await store.open();
+      // What could not be shown stays unread.
+      if (talk.unreadCount > 0 && store.getShown().phase === 'ready')
+        await imService.markConversationAsRead(talk.conversationID);
     }
   }
 
@@ -262,6 +272,8 @@ export class ServiceTalk {
       return this.adopt(data);
     }
     if (unanswered) {
+      // It may have begun all the same: the next press has to find out first.
+      this.isKnown = false;
       const current = await apiService.csGetCurrentSession();
       if (current.success && isLive(current.data)) return this.adopt(current.data);
     }
@@ -345,12 +357,13 @@ export class ServiceTalk {
 
   async send(entry: NewEntry): Promise<void> {
     const agent = this.shown.phase === 'serving' && readText(this.shown.session?.staff_im_uid);
+    const medium = MEDIA[entry.type];
     if (!agent) {
-      this.say('system', '请等待客服接入后再发送');
+      this.say('system', `请等待客服接入后再发送${medium?.name ?? ''}`);
       return;
     }
     const failure = await this.talkWith(agent).send(entry);
-    if (failure) this.say('system', FAILED[entry.type] ?? '消息发送失败，请重试');
+    if (failure) this.say('system', failure.message || (medium?.failed ?? '消息发送失败，请重试'));
   }
 
   resend = ({ key, conversationID }: Row): void =>
