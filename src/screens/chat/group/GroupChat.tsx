@@ -11,6 +11,7 @@ import { SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, TOUCH_SIZE } from '../../../components/tokens';
+import { useLatest } from '../../../hooks/useLatest';
 import { useSending } from '../../../hooks/useSending';
 import { showAlert } from '../../../platform/alert';
 import { deleteLocalFile } from '../../../platform/localFiles';
@@ -18,17 +19,24 @@ import { chooseMedium } from '../../../services/chat/media/chooseMedium';
 import { voiceEntry } from '../../../services/chat/store/entries';
 import { useConversation } from '../../../services/chat/store/useConversation';
 import { useParams } from '../../../services/navigation/useParams';
+import { readGroups } from '../../../services/people/relations';
 import { useAuth } from '../../../services/session/AuthContext';
 import { GroupRow } from './GroupRow';
 import { OrderChoice } from './OrderChoice';
 
 export function GroupChat() {
-  const { groupId = '', groupName = '群聊', memberCount = 3 } = useParams('GroupChat');
+  const { groupId = '', groupName = '群聊', memberCount } = useParams('GroupChat');
   const { isLoggedIn, isLoading } = useAuth();
+  // Whoever opened it in a hurry did not know yet how many there are.
+  const { latest: counted = 3, loading } = useLatest(
+    isLoggedIn && memberCount === undefined ? groupId : undefined,
+    async () => (await readGroups()).data?.find((group) => group.groupId === groupId)?.memberCount,
+  );
+  const note = loading ? '\u00A0' : `${memberCount ?? counted}人`;
   const settings = <IconButton name="xgengduo" label="群聊设置" onPress={() => showAlert('提示', '群聊设置功能')} />;
   const isSignedOut = !isLoggedIn && !isLoading;
   return (
-    <Screen scroll={false} header={<ScreenHeader title={groupName} note={`${memberCount}人`} right={settings} />}>
+    <Screen scroll={false} header={<ScreenHeader title={groupName} note={note} right={settings} />}>
       {isSignedOut ? <SignedOut title="登录后聊天" /> : groupId !== '' && <Talk key={groupId} groupId={groupId} />}
     </Screen>
   );
