@@ -174,6 +174,20 @@ test('a chat is read by whoever looks at it, back to its beginning', async ({ pa
   await expect(talk(page).getByText('回来')).toBeInViewport();
 });
 
+test('what comes while own words are still under way does not push them out of sight', async ({ page, sandbox }) => {
+  const { chat, faked } = sandbox.platform;
+  await openTalk(page, '许佳宁');
+  faked.add({ method: 'CHAT', path: '/chat/sendMessage', delayMs: 3000, times: 1 });
+  await field(page).fill('我到了');
+  await page.keyboard.press('Enter');
+  for (const words of ['到哪儿了', '我在北门', '看到你了'])
+    chat.write('person-xu', { userID: 'person-lin' }, text(words));
+  await expect(talk(page).getByText('看到你了')).toBeVisible();
+  await expect(page.getByText('发送中...')).toBeInViewport();
+  await expect(page.getByText('发送中...')).toBeHidden();
+  await expect(talk(page).getByText('我到了')).toBeInViewport({ ratio: 1 });
+});
+
 test('a cleared chat is empty where it was open, and what was said is found again in others', async ({ page }) => {
   await openTalk(page, '许佳宁');
   await page.getByRole('button', { name: '聊天详情' }).click();

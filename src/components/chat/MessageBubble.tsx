@@ -46,13 +46,13 @@ const HOLD_MS = 400;
 /** What somebody said, in a bubble whose corner points to them. */
 export function MessageBubble(props: BubbleProps) {
   const { entry, actions, quoted, nameOf, lit, title, foot } = props;
-  const { isMe, type, replyToMessageId, replyToAbstract } = entry;
+  const { isMe, type, imageUri, replyToMessageId, replyToAbstract } = entry;
   const { onHold } = actions;
   const hold = onHold && {
     delayLongPress: HOLD_MS,
     onLongPress: (event: GestureResponderEvent) => onHold(entry, placeOf(event.nativeEvent)),
   };
-  const isMedium = type === 'image' || type === 'video';
+  const isMedium = (type === 'image' && Boolean(imageUri)) || type === 'video';
   const isBare = isMedium && !foot && !replyToAbstract;
   return (
     <View

@@ -1,6 +1,7 @@
 import { StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
 
 import { enterSends } from '../../platform/enterKey';
+import { WORDS } from '../../platform/fonts';
 import { colors, space, TOUCH_SIZE, typography } from '../tokens';
 
 interface Props extends Pick<
@@ -41,6 +42,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.l,
     marginRight: space.xs,
     borderRadius: TOUCH_SIZE / 2,
+    fontFamily: WORDS,
     fontSize: typography.lead.fontSize,
     lineHeight: LINE,
     color: colors.text,

@@ -16,6 +16,7 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   'use no memo';
   const scroller = useRef<HTMLDivElement>(null);
   const atEnd = useRef(true);
+  const lastTop = useRef(0);
   // oxlint-disable-next-line react/incompatible-library -- see above
   const list = useVirtualizer({
     count: items.length,
@@ -45,7 +46,10 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   const lookAgain = useEffectEvent(lookAtStart);
   const lookAtEnd = () => {
     const { scrollHeight, scrollTop, clientHeight } = scroller.current!;
-    const isAtEnd = scrollHeight - scrollTop - clientHeight < END;
+    // Only going up leaves the end: what comes in the meantime is followed.
+    const isLeaving = !atEnd.current || scrollTop < lastTop.current;
+    const isAtEnd = !isLeaving || scrollHeight - scrollTop - clientHeight < END;
+    lastTop.current = scrollTop;
     if (isAtEnd === atEnd.current) return;
     atEnd.current = isAtEnd;
     onAtEnd(isAtEnd);
@@ -54,11 +58,13 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   useLayoutEffect(() => {
     list.scrollToEnd();
     const node = scroller.current!;
-    // When the input grows or the keyboard comes, the list doesn't follow its end by itself.
+    // The list doesn't follow its end by itself when the input grows, the keyboard comes, or something is said before
+    // the words that are still under way.
     const observer = new ResizeObserver(() => {
       if (atEnd.current) node.scrollTop = node.scrollHeight;
     });
     observer.observe(node);
+    observer.observe(node.firstElementChild!);
     return () => observer.disconnect();
     // eslint-disable-next-line react-hooks/exhaustive-deps -- once, where the list begins
   }, []);

@@ -39,7 +39,7 @@ export function MessageRow({ partner, me, onPartner, onEditAgain, ...bubble }: P
       <View style={[styles.column, isMe && styles.atEnd]}>
         <MessageBubble {...bubble} />
         <View style={styles.foot}>
-          <TimeLabel timestamp={timestamp} />
+          <TimeLabel timestamp={timestamp} sending={sending} />
           {sending === 'failed' && <FailureLink entry={entry} onPress={() => actions.onResend(entry)} />}
         </View>
       </View>

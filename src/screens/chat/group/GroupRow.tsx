@@ -25,7 +25,7 @@ export function GroupRow({ before, ...bubble }: BubbleProps & { before?: Entry }
         </View>
       )}
       <View style={isMe ? styles.ownBubble : styles.bubble}>
-        <MessageBubble withOrders foot={<TimeLabel timestamp={timestamp} />} {...bubble} />
+        <MessageBubble withOrders foot={<TimeLabel timestamp={timestamp} sending={sending} />} {...bubble} />
       </View>
       {sending === 'failed' && <FailureLink entry={entry} onPress={() => actions.onResend(entry)} />}
     </View>

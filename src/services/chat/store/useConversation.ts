@@ -1,4 +1,4 @@
-import { useLayoutEffect, useReducer, useSyncExternalStore } from 'react';
+import { useLayoutEffect, useState, useSyncExternalStore } from 'react';
 
 import type { ConversationStore } from './ConversationStore';
 import { conversationStores } from './conversationStores';
@@ -14,7 +14,7 @@ export const useShown = (store: ConversationStore) => useSyncExternalStore(store
  * phone subscribes later, and until then would put back what stood in the field before each letter.
  */
 export function useDraft(store: ConversationStore) {
-  const [, redraw] = useReducer((changes: number) => changes + 1, 0);
-  useLayoutEffect(() => store.subscribe(redraw), [store]);
+  const [, draw] = useState(store.getDraft);
+  useLayoutEffect(() => store.subscribe(() => draw(store.getDraft())), [store]);
   return useSyncExternalStore(store.subscribe, store.getDraft);
 }
