@@ -8,7 +8,7 @@ import {
   normalizeGroupBuyStatusFromApi,
   type GroupBuyOrder,
 } from '../../services/campaigns/groupBuyOrder';
-import { nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
+import { forgetGroupBuyPayments, hasOpenPayment, nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
 import { settle } from '../../services/settle';
 
 interface Cancellation {
@@ -55,13 +55,15 @@ const seen = <T>(answer: ApiResult<T>, isRunning: (data: T) => boolean): ApiResu
 export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string | undefined> {
   // The money must not meet an order that is gone.
   if (!(await nothingIsPaid(order.id))) return undefined;
+  const mayBePaid = await hasOpenPayment(order.id);
   const title = groupBuyPromoterCancelActionLabel(order);
-  return cancel({
+  const question =
+    title === '退出拼团'
+      ? '退出后拼单将由其他参团用户继续，参与码不变。确定退出吗？'
+      : '取消后本单结束并释放库存。确定取消吗？';
+  const done = await cancel({
     title,
-    question:
-      title === '退出拼团'
-        ? '退出后拼单将由其他参团用户继续，参与码不变。确定退出吗？'
-        : '取消后本单结束并释放库存。确定取消吗？',
+    question: mayBePaid ? `上一笔支付尚未到账，如果刚才已经付款，请稍后再操作。${question}` : question,
     done: '操作成功',
     orderId: order.id,
     isThere: async () =>
@@ -71,6 +73,8 @@ export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string
       ),
     send: () => apiService.cancelTalentGroupBuyOrder(order.id),
   });
+  if (done) await forgetGroupBuyPayments(order.id);
+  return done;
 }
 
 export const exitJoinedGroup = (order: GroupBuyOrder) =>

@@ -7,6 +7,7 @@ import {
   checkGroupBuyPayment,
   confirmReturnedPayment,
   followGroupBuyPayment,
+  forgetGroupBuyPayments,
   groupBuyPayments,
   hasOpenPayment,
   nothingIsPaid,
@@ -85,4 +86,12 @@ test('a payment that another app was never opened for leaves nothing behind', as
   const wasNeverOpened = await beginGroupBuyPayment(orderId);
   await wasNeverOpened();
   expect(await hasOpenPayment(orderId)).toBe(false);
+});
+
+test('whoever has called the order off is not told that its payment failed', async () => {
+  await beginGroupBuyPayment(orderId);
+  await forgetGroupBuyPayments(orderId);
+  platformSays({ data: { failed: true } });
+  expect(await checkGroupBuyPayment(orderId)).toBe('closed');
+  expect(told()).toEqual([]);
 });

@@ -66,6 +66,11 @@ export async function beginGroupBuyPayment(orderId: number): Promise<() => Promi
   return () => begun.forget(payment);
 }
 
+/** Whoever has called an order off isn't told that its payment came to nothing. */
+export async function forgetGroupBuyPayments(orderId: number): Promise<void> {
+  await Promise.all((await openPayments(orderId)).map(begun.forget));
+}
+
 /** Asks the platform how the payment stands, and tells the user when that ends one that they began. */
 export async function checkGroupBuyPayment(orderId: number): Promise<GroupBuyPaymentState> {
   const { success, data } = await answerWithin(LOOK_LIMIT_MS, apiService.confirmTalentGroupBuyPay(orderId));

@@ -30,7 +30,8 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
   const create = async (product: TalentProduct, specIndex: number) => {
     const { result, requiresLogin } = await settleOrder(campaign, product, specIndex);
     if (requiresLogin) return;
-    if (result.outcome !== 'done') return showAlert('发起失败', result.message || '请登录后重试');
+    if (result.outcome !== 'done')
+      return showAlert(result.outcome === 'refused' ? '发起失败' : '提示', result.message || '请登录后重试');
     const orderId =
       idIn(result.data?.orderId ?? result.data?.order_id ?? result.data?.id) ??
       // Its record was lost on the way.
