@@ -22,6 +22,10 @@ const PARAMETERS: Record<string, object> = {
   UnifiedWithdrawRecords: { role: 'consumer' },
   DrGroupBuyDetail: { orderId: 20418 },
   DrCutOneDetail: { orderId: 30601 },
+  VideoAuthorProfile: { authorUuid: 'person-azhe' },
+  VideoAuthorRelations: { authorUuid: 'person-azhe' },
+  MemberLevelUpgradeActivity: { activityUuid: 'race-1' },
+  DiamondExchange: { productUuid: 'good-2' },
 };
 
 /** Every screen of the consumer's side, read from where they are named, so that no new one is forgotten. */

@@ -90,7 +90,8 @@ function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
       <PlaceContext value={place}>
         <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
         <KeyboardAvoidingView behavior={keyboardBehavior} style={[styles.room, styles[kind]]}>
-          {kind === 'sheet' && <Pressable accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />}
+          {/* For fingers alone: others have the sheet's own button, or the key that goes back. */}
+          {kind === 'sheet' && <Pressable aria-hidden tabIndex={-1} style={styles.beside} onPress={onClose} />}
           <Animated.View
             pointerEvents={open ? 'auto' : 'none'}
             style={[
