@@ -73,12 +73,15 @@ test('what a banner opens lies above the entrance, and back leads home in the en
     }),
   );
   await page.goto('/');
-  await page.getByRole('button', { name: '商家帮助' }).click();
-  await expect(page.getByRole('heading', { name: '申请记录' })).toBeVisible();
-  await page.goBack();
-  await expect(page.getByText('请选择入口')).toBeVisible();
-  await page.goBack();
-  await expect(page.getByRole('button', { name: '商家帮助' })).toBeVisible();
+  // The second time, nothing is left to load.
+  for (let visits = 0; visits < 2; visits += 1) {
+    await page.getByRole('button', { name: '商家帮助' }).click();
+    await expect(page.getByRole('heading', { name: '申请记录' })).toBeVisible();
+    await page.goBack();
+    await expect(page.getByText('请选择入口')).toBeVisible();
+    await page.goBack();
+    await expect(page.getByRole('button', { name: '商家帮助' })).toBeVisible();
+  }
 });
 
 test('leaving several pages at once leaves them for good', async ({ page }) => {

@@ -116,6 +116,20 @@ test.describe('when the answer to a payment is lost', () => {
     expect(orders(sandbox)).toHaveLength(1);
   });
 
+  test('a slow platform may still be at it, so that another way is not taken unasked', async ({ page, sandbox }) => {
+    await openCashier(page, '38.5');
+    await page.route('**/api/pay/offline/coupon', (route) => route.abort(), { times: 1 });
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await confirmWithPassword(page);
+    await closeAlert(page, '暂未收到支付结果');
+    await page.getByRole('button', { name: '支付宝支付 ¥38.50' }).click();
+    await closeAlert(page, '上一笔付款结果未知', '暂不付款');
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await confirmWithPassword(page);
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(orders(sandbox)).toHaveLength(1);
+  });
+
   test('whoever pays elsewhere, restarts the app and comes back is told before they pay again', async ({
     page,
     sandbox,

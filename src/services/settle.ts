@@ -1,5 +1,5 @@
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
-import { begin, isRecent, unsettledThings } from './unsettled';
+import { begin, isRecent, mayStillCome, unsettledThings } from './unsettled';
 import { answerWithin } from './within';
 
 export interface Deed<T> {
@@ -29,8 +29,6 @@ const unsettled = unsettledThings<{ what: string; before: string }>('@settle:ope
 /** A request that was cut off may still be at work, so the platform is looked at again after these pauses. */
 const PAUSES_MS = [0, 1000, 3000];
 const LOOK_LIMIT_MS = 5000;
-/** No platform works longer on one request. */
-const LONGEST_WORK_MS = 2 * 60 * 1000;
 const NOTHING = '';
 
 /**
@@ -51,7 +49,7 @@ export async function settle<T>({ what, where, trace, send, failed, costly }: De
     if (isRecent(earlier)) return { outcome: 'done' };
     return refused(`上一次提交已经成功，可到「${where}」查看。如需再次提交，请重新操作。`);
   }
-  if (costly && earlier && Date.now() - earlier.sentAt < LONGEST_WORK_MS) {
+  if (costly && earlier && mayStillCome(earlier)) {
     const message = `上一次提交还没有结果，可能仍在处理。请留意「${where}」，两分钟后仍未出现再重新提交。`;
     return { outcome: 'unknown', message };
   }

@@ -21,6 +21,12 @@ const MOST_KEPT = 50;
 
 export const isRecent = ({ sentAt }: Unsettled<unknown>) => Date.now() - sentAt < SAME_INTENT_MS;
 
+/** No platform works longer on one request. */
+const LONGEST_WORK_MS = 2 * 60 * 1000;
+
+/** Nothing shows it yet, but a slow platform may still be at it. */
+export const mayStillCome = ({ sentAt }: Unsettled<unknown>) => Date.now() - sentAt < LONGEST_WORK_MS;
+
 export const begin = <Thing>(thing: Thing, purpose?: string): Unsettled<Thing> => ({
   thing,
   phone: sessionState().userInfo?.phone,

@@ -19,6 +19,8 @@ interface Props extends Omit<TouchableProps, 'children' | 'drawnSize' | 'feel'> 
   icon?: GlyphName;
   /** For a sign that is known by its colour. */
   iconColor?: Color;
+  /** For one that only opens the next screen. */
+  arrow?: boolean;
   /** Shows that the work has begun, and takes no second press. */
   busy?: boolean;
 }
@@ -89,6 +91,7 @@ export function Button({
   size = 'large',
   icon,
   iconColor,
+  arrow,
   busy = false,
   disabled = false,
   style,
@@ -145,6 +148,7 @@ export function Button({
           </AppText>
         ))}
       </View>
+      {arrow && <Icon name="xyoujiantou" size={iconSize} color={shown.words} />}
     </Touchable>
   );
 }

@@ -1,7 +1,8 @@
-import { NavigationRouteContext, useNavigation, useRoute } from '@react-navigation/native';
+import { NavigationRouteContext, useRoute } from '@react-navigation/native';
 import { useState } from 'react';
 
 import { useIsInHistory } from './isInHistory';
+import { rootNavigationRef } from './rootNavigationRef';
 import { useParams } from './useParams';
 
 interface Props {
@@ -17,7 +18,6 @@ interface Props {
  * than before, the stack starts anew, with that screen above its home; else it stays as people left it.
  */
 export function EntryPoint({ home, isScreen, children }: Props) {
-  const navigation = useNavigation();
   const route = useRoute();
   const { screen = '', params } = useParams('Buz');
   const isInHistory = useIsInHistory();
@@ -25,7 +25,8 @@ export function EntryPoint({ home, isScreen, children }: Props) {
 
   const key = `${screen}:${JSON.stringify(params ?? {})}`;
   if (isInHistory && isScreen(screen) && key !== entry.key) {
-    const stack = navigation.getState()?.routes.find((each) => each.key === route.key)?.state;
+    // Only the whole state tells of a stack that has come together with its screen.
+    const stack = rootNavigationRef.getRootState()?.routes.find((each) => each.key === route.key)?.state;
     const bottom = stack?.routes.find(({ name }) => name === home) ?? { name: home };
     // A navigator takes its state out of the parameters of the screen around it, once for each new record.
     setEntry({ key, params: { state: { ...stack, index: 1, routes: [bottom, { name: screen, params }] } } });

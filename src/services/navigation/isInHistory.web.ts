@@ -10,9 +10,9 @@ export function useIsInHistory(): boolean {
   const [isInHistory, setIsInHistory] = useState(false);
   useEffect(
     () =>
-      rootNavigationRef.addListener('state', ({ data: { state } }) => {
+      rootNavigationRef.addListener('state', () => {
         // The history hears of it at the same time, and writes it down in a moment.
-        if (state?.routes.at(-1)?.state) setTimeout(() => setIsInHistory(true));
+        if (rootNavigationRef.getRootState()?.routes.at(-1)?.state) setTimeout(() => setIsInHistory(true));
       }),
     [],
   );

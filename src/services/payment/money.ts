@@ -11,6 +11,9 @@ function inUnits(value: number, decimals: number): number {
 
 export const toCents = (yuan: number): number => inUnits(yuan, 2);
 
+/** A sum as it was meant: one that a platform has added up in binary numbers may lie a hair beside it. */
+export const withoutDust = (yuan: number): number => Number(yuan.toFixed(6));
+
 /** What is left of an amount, to the cent. */
 export const minus = (yuan: number, taken: number): number => (toCents(yuan) - toCents(taken)) / 100;
 

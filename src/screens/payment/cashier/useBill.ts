@@ -1,12 +1,15 @@
 import { useState } from 'react';
 
+import { readNumber } from '../../../api/core/fields';
 import { makeBill } from '../../../services/payment/bill';
-import { cleanAmountText, readAmount } from '../../../services/payment/money';
+import { cleanAmountText, readAmount, withoutDust } from '../../../services/payment/money';
 import { useAppSelector } from '../../../store/store';
 
 /** What is being paid, as far as it is typed, and how it can be paid. */
 export function useBill(takesCoupons: boolean, presetAmount?: number) {
-  const latestBalance = useAppSelector(({ user }) => Number(user.consumerAccount?.coupon_balance) || 0);
+  const latestBalance = useAppSelector(({ user }) =>
+    withoutDust(readNumber(user.consumerAccount?.coupon_balance) ?? 0),
+  );
   const [heldBalance, setHeldBalance] = useState<number>();
   const balance = heldBalance ?? latestBalance;
   const [amountText, setAmountText] = useState(presetAmount && presetAmount > 0 ? String(presetAmount) : '');

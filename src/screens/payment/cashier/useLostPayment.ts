@@ -13,7 +13,7 @@ import {
   type OpenPayment,
 } from '../../../services/payment/unsettledPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { isRecent } from '../../../services/unsettled';
+import { isRecent, mayStillCome } from '../../../services/unsettled';
 import type { Counter } from './usePayMerchant';
 import type { ResultScreen } from './useResult';
 
@@ -76,7 +76,8 @@ export function useLostPayment(share: string, { name }: Counter, { wasLeft, repl
         if (state === 'paid' || wasLeft()) return false;
         // The platform recognises it, and takes the money once.
         const isRepeat = next.kind !== 'wechat' && isSamePayment(open, next);
-        if (isRepeat || state === 'none' || state === 'closed') continue;
+        const isGone = state === 'none' && !(payment.kind === 'coupon' && mayStillCome(open));
+        if (isRepeat || isGone || state === 'closed') continue;
         const wasNeverOpened = !orderNo && (payment.kind === 'combined' || payment.kind === 'aggregate');
         if (order && wasNeverOpened && (await cancel(open, String(order.orderNumber)))) continue;
         const text = `刚才向「${name}」支付的 ${formatYuan(payment.amount)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`;

@@ -75,7 +75,11 @@ function Order({ order }: { order: OfflineOrder }) {
         </AppText>
       </Receipt>
       {order.isRefunded !== true && (
-        <Button label="查看订单分红" onPress={() => navigation.navigate('OrderDividendSchedule', scheduleOf(order))} />
+        <Button
+          arrow
+          label="查看订单分红"
+          onPress={() => navigation.navigate('OrderDividendSchedule', scheduleOf(order))}
+        />
       )}
     </>
   );

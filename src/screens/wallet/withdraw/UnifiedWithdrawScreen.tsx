@@ -23,7 +23,7 @@ import { showAlert } from '../../../platform/alert';
 import { ask } from '../../../platform/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { formatYuan, readAmount } from '../../../services/payment/money';
+import { formatYuan, readAmount, withoutDust } from '../../../services/payment/money';
 import { useAuth } from '../../../services/session/AuthContext';
 import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
 import { withdraw } from '../../../services/wallet/withdraw';
@@ -74,8 +74,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
       return;
     }
     const amount = readAmount(text);
-    // Sums that were added up as they are may lie a hair below what they read.
-    if (amount < 0.01 || amount > (readNumber(context.data?.availableAmount) ?? 0) + 1e-9) {
+    if (amount < 0.01 || amount > withoutDust(readNumber(context.data?.availableAmount) ?? 0)) {
       return showAlert('提示', '金额无效或超过可提现余额');
     }
     sheetIsOpen.current = true;
