@@ -17,8 +17,8 @@ export function useAddressPicker() {
 
   const sendAlong = async (address: ShippingAddress) => {
     if (!orderId) return;
-    const { success, message } = await apiService.updateTalentGroupBuyOrderReceiver(orderId, receiverOf(address));
-    if (!success) return showAlert('保存失败', message || '请稍后重试');
+    const answer = await apiService.updateTalentGroupBuyOrderReceiver(orderId, receiverOf(address));
+    if (!answer.success) return showAlert(answer.unanswered ? '提示' : '保存失败', answer.message || '请稍后重试');
     showAlert('提示', '收货地址已保存');
     navigation.goBack();
   };

@@ -53,12 +53,14 @@ export function TalentCentre() {
   const theme = talentTheme(talent?.certified);
   const link = buildPromoteInviteQrUrl(talent?.inviteCode);
   const shown = recordsOf(records.items, range);
+  /** Whatever failed, one touch asks for all of it again. */
   const refresh = () => {
     records.refresh();
     void centre.reload();
     void referrer.reload();
     void refreshConsumerAccount();
   };
+  const again = { reload: async () => refresh() };
 
   return (
     <>
@@ -81,8 +83,8 @@ export function TalentCentre() {
           empty={<Empty drawingWidth={160} title="暂无记录" />}
           ListHeaderComponent={
             <View style={styles.head}>
-              <ReferrerCard referrer={referrer} />
-              <InviteCard talent={talent} centre={centre} link={link} theme={theme} poster={poster} />
+              <ReferrerCard referrer={{ ...referrer, ...again }} />
+              <InviteCard talent={talent} centre={{ ...centre, ...again }} link={link} theme={theme} poster={poster} />
               <Statistics talent={talent} failed={Boolean(centre.failure)} theme={theme} />
               <View style={styles.ways}>
                 <Way
