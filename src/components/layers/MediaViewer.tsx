@@ -122,7 +122,7 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
               return (
                 // oxlint-disable-next-line react/no-array-index-key -- two media may be the same
                 <View key={index} style={{ width, height }}>
-                  {isNear && <Film {...medium} inFront={index === page} />}
+                  {isNear && <Film {...medium} atOnce={index === first} inFront={index === page} />}
                 </View>
               );
             return (
@@ -143,9 +143,9 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
   );
 }
 
-/** Stands still until it is started, and again when its page is turned. */
-function Film({ uri, label, cover, inFront }: Medium & { inFront: boolean }) {
-  const [started, setStarted] = useState(false);
+/** Plays when it was opened itself, else once it is started; it stands still while its page is turned away. */
+function Film({ uri, label, cover, atOnce, inFront }: Medium & { atOnce: boolean; inFront: boolean }) {
+  const [started, setStarted] = useState(atOnce);
   const [failed, setFailed] = useState(false);
   const address = trimmed(uri);
   if (!address || failed) return <Missing words={failed ? '无法播放' : undefined} />;
