@@ -13,13 +13,20 @@ test('the photographs fill in the form, and a lost answer proves nobody twice', 
     await page.getByRole('button', { name: button }).click();
     await (await chooser).setFiles(PHOTO);
   };
+  const { faked } = sandbox.platform;
+  faked.add({ path: '/help/rules/realname_auth_agreement', body: { success: false }, times: 1 });
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
   await page.getByRole('button', { name: '设置' }).click();
   await page.getByRole('button', { name: '实名认证' }).click();
   await page.getByRole('button', { name: '提交身份证件进行认证' }).click();
 
+  // The line is bad: the agreement doesn't come, nor the leave to store a photograph.
+  await page.getByRole('link', { name: '认证协议未能加载，点击重试' }).click();
+  faked.add({ path: '/user/cos', body: { success: false, message: '系统繁忙' }, times: 1 });
   await choose('点击上传身份证正面', '从相册选择');
+  await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
+  await page.getByRole('link', { name: '上传失败，点击重试' }).click();
   await expect(page.getByLabel('真实姓名')).toHaveValue('林晓雨');
   await choose('点击上传身份证反面', '从相册选择');
   await expect(page.getByLabel('签发机关')).toHaveValue('贵阳市公安局观山湖分局');
@@ -28,7 +35,7 @@ test('the photographs fill in the form, and a lost answer proves nobody twice', 
   await page.getByRole('dialog', { name: '裁剪图片' }).getByRole('button', { name: '确定' }).click();
   await page.getByRole('checkbox').click();
 
-  sandbox.platform.faked.add({ path: '/user/realname/submit', lost: true, times: 1 });
+  faked.add({ path: '/user/realname/submit', lost: true, times: 1 });
   await page.getByRole('button', { name: '提交并人脸核验' }).dblclick();
   await expect(page.getByText('您的实名认证已通过', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();

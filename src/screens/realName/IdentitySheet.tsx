@@ -11,6 +11,7 @@ import { DayField } from '../../components/layers/DayField';
 import { Sheet } from '../../components/layers/Sheet';
 import { RichText } from '../../components/richText/RichText';
 import { space } from '../../components/tokens';
+import type { ScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { toDay } from '../../services/calendar';
 import { dateToYyyyMMdd, isComplete, yyyyMMddToDate, type RealNameAuthForm, type Side } from './identityForm';
@@ -20,7 +21,7 @@ import type { IdentityForm } from './useIdentityForm';
 interface Props {
   visible: boolean;
   onClose: () => void;
-  agreement?: Agreement;
+  agreement: ScreenData<Agreement>;
   identity: IdentityForm;
 }
 
@@ -31,7 +32,7 @@ const CARD_PURPOSE = '您选择的照片将用于实名认证，仅用于身份�
 const DEFAULT_TITLE = '用户实名认证协议';
 
 /** The identity card's words and photographs, which fill in the words by themselves. */
-export function IdentitySheet({ visible, onClose, agreement, identity }: Props) {
+export function IdentitySheet({ visible, onClose, agreement: { data: agreement, failure, reload }, identity }: Props) {
   const { form, change, reading, submitting } = identity;
   const [agreed, setAgreed] = useState(false);
   const [readsAgreement, setReadsAgreement] = useState(false);
@@ -61,6 +62,13 @@ export function IdentitySheet({ visible, onClose, agreement, identity }: Props) 
     onImageRemoved: () => identity.removeImage(side),
   });
 
+  /** How the photograph of a side is getting on. Without an address the form isn't complete, however good it looks. */
+  const upload = (side: Side, path?: string, url?: string) => {
+    if (reading[side]) return '识别中...';
+    if (!path || url) return undefined;
+    return <TextLink label="上传失败，点击重试" onPress={() => void identity.handleImageSelected(side, path)} />;
+  };
+
   return (
     <Sheet
       largeTitle
@@ -69,14 +77,18 @@ export function IdentitySheet({ visible, onClose, agreement, identity }: Props) 
       onClose={close}
       footer={
         <View style={styles.foot}>
-          <View style={styles.agreement}>
-            <Checkbox checked={agreed} disabled={!agreement?.content} label={`同意《${title}》`} onChange={setAgreed}>
-              <AppText kind="small" color="textSoft">
-                我已阅读并同意
-              </AppText>
-            </Checkbox>
-            <TextLink label={`《${title}》`} disabled={!agreement?.content} onPress={() => setReadsAgreement(true)} />
-          </View>
+          {!agreement && failure ? (
+            <TextLink icon="refresh" label="认证协议未能加载，点击重试" onPress={() => void reload()} />
+          ) : (
+            <View style={styles.agreement}>
+              <Checkbox checked={agreed} disabled={!agreement?.content} label={`同意《${title}》`} onChange={setAgreed}>
+                <AppText kind="small" color="textSoft">
+                  我已阅读并同意
+                </AppText>
+              </Checkbox>
+              <TextLink label={`《${title}》`} disabled={!agreement?.content} onPress={() => setReadsAgreement(true)} />
+            </View>
+          )}
           <ButtonRow>
             <Button label="取消" kind="outline" onPress={close} />
             <Button
@@ -89,9 +101,17 @@ export function IdentitySheet({ visible, onClose, agreement, identity }: Props) 
         </View>
       }
     >
-      <Label text="身份证正面" hint="上传后将自动识别并补全下方表单" note={reading.front && '识别中...'} />
+      <Label
+        text="身份证正面"
+        hint="上传后将自动识别并补全下方表单"
+        end={upload('front', form.idCardFront, form.idCardFrontUrl)}
+      />
       <ImagePickerComponent {...photo('front')} placeholder="点击上传身份证正面" imageUri={form.idCardFront} />
-      <Label text="身份证反面" hint="上传后将自动识别签发机关与有效期" note={reading.back && '识别中...'} />
+      <Label
+        text="身份证反面"
+        hint="上传后将自动识别签发机关与有效期"
+        end={upload('back', form.idCardBack, form.idCardBackUrl)}
+      />
       <ImagePickerComponent {...photo('back')} placeholder="点击上传身份证反面" imageUri={form.idCardBack} />
 
       <TextField required label="真实姓名" placeholder="请输入真实姓名" maxLength={20} {...text('realName')} />
@@ -160,7 +180,7 @@ export function IdentitySheet({ visible, onClose, agreement, identity }: Props) 
   );
 }
 
-const Label = ({ text, hint, note }: { text: string; hint?: string; note?: string | false }) => (
+const Label = ({ text, hint, end }: { text: string; hint?: string; end?: React.ReactNode }) => (
   <View style={styles.label}>
     <AppText strong style={styles.name}>
       {text}{' '}
@@ -168,10 +188,12 @@ const Label = ({ text, hint, note }: { text: string; hint?: string; note?: strin
         *
       </AppText>
     </AppText>
-    {note && (
+    {typeof end === 'string' ? (
       <AppText kind="small" strong color="accentText" accessibilityLiveRegion="polite">
-        {note}
+        {end}
       </AppText>
+    ) : (
+      end
     )}
     {hint && (
       <AppText kind="small" color="textSoft" style={styles.hint}>

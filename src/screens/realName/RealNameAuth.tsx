@@ -81,7 +81,7 @@ export function RealNameAuth() {
       </Loaded>
       <IdentitySheet
         visible={sheetVisible}
-        agreement={agreement.data}
+        agreement={agreement}
         identity={identity}
         onClose={() => setSheetVisible(false)}
       />
