@@ -84,7 +84,11 @@ function Catalogue({ variant }: { variant: CampaignVariant }) {
         {list?.length === 0 && (
           <View style={styles.state}>
             <Plate>
-              <Empty title="暂无可发起商品，请联系运营配置" />
+              {wanted ? (
+                <Empty title="没有找到相关商品" hint="换个关键词试试" />
+              ) : (
+                <Empty title="暂无可发起商品，请联系运营配置" />
+              )}
             </Plate>
           </View>
         )}
