@@ -81,6 +81,25 @@ test('an author’s thirtieth video starts with a single question', async ({ pag
   expect(details(sandbox).length).toBeLessThanOrEqual(3);
 });
 
+test('a video that nobody could find says so, and plays as soon as the line is back', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await openFeed(page);
+  await page.getByRole('button', { name: '主页', exact: true }).first().click();
+  sandbox.platform.faked.add({ method: 'GET', path: '/api/public/videos/v', status: 500 });
+  await page
+    .getByRole('button', { name: /拉花练了三年/ })
+    .first()
+    .click();
+  await expect(page.getByRole('button', { name: '重试' })).toBeVisible();
+  sandbox.platform.faked.clear();
+  await context.setOffline(true);
+  await context.setOffline(false);
+  await expect.poll(async () => (await players(page)).playing).toBe(1);
+});
+
 test('likes, marks and follows are the next user’s own', async ({ page, sandbox }) => {
   await openFeed(page);
   const like = page.getByRole('button', { name: /^点赞/ }).first();

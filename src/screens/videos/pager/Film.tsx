@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
@@ -8,6 +8,7 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { onNetworkBack } from '../../../platform/network';
 import { VideoPlayer } from '../../../platform/videoPlayer';
 
 interface Props {
@@ -20,17 +21,19 @@ interface Props {
   onPause: (paused: boolean) => void;
   /** Asks the platform where the video lies today. */
   readDetail: (id: string) => Promise<VideoDetail | undefined>;
+  /** Only when that was asked for before, and did not come. */
+  askAgain?: () => void;
 }
 
 /** One video, as large as its page. A tap stops it and lets it go on. */
-export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail }: Props) {
+export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail, askAgain }: Props) {
   const [renewed, setRenewed] = useState<string>();
   /** What fails before anybody sees it is tried again when its turn comes. */
   const [failure, setFailure] = useState<{ wasCurrent: boolean }>();
   /** Where it goes on when its player has been away. */
   const [seconds, setSeconds] = useState(0);
   const address = renewed ?? readText(video.video_url);
-  const failed = failure !== undefined && (failure.wasCurrent || !isCurrent);
+  const failed = askAgain !== undefined || (failure !== undefined && (failure.wasCurrent || !isCurrent));
   const cover = readText(video.cover) || undefined;
 
   const lookElsewhere = async () => {
@@ -42,7 +45,10 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail 
   const retry = () => {
     setRenewed(undefined);
     setFailure(undefined);
+    askAgain?.();
   };
+  const retryAlone = useEffectEvent(retry);
+  useEffect(() => (failed ? onNetworkBack(retryAlone) : undefined), [failed]);
 
   return (
     <View style={styles.film}>

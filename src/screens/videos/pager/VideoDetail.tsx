@@ -62,6 +62,7 @@ export function VideoDetail() {
           hasPlayer={inFront && (page === index || page === index + 1)}
           paused={paused[video.id] === true}
           readDetail={details.read}
+          askAgain={details.askAgain(video)}
           onPause={(wanted) => setPaused((old) => ({ ...old, [video.id]: wanted }))}
         />
         <Animated.View pointerEvents="box-none" style={[styles.overlay, { transform: [{ translateY: lift }] }]}>

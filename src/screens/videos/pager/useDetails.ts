@@ -54,5 +54,10 @@ export function useDetails({ videos, index, user: marksOf }: Shown) {
       is_liked: detail?.is_liked ?? (isMarked(video) && video.is_liked),
     };
   };
-  return { complete, read };
+  /** For a video that can't play, since nobody has told where it lies. */
+  const askAgain = ({ id, video_url }: VideoItem) =>
+    !video_url && hopeless.includes(id)
+      ? () => setFailed((old) => ({ ...old, ids: old.ids.filter((each) => each !== id) }))
+      : undefined;
+  return { complete, read, askAgain };
 }
