@@ -86,6 +86,13 @@ test.each([
   ],
   ['vaxo_services', {}, { type: 'REALNAME_AUDIT' }, 'RealNameAuth', undefined],
   [
+    'vaxo_orders',
+    { title: '付款成功', type: 'order' },
+    { type: 'offline_coupon_consumer_paid', order_id: 7 },
+    'Orders',
+    { openOfflineOrderId: '7' },
+  ],
+  [
     'vaxo_buz',
     {},
     { type: 'offline_coupon_agent_bonus', orderId: 5 },

@@ -8,7 +8,12 @@ import { toBuz, TYPE_ROUTE_MAP, userGroupFromUserID, type NavTarget } from './ty
 const friendRequests: NavTarget = { route: 'Contacts', params: { activeTab: 'requests' } };
 
 /** Where a notice of this account leads; nothing when it leads nowhere. */
-export function resolveNotificationTarget(account: string, card: Notification): NavTarget | undefined {
+export const resolveNotificationTarget = (account: string, card: Notification): NavTarget | undefined =>
+  targetOf(account, card) ??
+  // Its text may only say what kind of notice it is, and so hide what has happened.
+  resolveTypeNavTarget(account, { ...card, notificationBizType: readText(card.customPayload.type) });
+
+function targetOf(account: string, card: Notification): NavTarget | undefined {
   const known = resolveTypeNavTarget(account, card);
   if (known) return known;
   // Before the words are read: a stranger has written some of them.
