@@ -130,6 +130,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.m,
     marginTop: space.s,
+    paddingVertical: space.s,
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },

@@ -27,6 +27,10 @@ export function Wallet() {
   const navigation = useAppNavigation();
   const account = useConsumerAccount();
   const rights = useScreenData(apiService.getDividendRightSummary);
+  const reload = () => {
+    void refreshConsumerAccount();
+    void rights.reload();
+  };
   const openTalentCentre = () => navigation.navigate('Promote');
 
   const handleBankCards = async () => {
@@ -44,7 +48,7 @@ export function Wallet() {
         <SignedOut />
       ) : (
         <>
-          {rights.failure && <FailedCard message={rights.failure} onRetry={() => void rights.reload()} />}
+          {rights.failure && <FailedCard message={rights.failure} onRetry={reload} />}
           {rights.data !== undefined ? (
             <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
           ) : (

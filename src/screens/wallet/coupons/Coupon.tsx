@@ -22,6 +22,7 @@ import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { useWholeList } from '../../../hooks/useWholeList';
 import type { Span } from '../../../services/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import {
   getCouponRecordDisplayDescription,
   recordsWithin,
@@ -55,6 +56,10 @@ export function Coupon() {
     pageSize: PAGE_SIZE,
     keyOf,
   });
+  const refresh = () => {
+    void refreshConsumerAccount();
+    ledger.refresh();
+  };
   const records = recordsWithin(ledger.items, span);
   const openRecord = (record: CouponLedgerRecord) =>
     navigation.navigate('CouponRecordDetail', {
@@ -98,7 +103,7 @@ export function Coupon() {
       ) : (
         <PagedList
           inCard
-          list={{ ...ledger, items: records }}
+          list={{ ...ledger, items: records, refresh }}
           keyOf={keyOf}
           renderItem={({ item, index }) => (
             <LedgerRow

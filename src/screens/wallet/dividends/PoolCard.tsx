@@ -118,7 +118,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.s,
     backgroundColor: colors.accentSoft,
   },
-  end: { marginLeft: 'auto' },
+  // Has its own line on a narrow screen.
+  end: { marginLeft: 'auto', marginVertical: space.s },
   facts: { gap: space.xxs, marginTop: -space.s, paddingHorizontal: space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   expected: {
