@@ -188,6 +188,23 @@ test('what comes while own words are still under way does not push them out of s
   await expect(talk(page).getByText('我到了')).toBeInViewport({ ratio: 1 });
 });
 
+test('whoever reads further up finds their place again after a look at another screen', async ({ page }) => {
+  await openTalk(page, '许佳宁');
+  const place = () => talk(page).evaluate(({ scrollTop }) => scrollTop);
+  const wanted = (await place()) - 500;
+  // The rows that come into sight may be a little higher or lower than was thought.
+  const strayed = async () => Math.abs((await place()) - wanted);
+  await talk(page).hover();
+  await page.mouse.wheel(0, -500);
+  await expect.poll(strayed).toBeLessThan(50);
+  await page.getByRole('button', { name: '聊天详情' }).click();
+  await expect(talk(page)).toBeHidden();
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(talk(page)).toBeVisible();
+  await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
+  expect(await strayed()).toBeLessThan(50);
+});
+
 test('a cleared chat is empty where it was open, and what was said is found again in others', async ({ page }) => {
   await openTalk(page, '许佳宁');
   await page.getByRole('button', { name: '聊天详情' }).click();

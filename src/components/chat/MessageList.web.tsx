@@ -1,4 +1,4 @@
-import { useVirtualizer } from '@tanstack/react-virtual';
+import { measureElement, observeElementOffset, observeElementRect, useVirtualizer } from '@tanstack/react-virtual';
 import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 
 import { space } from '../tokens';
@@ -30,6 +30,16 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
     followOnAppend: true,
     scrollEndThreshold: END,
     initialOffset: () => items.length * ESTIMATE,
+    // Under another screen nothing has a height or a place. All stays as it was, so that people find theirs again.
+    observeElementRect: (instance, tell) => observeElementRect(instance, (rect) => rect.height > 0 && tell(rect)),
+    observeElementOffset: (instance, tell) =>
+      observeElementOffset(
+        instance,
+        (offset, isScrolling) => instance.scrollElement?.clientHeight && tell(offset, isScrolling),
+      ),
+    measureElement: (row, entry, instance) =>
+      measureElement(row, entry, instance) ||
+      (instance.itemSizeCache.get(instance.options.getItemKey(instance.indexFromElement(row))) ?? ESTIMATE),
   });
   // Without this, a picture that grows above the view pushes it down while the reader scrolls up.
   list.shouldAdjustScrollPositionOnItemSizeChange = ({ start }, _, { scrollOffset }) => start < (scrollOffset ?? 0);
@@ -46,6 +56,7 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   const lookAgain = useEffectEvent(lookAtStart);
   const lookAtEnd = () => {
     const { scrollHeight, scrollTop, clientHeight } = scroller.current!;
+    if (clientHeight === 0) return;
     // Only going up leaves the end: what comes in the meantime is followed.
     const isLeaving = !atEnd.current || scrollTop < lastTop.current;
     const isAtEnd = !isLeaving || scrollHeight - scrollTop - clientHeight < END;
