@@ -55,6 +55,15 @@ test('four taps, the amount and the password pay a coffee with coupons', async (
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
 });
 
+test('coupons that nobody could count are not called none, and are asked for again', async ({ page }) => {
+  await page.route('**/user/consumer-account', (route) => route.abort());
+  await openCashier(page, '38.5');
+  await expect(page.getByText('¥0.00')).toHaveCount(0);
+  await page.unroute('**/user/consumer-account');
+  await page.getByText('重试').click();
+  await expect(page.getByRole('button', { name: '使用消费券付款 ¥38.50' })).toBeEnabled();
+});
+
 test('a code in an album picture opens the cashier with its amount', async ({ page }) => {
   await page.goto('/');
   await page.getByLabel('扫一扫').click();

@@ -13,6 +13,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/payment/money';
+import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { CouponShare } from './CouponShare';
 import { MerchantCard } from './MerchantCard';
 import { PayButtons } from './PayButtons';
@@ -29,7 +30,8 @@ interface Props {
 
 export function CashierPage({ share, presetAmount, counter }: Props) {
   const billState = useBill(counter.takesCoupons, presetAmount);
-  const { bill, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } = billState;
+  const { bill, isBalanceMissing, amountText, setAmountText, couponText, changeCoupons, handleUseAllCoupon } =
+    billState;
   const cashier = useCashier(share, counter, billState);
   const { wechat, proving } = cashier;
 
@@ -65,7 +67,8 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
           <View style={styles.balance}>
             <Icon name="xxiaofeiquan" size={20} />
             <AppText color="textSoft">可用消费券</AppText>
-            <Money value={bill.balance} style={styles.figure} />
+            <Money value={isBalanceMissing ? null : bill.balance} style={styles.figure} />
+            {isBalanceMissing && <TextLink label="重试" onPress={() => void refreshConsumerAccount()} />}
             {bill.couponCap > 0 && <TextLink label="全部使用" onPress={handleUseAllCoupon} />}
           </View>
         )}

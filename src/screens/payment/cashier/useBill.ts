@@ -7,9 +7,8 @@ import { useAppSelector } from '../../../store/store';
 
 /** What is being paid, as far as it is typed, and how it can be paid. */
 export function useBill(takesCoupons: boolean, presetAmount?: number) {
-  const latestBalance = useAppSelector(({ user }) =>
-    withoutDust(readNumber(user.consumerAccount?.coupon_balance) ?? 0),
-  );
+  const known = useAppSelector(({ user }) => readNumber(user.consumerAccount?.coupon_balance));
+  const latestBalance = withoutDust(known ?? 0);
   const [heldBalance, setHeldBalance] = useState<number>();
   const balance = heldBalance ?? latestBalance;
   const [amountText, setAmountText] = useState(presetAmount && presetAmount > 0 ? String(presetAmount) : '');
@@ -24,6 +23,8 @@ export function useBill(takesCoupons: boolean, presetAmount?: number) {
 
   return {
     bill,
+    /** Nobody has said yet how many coupons there are. */
+    isBalanceMissing: known === null && heldBalance === undefined,
     amountText,
     setAmountText,
     couponText: typedCoupons ?? String(bill.coupons || ''),
