@@ -188,7 +188,7 @@ test('what comes while own words are still under way does not push them out of s
   await expect(talk(page).getByText('我到了')).toBeInViewport({ ratio: 1 });
 });
 
-test('whoever reads further up finds their place again after a look at another screen', async ({ page }) => {
+test('whoever reads further up finds their place again after a look at another screen', async ({ page, sandbox }) => {
   await openTalk(page, '许佳宁');
   const place = () => talk(page).evaluate(({ scrollTop }) => scrollTop);
   const wanted = (await place()) - 500;
@@ -199,8 +199,9 @@ test('whoever reads further up finds their place again after a look at another s
   await expect.poll(strayed).toBeLessThan(50);
   await page.getByRole('button', { name: '聊天详情' }).click();
   await expect(talk(page)).toBeHidden();
+  sandbox.platform.chat.write('person-xu', { userID: 'person-lin' }, text('看到了吗'));
   await page.getByRole('button', { name: '返回' }).click();
-  await expect(talk(page)).toBeVisible();
+  await expect(page.getByRole('button', { name: '有新消息' })).toBeVisible();
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
   expect(await strayed()).toBeLessThan(50);
 });

@@ -27,7 +27,6 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
     paddingStart: HEAD_HEIGHT,
     paddingEnd: space.m,
     anchorTo: 'end',
-    followOnAppend: true,
     scrollEndThreshold: END,
     initialOffset: () => items.length * ESTIMATE,
     // Under another screen nothing has a height or a place. All stays as it was, so that people find theirs again.
@@ -69,8 +68,8 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
   useLayoutEffect(() => {
     list.scrollToEnd();
     const node = scroller.current!;
-    // The list doesn't follow its end by itself when the input grows, the keyboard comes, or something is said before
-    // the words that are still under way.
+    // Follows the end when something is said, the input grows or the keyboard comes. The list's own way of following
+    // takes every place for the end while another screen lies above.
     const observer = new ResizeObserver(() => {
       if (atEnd.current) node.scrollTop = node.scrollHeight;
     });
