@@ -29,12 +29,9 @@ interface Props {
 
 /** A first and a last day, from the list's own periods or the calendar. */
 export function RangeSheet({ visible, onClose, title = '选择时间范围', onConfirm, onPick, ...props }: Props) {
-  // What was picked and not confirmed is forgotten when it closes.
   const [picked, setPicked] = useState<DayRange>();
-  const close = () => {
-    setPicked(undefined);
-    onClose();
-  };
+  // Once it has closed, in whatever way, the list's own days count again.
+  if (!visible && picked) setPicked(undefined);
   const pick = (next: DayRange) => {
     setPicked(next);
     onPick?.(next);
@@ -44,10 +41,10 @@ export function RangeSheet({ visible, onClose, title = '选择时间范围', onC
     <Sheet
       visible={visible}
       title={title}
-      onClose={close}
+      onClose={onClose}
       footer={
         <View style={styles.buttons}>
-          <Button label="取消" kind="outline" style={styles.fill} onPress={close} />
+          <Button label="取消" kind="outline" style={styles.fill} onPress={onClose} />
           <Button label="确定" style={styles.double} onPress={() => onConfirm(range)} />
         </View>
       }

@@ -40,7 +40,7 @@ export function useBankCards() {
     run(() =>
       carryOut(
         apiService.setDefaultBankCard(card.id),
-        (list) => list.find(isSame(card))?.isDefault === true,
+        (list) => Boolean(list.find(isSame(card))?.isDefault),
         '设置失败',
       ),
     );

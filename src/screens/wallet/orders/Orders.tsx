@@ -52,7 +52,8 @@ export function Orders() {
   const [status, setStatus] = useState(
     () => ONLINE_STATUSES.find(({ key }) => key === params.status)?.key ?? ONLINE_STATUSES[0].key,
   );
-  useWantedOrder();
+  // A notice leads to an order that was paid at a counter, also while the other list is open.
+  if (useWantedOrder() && kind !== 'offline') setKind('offline');
   return (
     <Screen scroll={false} header={<ScreenHeader title="我的订单" />}>
       <View style={styles.kinds}>

@@ -6,8 +6,11 @@ import { useInFront } from '../../../services/navigation/useInFront';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 
-/** A notice names an order by its id or its number: it is opened as soon as the platform has listed it. */
-export function useWantedOrder(): void {
+/**
+ * A notice names an order by its id or its number: it is opened as soon as the platform has listed it. Tells whether one
+ * is wanted.
+ */
+export function useWantedOrder(): boolean {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const inFront = useInFront();
@@ -25,4 +28,5 @@ export function useWantedOrder(): void {
     navigation.setParams({ openOfflineOrderId: undefined, openOfflineOrderNo: undefined });
     if (order) navigation.navigate('OfflineOrderDetail', { orderId: readText(order.id) });
   });
+  return Boolean(id || number);
 }
