@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, test } from './lumora';
 
 const LIN = '13800000001';
 const HOTPOT = 501;
@@ -13,16 +13,6 @@ function unpaidGroup({ platform }: Sandbox) {
   const group = platform.groupBuys.start(platform.people.withPhone(LIN)!, HOTPOT, 0)!;
   group.members[0]!.receiver = { receiver_name: '林晓雨', receiver_phone: LIN, receiver_address: '云栖路 8 号' };
   return group;
-}
-
-/** As a notice or a link would. */
-async function openByLink(page: Page, link_target: string, link_params: object): Promise<void> {
-  const icon = { id: 1, label: '我的订单', icon_id: 'xgouwu', link_type: 'navigation', link_target, link_params };
-  await page.route('**/api/public/shop-home-icons', (route) =>
-    route.fulfill({ json: { success: true, data: [icon] } }),
-  );
-  await page.goto('/');
-  await page.getByRole('button', { name: '我的订单' }).click();
 }
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
@@ -42,7 +32,7 @@ async function expectPaid(page: Page): Promise<void> {
 }
 
 test('a group begins with its payment, wherever that is made', async ({ page, sandbox }) => {
-  await openByLink(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
   await expect(page.getByText('先支付，再分享。')).toBeVisible();
   await button(page, '去支付').dblclick();
   await choose(page, '支付宝');
@@ -52,7 +42,7 @@ test('a group begins with its payment, wherever that is made', async ({ page, sa
 });
 
 test('the mini-program comes back with word of the payment, and it is told once', async ({ page, sandbox }) => {
-  await openByLink(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
   await pay(page);
   await choose(page, '微信支付');
   await inWechat(page, '立即支付');
@@ -61,7 +51,7 @@ test('the mini-program comes back with word of the payment, and it is told once'
 
 test('whoever pays in WeChat and closes the app is told when they open the order again', async ({ page, sandbox }) => {
   const { id } = unpaidGroup(sandbox);
-  await openByLink(page, 'DrGroupBuyDetail', { orderId: id });
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: id });
   await pay(page);
   await choose(page, '微信支付');
   const paid = page.waitForResponse(/wechat\/mini-program\/group-buys/);
@@ -69,7 +59,7 @@ test('whoever pays in WeChat and closes the app is told when they open the order
   await paid;
   sandbox.platform.groupBuys.pay(sandbox.platform.groupBuys.find(id)!);
   await page.reload();
-  await button(page, '我的订单').click();
+  await button(page, '打开').click();
   await expectPaid(page);
 });
 
@@ -77,7 +67,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
   const { groupBuys } = sandbox.platform;
   const group = unpaidGroup(sandbox);
   groupBuys.delayMs = 3_600_000;
-  await openByLink(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await pay(page);
   await choose(page, '微信支付');
   await inWechat(page, '支付后直接切回 Lumora');
@@ -94,7 +84,7 @@ test('money that is late is not paid twice, and is found when it has come', asyn
 
 test('without an answer about the last payment, no other one begins', async ({ page, sandbox }) => {
   const group = unpaidGroup(sandbox);
-  await openByLink(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
   await page.route('**/pay/confirm', (route) => route.abort());
   await pay(page);
   await choose(page, '微信支付');
@@ -135,10 +125,24 @@ test('a group that was started is there once, though the answer was lost, and go
   await expect(page.getByRole('tab', { name: '拼团', exact: true, selected: true })).toBeVisible();
 });
 
+test('a mouse turns the pages of the square as a finger does', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '达人广场' }).click();
+  await expect(page.getByText('累计发放佣金')).toBeVisible();
+  for (const name of ['拼团', '限时砍']) {
+    await page.mouse.move(300, 600);
+    await page.mouse.down();
+    await page.mouse.move(150, 600, { steps: 4 });
+    await page.mouse.up();
+    await expect(page.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();
+    await expect(page.getByRole('search', { name: '搜索商品标题或描述' })).toBeInViewport({ ratio: 1 });
+  }
+});
+
 test('friends help once, and see what it did', async ({ page, sandbox }) => {
   const { bargains, people } = sandbox.platform;
   const bargain = bargains.all.find(({ starter }) => starter !== people.withPhone(LIN))!;
-  await openByLink(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
+  await openScreen(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
   await expect(page.getByText('1 人已助力')).toBeVisible();
   await button(page, '一键助力').dblclick();
   await alert(page, '提示').getByRole('button', { name: '好的' }).click();
@@ -155,7 +159,7 @@ test('orders that did not come are not called missing, and a joined group can be
   const { groupBuys, people } = sandbox.platform;
   const lin = people.withPhone(LIN)!;
   await page.route('**/talent-group-buy-orders/my-joined**', (route) => route.abort());
-  await openByLink(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
+  await openScreen(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });
   await expect(button(page, '重试')).toBeVisible();
   await expect(page.getByText('暂无参团记录')).toHaveCount(0);
   await page.unroute('**/talent-group-buy-orders/my-joined**');

@@ -52,6 +52,16 @@ export function session({ platform }: Sandbox, phone: string): Record<string, st
   };
 }
 
+/** Opens any screen by its name, as an icon does that the platform puts on the home page. */
+export async function openScreen(page: Page, link_target: string, link_params?: object): Promise<void> {
+  const icon = { id: 1, label: '打开', icon_id: 'xgouwu', link_type: 'navigation', link_target, link_params };
+  await page.route('**/api/public/shop-home-icons', (request) =>
+    request.fulfill({ json: { success: true, data: [icon] } }),
+  );
+  await page.goto('/');
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+}
+
 /** The check of the hand that stands before an SMS code. */
 export async function drawSlider(page: Page): Promise<void> {
   const thumb = (await page.getByRole('slider').boundingBox())!;

@@ -3,17 +3,20 @@ import type { ScrollView } from 'react-native';
 /** Further than a hand trembles during a click. */
 const DRAG = 6;
 
-/** Lets a mouse pull a row sideways as a finger does; what lies under it is not pressed then. Returns how to stop. */
-export function dragToScroll(view: ScrollView | null): () => void {
+/**
+ * Lets a mouse pull a row of pages sideways as a finger does; what lies under it is not pressed then. However it was
+ * moved, it rests on a page. Returns how to stop.
+ */
+export function dragToScroll(view: ScrollView | null, pageInSight: () => number): () => void {
   const row = view?.getScrollableNode() as HTMLElement | undefined;
   if (!row) return () => {};
-  let from: { x: number; left: number } | undefined;
+  let from: { x: number; left: number; page: number } | undefined;
   let dragged = false;
 
   const start = ({ pointerType, button, clientX }: PointerEvent) => {
     if (pointerType !== 'mouse' || button !== 0) return;
     dragged = false;
-    from = { x: clientX, left: row.scrollLeft };
+    from = { x: clientX, left: row.scrollLeft, page: pageInSight() };
   };
   const move = ({ clientX }: PointerEvent) => {
     if (!from) return;
@@ -23,18 +26,23 @@ export function dragToScroll(view: ScrollView | null): () => void {
     row.style.scrollSnapType = 'none';
     row.scrollLeft = from.left + from.x - clientX;
   };
+  const goTo = (page: number) => {
+    const pages = [...(row.firstElementChild?.children ?? [])] as HTMLElement[];
+    const { offsetLeft = 0 } = pages[Math.max(0, Math.min(page, pages.length - 1))] ?? {};
+    const left = Math.min(offsetLeft, row.scrollWidth - row.clientWidth);
+    // By its own name it would be the toolkit's, which reads other fields.
+    if (Math.abs(left - row.scrollLeft) > 1) row.scroll({ left, behavior: 'smooth' });
+  };
   const end = ({ clientX }: PointerEvent) => {
     if (from && dragged) {
-      const { left } = from;
-      const pages = [...(row.firstElementChild?.children ?? [])] as HTMLElement[];
-      const onward = clientX < from.x;
-      const next = onward
-        ? pages.find(({ offsetLeft }) => offsetLeft > left + 1)
-        : pages.findLast(({ offsetLeft }) => offsetLeft < left - 1);
-      row.scrollTo({ left: next?.offsetLeft ?? left, behavior: 'smooth' });
+      goTo(from.page + Math.sign(from.x - clientX));
       row.addEventListener('scrollend', () => row.style.removeProperty('scroll-snap-type'), { once: true });
     }
     from = undefined;
+  };
+  /** A field that takes the cursor while the row moves can bring it to rest between two pages. */
+  const restOnPage = () => {
+    if (!from && !row.style.scrollSnapType) goTo(pageInSight());
   };
   const keepFromPressing = (event: MouseEvent) => {
     if (!dragged) return;
@@ -48,6 +56,7 @@ export function dragToScroll(view: ScrollView | null): () => void {
   row.addEventListener('pointerdown', start, { signal });
   window.addEventListener('pointermove', move, { signal });
   window.addEventListener('pointerup', end, { signal });
+  row.addEventListener('scrollend', restOnPage, { signal });
   row.addEventListener('click', keepFromPressing, { signal, capture: true });
   return () => stopping.abort();
 }

@@ -57,7 +57,7 @@ export function Pager({
     awaited.current = nearer ? { ...awaited.current, away } : undefined;
     return nearer;
   };
-  useEffect(() => (scrollEnabled ? dragToScroll(view.current) : undefined), [scrollEnabled]);
+  useEffect(() => (scrollEnabled ? dragToScroll(view.current, () => shown.current) : undefined), [scrollEnabled]);
 
   return (
     <ScrollView

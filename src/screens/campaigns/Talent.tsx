@@ -51,7 +51,7 @@ export function Talent() {
       <View style={styles.pages}>
         <Pager width={width} page={page} onPageChange={choose} onMove={move}>
           {PAGES.map(({ label, Page }, index) => (
-            <View key={label} style={styles.page}>
+            <View key={label} aria-hidden={index !== page} style={styles.page}>
               {index <= furthest && <Page />}
             </View>
           ))}
