@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, test } from './lumora';
 
 const LIN = '13800000001';
 const CHEN = '13800000002';
@@ -66,22 +66,19 @@ test.describe('without a proven name', () => {
 });
 
 test('what a banner opens lies above the entrance, and back leads home in the end', async ({ page }) => {
-  const banner = { id: 1, label: '商家帮助', link_type: 'navigation', link_target: 'Buz' };
-  await page.route('**/api/public/shop-home-icons', (request) =>
-    request.fulfill({
-      json: { success: true, data: [{ ...banner, link_params: { screen: 'ApplicationRecord' } }] },
-    }),
-  );
-  await page.goto('/');
-  // The second time, nothing is left to load.
-  for (let visits = 0; visits < 2; visits += 1) {
-    await page.getByRole('button', { name: '商家帮助' }).click();
+  const banner = page.getByRole('button', { name: '打开' });
+  const goHome = async () => {
     await expect(page.getByRole('heading', { name: '申请记录' })).toBeVisible();
     await page.goBack();
     await expect(page.getByText('请选择入口')).toBeVisible();
     await page.goBack();
-    await expect(page.getByRole('button', { name: '商家帮助' })).toBeVisible();
-  }
+    await expect(banner).toBeVisible();
+  };
+  await openScreen(page, 'Buz', { screen: 'ApplicationRecord' });
+  await goHome();
+  // The second time, nothing is left to load.
+  await banner.click();
+  await goHome();
 });
 
 test('leaving several pages at once leaves them for good', async ({ page }) => {

@@ -1,30 +1,13 @@
 import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, loseAnswer, test } from './lumora';
+import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
 
 const LIN = '13800000001';
 const COFFEE = 'good-1';
 const FLOWERS = 'good-3';
 
 test.use({ stored: AGREED, signedInAs: LIN });
-
-/** The platform's own icons on the home page open any screen by its name. */
-async function open(page: Page, route: string, params?: object): Promise<void> {
-  const icon = {
-    id: 1,
-    label: '打开',
-    icon_id: 'xgouwu',
-    link_type: 'navigation',
-    link_target: route,
-    link_params: params,
-  };
-  await page.route('**/api/public/shop-home-icons', (request) =>
-    request.fulfill({ json: { success: true, data: [icon] } }),
-  );
-  await page.goto('/');
-  await page.getByRole('button', { name: '打开', exact: true }).click();
-}
 
 const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
 const alert = (page: Page, name: string) => page.getByRole('alert', { name });
@@ -39,7 +22,7 @@ test.describe('an exchange', () => {
 
   test('that is tapped twice makes one order, and leads back', async ({ page, sandbox }) => {
     const before = sandbox.platform.people.withPhone(LIN)!.account.diamond_balance;
-    await open(page, 'DiamondExchange', { productUuid: COFFEE });
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
     await button(page, '立即兑换').dblclick();
     await confirm(page).dblclick();
     const success = alert(page, '兑换成功');
@@ -52,7 +35,7 @@ test.describe('an exchange', () => {
 
   test('whose answer is lost is found among the orders', async ({ page, sandbox }) => {
     await loseAnswer(page, 'POST', '**/user/member/order');
-    await open(page, 'DiamondExchange', { productUuid: COFFEE });
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
     await button(page, '立即兑换').click();
     await confirm(page).click();
     await expect(alert(page, '兑换成功')).toBeVisible();
@@ -62,7 +45,7 @@ test.describe('an exchange', () => {
   test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
     test.slow();
     const orders = '**/user/member/orders**';
-    await open(page, 'DiamondExchange', { productUuid: COFFEE });
+    await openScreen(page, 'DiamondExchange', { productUuid: COFFEE });
     await button(page, '立即兑换').click();
     // The line dies right behind the order.
     await page.route(
@@ -89,7 +72,7 @@ test.describe('an exchange', () => {
   test('goes to the address that was picked, and its order tells so', async ({ page, sandbox }) => {
     const { addresses } = sandbox.platform.people.withPhone(LIN)!;
     const other = addresses!.find(({ is_default }) => !is_default)!;
-    await open(page, 'DiamondExchange', { productUuid: FLOWERS });
+    await openScreen(page, 'DiamondExchange', { productUuid: FLOWERS });
     await page.getByRole('link', { name: '更换' }).click();
     await button(page, '使用该地址').nth(addresses!.indexOf(other)).click();
     await expect(page.getByText(other.detail_address)).toBeVisible();
@@ -101,7 +84,7 @@ test.describe('an exchange', () => {
 });
 
 test('the record of an exchange is found by its name and leads back to the good', async ({ page }) => {
-  await open(page, 'MemberOrderRecords');
+  await openScreen(page, 'MemberOrderRecords');
   await page.getByLabel('搜索兑换名称').fill('没有的东西');
   await button(page, '搜索').click();
   await expect(page.getByText('暂无兑换记录')).toBeVisible();
@@ -122,7 +105,7 @@ test.describe('the member centre', () => {
     const { account } = sandbox.platform.people.withPhone(LIN)!;
     const before = account.diamond_balance;
     await loseAnswer(page, 'POST', '**/user/member/checkin');
-    await open(page, 'MemberCenter');
+    await openScreen(page, 'MemberCenter');
     await button(page, '7天签到').dblclick();
     await expect(button(page, '今日已签')).toBeDisabled();
     await expect(diamonds(page)).toHaveText((before + 10).toLocaleString('en'));
@@ -133,7 +116,7 @@ test.describe('the member centre', () => {
     const draws = () => sandbox.platform.diamonds.of(lin).filter(({ title }) => title === '幸运抽奖').length;
     const before = draws();
     await loseAnswer(page, 'POST', '**/user/member/activity/*/lottery');
-    await open(page, 'MemberCenter');
+    await openScreen(page, 'MemberCenter');
     await page.getByRole('tab', { name: '抽奖' }).click();
     await button(page, '立即抽奖').dblclick();
     await alert(page, '提示').getByRole('button', { name: '查看钻石明细' }).click();
@@ -146,7 +129,7 @@ test.describe('the member centre', () => {
 });
 
 test('the ledger shows no sums under dates that they do not belong to', async ({ page, sandbox }) => {
-  await open(page, 'DiamondLedger');
+  await openScreen(page, 'DiamondLedger');
   await expect(page.getByText(/^共 \d+ 条$/)).toBeVisible();
   sandbox.platform.faked.add({ path: '/user/member/diamond-ledger', status: 500 });
   await button(page, '近7天').click();

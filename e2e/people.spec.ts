@@ -1,21 +1,11 @@
 import type { Page } from '@playwright/test';
 
 import { notify } from '../sandbox/chat/notices';
-import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
 const LIN = 'person-lin';
-
-/** By an entry that the platform puts on the home page. */
-async function open(page: Page, { platform }: Sandbox, route: string, params?: object) {
-  const entry = { id: 1, label: '打开', icon_id: 'xtongxunlu', link_type: 'navigation', link_target: route };
-  const data = [{ ...entry, link_params: params }];
-  platform.faked.add({ path: '/api/public/shop-home-icons', body: { success: true, data } });
-  await page.goto('/');
-  await page.getByRole('button', { name: '打开', exact: true }).click();
-}
 
 const tab = (page: Page, name: string) => page.getByRole('tab', { name });
 const press = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click();
@@ -27,7 +17,7 @@ test('a notice leads to the request that it tells of, which is accepted once how
   sandbox,
 }) => {
   const { requests, faked } = sandbox.platform;
-  await open(page, sandbox, 'SystemNotification');
+  await openScreen(page, 'SystemNotification');
   await page.getByText('去处理').first().click();
   await expect(tab(page, '申请')).toHaveAttribute('aria-selected', 'true');
   await expect(tab(page, '申请')).toContainText('2');
@@ -42,7 +32,7 @@ test('a notice leads to the request that it tells of, which is accepted once how
 });
 
 test('friends stay on the screen when chat does not tell them anew', async ({ page, sandbox }) => {
-  await open(page, sandbox, 'Contacts');
+  await openScreen(page, 'Contacts');
   await page.getByRole('button', { name: '许佳宁' }).click();
   await expect(page.getByRole('textbox')).toBeVisible();
   sandbox.platform.faked.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' } });
@@ -56,7 +46,7 @@ test('friends stay on the screen when chat does not tell them anew', async ({ pa
 
 test('a greeting that could not be sent is still there for the next try', async ({ page, sandbox }) => {
   const { faked, chat } = sandbox.platform;
-  await open(page, sandbox, 'AddFriend');
+  await openScreen(page, 'AddFriend');
   await page.getByPlaceholder('请输入手机号').fill('13800000002');
   await press(page, '搜索');
   await press(page, '添加');
@@ -72,7 +62,7 @@ test('a greeting that could not be sent is still there for the next try', async 
 
 test('whoever is kept away loses the chat, as was said, and can be let back in', async ({ page, sandbox }) => {
   const { chat } = sandbox.platform;
-  await open(page, sandbox, 'Contacts');
+  await openScreen(page, 'Contacts');
   await page.getByRole('button', { name: '何一鸣' }).click();
   await expect(page.getByText('豆米', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '何一鸣' }).last().click();
@@ -98,7 +88,7 @@ test('notices come as they are sent, are read by being seen, and go when they ar
 }) => {
   const { chat } = sandbox.platform;
   const unread = () => chat.conversations(LIN).find(({ userID }) => userID === 'vaxo_orders')?.unreadCount;
-  await open(page, sandbox, 'SystemNotification', { userID: 'vaxo_orders' });
+  await openScreen(page, 'SystemNotification', { userID: 'vaxo_orders' });
   await expect(page.getByText('感谢光临，分红权益已经生效。')).toBeVisible();
   notify(chat, { from: 'vaxo_orders', to: LIN, title: '退款已到账' });
   await expect(page.getByText('退款已到账')).toBeVisible();

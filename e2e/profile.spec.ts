@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { AGREED, drawSlider, expect, loseAnswer, test } from './lumora';
+import { AGREED, drawSlider, expect, loseAnswer, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -126,10 +126,7 @@ test.describe('the own account', () => {
 
   test('WeChat is unlinked by a code, and linked again', async ({ page, sandbox }) => {
     // As the first screen after Home: its code is shared with the business side, and nothing has asked for that yet.
-    const entry = { id: 1, label: '安全', icon_id: 'xmima', link_type: 'navigation', link_target: 'AccountSecurity' };
-    sandbox.platform.faked.add({ path: '/api/public/shop-home-icons', body: { success: true, data: [entry] } });
-    await page.goto('/');
-    await page.getByRole('button', { name: '安全', exact: true }).click();
+    await openScreen(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^微信/ });
     await row.click();
     await proveBy(page, '请输入短信验证码', () => sandbox.platform.smsCodes.read('13800000001', 'unlink_social'));

@@ -1,18 +1,13 @@
 import type { Page } from '@playwright/test';
 
-import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, drawSlider, expect, loseAnswer, test } from './lumora';
+import { AGREED, drawSlider, expect, loseAnswer, openScreen, test } from './lumora';
 
 const CHAT = { '@life:im_uid': 'person-lin', '@life:im_token': 'signature-of-lin' };
 
 test.use({ stored: { ...AGREED, ...CHAT }, signedInAs: '13800000001' });
 
-/** By an entry that the platform puts on the home page. */
-async function openSettings(page: Page, { platform }: Sandbox) {
-  const entry = { id: 1, label: '设置', icon_id: 'xshezhi', link_type: 'navigation', link_target: 'Settings' };
-  platform.faked.add({ path: '/api/public/shop-home-icons', body: { success: true, data: [entry] } });
-  await page.goto('/');
-  await page.getByRole('button', { name: '设置' }).click();
+async function openSettings(page: Page) {
+  await openScreen(page, 'Settings');
   await expect(page.getByRole('heading', { name: '设置', exact: true })).toBeVisible();
 }
 
@@ -22,7 +17,7 @@ test('signing out leaves the sign-in alone on the screen, and nothing of the use
   page,
   sandbox,
 }) => {
-  await openSettings(page, sandbox);
+  await openSettings(page);
   const token = sandbox.platform.requests.find((request) => request.token)!.token!;
   expect(await everythingStored(page)).toContain(token);
 
@@ -42,7 +37,7 @@ test('a deactivation asks for a code of its own however often, goes out once, an
 }) => {
   const { faked, requests, smsCodes } = sandbox.platform;
   const sentTo = (path: string) => requests.filter((request) => request.path.startsWith(path)).length;
-  await openSettings(page, sandbox);
+  await openSettings(page);
   await page.getByRole('link', { name: '注销账户' }).click();
   await expect(page.getByText('138****0001')).toBeVisible();
 
@@ -68,7 +63,7 @@ test('a deactivation asks for a code of its own however often, goes out once, an
 });
 
 test('a switch stands where the platform says', async ({ page, sandbox }) => {
-  await openSettings(page, sandbox);
+  await openSettings(page);
   const sms = page.getByRole('switch', { name: '短信通知' });
   await sms.click();
   await expect(sms).toBeChecked();
@@ -79,12 +74,12 @@ test('a switch stands where the platform says', async ({ page, sandbox }) => {
   await expect(sms).toBeChecked();
 
   await page.reload();
-  await page.getByRole('button', { name: '设置' }).click();
+  await page.getByRole('button', { name: '打开' }).click();
   await expect(sms).toBeChecked();
 });
 
 test('the agreements can be read, and an empty one says so', async ({ page, sandbox }) => {
-  await openSettings(page, sandbox);
+  await openSettings(page);
   await page.getByRole('button', { name: /^关于我们/ }).click();
   await page.getByRole('button', { name: '用户协议' }).click();
   await expect(page.getByText('最后更新时间：2026年5月18日')).toBeVisible();
@@ -103,7 +98,7 @@ test('the referrer changes once: a lost answer is looked up, and the history tak
   sandbox,
 }) => {
   const { smsCodes, requests } = sandbox.platform;
-  await openSettings(page, sandbox);
+  await openSettings(page);
   await page.getByRole('button', { name: '换绑推荐人' }).click();
   await page.getByPlaceholder('请输入新的达人推荐码').fill('TALENT88');
 

@@ -1,20 +1,9 @@
-import type { Page } from '@playwright/test';
-
-import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
 
-/** Opens a screen as a banner or an icon of the home page does, with whatever it carries. */
-async function open(page: Page, { platform }: Sandbox, route: string, link_params?: object) {
-  const icon = { id: 1, label: '打开', icon_id: 'xgouwu', link_type: 'navigation', link_target: route, link_params };
-  platform.faked.add({ method: 'GET', path: '/api/public/shop-home-icons', body: { success: true, data: [icon] } });
-  await page.goto('/');
-  await page.getByRole('button', { name: '打开', exact: true }).click();
-}
-
-test('each spec lies in the cart by itself, which waits while a product is looked at', async ({ page, sandbox }) => {
-  await open(page, sandbox, 'TakeoutPage');
+test('each spec lies in the cart by itself, which waits while a product is looked at', async ({ page }) => {
+  await openScreen(page, 'TakeoutPage');
   await page.getByRole('button', { name: '青云烤串 三人小份拼盘' }).click();
   await expect(page.getByRole('heading', { name: '汉堡整鸡小站（花果街店）' })).toBeVisible();
 
@@ -47,7 +36,7 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
     sandbox.platform.faked.add({ method: 'GET', path, body: { success: true, data } });
   answer('/user/buz/public/shop/275002/custom-menu', { list: menu });
   answer('/product/merchant-mall/goods', { list: goods, total: goods.length, page: 1, pageSize: 500 });
-  await open(page, sandbox, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
+  await openScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
   await expect(page.getByRole('button', { name: /^菜 1，/ }).first()).toBeVisible();
 
   // At each frame, something of a row must lie under every point of the list.
@@ -87,22 +76,22 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
 test('a shop whose goods did not come says so, and shows them when asked again', async ({ page, sandbox }) => {
   const goods = '/product/merchant-mall/goods';
   sandbox.platform.faked.add({ method: 'GET', path: goods, times: 1, body: { success: false, message: '系统繁忙' } });
-  await open(page, sandbox, 'ShopDetail', { shopId: '275002' });
+  await openScreen(page, 'ShopDetail', { shopId: '275002' });
   await expect(page.getByText('系统繁忙')).toBeVisible();
   await page.getByRole('button', { name: '重试' }).click();
   await expect(page.getByRole('button', { name: '贵州辣子鸡', exact: true }).first()).toBeVisible();
 });
 
 for (const url of ['javascript:parent.document.title="broken"', 'data:text/html,<script>parent.x=1</script>']) {
-  test(`an address that would run in the app stays blank: ${url.slice(0, 11)}`, async ({ page, sandbox }) => {
-    await open(page, sandbox, 'InAppWeb', { url });
+  test(`an address that would run in the app stays blank: ${url.slice(0, 11)}`, async ({ page }) => {
+    await openScreen(page, 'InAppWeb', { url });
     await expect(page.getByRole('button', { name: '返回' })).toBeVisible();
     await expect(page.locator('iframe[title="网页"]')).toHaveCount(0);
   });
 }
 
-test('a page of the web opens under the app’s own bar, and cannot read the session', async ({ page, sandbox }) => {
-  await open(page, sandbox, 'InAppWeb', { url: '/rules.html' });
+test('a page of the web opens under the app’s own bar, and cannot read the session', async ({ page }) => {
+  await openScreen(page, 'InAppWeb', { url: '/rules.html' });
   const frame = page.locator('iframe[title="网页"]');
   await expect(frame).toHaveAttribute('src', /\/rules\.html$/);
   await expect(frame).not.toHaveAttribute('sandbox', /allow-same-origin|allow-top-navigation/);
@@ -110,15 +99,15 @@ test('a page of the web opens under the app’s own bar, and cannot read the ses
   await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
 });
 
-test('a product without pictures still shows the way back', async ({ page, sandbox }) => {
-  await open(page, sandbox, 'ProductDetail', { product: { name: '酸汤底料', price: 12, images: [] } });
+test('a product without pictures still shows the way back', async ({ page }) => {
+  await openScreen(page, 'ProductDetail', { product: { name: '酸汤底料', price: 12, images: [] } });
   await expect(page.getByRole('heading', { name: '酸汤底料' })).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByRole('button', { name: '打开', exact: true })).toBeVisible();
 });
 
-test('a post from a banner that lacks nearly everything can still be liked and answered', async ({ page, sandbox }) => {
-  await open(page, sandbox, 'DynamicDetail', { dynamic: { content: '一碗酸汤', likes: '128' } });
+test('a post from a banner that lacks nearly everything can still be liked and answered', async ({ page }) => {
+  await openScreen(page, 'DynamicDetail', { dynamic: { content: '一碗酸汤', likes: '128' } });
   await page.getByRole('button', { name: '点赞，128' }).click();
   await expect(page.getByRole('button', { name: '点赞，129' })).toBeVisible();
   const field = page.getByPlaceholder('说点什么吧～');

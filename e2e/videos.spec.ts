@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, session, test } from './lumora';
+import { AGREED, expect, openScreen, session, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
@@ -178,12 +178,7 @@ test.describe('on the business side', () => {
   test.use({ signedInAs: '13800000002' });
 
   test('a video is put into the feed once, and stands first', async ({ page, sandbox }) => {
-    const icon = { id: 1, label: '打开', icon_id: 'xgouwu', link_type: 'navigation', link_target: 'Buz' };
-    await page.route('**/api/public/shop-home-icons', (route) =>
-      route.fulfill({ json: { success: true, data: [{ ...icon, link_params: { screen: 'VideoManage' } }] } }),
-    );
-    await page.goto('/');
-    await page.getByRole('button', { name: '打开', exact: true }).click();
+    await openScreen(page, 'Buz', { screen: 'VideoManage' });
     await page.getByRole('button', { name: '添加' }).click();
     await page.getByLabel('视频地址').fill('/videos/coffee.mp4');
     await page.getByLabel('视频文案/标题').fill('店里新到的豆子');

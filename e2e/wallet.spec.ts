@@ -2,28 +2,11 @@ import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
 import { counters } from '../tests/counters';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, test } from './lumora';
 
 const LIN = '13800000001';
 
 test.use({ stored: AGREED, signedInAs: LIN });
-
-/** The platform's own icons on the home page open any screen by its name. */
-async function open(page: Page, route: string, params?: object): Promise<void> {
-  const icon = {
-    id: 1,
-    label: '打开',
-    icon_id: 'xgouwu',
-    link_type: 'navigation',
-    link_target: route,
-    link_params: params,
-  };
-  await page.route('**/api/public/shop-home-icons', (request) =>
-    request.fulfill({ json: { success: true, data: [icon] } }),
-  );
-  await page.goto('/');
-  await page.getByRole('button', { name: '打开', exact: true }).click();
-}
 
 const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 
@@ -51,7 +34,7 @@ test.describe('a withdrawal', () => {
 
   test('whose answer is lost is found in the records, and made once', async ({ page, sandbox }) => {
     await loseAnswer(page);
-    await open(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('1,00.10');
     await submit(page).dblclick();
     await typePassword(page);
@@ -65,7 +48,7 @@ test.describe('a withdrawal', () => {
 
   test('left half-way still tells its outcome, and closes no other screen', async ({ page, sandbox }) => {
     sandbox.platform.faked.add({ path: APPLY, delayMs: 1500, times: 1 });
-    await open(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('20');
     await submit(page).click();
     await typePassword(page);
@@ -81,7 +64,7 @@ test.describe('a withdrawal', () => {
   test('of which nobody can say what became is looked up before another one leaves', async ({ page, sandbox }) => {
     test.slow();
     const records = '**/user/withdraw/unified/records**';
-    await open(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('30');
     await submit(page).click();
     // The line dies right behind the application.
@@ -100,7 +83,7 @@ test.describe('a withdrawal', () => {
   });
 
   test('with a wrong password moves nothing, and says why', async ({ page, sandbox }) => {
-    await open(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('300');
     await submit(page).click();
     await page.getByRole('alert').getByRole('button').click();
@@ -120,7 +103,7 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
   const total = (sign: 1 | -1) =>
     couponLedger.of(person).reduce((sum, { amount }) => sum + (amount * sign > 0 ? Math.round(amount * 100) : 0), 0);
 
-  await open(page, 'Wallet');
+  await openScreen(page, 'Wallet');
   await expect(page.getByText('248', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '消费券', exact: true }).click();
   await expect(page.getByText('248.43', { exact: true })).toBeVisible();
@@ -132,7 +115,7 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
   await expect(title(page, '记录详情')).toBeVisible();
   await expect(page.getByText(paid.shop.row.name, { exact: true }).last()).toBeVisible();
 
-  await open(page, 'Orders', { openOfflineOrderNo: ` ${counterOrders.all[0]!.orderNo} ` });
+  await openScreen(page, 'Orders', { openOfflineOrderNo: ` ${counterOrders.all[0]!.orderNo} ` });
   await expect(title(page, '线下订单详情')).toBeVisible();
   await expect(page.getByText('¥40.10', { exact: true }).last()).toBeVisible();
   await page.getByRole('button', { name: '返回', exact: true }).click();
@@ -141,7 +124,7 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
 
 test('a card is bound in the name of its holder, to the bank of its last number', async ({ page, sandbox }) => {
   sandbox.platform.happen('林晓雨：已通过');
-  await open(page, 'BankCard');
+  await openScreen(page, 'BankCard');
   await page.getByRole('button', { name: '添加银行卡' }).click();
   const number = page.getByLabel('银行卡号');
   const bank = page.getByLabel('开户银行');

@@ -1,6 +1,6 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useRef } from 'react';
-import { StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
+import { StyleSheet, View, type NativeScrollEvent } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { space } from '../tokens';
@@ -50,15 +50,24 @@ export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bo
   const rows = rowsOf(groups, nothing);
   const firstOf = (group: string) => rows.findIndex((row) => row.group === group);
 
+  const lastMove = useRef<NativeScrollEvent>(undefined);
+
   const goTo = async (group: string) => {
     onChoose(group);
     brought.current = 'moving';
     await list.current?.scrollToIndex({ index: firstOf(group), animated: false });
-    brought.current = list.current?.getAbsoluteLastScrollOffset();
+    const { current: move } = lastMove;
+    const top = list.current?.getLayout(firstOf(group))?.y;
+    brought.current = undefined;
+    if (!move || top === undefined) return;
+    brought.current = Math.min(top, move.contentSize.height - move.layoutMeasurement.height);
+    // People in a hurry have scrolled on in the meantime.
+    follow(move);
   };
 
-  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
-    const { contentOffset, contentSize, layoutMeasurement } = nativeEvent;
+  const follow = (move: NativeScrollEvent) => {
+    lastMove.current = move;
+    const { contentOffset, contentSize, layoutMeasurement } = move;
     const { current: place } = brought;
     if (place === 'moving' || (place !== undefined && Math.abs(place - contentOffset.y) < STILL)) return;
     brought.current = undefined;
@@ -84,7 +93,7 @@ export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bo
           drawDistance={AHEAD}
           initialScrollIndex={chosen === groups[0]?.key ? undefined : firstOf(chosen)}
           scrollEventThrottle={16}
-          onScroll={follow}
+          onScroll={({ nativeEvent }) => follow(nativeEvent)}
           contentContainerStyle={{ paddingHorizontal: space.m, paddingBottom: bottom }}
           renderItem={({ item: row }) => {
             if (row.kind === 'item') return renderItem(row.item, row.place);
