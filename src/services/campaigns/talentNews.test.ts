@@ -7,7 +7,7 @@ test('6 to 9 samples, with commissions up to 10 yuan', () => {
     expect(news.length).toBeGreaterThanOrEqual(6);
     expect(news.length).toBeLessThanOrEqual(9);
     for (const { userName, text } of news) {
-      expect(`${userName}${text}`).toMatch(/^.\*\*刚(提交了加入申请|得到了一个(\d\.\d\d|10|\d)元的分佣)$/);
+      expect(`${userName}${text}`).toMatch(/^.\*\*刚(提交了加入申请|得到了一个(\d\.\d\d|10(\.00)?|\d)元的分佣)$/);
     }
   }
 });
