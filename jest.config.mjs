@@ -18,8 +18,6 @@ export default {
   },
   moduleNameMapper: {
     '^lucide/.*': '<rootDir>/tests/noDrawing.ts',
-    // The phone's builds of these are ES modules, which jest can't load.
-    '^(immer|react-redux)$': '<rootDir>/node_modules/$1/dist/cjs/index.js',
   },
   // Only what hangs runs into it, not what waits its turn on a busy machine.
   testTimeout: 20_000,

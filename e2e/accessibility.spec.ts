@@ -69,6 +69,8 @@ for (let part = 0; part < PARTS; part += 1) {
       await page.getByRole('button', { name, exact: true }).click();
       await page.waitForLoadState('networkidle');
       const { violations } = await new AxeBuilder({ page })
+        // Otherwise each check opens a page of its own.
+        .setLegacyMode()
         .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'])
         .exclude(FIXED_COLOURS)
         // Browsers let the keyboard into what scrolls by themselves.

@@ -59,7 +59,7 @@ test.describe('without a proven name', () => {
     await openEntrance(page);
     await door(page, '商家').click();
     await page.getByRole('button', { name: '去认证' }).click();
-    await expect(page.getByRole('heading', { name: '实名认证' })).toBeVisible();
+    await expect(page.getByRole('heading', { name: '实名认证', exact: true })).toBeVisible();
     await page.goBack();
     await expect(page.getByText('请选择入口')).toBeVisible();
   });

@@ -177,13 +177,16 @@ test('a chat is read by whoever looks at it, back to its beginning', async ({ pa
 test('what comes while own words are still under way does not push them out of sight', async ({ page, sandbox }) => {
   const { chat, faked } = sandbox.platform;
   await openTalk(page, '许佳宁');
-  faked.add({ method: 'CHAT', path: '/chat/sendMessage', delayMs: 3000, times: 1 });
+  let arrive = () => {};
+  const after = new Promise<void>((resolve) => (arrive = resolve));
+  faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
   await field(page).fill('我到了');
   await page.keyboard.press('Enter');
   for (const words of ['到哪儿了', '我在北门', '看到你了'])
     chat.write('person-xu', { userID: 'person-lin' }, text(words));
   await expect(talk(page).getByText('看到你了')).toBeVisible();
   await expect(page.getByText('发送中...')).toBeInViewport();
+  arrive();
   await expect(page.getByText('发送中...')).toBeHidden();
   await expect(talk(page).getByText('我到了')).toBeInViewport({ ratio: 1 });
 });

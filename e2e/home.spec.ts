@@ -70,4 +70,17 @@ test.describe('with a place from before', () => {
     await page.getByRole('button', { name: '重试' }).click();
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();
   });
+
+  test('the shops of the last start are there at once, and stay when newer ones do not come', async ({
+    page,
+    sandbox,
+  }) => {
+    await page.goto('/');
+    const shop = page.getByRole('button', { name: '花溪牛肉粉（云栖店）' });
+    await expect(shop).toBeVisible();
+    sandbox.platform.faked.add({ path: '/api/public/shops/nearby', lost: true });
+    await page.reload();
+    await expect(page.getByRole('alert').getByText('网络连接失败')).toBeVisible();
+    await expect(shop).toBeVisible();
+  });
 });

@@ -4,7 +4,7 @@ import { addDemonstrationBusiness } from './business/demonstration';
 import { Platform } from './core/Platform';
 import { serve, type RunningServer } from './core/server';
 import { steering } from './core/steering';
-import { WebFiles } from './core/webFiles';
+import { webFilesIn } from './core/webFiles';
 import { addDemonstrationPeople } from './demonstration';
 import { addDemonstrationDiamonds } from './members/demonstration';
 import { addDemonstrationCampaigns, addDemonstrationReferrals } from './talents/demonstration';
@@ -33,6 +33,6 @@ export async function startSandbox({ port = 0, webFolder, tell }: Options = {}):
   addDemonstrationDiamonds(platform);
   steering(platform);
   for (const area of areas) area(platform);
-  const server = await serve(platform, port, webFolder ? new WebFiles(webFolder) : undefined);
+  const server = await serve(platform, port, webFolder ? webFilesIn(webFolder) : undefined);
   return { platform, ...server };
 }

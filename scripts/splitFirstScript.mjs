@@ -6,6 +6,8 @@ import { dirname, join } from 'node:path';
 /** A module as the bundler writes it: its code, its number, and the numbers of those that it imports. */
 const MODULE = /^__d\(.*,(\d+),(\[[\d,]*\]|\{"0":.*\})\);\s*$/s;
 const ENTRY = 0;
+/** Has browsers that know it compile the whole script beside the page's work, instead of each function at its first call. */
+const COMPILE_AHEAD = '//# allFunctionsCalledOnLoad';
 
 /**
  * In the order of the entry's imports: what asks for Home's first data (src/app/firstData.web.ts) stands in the page
@@ -35,7 +37,7 @@ export function splitFirstScript(folder) {
   ];
 
   const paths = parts.map((part) => {
-    const code = part.join('\n');
+    const code = [COMPILE_AHEAD, ...part].join('\n');
     const path = `${dirname(scriptPath)}/part-${createHash('md5').update(code).digest('hex')}.js`;
     writeFileSync(join(folder, path), code);
     return path;

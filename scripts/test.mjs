@@ -1,9 +1,9 @@
 // npm test: types, lint, units and browser journeys, in the order of how soon they tell.
-import { findBrowser } from './browser.mjs';
-import { buildBrowserVersion, installPackages, tool } from './prepare.mjs';
+import { execFile } from 'node:child_process';
+import { join } from 'node:path';
 
-installPackages();
-const browser = findBrowser();
+import { findBrowser } from './browser.mjs';
+import { buildBrowserVersion, installPackages, root, tool } from './prepare.mjs';
 
 const step = (name, work) => {
   const start = Date.now();
@@ -12,12 +12,31 @@ const step = (name, work) => {
   console.log(`  ${((Date.now() - start) / 1000).toFixed(1)} s`);
 };
 
+/** Runs beside what follows; what it says is shown when somebody waits for its end. */
+const beside = (name, tool, ...args) => {
+  const ended = new Promise((resolve) => {
+    execFile(join(root, 'node_modules/.bin', tool), args, { cwd: root, maxBuffer: Infinity }, (failure, out, errors) =>
+      resolve({ failure, words: out + errors }),
+    );
+  });
+  return async () => {
+    const { failure, words } = await ended;
+    console.log(`\n— ${name}\n${words}`);
+    if (failure) throw failure;
+  };
+};
+
+installPackages();
+const browser = findBrowser();
 try {
   step('Types', () => tool('tsc', ['--noEmit']));
   step('Lint', () => tool('oxlint', ['--deny-warnings']));
-  step('Format', () => tool('prettier', ['--check', '--log-level=warn', '.']));
-  step('Units', () => tool('jest', ['--silent']));
+  const checks = [
+    beside('Format', 'prettier', '--check', '--log-level=warn', '.'),
+    beside('Units', 'jest', '--silent'),
+  ];
   step('Browser version', buildBrowserVersion);
+  for (const ended of checks) await ended();
   step('Journeys', () => tool('playwright', ['test'], { BROWSER_PATH: browser }));
 } catch {
   process.exit(1);

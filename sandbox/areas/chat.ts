@@ -87,6 +87,7 @@ function serve(platform: Platform, socket: WebSocket, origin: string): void {
     const faked = platform.faked.take('CHAT', path);
     if (faked?.silent) return;
     if (faked?.delayMs) await wait(faked.delayMs);
+    await faked?.after;
     const result = work(frame, faked?.body as SdkResult | undefined);
     if (faked?.lost) return socket.terminate();
     socket.send(JSON.stringify({ answers: frame.id, result }));

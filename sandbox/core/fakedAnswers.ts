@@ -5,6 +5,8 @@ export interface FakedAnswer {
   method?: string;
   /** Answers only after this time; without `status` or `body` the true answer follows. */
   delayMs?: number;
+  /** Answers only after this has happened, for tests that look at the time before. */
+  after?: Promise<void>;
   /** Takes the request and never answers. */
   silent?: boolean;
   /** Breaks the connection, after the work was done: the client can't know. */

@@ -69,6 +69,7 @@ async function answer(
   const faked = steering ? undefined : platform.faked.take(method, path);
   if (faked?.silent) return;
   if (faked?.delayMs) await wait(faked.delayMs);
+  await faked?.after;
 
   let reply: Reply;
   if (faked && (faked.status !== undefined || faked.body !== undefined)) {

@@ -19,6 +19,15 @@ const TYPES: Record<string, string> = {
 
 const COMPRESSED = new Set(['.html', '.js', '.css', '.json', '.svg', '.wasm']);
 
+const builds = new Map<string, WebFiles>();
+
+/** One for all platforms that are played in this process, as they are for the journeys. */
+export function webFilesIn(folder: string): WebFiles {
+  const files = builds.get(folder) ?? new WebFiles(folder);
+  builds.set(folder, files);
+  return files;
+}
+
 /** The browser build of the app, kept compressed in memory once asked for. */
 export class WebFiles {
   private readonly served = new Map<string, ServedFile>();

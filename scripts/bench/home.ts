@@ -12,6 +12,9 @@ const RUNS = 5;
 const SLOWDOWN = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
 
+/** Nobody leaves before having looked at the first shops. */
+const STAY_MS = 1000;
+
 /** Within these the first shops are to be there. */
 const AIMS = { first: 2500, second: 1200 };
 
@@ -44,38 +47,55 @@ async function openSlowly(page: Page) {
   };
 }
 
-/** Milliseconds since the page was asked for, at the moment when these words are there. */
-const momentOf = async (page: Page, words: string) =>
-  (
-    await page.waitForFunction(
-      (text) => document.getElementById('root')?.innerText.includes(text) && performance.now(),
-      words,
-      {
-        polling: 'raf',
-        timeout: 60_000,
-      },
-    )
-  ).jsonValue() as Promise<number>;
+interface Words {
+  text: string;
+  shops: string;
+}
 
-async function visit(page: Page, address: string, words: { text: string; shops: string }): Promise<Visit> {
+/**
+ * Runs in the page, and tells by the console when each of the words stands in its place. A question from outside would
+ * itself keep the slowed processor busy, and wait in line behind the pictures.
+ */
+function tellMoments(words: Words): void {
+  const names = new Set(['text', 'shops'] as const);
+  new MutationObserver(() => {
+    const shown = document.getElementById('root')?.textContent ?? '';
+    for (const name of names) {
+      if (!shown.includes(words[name])) continue;
+      names.delete(name);
+      requestAnimationFrame(() => {
+        document.body.getBoundingClientRect();
+        console.info(`${name} ${performance.now()}`);
+      });
+    }
+  }).observe(document, { childList: true, subtree: true, characterData: true });
+}
+
+async function visit(page: Page, address: string): Promise<Visit> {
   const line = await openSlowly(page);
+  const momentOf = async (name: keyof Words) => {
+    const message = await page.waitForEvent('console', (each) => each.text().startsWith(`${name} `));
+    return Number(message.text().split(' ')[1]);
+  };
+  const moments = Promise.all([momentOf('text'), momentOf('shops')]);
   await page.goto(address, { waitUntil: 'commit' });
-  const text = await momentOf(page, words.text);
-  const shops = await momentOf(page, words.shops);
+  const [text, shops] = await moments;
   return { text, shops, script: await line.scriptMs(), kilobytes: line.kilobytes() };
 }
 
-async function twoVisits(browser: Browser, address: string, words: { text: string; shops: string }) {
+async function twoVisits(browser: Browser, address: string, words: Words) {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     geolocation: { latitude: 26.6505, longitude: 106.6262 },
     permissions: ['geolocation'],
   });
   await context.addInitScript(() => localStorage.setItem('@app:agreement_accepted', 'true'));
+  await context.addInitScript(tellMoments, words);
   const first = await context.newPage();
-  const result = { first: await visit(first, address, words), second: undefined as unknown as Visit };
+  const result = { first: await visit(first, address), second: undefined as unknown as Visit };
+  await first.waitForTimeout(STAY_MS);
   await first.close();
-  result.second = await visit(await context.newPage(), address, words);
+  result.second = await visit(await context.newPage(), address);
   await context.close();
   return result;
 }

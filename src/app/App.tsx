@@ -1,7 +1,6 @@
 import { NavigationContainer } from '@react-navigation/native';
-import { StatusBar, StyleSheet, View } from 'react-native';
-import { SafeAreaProvider } from 'react-native-safe-area-context';
-import { Provider } from 'react-redux';
+import { Dimensions, StatusBar, StyleSheet, View } from 'react-native';
+import { initialWindowMetrics, SafeAreaProvider } from 'react-native-safe-area-context';
 
 import { Logo } from '../components/base/Logo';
 import { AlertHost } from '../components/layers/AlertHost';
@@ -11,7 +10,6 @@ import { navigationTheme } from '../components/navigation/theme';
 import { HydrateLocation } from '../services/location/HydrateLocation';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import { AuthProvider } from '../services/session/AuthProvider';
-import { store } from '../store/store';
 import { browserHistory } from './navigation/browserHistory';
 import { RootStack } from './navigation/RootStack';
 import { PermissionAgreementModal } from './PermissionAgreementModal';
@@ -24,6 +22,12 @@ const documentTitle = {
   formatter: (options?: { title?: string }) => [options?.title, 'Lumora'].filter(Boolean).join(' · '),
 };
 
+/** Browsers tell the insets only later, and seldom have any. */
+const WITHOUT_INSETS = {
+  frame: { x: 0, y: 0, ...Dimensions.get('window') },
+  insets: { top: 0, right: 0, bottom: 0, left: 0 },
+};
+
 export function App() {
   const { phase, agree } = useStartUp();
   return (
@@ -31,10 +35,10 @@ export function App() {
       {phase === 'checking' ? (
         <Starting />
       ) : (
-        <Provider store={store}>
+        <>
           <HydrateLocation />
           <AuthProvider>
-            <SafeAreaProvider>
+            <SafeAreaProvider initialMetrics={initialWindowMetrics ?? WITHOUT_INSETS}>
               <StatusBar translucent backgroundColor="transparent" barStyle="dark-content" />
               {phase !== 'running' && (
                 <PermissionAgreementModal visible={phase === 'gate'} onAgree={agree} onDisagree={refuseAgreement} />
@@ -53,7 +57,7 @@ export function App() {
               <CropHost />
             </SafeAreaProvider>
           </AuthProvider>
-        </Provider>
+        </>
       )}
       <ToastHost />
       <AlertHost />

@@ -7,13 +7,15 @@ import { locateAutomatically } from '../services/location/locateAutomatically';
 import { isPlaceKnown, placeKey } from '../services/location/searchAnchor';
 import { restorePlace } from '../services/location/storedPlace';
 import { hasAgreed } from '../services/session/agreement';
+import { readKnownShops } from '../services/shops/knownShops';
 import { store } from '../store/store';
 
 async function beginFirstData(): Promise<void> {
   // Nothing leaves before the user has agreed to it.
-  if (!(await hasAgreed())) return;
+  if (!(await begin('agreement', hasAgreed))) return;
   void begin('banners', loadBanners);
   void begin('icons', loadIcons);
+  void begin('known shops', readKnownShops);
   await begin('stored place', restorePlace);
   if (!isPlaceKnown(store.getState().city)) {
     // The browser's question would come up over an empty page.

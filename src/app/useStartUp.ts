@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 
 import { showAlert } from '../platform/alert';
 import { log } from '../platform/log';
+import { answerSoFar } from '../services/headStart';
 import { hasAgreed, keepAgreement } from '../services/session/agreement';
 import { startServices } from './startServices';
 import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
@@ -15,7 +16,7 @@ import { checkAndPromptAppUpdateOnce } from './update/appUpdate';
 type Phase = 'checking' | 'gate' | 'starting' | 'running';
 
 export function useStartUp() {
-  const [phase, setPhase] = useState<Phase>('checking');
+  const [phase, setPhase] = useState<Phase>(answerSoFar('agreement') ? 'running' : 'checking');
 
   useEffect(() => {
     log.info('[App] 开始检查用户协议状态...');

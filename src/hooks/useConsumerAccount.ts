@@ -2,7 +2,7 @@ import type { ConsumerAccount } from '../api/account/profile';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { refreshConsumerAccount } from '../services/session/consumerAccount';
-import { useAppSelector } from '../store/store';
+import { useAppSelector } from '../store/useAppSelector';
 import { useLatest } from './useLatest';
 
 /** The consumer's balances, brought up to date each time that the screen comes to the front. */

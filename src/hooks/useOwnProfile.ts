@@ -1,7 +1,7 @@
 import type { UserProfile } from '../api/account/profile';
 import { useAuth } from '../services/session/AuthContext';
 import { refreshUserProfile } from '../services/session/userProfile';
-import { useAppSelector } from '../store/store';
+import { useAppSelector } from '../store/useAppSelector';
 import { useLatest } from './useLatest';
 
 /** The signed-in user's profile; it is asked for when nobody has done so yet. */

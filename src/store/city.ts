@@ -1,4 +1,4 @@
-import { createSlice, type PayloadAction } from '@reduxjs/toolkit';
+import type { Change } from './store';
 
 /** The storage keys that carry the chosen place over to the next start (see services/location/storedPlace). */
 export const CITY_STORAGE_KEY = '@life:current_city';
@@ -38,7 +38,7 @@ interface Region {
   areaId?: number | null;
 }
 
-const initialState: CityState = {
+export const noPlaceYet: CityState = {
   currentCity: '贵阳',
   currentPreciseLocation: '',
   searchLatitude: null,
@@ -50,66 +50,32 @@ const initialState: CityState = {
   homeAutoLocateFinished: false,
 };
 
-const citySlice = createSlice({
-  name: 'city',
-  initialState,
-  reducers: {
-    setCity(state, { payload }: PayloadAction<string>) {
-      state.currentCity = payload;
-    },
-    setPreciseLocation(state, { payload }: PayloadAction<string>) {
-      state.currentPreciseLocation = payload;
-    },
-    setCityAndPreciseLocation(state, { payload }: PayloadAction<{ city: string; preciseLocation: string }>) {
-      state.currentCity = payload.city;
-      state.currentPreciseLocation = payload.preciseLocation;
-    },
-    setSearchAnchor(state, { payload }: PayloadAction<Coordinates & Region>) {
-      state.searchLatitude = payload.latitude;
-      state.searchLongitude = payload.longitude;
-      state.searchCityId = payload.cityId;
-      state.searchAreaId = payload.areaId ?? null;
-    },
-    setSearchCoordinates(state, { payload }: PayloadAction<Coordinates>) {
-      state.searchLatitude = payload.latitude;
-      state.searchLongitude = payload.longitude;
-    },
-    clearSearchCoordinates(state) {
-      state.searchLatitude = null;
-      state.searchLongitude = null;
-    },
-    setSearchRegion(state, { payload }: PayloadAction<Region>) {
-      state.searchCityId = payload.cityId;
-      state.searchAreaId = payload.areaId ?? null;
-    },
-    clearSearchRegion(state) {
-      state.searchCityId = null;
-      state.searchAreaId = null;
-    },
-    setNearbyAllowAreaFilter(state, { payload }: PayloadAction<boolean>) {
-      state.nearbyAllowAreaFilter = payload;
-    },
-    setLocationHydrated(state, { payload }: PayloadAction<boolean>) {
-      state.locationHydrated = payload;
-    },
-    setHomeAutoLocateFinished(state, { payload }: PayloadAction<boolean>) {
-      state.homeAutoLocateFinished = payload;
-    },
-  },
-});
+const change =
+  (fields: Partial<CityState>): Change =>
+  ({ city }) => ({ city: { ...city, ...fields } });
 
-export const {
-  setCity,
-  setPreciseLocation,
-  setCityAndPreciseLocation,
-  setSearchAnchor,
-  setSearchCoordinates,
-  clearSearchCoordinates,
-  setSearchRegion,
-  clearSearchRegion,
-  setNearbyAllowAreaFilter,
-  setLocationHydrated,
-  setHomeAutoLocateFinished,
-} = citySlice.actions;
+export const setCity = (currentCity: string) => change({ currentCity });
 
-export const cityReducer = citySlice.reducer;
+export const setPreciseLocation = (currentPreciseLocation: string) => change({ currentPreciseLocation });
+
+export const setCityAndPreciseLocation = ({ city, preciseLocation }: { city: string; preciseLocation: string }) =>
+  change({ currentCity: city, currentPreciseLocation: preciseLocation });
+
+export const setSearchCoordinates = ({ latitude, longitude }: Coordinates) =>
+  change({ searchLatitude: latitude, searchLongitude: longitude });
+
+export const clearSearchCoordinates = () => change({ searchLatitude: null, searchLongitude: null });
+
+export const setSearchRegion = ({ cityId, areaId = null }: Region) =>
+  change({ searchCityId: cityId, searchAreaId: areaId });
+
+export const clearSearchRegion = () => change({ searchCityId: null, searchAreaId: null });
+
+export const setSearchAnchor = ({ latitude, longitude, cityId, areaId = null }: Coordinates & Region) =>
+  change({ searchLatitude: latitude, searchLongitude: longitude, searchCityId: cityId, searchAreaId: areaId });
+
+export const setNearbyAllowAreaFilter = (nearbyAllowAreaFilter: boolean) => change({ nearbyAllowAreaFilter });
+
+export const setLocationHydrated = (locationHydrated: boolean) => change({ locationHydrated });
+
+export const setHomeAutoLocateFinished = (homeAutoLocateFinished: boolean) => change({ homeAutoLocateFinished });

@@ -1,17 +1,20 @@
-import { configureStore } from '@reduxjs/toolkit';
-import { useSelector } from 'react-redux';
+import { createStore } from 'zustand/vanilla';
 
-import { cityReducer } from './city';
-import { userReducer } from './user';
+import { noPlaceYet, type CityState } from './city';
+import { nobody, type UserState } from './user';
 
-/** The little state that many screens share; one instance for the consumer and the business side. */
-export const store = configureStore({
-  reducer: {
-    city: cityReducer,
-    user: userReducer,
-  },
-});
+export interface RootState {
+  city: CityState;
+  user: UserState;
+}
 
-export type RootState = ReturnType<typeof store.getState>;
+/** What the functions beside each slice yield, for `dispatch`. */
+export type Change = (state: RootState) => Partial<RootState>;
 
-export const useAppSelector = useSelector.withTypes<RootState>();
+const { setState, ...readable } = createStore<RootState>(() => ({ city: noPlaceYet, user: nobody }));
+
+/**
+ * The little state that many screens share; one instance for the consumer and the business side. Screens read it with
+ * `useAppSelector`, which stands apart: the browser's page needs the store before there is anything to draw with.
+ */
+export const store = { ...readable, dispatch: (change: Change) => setState(change) };

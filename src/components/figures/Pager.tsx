@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { dragToScroll } from '../../platform/dragToScroll';
@@ -37,6 +37,8 @@ export function Pager({
   const shown = useRef(page);
   /** A page that was chosen from outside, and how far the row still is from it. */
   const awaited = useRef<{ page: number; away: number }>(undefined);
+  /** The page in sight is drawn first, the others while the user looks at it. */
+  const withOthers = useDeferredValue(true, room > width);
   const step = width + gap;
   const last = children.length - 1;
 
@@ -57,7 +59,7 @@ export function Pager({
     awaited.current = nearer ? { ...awaited.current, away } : undefined;
     return nearer;
   };
-  useEffect(() => (scrollEnabled ? dragToScroll(view.current, () => shown.current) : undefined), [scrollEnabled]);
+  useLayoutEffect(() => (scrollEnabled ? dragToScroll(view.current, () => shown.current) : undefined), [scrollEnabled]);
 
   return (
     <ScrollView
@@ -89,7 +91,7 @@ export function Pager({
       {children.map((child, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the row
         <View key={index} style={{ width }}>
-          {child}
+          {(withOthers || index === page) && child}
         </View>
       ))}
     </ScrollView>

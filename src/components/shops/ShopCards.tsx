@@ -8,8 +8,8 @@ import { Bone, Pale } from '../page/Pale';
 import { radius, space } from '../tokens';
 import { ShopCard } from './ShopCard';
 
-/** As many as a screen can show: they are drawn first, the others while the user looks at these. */
-const FIRST = 6;
+/** So many are drawn at once, the others while the user looks at these. */
+const FIRST = 3;
 
 interface Props {
   shops: ShopItem[];

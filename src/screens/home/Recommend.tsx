@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { FilteredPage } from '../../components/page/FilteredPage';
-import { Empty, Failed } from '../../components/page/PageState';
+import { Empty, Failed, FailedCard } from '../../components/page/PageState';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { PaleShops, ShopCards } from '../../components/shops/ShopCards';
 import { useShopOrder } from '../../components/shops/useShopOrder';
@@ -45,7 +45,12 @@ export function Recommend() {
     >
       {nearby?.hint && <LocationHint hint={nearby.hint} onRetry={refreshAll} />}
       {!nearby && <PaleShops />}
-      {nearby?.failure && <Failed message={nearby.failure} onRetry={refreshAll} />}
+      {nearby?.failure &&
+        (nearby.shops.length > 0 ? (
+          <FailedCard message={nearby.failure} onRetry={refreshAll} />
+        ) : (
+          <Failed message={nearby.failure} onRetry={refreshAll} />
+        ))}
       {nearby && !nearby.failure && nearby.hint !== 'region_missing' && shown.length === 0 && (
         <Empty drawing="closedStreet" title="暂无店铺" />
       )}

@@ -7,7 +7,7 @@ import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { formatLocationAreaText } from '../../services/location/formatLocationAreaText';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 
 /** Where the user is, the search for shops, and the scanner. */
 export function TopBar() {

@@ -7,7 +7,8 @@ import { takeOrDo } from '../../services/headStart';
 import { locateAutomatically } from '../../services/location/locateAutomatically';
 import { isPlaceKnown } from '../../services/location/searchAnchor';
 import { setHomeAutoLocateFinished } from '../../store/city';
-import { store, useAppSelector } from '../../store/store';
+import { store } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 
 const finish = () => void store.dispatch(setHomeAutoLocateFinished(true));
 

@@ -5,7 +5,7 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { colors, radius, space } from '../../components/tokens';
 import { cityName } from '../../services/location/recentPlaces';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 
 interface Props {
   title: string;

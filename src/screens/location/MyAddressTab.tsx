@@ -1,5 +1,6 @@
 import { useEffect, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
+import { useShallow } from 'zustand/react/shallow';
 
 import type { ShippingAddress } from '../../api/account/addresses';
 import type { CityItem } from '../../api/base/cities';
@@ -10,21 +11,17 @@ import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
 import { colors, space, TOUCH_SIZE } from '../../components/tokens';
 import { choosePickedPlace } from '../../services/location/choosePlace';
-import type { Coordinates } from '../../services/location/coordinates';
 import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
 import { recentPlaces } from '../../services/location/recentPlaces';
 import { anchorOf } from '../../services/location/searchAnchor';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 import { CityGrid } from './CityGrid';
 import { PlaceMap } from './PlaceMap';
 import { PlaceRow } from './PlaceRow';
 import { SavedAddresses } from './SavedAddresses';
 
 const SHOWN_PLACES = 5;
-
-const isSamePoint = (a: Coordinates | null, b: Coordinates | null) =>
-  a?.latitude === b?.latitude && a?.longitude === b?.longitude;
 
 interface Props {
   hot: CityItem[];
@@ -37,7 +34,7 @@ interface Props {
 export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace }: Props) {
   const navigation = useAppNavigation();
   const place = useAppSelector(({ city }) => city.currentPreciseLocation || city.currentCity || '—');
-  const point = useAppSelector(({ city }) => anchorOf(city), isSamePoint);
+  const point = useAppSelector(useShallow(({ city }) => anchorOf(city)));
   const [recents, setRecents] = useState<string[]>([]);
   useEffect(() => {
     void recentPlaces.read().then(setRecents);

@@ -1,7 +1,7 @@
 import { readNumber } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 
 interface Diamonds {
   /** Null as long as nobody knows: that isn't 0. */

@@ -10,7 +10,7 @@ import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { useMemberLevel } from '../../services/membership/memberLevels';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 import type { Open } from './useOpen';
 
 /** Until the account has come: a member of years must not read that nothing is left. */

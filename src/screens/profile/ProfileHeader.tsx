@@ -7,7 +7,7 @@ import { Avatar } from '../../components/lists/Avatar';
 import { colors, radius, space } from '../../components/tokens';
 import { maskPhone } from '../../services/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 import type { Open } from './useOpen';
 
 /** Who is signed in, and the way to change it. */

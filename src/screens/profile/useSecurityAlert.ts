@@ -4,7 +4,7 @@ import { log } from '../../platform/log';
 import { isSecurityAlertSilenced, silenceSecurityAlert } from '../../services/securityAlert';
 import { calculateSecurityLevel, type SecurityLevel } from '../../services/securityLevel';
 import { useAuth } from '../../services/session/AuthContext';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 
 /** The level to warn about, if there is one and the user wants to know. */
 export function useSecurityAlert() {

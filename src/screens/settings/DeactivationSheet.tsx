@@ -15,7 +15,7 @@ import { showAlert } from '../../platform/alert';
 import { maskPhone } from '../../services/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
 import { refreshUserProfile } from '../../services/session/userProfile';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 
 interface Props {
   visible: boolean;

@@ -20,7 +20,7 @@ import { anchorOf, FALLBACK_SEARCH_POSITION, regionOf } from '../../services/loc
 import { useParams } from '../../services/navigation/useParams';
 import type { FoundShops } from '../../services/shops/requestNearbyShops';
 import { readShopRow } from '../../services/shops/shop';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 
 const MOST_SHOPS = 40;
 const SETTLE_MS = 120;

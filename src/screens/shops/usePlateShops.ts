@@ -9,7 +9,8 @@ import {
   type Region,
 } from '../../services/location/searchAnchor';
 import { requestNearbyShops, type FoundShops } from '../../services/shops/requestNearbyShops';
-import { store, useAppSelector } from '../../store/store';
+import { store } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 
 const MOST_SHOPS = 80;
 

@@ -3,7 +3,7 @@ import { Screen } from '../../components/page/Screen';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAuth } from '../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
-import { useAppSelector } from '../../store/store';
+import { useAppSelector } from '../../store/useAppSelector';
 import { BecomeTalent } from './application/BecomeTalent';
 import { TalentCentre } from './centre/TalentCentre';
 import { TalentHeader } from './TalentHeader';

@@ -1,6 +1,4 @@
-import type { UnknownAction } from '@reduxjs/toolkit';
-
-import { store } from '../../store/store';
+import { store, type Change } from '../../store/store';
 import { keepPlace } from './storedPlace';
 
 let newest = 0;
@@ -12,7 +10,7 @@ let newest = 0;
 export interface PlaceChoice {
   isSuperseded: () => boolean;
   /** Changes the `city` slice, and its stored copy after it. */
-  apply: (...changes: UnknownAction[]) => void;
+  apply: (...changes: Change[]) => void;
 }
 
 /** The user chooses a place: whatever an earlier choice is still looking up no longer counts. */

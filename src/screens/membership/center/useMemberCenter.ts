@@ -6,7 +6,8 @@ import { readNumber } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { applyMemberLevelServerConfig, useMemberLevel } from '../../../services/membership/memberLevels';
-import { store, useAppSelector } from '../../../store/store';
+import { store } from '../../../store/store';
+import { useAppSelector } from '../../../store/useAppSelector';
 import { updateConsumerAccount } from '../../../store/user';
 
 /** Other screens show the same figures. What didn't come changes none of them. */

@@ -3,7 +3,8 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { calculateSecurityLevel } from '../../../services/securityLevel';
 import { useAuth } from '../../../services/session/AuthContext';
 import { refreshUserProfile } from '../../../services/session/userProfile';
-import { store, useAppSelector } from '../../../store/store';
+import { store } from '../../../store/store';
+import { useAppSelector } from '../../../store/useAppSelector';
 import { updateUserProfile } from '../../../store/user';
 
 /** How the account is kept, fresh from the platform. Other screens learn of it, too. */

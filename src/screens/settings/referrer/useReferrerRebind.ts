@@ -3,7 +3,7 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { readNumber } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { currentUserUuid } from '../../../services/session/userUuid';
-import { useAppSelector } from '../../../store/store';
+import { useAppSelector } from '../../../store/useAppSelector';
 
 interface RebindMeta {
   /** The user may still move to another talent. */
