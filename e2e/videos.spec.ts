@@ -64,10 +64,9 @@ test('a refresh that fails takes nothing away, and a lost page is asked for agai
 
   sandbox.platform.faked.add({ path: feed, status: 500, times: 1 });
   await swipe(page, 17);
-  await expect(async () => {
-    await swipe(page);
-    expect(asked(sandbox, feed).map(({ query }) => query.page)).toEqual(['1', '1', '2', '2']);
-  }).toPass();
+  await expect.poll(() => asked(sandbox, feed)).toHaveLength(3);
+  await swipe(page);
+  await expect.poll(() => asked(sandbox, feed).map(({ query }) => query.page)).toEqual(['1', '1', '2', '2']);
   await swipe(page, 3);
   await expect.poll(() => players(page)).toEqual({ held: 2, playing: 1 });
 });

@@ -5,6 +5,7 @@ import type { VideoItem } from '../../../api/base/videos';
 import { readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { showAlert } from '../../../platform/alert';
+import { onNetworkBack } from '../../../platform/network';
 import { appEvents } from '../../../services/appEvents';
 import { useAuth } from '../../../services/session/AuthContext';
 
@@ -50,6 +51,8 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
   const [refreshing, setRefreshing] = useState(false);
   const lastRun = useRef(0);
   const loadingMore = useRef(false);
+  /** Somebody has swiped on while a page was under way: they want another try if it doesn't come. */
+  const wantedMeanwhile = useRef(false);
 
   const loadFirst = async () => {
     const run = (lastRun.current += 1);
@@ -70,6 +73,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
   };
 
   const loadMore = async () => {
+    wantedMeanwhile.current = loadingMore.current;
     if (loadingMore.current || refreshing) return;
     loadingMore.current = true;
     const run = lastRun.current;
@@ -78,8 +82,12 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     const last = pages + MOST_PAGES_WITHOUT_NEWS;
     while (more && added.length === 0) {
       const { success, data } = await apiService.getVideoFeed({ page: pages + 1, page_size: PAGE_SIZE });
-      // The next swipe asks again.
-      if (!success || !Array.isArray(data)) break;
+      if (!success || !Array.isArray(data)) {
+        // The next swipe asks again.
+        if (!wantedMeanwhile.current) break;
+        wantedMeanwhile.current = false;
+        continue;
+      }
       added = newRows(readRows(data), state.videos);
       pages += 1;
       more = data.length >= PAGE_SIZE && (added.length > 0 || pages < last);
@@ -96,7 +104,9 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
   const loadOn = useEffectEvent((_index: number) => void loadMore());
   const isNearEnd = more && index >= videos.length - NEAR_END;
   useEffect(() => {
-    if (isNearEnd) loadOn(index);
+    if (!isNearEnd) return undefined;
+    loadOn(index);
+    return onNetworkBack(() => loadOn(index));
   }, [isNearEnd, index]);
 
   return {
