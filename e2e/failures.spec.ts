@@ -1,24 +1,20 @@
 import type { Page } from '@playwright/test';
 
-import { payLinkOf } from '../sandbox/areas/payments';
-import { counters } from '../tests/counters';
-import { cameraLookingAt } from './fakeCamera';
-import { AGREED, expect, test } from './lumora';
+import { counters, shareOf } from '../tests/counters';
+import { AGREED, expect, openScreen, test } from './lumora';
 
-test.use({
-  stored: AGREED,
-  signedInAs: '13800000001',
-  ...cameraLookingAt(payLinkOf('https://lumora.example', counters.takesCoupons.id)),
-});
+test.use({ stored: AGREED, signedInAs: '13800000001' });
 
 const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).first().click();
+
+const openCashier = (page: Page) => openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
 
 /** Pages that load something: what never arrives at first, the way there, and what shows that it came. */
 const PAGES: [string, RegExp, (page: Page) => Promise<void>, RegExp][] = [
   ['a search', /\/shops\/search/, searchHotpot, /贵阳市 · 观山湖区/],
   ['a shop', /\/api\/public\/shops\/\d+$/, (page) => press(page, '花溪牛肉粉（云栖店）'), /^贵州省贵阳市观山湖区/],
   ['the user’s addresses', /\/user\/addresses/, (page) => press(page, '当前位置'), /云栖路 8 号/],
-  ['the merchant at a counter', /merchant-by-share/, (page) => press(page, '扫一扫'), /^付款金额/],
+  ['the merchant at a counter', /merchant-by-share/, openCashier, /^付款金额/],
   ['an agreement', /\/help\/agreements/, openAgreement, /七、账号注销/],
 ];
 

@@ -140,6 +140,8 @@ test.describe('signed in', () => {
     const answered = page.waitForResponse(`**${contact}`);
     gone.happened();
     await (await answered).finished();
+    // Until the app has taken it in.
+    await page.evaluate(() => new Promise((resolve) => requestIdleCallback(resolve)));
     await page.goBack();
     await expect(page.getByRole('heading', { name: '店铺详情' })).toBeVisible();
   });

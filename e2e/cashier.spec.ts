@@ -1,0 +1,270 @@
+import type { Page } from '@playwright/test';
+
+import { counters, shareOf } from '../tests/counters';
+import { AGREED, drawSlider, expect, loseAnswer, openScreen, test } from './lumora';
+import {
+  balanceOf,
+  closeAlert,
+  confirmWithPassword,
+  COUPONS,
+  goBack,
+  LIN,
+  ORDERS,
+  ordersOf,
+  payAndHearNothing,
+  title,
+} from './paying';
+
+test.use({ stored: AGREED, signedInAs: LIN });
+
+/** As after a look at the merchant's code. */
+async function openCashier(page: Page, amount: string): Promise<void> {
+  await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
+  await page.getByLabel('付款金额（元）').fill(amount);
+}
+
+const reopenCashier = (page: Page) => page.getByRole('button', { name: '打开', exact: true }).click();
+
+test('coupons that nobody could count are not called none, and are asked for again', async ({ page }) => {
+  await page.route('**/user/consumer-account', (route) => route.abort());
+  await openCashier(page, '38.5');
+  await expect(page.getByText('¥0.00')).toHaveCount(0);
+  await page.unroute('**/user/consumer-account');
+  await page.getByText('重试').click();
+  await expect(page.getByRole('button', { name: '使用消费券付款 ¥38.50' })).toBeEnabled();
+});
+
+test.describe('when the answer to a payment is lost', () => {
+  test('it is found by itself once the line is back', async ({ page, sandbox }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    await page.unroute(ORDERS);
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(balanceOf(sandbox)).toBe(COUPONS - 38.5);
+  });
+
+  test('no other payment begins unasked while nobody knows, and none at all once it is known', async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '38.5');
+    await payAndHearNothing(page);
+    const alipay = page.getByRole('button', { name: '支付宝支付 ¥38.50' });
+    await alipay.click();
+    await closeAlert(page, '上一笔付款结果未知', '暂不付款');
+    await page.unroute(ORDERS);
+    // The first payment may be found by itself before the press.
+    await alipay.click({ timeout: 3000 }).catch(() => {});
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
+  test('a slow platform may still be at it, so that another way is not taken unasked', async ({ page, sandbox }) => {
+    await openCashier(page, '38.5');
+    await page.route('**/api/pay/offline/coupon', (route) => route.abort(), { times: 1 });
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await confirmWithPassword(page);
+    await closeAlert(page, '暂未收到支付结果');
+    await page.getByRole('button', { name: '支付宝支付 ¥38.50' }).click();
+    await closeAlert(page, '上一笔付款结果未知', '暂不付款');
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await confirmWithPassword(page);
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
+  test('coupons and Alipay stay on offer together, and a second tap pays the same order', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    const together = page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' });
+    const pay = async () => {
+      await together.click();
+      await page.getByRole('button', { name: '确认付款' }).click();
+      await confirmWithPassword(page);
+    };
+    await loseAnswer(page, 'POST', '**/api/pay/offline/combined');
+    const refreshed = page.waitForResponse(/consumer-account/);
+    await pay();
+    await closeAlert(page, '暂未收到支付结果');
+    await refreshed;
+    expect(balanceOf(sandbox)).toBe(0);
+
+    await pay();
+    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '确认付款' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
+  test('an order that Alipay was never opened for gives its coupons back before another way is taken', async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '300');
+    await loseAnswer(page, 'POST', '**/api/pay/offline/combined');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await confirmWithPassword(page);
+    await closeAlert(page, '暂未收到支付结果');
+    await page.getByRole('button', { name: '支付宝全额支付 ¥300.00' }).click();
+    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '确认付款' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox).map(({ state }) => state)).toEqual(['closed', 'paid']);
+    expect(balanceOf(sandbox)).toBe(COUPONS);
+  });
+
+  test('an equal payment that was shown before is not taken for it, also after a restart', async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '20');
+    const pay = async () => {
+      await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
+      await confirmWithPassword(page);
+    };
+    await pay();
+    await page.getByRole('button', { name: '返回首页' }).click();
+    await reopenCashier(page);
+    await page.getByLabel('付款金额（元）').fill('20');
+    await page.route('**/api/pay/offline/coupon', (route) => route.abort(), { times: 1 });
+    await pay();
+    await closeAlert(page, '暂未收到支付结果');
+
+    await page.reload();
+    const lookedUp = page.waitForResponse(/offline-orders/);
+    await reopenCashier(page);
+    await lookedUp;
+    await page.getByLabel('付款金额（元）').fill('20');
+    await pay();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(2);
+  });
+});
+
+test('a wrong password is gone when the right one is typed', async ({ page }) => {
+  await openCashier(page, '20');
+  await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
+  await confirmWithPassword(page, '111111');
+  await expect(page.getByText('支付密码错误')).toBeVisible();
+  await expect(page.getByLabel('支付密码', { exact: true })).toHaveValue('');
+  await confirmWithPassword(page);
+  await expect(title(page, '支付成功')).toBeVisible();
+});
+
+test('who has no payment password sets one on the way, and pays', async ({ page, sandbox }) => {
+  const lin = sandbox.platform.people.withPhone(LIN)!;
+  lin.paymentPassword = undefined;
+  lin.profile.hasPaymentPassword = false;
+  await openCashier(page, '38.5');
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await page.getByRole('button', { name: '去设置' }).click();
+
+  await page.getByRole('button', { name: '发送验证码' }).click();
+  await drawSlider(page);
+  await expect(page.getByText(/秒后重发/)).toBeVisible();
+  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.smsCodes.read(LIN, 'reset_password')!);
+  await page.getByPlaceholder('请输入6位数字支付密码').fill('246810');
+  await page.getByPlaceholder('请再次输入支付密码').fill('246810');
+  await page.getByRole('button', { name: '确认设置' }).click();
+  await page.getByRole('alert', { name: '提示' }).getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('已设置')).toBeVisible();
+
+  await goBack(page);
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page, '246810');
+  await expect(title(page, '支付成功')).toBeVisible();
+});
+
+test('a double tap sends one check and one payment', async ({ page, sandbox }) => {
+  await openCashier(page, '20');
+  await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).dblclick();
+  for (const digit of '12345') await page.getByRole('button', { name: digit, exact: true }).click();
+  await page.getByRole('button', { name: '6', exact: true }).dblclick();
+  await expect(title(page, '支付成功')).toBeVisible();
+  const sent = sandbox.platform.requests.map(({ path }) => path).filter((path) => /verify|offline\/coupon/.test(path));
+  expect(sent).toEqual(['/user/payment-password/verify', '/api/pay/offline/coupon']);
+});
+
+test('a password check releases only the payment that it was made for', async ({ page, sandbox }) => {
+  await openCashier(page, '20');
+  sandbox.platform.faked.add({ path: '/user/payment-password/verify', delayMs: 3000, times: 1 });
+  const checked = page.waitForResponse(/payment-password\/verify/);
+  await page.getByRole('button', { name: '使用消费券付款 ¥20.00' }).click();
+  await confirmWithPassword(page);
+  await page.getByRole('button', { name: '关闭' }).click();
+  await page.getByLabel('付款金额（元）').fill('200');
+  await page.getByRole('button', { name: '使用消费券付款 ¥200.00' }).click();
+
+  await checked;
+  await expect(page.getByText('向「慢时光咖啡」支付 ¥200.00')).toBeVisible();
+  await page.getByRole('button', { name: '关闭' }).click();
+  expect(sandbox.platform.counterOrders.all).toEqual([]);
+});
+
+test.describe('in WeChat', () => {
+  const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
+
+  test('coupons and WeChat share the amount, and the result is known at once', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await expect(wechat(page).getByText('¥31.50')).toBeVisible();
+    await wechat(page).getByRole('button', { name: '立即支付' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(balanceOf(sandbox)).toBe(0);
+  });
+
+  test('coming back paid but without a word finds the payment', async ({ page }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
+    await expect(title(page, '支付成功')).toBeVisible();
+  });
+
+  test('whoever finds the app restarted after paying is told before they pay again', async ({ page }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    const paid = page.waitForResponse(/mini-program\/orders/);
+    await page.route('**/user/offline-orders', (route) => route.abort(), { times: 1 });
+    await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
+    await paid;
+    await page.reload();
+    await reopenCashier(page);
+    await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
+  });
+
+  test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {
+    await openCashier(page, '38.5');
+    await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+    await confirmWithPassword(page);
+    await page.getByRole('button', { name: '返回首页' }).click();
+
+    await reopenCashier(page);
+    await page.getByLabel('付款金额（元）').fill('25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    const lookedUp = page.waitForResponse(/offline-orders/);
+    await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
+    await lookedUp;
+    await page.getByRole('button', { name: '同步付款结果' }).click();
+    await expect(page.getByRole('button', { name: '微信支付 ¥25.00' })).toBeEnabled();
+    expect(sandbox.platform.counterOrders.all).toHaveLength(1);
+  });
+
+  test('on a small phone, the way to the result is in sight after coming back, not another payment', async ({
+    page,
+  }) => {
+    await page.setViewportSize({ width: 360, height: 720 });
+    await openCashier(page, '300');
+    await page.getByRole('button', { name: '微信全额支付 ¥300.00' }).click();
+    await wechat(page).getByRole('button', { name: '返回 Lumora' }).click();
+    await expect(page.getByRole('button', { name: '同步付款结果' })).toBeInViewport({ ratio: 1 });
+  });
+
+  test('cancelling there ends as a closed order, not as a success', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 微信支付 ¥31.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await wechat(page).getByRole('button', { name: '取消支付' }).click();
+    await expect(title(page, '订单已关闭')).toBeVisible();
+    expect(balanceOf(sandbox)).toBe(COUPONS);
+  });
+});
