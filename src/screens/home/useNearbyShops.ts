@@ -4,6 +4,7 @@ import { useLatest } from '../../hooks/useLatest';
 import { answerSoFar, takeOrDo } from '../../services/headStart';
 import { anchorOf, placeKey } from '../../services/location/searchAnchor';
 import { keepShops, readKnownShops, type KnownShops } from '../../services/shops/knownShops';
+import type { ShopItem } from '../../services/shops/shop';
 import { useAppSelector } from '../../store/useAppSelector';
 import { findNearbyShops, type NearbyShops } from './nearbyShops';
 
@@ -15,6 +16,19 @@ async function findAfterPause(isCurrent: () => boolean): Promise<NearbyShops> {
   return isCurrent() ? findNearbyShops(isCurrent) : { shops: [] };
 }
 
+/** What was found last around this place, also in an earlier run. */
+function useKnownShops(place: string) {
+  const [last, setLast] = useState(() => answerSoFar<KnownShops>('known shops'));
+  useEffect(() => {
+    void takeOrDo('known shops', readKnownShops).then((kept) => setLast((newer) => newer ?? kept));
+  }, []);
+  const keep = (shops: ShopItem[]) => {
+    setLast({ place, shops });
+    keepShops({ place, shops });
+  };
+  return { known: last?.place === place ? last.shops : [], keep };
+}
+
 /**
  * The shops around the present place, wherever in the app it is changed; undefined while nothing is known of them.
  * Those that were found last stay until newer ones come, also over a restart.
@@ -24,35 +38,25 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
   const isSettled = place.locationHydrated && place.homeAutoLocateFinished;
   const key = placeKey(place);
   const [early] = useState(() => ({ key, nearby: answerSoFar<NearbyShops>(`shops ${key}`) }));
-  const [known, setKnown] = useState(() => answerSoFar<KnownShops>('known shops'));
-  useEffect(() => {
-    void takeOrDo('known shops', readKnownShops).then((kept) => setKnown((newer) => newer ?? kept));
-  }, []);
+  const { known, keep } = useKnownShops(key);
 
-  const keep = async (isCurrent: () => boolean, search: Promise<NearbyShops>) => {
+  const keepFound = async (isCurrent: () => boolean, search: Promise<NearbyShops>) => {
     const found = await search;
-    if (isCurrent() && !found.failure && !found.hint && anchorOf(place)) {
-      const next = { place: key, shops: found.shops };
-      setKnown(next);
-      keepShops(next);
-    }
+    if (isCurrent() && !found.failure && !found.hint && anchorOf(place)) keep(found.shops);
     return found;
   };
-  const { latest, loading, run } = useLatest(isSettled ? key : undefined, (isCurrent) =>
-    keep(
-      isCurrent,
-      takeOrDo(`shops ${key}`, () => findAfterPause(isCurrent)),
-    ),
-  );
+  const { latest, loading, run } = useLatest(isSettled ? key : undefined, (isCurrent) => {
+    const search = takeOrDo(`shops ${key}`, () => findAfterPause(isCurrent));
+    return keepFound(isCurrent, search);
+  });
 
   const refresh = async () => {
-    const done = run((isCurrent) => keep(isCurrent, findNearbyShops(isCurrent, true)));
+    const done = run((isCurrent) => keepFound(isCurrent, findNearbyShops(isCurrent, true)));
     const isWaitingForPoint = place.searchCityId !== null && place.searchLatitude === null;
     if (!isWaitingForPoint) await done;
   };
 
   const found = (loading ? undefined : latest) ?? (early.key === key ? early.nearby : undefined);
-  const missing = !found || found.failure !== undefined;
-  const nearby = missing && known?.place === key && known.shops.length > 0 ? { ...found, shops: known.shops } : found;
-  return { nearby, refresh };
+  const isMissing = !found || found.failure !== undefined;
+  return { nearby: isMissing && known.length > 0 ? { ...found, shops: known } : found, refresh };
 }
