@@ -61,7 +61,7 @@ export function buildBrowserVersion() {
   writeFileSync(built, String(newest));
 }
 
-/** The bundler has the page load what any two screens share; src/platform/sharedCode.web.ts loads it when it is needed. */
+/** The bundler has the page load what any two screens share; src/platform/page/sharedCode.web.ts loads it when it is needed. */
 function leaveSharedCodeForLater(page) {
   const html = readFileSync(page, 'utf8');
   const later = html.replace(

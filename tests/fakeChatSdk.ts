@@ -4,7 +4,7 @@ import type {
   SdkListener,
   SdkMessageListener,
   SdkResult,
-} from '../src/platform/chatSdk.types';
+} from '../src/platform/chat/chatSdk.types';
 
 /** Null for an operation that this version of the SDK lacks. */
 type Answer = Partial<SdkResult> | undefined | null | (() => unknown);

@@ -1,5 +1,5 @@
 import { startSandbox, type Sandbox } from '../sandbox/startSandbox';
-import { storage } from '../src/platform/storage';
+import { storage } from '../src/platform/storage/storage';
 import { logoutIM } from '../src/services/chat/startUp';
 import { sandboxPort } from './addresses';
 

@@ -1,5 +1,5 @@
 import type { AgentRegionShop, BuzAgentWallet } from '../../src/api/account/agent';
-import { roundToCents } from '../../src/services/payment/money';
+import { roundToCents } from '../../src/services/formats/money';
 import { localDay, localTime } from '../core/localTime';
 import { signedIn, type Platform } from '../core/Platform';
 import { ok, page } from '../core/replies';

@@ -2,8 +2,8 @@ import { randomUUID } from 'node:crypto';
 import { setTimeout as wait } from 'node:timers/promises';
 import { WebSocketServer, type WebSocket } from 'ws';
 
-import type { SdkResult } from '../../src/platform/chatSdk.types';
-import { CODE, type CallFrame, type Login, type OutgoingMessage } from '../../src/platform/chatSocket/protocol';
+import type { SdkResult } from '../../src/platform/chat/chatSdk.types';
+import { CODE, type CallFrame, type Login, type OutgoingMessage } from '../../src/platform/chat/socket/protocol';
 import { text } from '../chat/Chat';
 import type { Client } from '../chat/Clients';
 import { addDemonstrationChats } from '../chat/demonstration';

@@ -1,5 +1,5 @@
 import type { CouponLedgerRecord } from '../../src/api/account/coupons';
-import { roundToCents } from '../../src/services/payment/money';
+import { roundToCents } from '../../src/services/formats/money';
 import type { CouponEntry } from '../books/CouponLedger';
 import { localTime } from '../core/localTime';
 import { signedIn, type Platform } from '../core/Platform';

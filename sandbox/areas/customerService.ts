@@ -1,4 +1,4 @@
-import type { SdkContent } from '../../src/platform/chatSdk.types';
+import type { SdkContent } from '../../src/platform/chat/chatSdk.types';
 import { custom, text, voice } from '../chat/Chat';
 import type { Person } from '../core/people';
 import { signedIn, type Call, type Platform } from '../core/Platform';

@@ -3,7 +3,7 @@ import type {
   DividendRightInstallment,
   DividendRightSummary,
 } from '../../src/api/account/dividends';
-import { roundToCents } from '../../src/services/payment/money';
+import { roundToCents } from '../../src/services/formats/money';
 import {
   dividendOf,
   dividendStateOf,

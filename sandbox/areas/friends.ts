@@ -2,7 +2,7 @@ import { createDecipheriv, createHash } from 'node:crypto';
 
 import type { FriendRequest as FriendRequestRow, UserReport } from '../../src/api/account/friends';
 import { FRIEND_CODE_PASSPHRASE } from '../../src/config/settings';
-import { maskPhone } from '../../src/services/maskPhone';
+import { maskPhone } from '../../src/services/formats/maskPhone';
 import { text } from '../chat/Chat';
 import type { FriendRequest } from '../chat/FriendRequests';
 import { notify } from '../chat/notices';

@@ -1,5 +1,5 @@
 import type { MerchantAccount } from '../../src/api/account/merchant';
-import { roundToCents } from '../../src/services/payment/money';
+import { roundToCents } from '../../src/services/formats/money';
 import { dividendOf } from '../books/dividends';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';

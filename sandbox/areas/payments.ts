@@ -1,7 +1,7 @@
 import type { OfflinePayment, PayMerchant } from '../../src/api/base/counterPayment';
-import { maskPhone } from '../../src/services/maskPhone';
+import { maskPhone } from '../../src/services/formats/maskPhone';
+import { formatYuan } from '../../src/services/formats/money';
 import { needsSms } from '../../src/services/payment/bill';
-import { formatYuan } from '../../src/services/payment/money';
 import type { Chat } from '../chat/Chat';
 import { notify } from '../chat/notices';
 import type { Person } from '../core/people';

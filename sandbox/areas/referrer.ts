@@ -1,5 +1,5 @@
 import type { ReferrerRebindRecord } from '../../src/api/account/referrer';
-import { maskPhone } from '../../src/services/maskPhone';
+import { maskPhone } from '../../src/services/formats/maskPhone';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, page, refuse } from '../core/replies';

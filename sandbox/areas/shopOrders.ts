@@ -1,5 +1,5 @@
 import type { ShopOfflineOrder } from '../../src/api/account/shopOrders';
-import { roundToCents } from '../../src/services/payment/money';
+import { roundToCents } from '../../src/services/formats/money';
 import { dividendOf } from '../books/dividends';
 import { isWithin, localDay, localTime } from '../core/localTime';
 import type { Person } from '../core/people';

@@ -1,5 +1,5 @@
 import type { PromoterApplyInfo, PromoterRecord, PromoterReferral } from '../../src/api/account/talent';
-import { maskPhone } from '../../src/services/maskPhone';
+import { maskPhone } from '../../src/services/formats/maskPhone';
 import { notify } from '../chat/notices';
 import { isWithin, localDay, localTime } from '../core/localTime';
 import type { Person } from '../core/people';

@@ -1,4 +1,4 @@
-import { minus } from '../../src/services/payment/money';
+import { minus } from '../../src/services/formats/money';
 import type { Person } from '../core/people';
 import type { CounterOrder } from '../payments/CounterOrders';
 

@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 
 import type { BankCard } from '../../src/api/account/bankCards';
 import type { WithdrawRole } from '../../src/api/account/withdrawals';
-import { minus } from '../../src/services/payment/money';
+import { minus } from '../../src/services/formats/money';
 import type { Person } from '../core/people';
 import type { CouponLedger } from './CouponLedger';
 

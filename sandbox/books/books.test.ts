@@ -1,7 +1,7 @@
 import { apiService } from '../../src/api/ApiService';
 import { TOKEN_KEY } from '../../src/api/core/sessionKeys';
-import { secureStorage } from '../../src/platform/secureStorage';
-import { roundToCents } from '../../src/services/payment/money';
+import { secureStorage } from '../../src/platform/storage/secureStorage';
+import { roundToCents } from '../../src/services/formats/money';
 import { counters, shareOf } from '../../tests/counters';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
 import { dividendOf, instalmentsOf, payInstalment, PERIODS, unpaidOf } from './dividends';

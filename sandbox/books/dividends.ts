@@ -1,4 +1,4 @@
-import { minus, roundToCents, toCents } from '../../src/services/payment/money';
+import { minus, roundToCents, toCents } from '../../src/services/formats/money';
 import type { CounterOrder } from '../payments/CounterOrders';
 import type { CouponLedger } from './CouponLedger';
 

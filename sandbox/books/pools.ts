@@ -1,5 +1,5 @@
 import type { DividendRightRegionPool } from '../../src/api/account/dividends';
-import { minus } from '../../src/services/payment/money';
+import { minus } from '../../src/services/formats/money';
 import { localTime } from '../core/localTime';
 import { share } from '../core/share';
 import type { CounterOrder } from '../payments/CounterOrders';

@@ -7,8 +7,8 @@ import {
   type SdkConversation,
   type SdkMessage,
   type SdkResult,
-} from '../../src/platform/chatSdk.types';
-import { CODE, type OutgoingMessage } from '../../src/platform/chatSocket/protocol';
+} from '../../src/platform/chat/chatSdk.types';
+import { CODE, type OutgoingMessage } from '../../src/platform/chat/socket/protocol';
 import type { People } from '../core/people';
 import { Clients } from './Clients';
 import { Contacts } from './Contacts';

@@ -1,13 +1,13 @@
 import { randomUUID } from 'node:crypto';
 
-import type { SdkResult } from '../../src/platform/chatSdk.types';
+import type { SdkResult } from '../../src/platform/chat/chatSdk.types';
 import {
   CODE,
   type ChatEvents,
   type EventFrame,
   type Login,
   type ServerFrame,
-} from '../../src/platform/chatSocket/protocol';
+} from '../../src/platform/chat/socket/protocol';
 
 /** One open connection. */
 export interface Client {

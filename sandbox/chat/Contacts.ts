@@ -1,4 +1,4 @@
-import type { SdkFriend, SdkUserInfo } from '../../src/platform/chatSdk.types';
+import type { SdkFriend, SdkUserInfo } from '../../src/platform/chat/chatSdk.types';
 import type { People } from '../core/people';
 import { FriendRequests } from './FriendRequests';
 

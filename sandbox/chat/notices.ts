@@ -1,4 +1,4 @@
-import { ELEM } from '../../src/platform/chatSdk.types';
+import { ELEM } from '../../src/platform/chat/chatSdk.types';
 import { custom, text, type Chat } from './Chat';
 
 /** The platform's own accounts, through which it speaks to people. */

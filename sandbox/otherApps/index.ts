@@ -1,5 +1,5 @@
-import type { AppleIdentity } from '../../src/platform/appleSignIn';
-import type { WeChatResponse } from '../../src/platform/wechat';
+import type { AppleIdentity } from '../../src/platform/otherApps/appleSignIn';
+import type { WeChatResponse } from '../../src/platform/otherApps/wechat';
 import type { Platform } from '../core/Platform';
 import { otherAccounts, type OtherApp } from './accounts';
 import { otherAppPage } from './page';

@@ -1,6 +1,6 @@
 import type { OfflineOrder } from '../../src/api/account/offlineOrders';
 import type { OfflinePayStatus } from '../../src/api/base/counterPayment';
-import { minus } from '../../src/services/payment/money';
+import { minus } from '../../src/services/formats/money';
 import type { CouponLedger } from '../books/CouponLedger';
 import type { Payout } from '../books/dividends';
 import { localTime } from '../core/localTime';

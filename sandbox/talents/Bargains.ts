@@ -1,7 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
 import type { TalentProduct, TalentProductSpec } from '../../src/api/base/talentCampaigns';
-import { minus, roundToCents } from '../../src/services/payment/money';
+import { minus, roundToCents } from '../../src/services/formats/money';
 import type { Person } from '../core/people';
 import { bargainProducts, specOf, takeOne } from './products';
 

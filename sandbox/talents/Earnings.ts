@@ -1,4 +1,4 @@
-import { roundToCents } from '../../src/services/payment/money';
+import { roundToCents } from '../../src/services/formats/money';
 import type { CouponLedger } from '../books/CouponLedger';
 import { localDay } from '../core/localTime';
 import type { Person } from '../core/people';

@@ -1,5 +1,5 @@
 // Prints how long the chat takes to turn the SDK's messages into its own: npx tsx scripts/bench/chatMessages.ts
-import type { SdkMessage } from '../../src/platform/chatSdk.types';
+import type { SdkMessage } from '../../src/platform/chat/chatSdk.types';
 import { ChatState } from '../../src/services/chat/ChatState';
 import { messageModel } from '../../src/services/chat/messageModel';
 

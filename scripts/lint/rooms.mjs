@@ -9,7 +9,9 @@ const ROOMS = [
   'src/services',
   'src/hooks',
   'src/components',
+  'src/domains',
   'src/screens',
+  'src/buz/shared',
   'src/buz',
   'src/app',
   'sandbox',
@@ -18,7 +20,7 @@ const ROOMS = [
 ];
 
 /** A browser build talks to the server that it came from, so even the settings ask for the page's address. */
-const FOR_ALL = 'src/platform/pageOrigin';
+const FOR_ALL = 'src/platform/page/pageOrigin';
 
 const placeOf = (path) => ROOMS.findIndex((room) => path.startsWith(`${room}/`));
 
@@ -34,6 +36,9 @@ const upwards = {
       if (placeOf(used) > placeOf(file) && used !== FOR_ALL) {
         const message = `${ROOMS[placeOf(file)]}/ may not use ${ROOMS[placeOf(used)]}/: see the rooms in docs/architecture.md.`;
         context.report({ node: source, message });
+      }
+      if (file.startsWith('src/buz/') && used.startsWith('src/screens/')) {
+        context.report({ node: source, message: 'What both sides of the app show stands in src/domains/.' });
       }
       const [here, there] = [areaOf(file), areaOf(used)];
       if (here && there && here !== there && placeOf(file) === placeOf(used)) {

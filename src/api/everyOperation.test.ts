@@ -7,7 +7,7 @@ import { moneyCalls } from '../../tests/apiCalls/money';
 import type { CallTable } from '../../tests/apiCalls/table';
 import { talentCalls } from '../../tests/apiCalls/talents';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
-import { secureStorage } from '../platform/secureStorage';
+import { secureStorage } from '../platform/storage/secureStorage';
 import { apiService } from './ApiService';
 import { TOKEN_KEY } from './core/sessionKeys';
 import * as categories from './mall/categories';

@@ -11,7 +11,7 @@ import { TextLink } from '../components/controls/TextLink';
 import { colors, radius, shadow, space } from '../components/tokens';
 import { SITE_URL } from '../config/settings';
 import { useScreenSize } from '../hooks/useScreenSize';
-import { openLink } from '../platform/links';
+import { openLink } from '../platform/otherApps/links';
 
 interface Props {
   visible: boolean;

@@ -1,8 +1,8 @@
 // What Home shows first, asked for while the browser still reads the rest of the app. Imported before everything else.
-import { mayLocateUnasked } from '../platform/devicePosition';
+import { mayLocateUnasked } from '../platform/device/devicePosition';
 import { findNearbyShops } from '../screens/home/nearbyShops';
-import { begin } from '../services/headStart';
-import { loadBanners, loadIcons } from '../services/homeEntries';
+import { begin } from '../services/home/headStart';
+import { loadBanners, loadIcons } from '../services/home/homeEntries';
 import { locateAutomatically } from '../services/location/locateAutomatically';
 import { isPlaceKnown, placeKey } from '../services/location/searchAnchor';
 import { restorePlace } from '../services/location/storedPlace';

@@ -2,7 +2,7 @@ import './firstData';
 
 import { registerRootComponent } from 'expo';
 
-import { loadSharedCodeWhenNeeded } from '../platform/sharedCode';
+import { loadSharedCodeWhenNeeded } from '../platform/page/sharedCode';
 import { App } from './App';
 
 loadSharedCodeWhenNeeded();

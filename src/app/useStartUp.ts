@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
-import { showAlert } from '../platform/alert';
+import { showAlert } from '../platform/alerts/alert';
 import { log } from '../platform/log';
-import { answerSoFar } from '../services/headStart';
+import { answerSoFar } from '../services/home/headStart';
 import { hasAgreed, keepAgreement } from '../services/session/agreement';
 import { startServices } from './startServices';
 import { checkAndPromptAppUpdateOnce } from './update/appUpdate';

@@ -1,6 +1,6 @@
 import type { TextStyle } from 'react-native';
 
-import { FIGURES } from '../platform/fonts';
+import { FIGURES } from '../platform/view/fonts';
 
 /** The look of Lumora in one place. Screens take colours, sizes and corners from here and nowhere else. */
 

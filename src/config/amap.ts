@@ -1,4 +1,4 @@
-import { pageOrigin } from '../platform/pageOrigin';
+import { pageOrigin } from '../platform/page/pageOrigin';
 
 /** The server that a browser build was loaded from takes map requests without asking for a key. */
 const keyOfOwnServer = () => (process.env.EXPO_PUBLIC_MAP_SERVICE_HOST ? '' : pageOrigin() && 'own-server');

@@ -1,4 +1,4 @@
-import { pageOrigin } from '../platform/pageOrigin';
+import { pageOrigin } from '../platform/page/pageOrigin';
 
 /**
  * Every address, id and key that a deployment chooses. Values come from the environment at build time

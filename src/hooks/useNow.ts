@@ -1,6 +1,6 @@
 import { useSyncExternalStore } from 'react';
 
-import { onForeground } from '../platform/foreground';
+import { onForeground } from '../platform/device/foreground';
 import { useInFront } from '../services/navigation/useInFront';
 
 /** One clock for all who show the time, so that they change together. It stands still while nobody looks. */

@@ -1,12 +1,12 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { ApiResult } from '../api/core/ApiResult';
-import { showAlert } from '../platform/alert';
+import { showAlert } from '../platform/alerts/alert';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { usePagedList } from './usePagedList';
 
-jest.mock('../platform/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 jest.mock('../services/navigation/useInFront');
 jest.mock('../services/session/AuthContext');
 

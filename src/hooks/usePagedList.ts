@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { readNumber, readRows, type Numeric } from '../api/core/fields';
-import { showAlert } from '../platform/alert';
+import { showAlert } from '../platform/alerts/alert';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 

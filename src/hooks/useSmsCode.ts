@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { ApiResult } from '../api/core/ApiResult';
-import { showAlert } from '../platform/alert';
+import { showAlert } from '../platform/alerts/alert';
 import { useCountdown } from './useCountdown';
 import { useOneAtATime } from './useOneAtATime';
 

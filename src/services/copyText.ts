@@ -1,6 +1,6 @@
 import { trimmed } from '../api/core/fields';
-import { showAlert } from '../platform/alert';
-import { writeToClipboard } from '../platform/clipboard';
+import { showAlert } from '../platform/alerts/alert';
+import { writeToClipboard } from '../platform/device/clipboard';
 
 /**
  * Copies a value and says so in the words of `done`; where there is nothing to copy, in those of `empty`. Without

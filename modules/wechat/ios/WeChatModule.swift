@@ -1,7 +1,7 @@
 import ExpoModulesCore
 import WechatOpenSDK
 
-/// Hands each call to the WeChat open SDK; src/platform/wechat.ts says what passes.
+/// Hands each call to the WeChat open SDK; src/platform/otherApps/wechat.ts says what passes.
 public class WeChatModule: Module {
   private static let noUniversalLink = Exception(
     name: "WeChat", description: "没有设置通用链接", code: "NO_UNIVERSAL_LINK")

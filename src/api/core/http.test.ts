@@ -1,6 +1,6 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { secureStorage } from '../../platform/secureStorage';
-import { storage } from '../../platform/storage';
+import { secureStorage } from '../../platform/storage/secureStorage';
+import { storage } from '../../platform/storage/storage';
 import { apiService } from '../ApiService';
 import { NO_ANSWER_MESSAGE } from './ApiResult';
 import { pathSegment } from './path';

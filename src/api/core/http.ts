@@ -1,6 +1,6 @@
 import { log } from '../../platform/log';
-import { secureStorage } from '../../platform/secureStorage';
-import { storage } from '../../platform/storage';
+import { secureStorage } from '../../platform/storage/secureStorage';
+import { storage } from '../../platform/storage/storage';
 import { NO_ANSWER_MESSAGE, type ApiResult } from './ApiResult';
 import { fetchJson, type HttpReply, type HttpRequest } from './fetchJson';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';

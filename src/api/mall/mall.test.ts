@@ -1,5 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { secureStorage } from '../../platform/secureStorage';
+import { secureStorage } from '../../platform/storage/secureStorage';
 import { NO_ANSWER_MESSAGE } from '../core/ApiResult';
 import { TOKEN_KEY } from '../core/sessionKeys';
 import { getQualificationTemplateImageUrl, getShopCategories, getShopCategoryQualifications } from './categories';

@@ -1,5 +1,5 @@
 import { MALL_API_HOST } from '../../config/settings';
-import { secureStorage } from '../../platform/secureStorage';
+import { secureStorage } from '../../platform/storage/secureStorage';
 import { apiService } from '../ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult, type PagedList } from '../core/ApiResult';
 import { fetchJson, type HttpRequest } from '../core/fetchJson';

@@ -23,7 +23,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     import('../../screens/profile/EditProfile').then((module) => module.EditProfile),
   ),
   AccountSecurity: screen('账户安全', () =>
-    import('../../screens/profile/AccountSecurity').then((module) => module.AccountSecurity),
+    import('../../domains/account/AccountSecurity').then((module) => module.AccountSecurity),
   ),
   RealNameAuth: screen('实名认证', () =>
     import('../../screens/realName/RealNameAuth').then((module) => module.RealNameAuth),
@@ -38,12 +38,12 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   AddAddress: screen('收货地址', () =>
     import('../../screens/addresses/AddAddress').then((module) => module.AddAddress),
   ),
-  About: screen('关于', () => import('../../screens/settings/About').then((module) => module.About)),
+  About: screen('关于', () => import('../../domains/account/About').then((module) => module.About)),
   PrivacyPolicy: screen('隐私政策', () =>
-    import('../../screens/settings/Agreement').then((module) => module.PrivacyPolicy),
+    import('../../domains/account/Agreement').then((module) => module.PrivacyPolicy),
   ),
   UserAgreement: screen('用户协议', () =>
-    import('../../screens/settings/Agreement').then((module) => module.UserAgreement),
+    import('../../domains/account/Agreement').then((module) => module.UserAgreement),
   ),
 
   // Places

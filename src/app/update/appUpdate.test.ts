@@ -1,11 +1,11 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { showAlert } from '../../platform/alert';
-import { downloadAndInstall } from '../../platform/appPackage';
+import { showAlert } from '../../platform/alerts/alert';
+import { downloadAndInstall } from '../../platform/device/appPackage';
 import { log } from '../../platform/log';
 import { checkAndPromptAppUpdate, checkAndPromptAppUpdateOnce } from './appUpdate';
 
-jest.mock('../../platform/alert');
-jest.mock('../../platform/appPackage', () => ({
+jest.mock('../../platform/alerts/alert');
+jest.mock('../../platform/device/appPackage', () => ({
   updatesItself: true,
   installedBuild: async () => 10,
   downloadAndInstall: jest.fn(),

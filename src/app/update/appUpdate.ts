@@ -1,5 +1,5 @@
-import { showAlert } from '../../platform/alert';
-import { downloadAndInstall, installedBuild, updatesItself } from '../../platform/appPackage';
+import { showAlert } from '../../platform/alerts/alert';
+import { downloadAndInstall, installedBuild, updatesItself } from '../../platform/device/appPackage';
 import { log } from '../../platform/log';
 import { fetchVersionConfig, type AndroidVersionConfig } from './versionFile';
 

@@ -2,7 +2,6 @@ import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { MessageField } from '../../components/chat/MessageField';
 import { Button } from '../../components/controls/Button';
 import { Chip } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
@@ -10,11 +9,12 @@ import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { showAlert } from '../../platform/alert';
-import { ask } from '../../platform/ask';
-import { keepFocus } from '../../platform/keepFocus';
-import { openLink } from '../../platform/links';
-import { fetchContactInfo } from '../../screens/settings/contacts';
+import { fetchContactInfo } from '../../domains/account/contacts';
+import { MessageField } from '../../domains/chat/MessageField';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
+import { openLink } from '../../platform/otherApps/links';
+import { keepFocus } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAssistant, type AssistantMessage } from './useAssistant';
 

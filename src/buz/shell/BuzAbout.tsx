@@ -1,4 +1,4 @@
-import { AboutPage } from '../../screens/settings/About';
+import { AboutPage } from '../../domains/account/About';
 
 export const BuzAbout = () => (
   <AboutPage

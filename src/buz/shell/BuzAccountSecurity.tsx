@@ -1,4 +1,4 @@
-import { AccountSecurity } from '../../screens/profile/AccountSecurity';
+import { AccountSecurity } from '../../domains/account/AccountSecurity';
 
 /** For the payment password that a withdrawal asks for; where the account is signed in stands on the personal side. */
 export const BuzAccountSecurity = () => <AccountSecurity withDevices={false} />;

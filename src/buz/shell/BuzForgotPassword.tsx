@@ -1,4 +1,4 @@
-import { PasswordReset } from '../../screens/signIn/PasswordReset';
+import { PasswordReset } from '../../domains/account/PasswordReset';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 export function BuzForgotPassword() {

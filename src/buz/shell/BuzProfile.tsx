@@ -12,10 +12,10 @@ import { Row, Section } from '../../components/lists/Row';
 import { FailedCard, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, space } from '../../components/tokens';
-import { ask } from '../../platform/ask';
+import { ask } from '../../platform/alerts/ask';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useMerchantAccount } from '../useMerchantAccount';
+import { useMerchantAccount } from '../shared/useMerchantAccount';
 import { taxFreeEnd } from './taxFreeEnd';
 
 /** What belongs together stands in one card. */

@@ -13,8 +13,8 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
-import { showAlert } from '../../platform/alert';
-import { ask } from '../../platform/ask';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 const EMPTY = { phone: '', code: '', newPassword: '', confirmPassword: '' };

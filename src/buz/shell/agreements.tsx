@@ -1,4 +1,4 @@
-import { AgreementPage } from '../../screens/settings/Agreement';
+import { AgreementPage } from '../../domains/account/Agreement';
 
 export const BuzServiceAgreement = () => (
   <AgreementPage id="service_terms" title="商家服务协议" platform="buz" fallbackRoute="BuzLogin" />

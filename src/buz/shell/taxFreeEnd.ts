@@ -1,5 +1,5 @@
 import type { MerchantAccount } from '../../api/account/merchant';
-import { formatReceiptTime, parseToDate } from '../../services/displayDate';
+import { formatReceiptTime, parseToDate } from '../../services/formats/displayDate';
 
 const DAY_ALONE = /^\d{4}-\d\d-\d\d$/;
 

@@ -4,10 +4,10 @@ import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { openRoute } from '../../services/navigation/openRoute';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useBuzRole } from '../useBuzRole';
+import { useBuzRole } from '../shared/useBuzRole';
 
 /** Those that people choose themselves. */
 export type ChosenRole = 'merchant' | 'agent';

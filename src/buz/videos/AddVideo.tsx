@@ -7,8 +7,8 @@ import { Button } from '../../components/controls/Button';
 import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
-import { settle } from '../../services/settle';
+import { showAlert } from '../../platform/alerts/alert';
+import { settle } from '../../services/settle/settle';
 
 const EMPTY = {
   publisher_user_uuid: '',

@@ -1,6 +1,6 @@
 import { StyleSheet, Text, type TextProps } from 'react-native';
 
-import { WORDS } from '../../platform/fonts';
+import { WORDS } from '../../platform/view/fonts';
 import { colors, typography, type Color } from '../tokens';
 
 interface Props extends TextProps {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
-import { cleanAmountText } from '../../services/payment/money';
+import { cleanAmountText } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { colors, figures, space, typography } from '../tokens';

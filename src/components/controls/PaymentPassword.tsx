@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, TextInput, View } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { keepFocus } from '../../platform/keepFocus';
+import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
 import { colors, radius, space } from '../tokens';

@@ -2,7 +2,7 @@ import { useImperativeHandle, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { vibrate } from '../../platform/vibrate';
+import { vibrate } from '../../platform/device/vibrate';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, typography } from '../tokens';
 

@@ -3,7 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
-import { hasNativeDriver } from '../../platform/nativeDriver';
+import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { Row, type RowProps } from '../lists/Row';

@@ -1,8 +1,8 @@
 import { useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 
-import { WORDS } from '../../platform/fonts';
-import { keepFocus } from '../../platform/keepFocus';
+import { WORDS } from '../../platform/view/fonts';
+import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';

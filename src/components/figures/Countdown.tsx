@@ -2,7 +2,7 @@ import { Fragment, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useNow } from '../../hooks/useNow';
-import { countdownParts, countdownText } from '../../services/countdownText';
+import { countdownParts, countdownText } from '../../services/formats/countdownText';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { colors, radius } from '../tokens';

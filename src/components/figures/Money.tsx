@@ -1,7 +1,7 @@
 import { StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
 
 import { readNumber, type Numeric } from '../../api/core/fields';
-import { roundToCents, withDecimals } from '../../services/payment/money';
+import { roundToCents, withDecimals } from '../../services/formats/money';
 import { Figure } from '../base/Figure';
 import { figures, typography, type Color } from '../tokens';
 import { useHidden } from './HiddenFigures';

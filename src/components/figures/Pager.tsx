@@ -1,7 +1,7 @@
 import { useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
 import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { dragToScroll } from '../../platform/dragToScroll';
+import { dragToScroll } from '../../platform/view/dragToScroll';
 
 interface Props {
   /** How wide each page is. */

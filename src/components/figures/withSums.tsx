@@ -1,6 +1,6 @@
 import { StyleSheet, Text } from 'react-native';
 
-import { FIGURES } from '../../platform/fonts';
+import { FIGURES } from '../../platform/view/fonts';
 
 /** Words with amounts in them: these stand in the figures' face, and no line ends within one. */
 export const withSums = (words: string): React.ReactNode =>

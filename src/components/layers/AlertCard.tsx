@@ -1,7 +1,7 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import type { AlertButton } from '../../platform/alert';
-import type { WaitingAlert } from '../../platform/waitingAlert';
+import type { AlertButton } from '../../platform/alerts/alert';
+import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, radius, shadow, space, type Color } from '../tokens';

@@ -1,6 +1,6 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
-import { showAlert } from '../../platform/alert.web';
+import { showAlert } from '../../platform/alerts/alert.web';
 import { AlertHost } from './AlertHost.web';
 
 // Everybody else in the app gets the phone's own; here the browser's is tried.

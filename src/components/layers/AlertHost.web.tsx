@@ -1,9 +1,9 @@
 import { useEffect, useState, useSyncExternalStore } from 'react';
 import { Modal, StyleSheet } from 'react-native';
 
-import type { AlertButton } from '../../platform/alert';
-import { alerts } from '../../platform/alert.web';
-import type { WaitingAlert } from '../../platform/waitingAlert';
+import type { AlertButton } from '../../platform/alerts/alert';
+import { alerts } from '../../platform/alerts/alert.web';
+import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
 import { Appear } from '../base/Appear';
 import { CrashGuard } from '../page/CrashGuard';
 import { colors, space } from '../tokens';

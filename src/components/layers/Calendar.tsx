@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { startOfMonth, toDay, weeksOf, type Day, type DayRange } from '../../services/calendar';
+import { startOfMonth, toDay, weeksOf, type Day, type DayRange } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Touchable } from '../base/Touchable';

@@ -1,6 +1,6 @@
 import { lazy, Suspense, useContext, useSyncExternalStore } from 'react';
 
-import { crops } from '../../platform/cropPhoto';
+import { crops } from '../../platform/media/cropPhoto';
 import { CrashGuard } from '../page/CrashGuard';
 import { PlaceContext } from './place';
 

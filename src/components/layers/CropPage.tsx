@@ -3,8 +3,8 @@ import { StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 're
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { onBackButton } from '../../platform/backButton';
-import { cutOf, type WaitingCrop } from '../../platform/cropPhoto';
+import { onBackButton } from '../../platform/device/backButton';
+import { cutOf, type WaitingCrop } from '../../platform/media/cropPhoto';
 import { AppText } from '../base/AppText';
 import { ImageFile } from '../base/ImageFile';
 import { Button } from '../controls/Button';

@@ -2,8 +2,8 @@ import { useEffect, useState } from 'react';
 import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { onBackButton } from '../../platform/backButton';
-import { hasNativeDriver } from '../../platform/nativeDriver';
+import { onBackButton } from '../../platform/device/backButton';
+import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';

@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { Day, DayRange } from '../../services/calendar';
+import type { Day, DayRange } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Button } from '../controls/Button';

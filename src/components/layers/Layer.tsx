@@ -3,8 +3,8 @@ import { Animated, Easing, KeyboardAvoidingView, Modal, Pressable, StyleSheet, t
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { keyboardBehavior } from '../../platform/keyboard';
-import { hasNativeDriver } from '../../platform/nativeDriver';
+import { keyboardBehavior } from '../../platform/view/keyboard';
+import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 import { isSamePerson } from '../../services/session/samePerson';

@@ -4,9 +4,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { trimmed } from '../../api/core/fields';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { showAlert } from '../../platform/alert';
-import { hasNativeDriver } from '../../platform/nativeDriver';
-import { VideoPlayer } from '../../platform/videoPlayer';
+import { showAlert } from '../../platform/alerts/alert';
+import { VideoPlayer } from '../../platform/media/videoPlayer';
+import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { toDay, type Day, type DayRange } from '../../services/calendar';
+import { toDay, type Day, type DayRange } from '../../services/formats/calendar';
 import { Button } from '../controls/Button';
 import { Chip } from '../controls/Chip';
 import { space } from '../tokens';

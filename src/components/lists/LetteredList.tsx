@@ -2,7 +2,7 @@ import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flas
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/pinyin';
+import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/formats/pinyin';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { space } from '../tokens';

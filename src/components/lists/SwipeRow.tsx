@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
 
-import { hasNativeDriver } from '../../platform/nativeDriver';
+import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { AppText } from '../base/AppText';
 import { secondaryClick } from '../base/secondaryClick';
 import { Touchable, type TouchableProps } from '../base/Touchable';

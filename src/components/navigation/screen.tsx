@@ -1,6 +1,6 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
-import { loadSharedCode } from '../../platform/sharedCode';
+import { loadSharedCode } from '../../platform/page/sharedCode';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { Empty, Failed, Loading } from '../page/PageState';
 import { Screen } from '../page/Screen';

@@ -2,7 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
-import { onNetworkBack } from '../../platform/network';
+import { onNetworkBack } from '../../platform/device/network';
 import { openRoute } from '../../services/navigation/openRoute';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';

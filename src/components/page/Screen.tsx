@@ -1,7 +1,7 @@
 import { KeyboardAvoidingView, ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { keyboardBehavior } from '../../platform/keyboard';
+import { keyboardBehavior } from '../../platform/view/keyboard';
 import { colors, space, type Color } from '../tokens';
 
 interface Props extends Pick<ScrollViewProps, 'refreshControl'> {

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, Text, View } from 'react-native';
 
-import { openLink } from '../../platform/links';
+import { openLink } from '../../platform/otherApps/links';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';

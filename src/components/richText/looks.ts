@@ -1,6 +1,6 @@
 import { StyleSheet, type TextStyle } from 'react-native';
 
-import { MONOSPACE } from '../../platform/fonts';
+import { MONOSPACE } from '../../platform/view/fonts';
 import { colors, radius, space, typography, type Color } from '../tokens';
 import type { Role } from './readBlocks';
 

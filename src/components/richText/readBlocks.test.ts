@@ -1,6 +1,6 @@
 import { readBlocks } from './readBlocks';
 
-jest.mock('../../platform/pageOrigin', () => ({ pageOrigin: () => 'https://lumora.example' }));
+jest.mock('../../platform/page/pageOrigin', () => ({ pageOrigin: () => 'https://lumora.example' }));
 
 test('a description keeps its words, pictures, lists and links', () => {
   const html = `

@@ -1,5 +1,5 @@
-import { webAddress } from '../../platform/links';
-import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/parseHtml';
+import { webAddress } from '../../platform/otherApps/links';
+import { parseHtml, type HtmlElement, type HtmlNode } from '../../platform/page/parseHtml';
 
 interface Look {
   strong?: boolean;

@@ -1,5 +1,5 @@
-import { openLocalFile, type LocalFile } from '../localFiles';
-import { objectAddress, type TransferConfig, type Upload } from '../objectStorage';
+import { openLocalFile, type LocalFile } from '../storage/localFiles';
+import { objectAddress, type TransferConfig, type Upload } from './objectStorage';
 import { contentMD5, signature } from './signature';
 
 /** For one part, also on a slow network; whoever waits longer waits for nothing. */

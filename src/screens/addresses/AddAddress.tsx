@@ -14,7 +14,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { RegionPicker } from '../../components/region/RegionPicker';
 import { colors, radius, space, typography } from '../../components/tokens';
-import { formatAddressLine } from '../../services/addresses';
+import { formatAddressLine } from '../../services/addresses/addresses';
 import { useParams } from '../../services/navigation/useParams';
 import { useAddressForm } from './useAddressForm';
 

@@ -8,7 +8,7 @@ import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
 import { colors, space } from '../../components/tokens';
-import { formatAddressLine } from '../../services/addresses';
+import { formatAddressLine } from '../../services/addresses/addresses';
 
 interface Props {
   address: ShippingAddress;

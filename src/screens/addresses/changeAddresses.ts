@@ -2,7 +2,7 @@ import type { ShippingAddress } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
-import { settle } from '../../services/settle';
+import { settle } from '../../services/settle/settle';
 
 /** Changes the address book. When no answer comes, the book itself tells whether it was done, by what `look` sees in it. */
 export const changeAddresses = (

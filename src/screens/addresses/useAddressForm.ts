@@ -4,10 +4,10 @@ import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/ad
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
-import { readClipboard } from '../../platform/clipboard';
+import { showAlert } from '../../platform/alerts/alert';
+import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
-import { formatAddressLine } from '../../services/addresses';
+import { formatAddressLine } from '../../services/addresses/addresses';
 import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { changeAddresses } from './changeAddresses';

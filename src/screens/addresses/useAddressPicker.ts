@@ -2,12 +2,12 @@ import type { ShippingAddress } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import { trimmed } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
-import { formatAddressLine, receiverOf } from '../../services/addresses';
+import { showAlert } from '../../platform/alerts/alert';
+import { formatAddressLine, receiverOf } from '../../services/addresses/addresses';
 import { appEvents } from '../../services/appEvents';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { settle } from '../../services/settle';
+import { settle } from '../../services/settle/settle';
 
 /** Hands the chosen address to whoever opened the book for it, and leads back there. */
 export function useAddressPicker() {

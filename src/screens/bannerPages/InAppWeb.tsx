@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Loading } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors } from '../../components/tokens';
-import { WebPage } from '../../platform/webPage';
+import { WebPage } from '../../platform/page/webPage';
 import { useParams } from '../../services/navigation/useParams';
 
 /** A page of the web inside the app. "Back" leaves it at once, however far people have gone in it. */

@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { showAlert } from '../../platform/alert';
-import { ask } from '../../platform/ask';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import type { CutOneOrder } from '../../services/campaigns/cutOneOrder';
 import {
   groupBuyPromoterCancelActionLabel,
@@ -9,7 +9,7 @@ import {
   type GroupBuyOrder,
 } from '../../services/campaigns/groupBuyOrder';
 import { forgetGroupBuyPayments, hasOpenPayment, nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
-import { settle } from '../../services/settle';
+import { settle } from '../../services/settle/settle';
 
 interface Cancellation {
   title: string;

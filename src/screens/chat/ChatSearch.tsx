@@ -9,9 +9,9 @@ import { Screen } from '../../components/page/Screen';
 import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { imService } from '../../services/chat';
-import { monthAndDay, timeOfDay } from '../../services/chat/formatTime';
 import { getMessageAbstract } from '../../services/chat/messageAbstract';
 import { checkAndLoginIM } from '../../services/chat/startUp';
+import { monthAndDay, timeOfDay } from '../../services/formats/formatTime';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 

@@ -17,8 +17,8 @@ import { useNow } from '../../hooks/useNow';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { log } from '../../platform/log';
-import { countdownParts } from '../../services/countdownText';
-import { FRIEND_CODE_MS, friendCode } from '../../services/friendCode';
+import { countdownParts } from '../../services/formats/countdownText';
+import { FRIEND_CODE_MS, friendCode } from '../../services/people/friendCode';
 import { useAuth } from '../../services/session/AuthContext';
 import { currentUserUuid } from '../../services/session/userUuid';
 

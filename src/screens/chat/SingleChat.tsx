@@ -1,13 +1,13 @@
 import { useRef, useState } from 'react';
 
-import { ChatInput, type ChatInputHandle } from '../../components/chat/ChatInput';
-import { Conversation } from '../../components/chat/Conversation';
-import { MessageMenu, type OpenMenu } from '../../components/chat/MessageMenu';
-import { MessageRow } from '../../components/chat/MessageRow';
 import { IconButton } from '../../components/controls/IconButton';
 import { SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ChatInput, type ChatInputHandle } from '../../domains/chat/ChatInput';
+import { Conversation } from '../../domains/chat/Conversation';
+import { MessageMenu, type OpenMenu } from '../../domains/chat/MessageMenu';
+import { MessageRow } from '../../domains/chat/MessageRow';
 import { useSending } from '../../hooks/useSending';
 import { imService } from '../../services/chat';
 import { chooseMedium } from '../../services/chat/media/chooseMedium';

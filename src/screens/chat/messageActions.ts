@@ -1,6 +1,6 @@
-import type { MenuAction } from '../../components/chat/MessageMenu';
-import { showAlert } from '../../platform/alert';
-import { ask } from '../../platform/ask';
+import type { MenuAction } from '../../domains/chat/MessageMenu';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
 import type { Entry } from '../../services/chat/store/entries';

@@ -1,4 +1,4 @@
-import type { Speaker } from '../../components/chat/MessageRow';
+import type { Speaker } from '../../domains/chat/MessageRow';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useAuth } from '../../services/session/AuthContext';
 

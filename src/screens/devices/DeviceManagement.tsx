@@ -16,9 +16,9 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alert';
-import { ask } from '../../platform/ask';
-import { settle } from '../../services/settle';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
+import { settle } from '../../services/settle/settle';
 import { SignInCard } from './SignInCard';
 import { formatTime } from './times';
 

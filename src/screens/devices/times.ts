@@ -1,4 +1,4 @@
-import { parseToDate } from '../../services/displayDate';
+import { parseToDate } from '../../services/formats/displayDate';
 
 const MINUTE = 60_000;
 const HOUR = 60 * MINUTE;

@@ -10,7 +10,7 @@ import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { Bone, Pale } from '../../components/page/Pale';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import type { ShopHomeIcon } from '../../services/homeEntries';
+import type { ShopHomeIcon } from '../../services/home/homeEntries';
 import { openHomeIcon } from './openHomeEntry';
 
 const ICONS_ON_PAGE = 10;

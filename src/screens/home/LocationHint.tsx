@@ -4,8 +4,8 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { openSystemLocationSettings } from '../../platform/devicePosition';
-import { canOpenSettings, openAppSettings } from '../../platform/links';
+import { openSystemLocationSettings } from '../../platform/device/devicePosition';
+import { canOpenSettings, openAppSettings } from '../../platform/otherApps/links';
 import type { NearbyHint } from './nearbyShops';
 
 const HINTS: Record<NearbyHint, { text: string; link?: string; open?: () => void }> = {

@@ -1,9 +1,9 @@
-import { openLink } from '../../platform/links';
-import { parseShopHomeIconsCache } from '../../services/homeEntries';
+import { openLink } from '../../platform/otherApps/links';
+import { parseShopHomeIconsCache } from '../../services/home/homeEntries';
 import { openRoute } from '../../services/navigation/openRoute';
 import { openHomeIcon, openRecommendBanner } from './openHomeEntry';
 
-jest.mock('../../platform/links', () => ({ openLink: jest.fn() }));
+jest.mock('../../platform/otherApps/links', () => ({ openLink: jest.fn() }));
 jest.mock('../../services/navigation/openRoute', () => ({ openRoute: jest.fn() }));
 
 beforeEach(() => jest.clearAllMocks());

@@ -1,7 +1,7 @@
 import type { RecommendBanner } from '../../api/base/home';
 import { trimmed } from '../../api/core/fields';
-import { openLink } from '../../platform/links';
-import type { ShopHomeIcon } from '../../services/homeEntries';
+import { openLink } from '../../platform/otherApps/links';
+import type { ShopHomeIcon } from '../../services/home/homeEntries';
 import { openRoute } from '../../services/navigation/openRoute';
 
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];

@@ -1,9 +1,9 @@
 import { useEffect, useRef } from 'react';
 
 import { getAmapWebApiKey } from '../../config/amap';
+import { onNetworkBack } from '../../platform/device/network';
 import { log } from '../../platform/log';
-import { onNetworkBack } from '../../platform/network';
-import { takeOrDo } from '../../services/headStart';
+import { takeOrDo } from '../../services/home/headStart';
 import { locateAutomatically } from '../../services/location/locateAutomatically';
 import { isPlaceKnown } from '../../services/location/searchAnchor';
 import { setHomeAutoLocateFinished } from '../../store/city';

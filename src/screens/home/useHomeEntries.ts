@@ -1,14 +1,14 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { RecommendBanner } from '../../api/base/home';
-import { answerSoFar, takeOrDo } from '../../services/headStart';
+import { answerSoFar, takeOrDo } from '../../services/home/headStart';
 import {
   loadBanners,
   loadIcons,
   readCachedBanners,
   readCachedIcons,
   type ShopHomeIcon,
-} from '../../services/homeEntries';
+} from '../../services/home/homeEntries';
 
 /** The banners and the icon grid: at once as the last run left them, undefined while nothing is known of them. */
 export function useHomeEntries() {

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 
 import { useLatest } from '../../hooks/useLatest';
-import { answerSoFar, takeOrDo } from '../../services/headStart';
+import { answerSoFar, takeOrDo } from '../../services/home/headStart';
 import { anchorOf, placeKey } from '../../services/location/searchAnchor';
 import { keepShops, readKnownShops, type KnownShops } from '../../services/shops/knownShops';
 import type { ShopItem } from '../../services/shops/shop';

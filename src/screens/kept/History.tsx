@@ -2,11 +2,11 @@ import { useState } from 'react';
 
 import { readNumber, readText } from '../../api/core/fields';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
-import { ask } from '../../platform/ask';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { log } from '../../platform/log';
-import { clearHistory, getHistoryList, removeHistoryItem, type HistoryItem } from '../../services/browseHistory';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { clearHistory, getHistoryList, removeHistoryItem, type HistoryItem } from '../../services/shops/browseHistory';
 import { formatDistanceKm, readKilometres } from '../../services/shops/format';
 import { formatViewedAt } from './formatViewedAt';
 import { filmFacts, KeptCard } from './KeptCard';

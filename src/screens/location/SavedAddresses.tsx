@@ -10,7 +10,7 @@ import { Section } from '../../components/lists/Row';
 import { EmptyCard, FailedCard } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
-import { maskPhone } from '../../services/maskPhone';
+import { maskPhone } from '../../services/formats/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
 import { PlaceRow } from './PlaceRow';

@@ -1,10 +1,10 @@
 import { useEffect, useState } from 'react';
 
 import { getAmapAndroidSdkKey, getAmapIosSdkKey } from '../../config/amap';
-import { showAlert } from '../../platform/alert';
-import { askForLocationPermission } from '../../platform/devicePosition';
-import { openAppSettings } from '../../platform/links';
+import { showAlert } from '../../platform/alerts/alert';
+import { askForLocationPermission } from '../../platform/device/devicePosition';
 import { initializeMap } from '../../platform/map/MapView';
+import { openAppSettings } from '../../platform/otherApps/links';
 
 type Answer = 'granted' | 'refused';
 

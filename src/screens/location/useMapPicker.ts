@@ -2,8 +2,8 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { getAmapWebApiKey } from '../../config/amap';
-import { showAlert } from '../../platform/alert';
-import { getDevicePositionWgs84 } from '../../platform/devicePosition';
+import { showAlert } from '../../platform/alerts/alert';
+import { getDevicePositionWgs84 } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
 import { invokeMapPickerCallback } from '../../services/location/mapPickerCallbacks';

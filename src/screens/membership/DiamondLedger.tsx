@@ -21,7 +21,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { gradients, radius, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
-import { lastDays, type DayRange } from '../../services/calendar';
+import { lastDays, type DayRange } from '../../services/formats/calendar';
 import { grouped } from './grouped';
 import { formatLedgerTime, getLedgerRange, LEDGER_QUICK_PRESETS, type LedgerPreset } from './ledger';
 import { useDiamonds } from './useDiamonds';

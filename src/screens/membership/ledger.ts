@@ -1,6 +1,6 @@
 import { readText } from '../../api/core/fields';
-import { addDays, lastDays, startOfMonth, toDay, type DayRange } from '../../services/calendar';
-import { parseToDate } from '../../services/displayDate';
+import { addDays, lastDays, startOfMonth, toDay, type DayRange } from '../../services/formats/calendar';
+import { parseToDate } from '../../services/formats/displayDate';
 
 export const LEDGER_QUICK_PRESETS = [
   { key: 'all', label: '全部' },

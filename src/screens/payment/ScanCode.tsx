@@ -10,7 +10,7 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
-import { CodeCamera, useCameraPermission } from '../../platform/codeScanner';
+import { CodeCamera, useCameraPermission } from '../../platform/media/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';

@@ -13,7 +13,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { useAuth } from '../../services/session/AuthContext';
 import { GreetingDialog } from './GreetingDialog';
 

@@ -5,7 +5,7 @@ import { Button, ButtonRow } from '../../components/controls/Button';
 import { TextField } from '../../components/controls/TextField';
 import { Dialog } from '../../components/layers/Dialog';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { askToBeFriends, type Asked } from '../../services/people/friendRequests';
 
 const LONGEST = 100;

@@ -8,7 +8,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
-import { hasNativeDriver } from '../../platform/nativeDriver';
+import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useInFront } from '../../services/navigation/useInFront';
 
 const ROUND_MS = 2200;

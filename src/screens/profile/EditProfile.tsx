@@ -12,7 +12,7 @@ import { Loaded } from '../../components/page/Loaded';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
-import { isDay, startOfMonth, toDay } from '../../services/calendar';
+import { isDay, startOfMonth, toDay } from '../../services/formats/calendar';
 import { AvatarButton } from './edit/AvatarButton';
 import { Introduction } from './edit/Introduction';
 import { useEditProfile } from './edit/useEditProfile';

@@ -5,7 +5,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { IconButton } from '../../components/controls/IconButton';
 import { Avatar } from '../../components/lists/Avatar';
 import { colors, radius, space } from '../../components/tokens';
-import { maskPhone } from '../../services/maskPhone';
+import { maskPhone } from '../../services/formats/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
 import { useAppSelector } from '../../store/useAppSelector';
 import type { Open } from './useOpen';

@@ -1,8 +1,8 @@
 import { useEffect, useState } from 'react';
 
 import { log } from '../../platform/log';
-import { isSecurityAlertSilenced, silenceSecurityAlert } from '../../services/securityAlert';
-import { calculateSecurityLevel, type SecurityLevel } from '../../services/securityLevel';
+import { isSecurityAlertSilenced, silenceSecurityAlert } from '../../services/account/securityAlert';
+import { calculateSecurityLevel, type SecurityLevel } from '../../services/account/securityLevel';
 import { useAuth } from '../../services/session/AuthContext';
 import { useAppSelector } from '../../store/useAppSelector';
 

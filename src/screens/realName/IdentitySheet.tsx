@@ -13,7 +13,7 @@ import { RichText } from '../../components/richText/RichText';
 import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { toDay } from '../../services/calendar';
+import { toDay } from '../../services/formats/calendar';
 import { dateToYyyyMMdd, isComplete, yyyyMMddToDate, type RealNameAuthForm, type Side } from './identityForm';
 import { ImagePickerComponent } from './ImagePickerComponent';
 import type { IdentityForm } from './useIdentityForm';

@@ -6,10 +6,10 @@ import { Touchable } from '../../components/base/Touchable';
 import { IdCard } from '../../components/drawings/IdCard';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
-import { showAlert } from '../../platform/alert';
-import { ask } from '../../platform/ask';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { log } from '../../platform/log';
-import { CameraRefused, pickMedia } from '../../platform/pickMedia';
+import { CameraRefused, pickMedia } from '../../platform/media/pickMedia';
 
 interface Props {
   imageUri?: string;

@@ -15,7 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, shadow, space, type Color } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
-import { formatDisplayDateTime } from '../../services/displayDate';
+import { formatDisplayDateTime } from '../../services/formats/displayDate';
 import { IdentitySheet } from './IdentitySheet';
 import { useIdentityForm } from './useIdentityForm';
 

@@ -1,6 +1,6 @@
 import type { IdCardFields } from '../../api/base/documentRecognition';
 import { trimmed } from '../../api/core/fields';
-import type { Day } from '../../services/calendar';
+import type { Day } from '../../services/formats/calendar';
 
 export type Side = 'front' | 'back';
 

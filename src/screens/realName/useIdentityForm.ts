@@ -2,10 +2,10 @@ import { useEffect, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
-import { deleteLocalFile } from '../../platform/localFiles';
+import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
-import { settle } from '../../services/settle';
+import { deleteLocalFile } from '../../platform/storage/localFiles';
+import { settle } from '../../services/settle/settle';
 import { toLocalFile } from '../../services/uploads/localUploadFile';
 import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
 import { EMPTY_FORM, findMistake, recognized, withoutSide, type RealNameAuthForm, type Side } from './identityForm';

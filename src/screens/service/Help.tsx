@@ -7,11 +7,11 @@ import type { HelpFaq } from '../../api/help/helpCentre';
 import { Gradient } from '../../components/base/Gradient';
 import { Button } from '../../components/controls/Button';
 import { LanternHead } from '../../components/drawings/Lantern';
-import { ArticleBrowser, type ListedArticle } from '../../components/page/ArticleBrowser';
-import { ArticlePage } from '../../components/page/ArticlePage';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
+import { ArticleBrowser, type ListedArticle } from '../../domains/articles/ArticleBrowser';
+import { ArticlePage } from '../../domains/articles/ArticlePage';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 

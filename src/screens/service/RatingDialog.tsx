@@ -8,8 +8,8 @@ import { TextField } from '../../components/controls/TextField';
 import { Dialog } from '../../components/layers/Dialog';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
-import { ask } from '../../platform/ask';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import type { ServiceTalk } from '../../services/customerService/ServiceTalk';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 

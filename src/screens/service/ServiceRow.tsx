@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { MessageBubble } from '../../components/chat/MessageBubble';
-import { FailureLink } from '../../components/chat/MessageRow';
-import { TimeLabel } from '../../components/chat/TimeLabel';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
+import { MessageBubble } from '../../domains/chat/MessageBubble';
+import { FailureLink } from '../../domains/chat/MessageRow';
+import { TimeLabel } from '../../domains/chat/TimeLabel';
 import type { Row } from '../../services/customerService/transcript';
 
 interface Props {

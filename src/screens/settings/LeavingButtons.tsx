@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '../../components/controls/Button';
 import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { DeactivationSheet } from './DeactivationSheet';
 import { useSignOut } from './useSignOut';
 

@@ -5,7 +5,7 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Section } from '../../components/lists/Row';
 import { FailedCard } from '../../components/page/PageState';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 
 interface Channel {
   field: keyof NotificationSettings;

@@ -6,7 +6,7 @@ import { Row, Section } from '../../components/lists/Row';
 import { FailedCard } from '../../components/page/PageState';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { friendAddOptionOf, type FriendAddOption } from './friendAddOptions';
 import { FriendAddOptionSheet } from './FriendAddOptionSheet';
 

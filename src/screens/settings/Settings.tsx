@@ -5,6 +5,7 @@ import { Sections } from '../../components/lists/Sections';
 import { SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { useAppVersion } from '../../domains/account/useAppVersion';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
 import { LeavingButtons } from './LeavingButtons';
@@ -13,7 +14,6 @@ import { PrivacySection } from './PrivacySection';
 import { RebindRecordsSheet } from './referrer/RebindRecordsSheet';
 import { RebindSheet } from './referrer/RebindSheet';
 import { useReferrerRebind } from './referrer/useReferrerRebind';
-import { useAppVersion } from './useAppVersion';
 
 export function Settings() {
   const { isLoggedIn, isLoading } = useAuth();

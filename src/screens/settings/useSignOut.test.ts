@@ -1,12 +1,12 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { showAlert } from '../../platform/alert';
-import { storage } from '../../platform/storage';
+import { showAlert } from '../../platform/alerts/alert';
+import { storage } from '../../platform/storage/storage';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { AuthProvider } from '../../services/session/AuthProvider';
 import { useSignOut } from './useSignOut';
 
-jest.mock('../../platform/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 
 test('a sign-out that fails says why and leaves the user where they are, free to try again', async () => {
   const resetRoot = jest.spyOn(rootNavigationRef, 'resetRoot').mockImplementation(() => {});

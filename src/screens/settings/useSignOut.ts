@@ -1,5 +1,5 @@
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
 import { startOver } from '../../services/navigation/startOver';
 import { useAuth } from '../../services/session/AuthContext';

@@ -5,10 +5,10 @@ import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
 import { Picture } from '../../components/base/Picture';
 import { Money } from '../../components/figures/Money';
-import { pointsText } from '../../components/shops/pointsText';
-import { Open } from '../../components/shops/ShopCard';
-import { Stars } from '../../components/shops/Stars';
 import { colors, radius, shadow, space } from '../../components/tokens';
+import { pointsText } from '../../domains/shops/pointsText';
+import { Open } from '../../domains/shops/ShopCard';
+import { Stars } from '../../domains/shops/Stars';
 import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
 

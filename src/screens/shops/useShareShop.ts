@@ -1,7 +1,7 @@
 import { useRef } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { loadShareThumbnail } from '../../services/sharing/shareThumbnail';
 import { shareShopToWechat } from '../../services/shops/shareShop';
 import type { ShopSummary } from '../../services/shops/shop';

@@ -9,7 +9,7 @@ import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField'
 import { SLIDER_TITLE, SliderCheck } from '../../components/controls/SliderCheck';
 import { Dialog } from '../../components/layers/Dialog';
 import { useSmsCode, type SmsCode } from '../../hooks/useSmsCode';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { useInFront } from '../../services/navigation/useInFront';
 import { ReferralField } from './ReferralField';

@@ -1,6 +1,6 @@
+import { PasswordReset } from '../../domains/account/PasswordReset';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { PasswordReset } from './PasswordReset';
 
 export function ForgotPassword() {
   const navigation = useAppNavigation();

@@ -11,8 +11,9 @@ import { SliderDialog } from '../../components/controls/SliderCheck';
 import { PasswordField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
 import { colors, space } from '../../components/tokens';
+import { SignInScreen } from '../../domains/account/SignInScreen';
 import { useSmsCode } from '../../hooks/useSmsCode';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
@@ -21,7 +22,6 @@ import { AgreementRow } from './AgreementRow';
 import { BindPhoneDialog } from './BindPhoneDialog';
 import { OtherWaysIn } from './OtherWaysIn';
 import { ReferralField } from './ReferralField';
-import { SignInScreen } from './SignInScreen';
 import { useReferral } from './useReferral';
 import { ASK_TO_AGREE, useSignIn } from './useSignIn';
 

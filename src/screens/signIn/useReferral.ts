@@ -3,7 +3,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { isPhoneNumber } from '../../components/controls/PhoneField';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { useInFront } from '../../services/navigation/useInFront';

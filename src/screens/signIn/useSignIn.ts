@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
 import { startOver } from '../../services/navigation/startOver';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';

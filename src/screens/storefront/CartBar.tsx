@@ -7,7 +7,7 @@ import { Badge } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, shadow, space } from '../../components/tokens';
-import { formatYuan } from '../../services/payment/money';
+import { formatYuan } from '../../services/formats/money';
 import { countOf, totalOf, type StorefrontCartLine } from './cart';
 
 /** What has been taken so far. Orders aren't taken yet, so it leads nowhere. */

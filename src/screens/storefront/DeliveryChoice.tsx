@@ -4,7 +4,7 @@ import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Touchable } from '../../components/base/Touchable';
 import { colors, radius, shadow, space, TOUCH_SIZE } from '../../components/tokens';
-import { withDecimals } from '../../services/payment/money';
+import { withDecimals } from '../../services/formats/money';
 
 export type Fulfilment = 'delivery' | 'pickup';
 

@@ -10,7 +10,7 @@ import { MediaViewer } from '../../components/layers/MediaViewer';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Section } from '../../components/lists/Row';
 import { colors, radius, space } from '../../components/tokens';
-import { formatYuan } from '../../services/payment/money';
+import { formatYuan } from '../../services/formats/money';
 import type { StorefrontCertificate, StorefrontShop, StorefrontShopSettings } from './storefrontShop';
 
 interface Props {

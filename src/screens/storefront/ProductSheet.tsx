@@ -6,7 +6,7 @@ import { Stepper } from '../../components/controls/Stepper';
 import { Money } from '../../components/figures/Money';
 import { Sheet } from '../../components/layers/Sheet';
 import { space } from '../../components/tokens';
-import { toCents } from '../../services/payment/money';
+import { toCents } from '../../services/formats/money';
 import { SpecTile } from './SpecTile';
 
 export interface Selection {

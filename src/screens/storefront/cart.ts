@@ -1,4 +1,4 @@
-import { toCents } from '../../services/payment/money';
+import { toCents } from '../../services/formats/money';
 import type { StorefrontProduct, StorefrontSpec } from './products';
 
 export interface StorefrontCartLine {

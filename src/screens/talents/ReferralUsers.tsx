@@ -15,8 +15,8 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, lights, radius, space } from '../../components/tokens';
 import { usePagedList, type PagedListState } from '../../hooks/usePagedList';
-import { toDay } from '../../services/calendar';
-import { parseToDate } from '../../services/displayDate';
+import { toDay } from '../../services/formats/calendar';
+import { parseToDate } from '../../services/formats/displayDate';
 import { useParams } from '../../services/navigation/useParams';
 
 const PAGE_SIZE = 20;

@@ -1,9 +1,9 @@
 import { apiService } from '../../api/ApiService';
 import { Button } from '../../components/controls/Button';
-import { ArticleBrowser } from '../../components/page/ArticleBrowser';
-import { ArticlePage } from '../../components/page/ArticlePage';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ArticleBrowser } from '../../domains/articles/ArticleBrowser';
+import { ArticlePage } from '../../domains/articles/ArticlePage';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { CAMPAIGN_RULES } from './campaignRules';

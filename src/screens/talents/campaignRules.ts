@@ -1,4 +1,4 @@
-import type { ListedArticle } from '../../components/page/ArticleBrowser';
+import type { ListedArticle } from '../../domains/articles/ArticleBrowser';
 
 const rule = (id: number, title: string, sections: [heading: string, ...paragraphs: string[]][]): ListedArticle => ({
   id,

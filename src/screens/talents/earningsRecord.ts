@@ -1,8 +1,8 @@
 import type { PromoterRecord } from '../../api/account/talent';
 import { readNumber, readText } from '../../api/core/fields';
-import type { DayRange } from '../../services/calendar';
-import { formatReceiptTime, parseToDate } from '../../services/displayDate';
-import { toCents } from '../../services/payment/money';
+import type { DayRange } from '../../services/formats/calendar';
+import { formatReceiptTime, parseToDate } from '../../services/formats/displayDate';
+import { toCents } from '../../services/formats/money';
 
 const SOURCES = new Map([
   ['commission', '达人佣金'],

@@ -1,4 +1,4 @@
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
 import { openRoute } from '../../services/navigation/openRoute';
 import { addDraft, type VideoContent } from '../../services/videos/drafts';

@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { openRoute } from '../../services/navigation/openRoute';

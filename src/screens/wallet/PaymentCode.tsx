@@ -13,7 +13,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { hasNativeDriver } from '../../platform/nativeDriver';
+import { hasNativeDriver } from '../../platform/view/nativeDriver';
 
 /** Samples: merchants can't scan consumers yet. */
 const CODE = '28461937502846193750';

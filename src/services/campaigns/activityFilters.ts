@@ -1,4 +1,4 @@
-import { toDay, type DayRange } from '../calendar';
+import { toDay, type DayRange } from '../formats/calendar';
 import type { CutOneOrder } from './cutOneOrder';
 import type { GroupBuyOrder } from './groupBuyOrder';
 import { parcelText } from './groupBuyWords';

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
-import { showAlert } from '../../platform/alert';
-import { storage } from '../../platform/storage';
+import { showAlert } from '../../platform/alerts/alert';
+import { storage } from '../../platform/storage/storage';
 import { groupBuyOrderFromApi } from './groupBuyOrder';
 import {
   beginGroupBuyPayment,
@@ -14,7 +14,7 @@ import {
   withKnownPayment,
 } from './groupBuyPayments';
 
-jest.mock('../../platform/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 
 const SILENCE = { success: false, unanswered: true };
 const platformSays = (answer: object) =>

@@ -1,10 +1,10 @@
 import { apiService } from '../../api/ApiService';
 import type { PaymentState } from '../../api/base/talentGroupBuy';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { pollPayment } from '../payment/pollPayment';
 import { sessionState } from '../session/session';
-import { begin, unsettledThings } from '../unsettled';
-import { answerWithin } from '../within';
+import { begin, unsettledThings } from '../settle/unsettled';
+import { answerWithin } from '../settle/within';
 import type { GroupBuyOrder } from './groupBuyOrder';
 
 /**

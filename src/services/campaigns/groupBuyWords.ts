@@ -1,5 +1,5 @@
 import { readNumber, trimmed } from '../../api/core/fields';
-import { formatReceiptTime } from '../displayDate';
+import { formatReceiptTime } from '../formats/displayDate';
 import { isGroupBuyClosed, isGroupBuyPayable, type GroupBuyOrder, type GroupBuyStatus } from './groupBuyOrder';
 
 /** As it stands on a picture and in lists. */

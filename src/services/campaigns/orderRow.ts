@@ -1,6 +1,6 @@
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import { readNumber, readText, readTexts } from '../../api/core/fields';
-import { parseToDate } from '../displayDate';
+import { parseToDate } from '../formats/displayDate';
 
 /** What the readers of both campaigns' orders share. Nothing and null both count as not given. */
 

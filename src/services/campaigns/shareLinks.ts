@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { readText } from '../../api/core/fields';
 import { sessionState } from '../session/session';
-import { answerWithin } from '../within';
+import { answerWithin } from '../settle/within';
 
 /** Nobody waits longer before they may share. */
 const LIMIT_MS = 8000;

@@ -1,4 +1,4 @@
-import { withDecimals } from '../payment/money';
+import { withDecimals } from '../formats/money';
 
 export interface TalentNews {
   id: string;

@@ -1,5 +1,5 @@
-import { v2TIMManager } from '../../platform/chatSdk';
-import type { ChatManager } from '../../platform/chatSdk.types';
+import { v2TIMManager } from '../../platform/chat/chatSdk';
+import type { ChatManager } from '../../platform/chat/chatSdk.types';
 import { ChatState } from './ChatState';
 import { clearing } from './clearing';
 import { conversations } from './conversations';

@@ -2,7 +2,7 @@ import { File, Paths } from 'expo-file-system';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../config/settings';
-import { socketChat } from '../../platform/chatSocket/socketChat';
+import { socketChat } from '../../platform/chat/socket/socketChat';
 import type { MessageSendStatus } from './events';
 import type { IGroupMessage, IMessage } from './IMessage';
 import { IMService } from './IMService';

@@ -1,4 +1,4 @@
-import type { ChatManager } from '../../platform/chatSdk.types';
+import type { ChatManager } from '../../platform/chat/chatSdk.types';
 import type { ChatState } from './ChatState';
 import type { HistoryPart } from './history';
 import { succeeds } from './succeeds';

@@ -1,4 +1,4 @@
-import { CONVERSATION_TYPE, type SdkConversation } from '../../platform/chatSdk.types';
+import { CONVERSATION_TYPE, type SdkConversation } from '../../platform/chat/chatSdk.types';
 
 /** "c2c_" and the user's id or "group_" and the group's, whichever way the SDK writes its own; empty when it can't be told. */
 export function conversationIdOf({ conversationID: id = '', type, userID, groupID }: SdkConversation): string {

@@ -3,8 +3,8 @@ import {
   type ChatManager,
   type SdkAnswer,
   type SdkConversation,
-} from '../../platform/chatSdk.types';
-import { within } from '../within';
+} from '../../platform/chat/chatSdk.types';
+import { within } from '../settle/within';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import { conversationIdOf } from './conversationId';

@@ -1,4 +1,9 @@
-import type { ChatManager, SdkConversation, SdkConversationListener, SdkMessage } from '../../platform/chatSdk.types';
+import type {
+  ChatManager,
+  SdkConversation,
+  SdkConversationListener,
+  SdkMessage,
+} from '../../platform/chat/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationPart } from './conversations';

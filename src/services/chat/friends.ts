@@ -6,7 +6,7 @@ import type {
   SdkFriendApplication,
   SdkGroup,
   SdkUserInfo,
-} from '../../platform/chatSdk.types';
+} from '../../platform/chat/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import { succeeds } from './succeeds';

@@ -1,5 +1,5 @@
 import { fakeChatSdk } from '../../../tests/fakeChatSdk';
-import type { SdkConversation, SdkMessage } from '../../platform/chatSdk.types';
+import type { SdkConversation, SdkMessage } from '../../platform/chat/chatSdk.types';
 import { IMService } from './IMService';
 
 async function logIn(answers: Parameters<typeof fakeChatSdk>[0] = {}) {

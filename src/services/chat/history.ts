@@ -1,5 +1,5 @@
-import type { ChatManager, SdkMessage, SdkResult } from '../../platform/chatSdk.types';
-import { within } from '../within';
+import type { ChatManager, SdkMessage, SdkResult } from '../../platform/chat/chatSdk.types';
+import { within } from '../settle/within';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationPart } from './conversations';

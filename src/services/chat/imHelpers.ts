@@ -1,5 +1,5 @@
+import { monthAndDay, timeOfDay } from '../formats/formatTime';
 import type { Conversation } from './conversations';
-import { monthAndDay, timeOfDay } from './formatTime';
 import type { IMessage } from './IMessage';
 import { isSystemAccount, noticeTitle } from './messageAbstract';
 

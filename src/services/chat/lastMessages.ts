@@ -1,4 +1,4 @@
-import { CONVERSATION_TYPE, type SdkConversation, type SdkMessage } from '../../platform/chatSdk.types';
+import { CONVERSATION_TYPE, type SdkConversation, type SdkMessage } from '../../platform/chat/chatSdk.types';
 import type { ChatState } from './ChatState';
 import { conversationIdOf } from './conversationId';
 import type { IGroupMessage, IMessage } from './IMessage';

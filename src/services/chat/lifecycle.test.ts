@@ -1,5 +1,5 @@
 import { fakeChatSdk } from '../../../tests/fakeChatSdk';
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import { IMService } from './IMService';
 
 const start = { sdkAppID: 1 };

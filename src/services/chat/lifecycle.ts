@@ -1,5 +1,5 @@
-import type { ChatManager, SdkResult } from '../../platform/chatSdk.types';
-import { turns } from '../turns';
+import type { ChatManager, SdkResult } from '../../platform/chat/chatSdk.types';
+import { turns } from '../settle/turns';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
 import type { ConversationPart } from './conversations';

@@ -1,5 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import { getMerchantFaceUrl, getMerchantInfo, learnMerchants, setMerchantInfoBatch } from './merchantCache';
 
 const sandbox = sandboxForEachTest();

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { MerchantInfo } from '../../api/base/shops';
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 
 /** Merchants chat under their own accounts and are shown as their shops; this remembers how, by the owner's user id. */
 

@@ -1,5 +1,5 @@
 import { readRows } from '../../api/core/fields';
-import { ELEM, type SdkElement, type SdkMessage } from '../../platform/chatSdk.types';
+import { ELEM, type SdkElement, type SdkMessage } from '../../platform/chat/chatSdk.types';
 import type { CustomPayload, MessageType, OrderData } from './IMessage';
 
 /** What a message of the SDK holds, wherever its version has put it. */

@@ -1,5 +1,5 @@
 import { fakeChatSdk } from '../../../tests/fakeChatSdk';
-import type { SdkMessage } from '../../platform/chatSdk.types';
+import type { SdkMessage } from '../../platform/chat/chatSdk.types';
 import { IMService } from './IMService';
 
 const chat = new IMService(fakeChatSdk().sdk);

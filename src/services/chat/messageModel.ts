@@ -1,7 +1,7 @@
 import { readText } from '../../api/core/fields';
-import type { SdkMessage } from '../../platform/chatSdk.types';
+import type { SdkMessage } from '../../platform/chat/chatSdk.types';
+import { formatTime } from '../formats/formatTime';
 import type { ChatState } from './ChatState';
-import { formatTime } from './formatTime';
 import type { IGroupMessage, IMessage, MessageType, OrderData } from './IMessage';
 import * as content from './messageContent';
 

@@ -1,4 +1,4 @@
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 
 /**
  * Which conversations are muted. The flags lie in storage, one for each conversation and the same for every user;

@@ -1,16 +1,16 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { fakeChatSdk } from '../../../tests/fakeChatSdk';
-import type { SdkMessage } from '../../platform/chatSdk.types';
-import * as foreground from '../../platform/foreground';
-import { playShortSound } from '../../platform/sound';
-import { storage } from '../../platform/storage';
-import { vibrate } from '../../platform/vibrate';
+import type { SdkMessage } from '../../platform/chat/chatSdk.types';
+import * as foreground from '../../platform/device/foreground';
+import { vibrate } from '../../platform/device/vibrate';
+import { playShortSound } from '../../platform/media/sound';
+import { storage } from '../../platform/storage/storage';
 import { IMService } from './IMService';
 import { isConversationMuted, muteConversation, mutedConversations, setMutedCache } from './muteCache';
 
-jest.mock('../../platform/vibrate', () => ({ vibrate: jest.fn() }));
-jest.mock('../../platform/sound', () => ({ playShortSound: jest.fn() }));
+jest.mock('../../platform/device/vibrate', () => ({ vibrate: jest.fn() }));
+jest.mock('../../platform/media/sound', () => ({ playShortSound: jest.fn() }));
 const inFront = jest.spyOn(foreground, 'isInFront').mockReturnValue(true);
 
 let chat: IMService;

@@ -1,4 +1,4 @@
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import type { ChatState } from './ChatState';
 
 const REVOKED_IDS_KEY = '@life:im_revoked_message_ids';

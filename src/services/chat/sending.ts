@@ -1,4 +1,4 @@
-import type { ChatManager, SdkAnswer, SdkMessage, SdkResult } from '../../platform/chatSdk.types';
+import type { ChatManager, SdkAnswer, SdkMessage, SdkResult } from '../../platform/chat/chatSdk.types';
 import type { ChatState } from './ChatState';
 import type { CustomPayload, IGroupMessage, IMessage } from './IMessage';
 import type { MessageModel } from './messageModel';

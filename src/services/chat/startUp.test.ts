@@ -2,13 +2,13 @@ import { waitFor } from '@testing-library/react-native';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY } from '../../api/core/sessionKeys';
-import { onForeground } from '../../platform/foreground';
-import { secureStorage } from '../../platform/secureStorage';
-import { storage } from '../../platform/storage';
+import { onForeground } from '../../platform/device/foreground';
+import { secureStorage } from '../../platform/storage/secureStorage';
+import { storage } from '../../platform/storage/storage';
 import { imService } from './IMService';
 import { checkAndLoginIM, getLoginStatus, initIM, initSDKOnly, logoutIM } from './startUp';
 
-jest.mock('../../platform/foreground', () => ({ onForeground: jest.fn() }));
+jest.mock('../../platform/device/foreground', () => ({ onForeground: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const lin = 'person-lin';

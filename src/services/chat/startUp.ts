@@ -1,9 +1,9 @@
 import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
-import { onForeground } from '../../platform/foreground';
+import { onForeground } from '../../platform/device/foreground';
 import { log } from '../../platform/log';
-import { secureStorage } from '../../platform/secureStorage';
-import { storage } from '../../platform/storage';
-import { turns } from '../turns';
+import { secureStorage } from '../../platform/storage/secureStorage';
+import { storage } from '../../platform/storage/storage';
+import { turns } from '../settle/turns';
 import { IM_CONFIG } from './config';
 import type { Conversation } from './conversations';
 import { getUserSig } from './getUserSig';

@@ -1,4 +1,4 @@
-import type { SdkAnswer } from '../../platform/chatSdk.types';
+import type { SdkAnswer } from '../../platform/chat/chatSdk.types';
 import { imWarn } from './chatLog';
 
 /** True when the SDK carried out the call. */

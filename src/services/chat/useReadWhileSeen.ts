@@ -1,6 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
-import { isInFront, onBackground, onForeground } from '../../platform/foreground';
+import { isInFront, onBackground, onForeground } from '../../platform/device/foreground';
 import { useInFront } from '../navigation/useInFront';
 import { imService } from './IMService';
 import type { UpdatedConversation } from './lastMessages';

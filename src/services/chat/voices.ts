@@ -1,11 +1,11 @@
 import { useSyncExternalStore } from 'react';
 
 import { readTexts } from '../../api/core/fields';
-import { showAlert } from '../../platform/alert';
-import { isWebAddress } from '../../platform/links';
-import { openLocalFile } from '../../platform/localFiles';
-import { playVoice, stopVoice } from '../../platform/sound';
-import { storage } from '../../platform/storage';
+import { showAlert } from '../../platform/alerts/alert';
+import { playVoice, stopVoice } from '../../platform/media/sound';
+import { isWebAddress } from '../../platform/otherApps/links';
+import { openLocalFile } from '../../platform/storage/localFiles';
+import { storage } from '../../platform/storage/storage';
 import type { IMessage } from './IMessage';
 import { imService } from './IMService';
 

@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 import { readNumber, readText } from '../../api/core/fields';
-import { randomText } from '../../platform/randomText';
+import { randomText } from '../../platform/crypto/randomText';
 import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
 import { checkAndLoginIM } from '../chat/startUp';

@@ -1,9 +1,9 @@
-import { deviceFacts } from '../../platform/deviceFacts';
-import { storage } from '../../platform/storage';
+import { deviceFacts } from '../../platform/device/deviceFacts';
+import { storage } from '../../platform/storage/storage';
 import { getDeviceId, getDeviceInfo } from './deviceIdentity';
 import { getLianlianIpayDeviceInfo } from './lianlianDevice';
 
-jest.mock('../../platform/deviceFacts', () => ({ deviceFacts: {} }));
+jest.mock('../../platform/device/deviceFacts', () => ({ deviceFacts: {} }));
 
 const PHONE = {
   type: 'android',

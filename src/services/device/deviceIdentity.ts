@@ -1,8 +1,8 @@
 import type { DeviceInfo } from '../../api/account/signIn';
 import { DEVICE_USER_AGENT_PREFIX } from '../../config/settings';
-import { deviceFacts } from '../../platform/deviceFacts';
+import { deviceFacts } from '../../platform/device/deviceFacts';
 import { log } from '../../platform/log';
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 
 const DEVICE_ID_KEY = '@life:deviceId';
 const LONGEST_NAME = 50;

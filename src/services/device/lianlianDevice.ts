@@ -1,5 +1,5 @@
 import { LIANLIAN_DEVICE_DEFAULTS } from '../../config/settings';
-import { deviceFacts } from '../../platform/deviceFacts';
+import { deviceFacts } from '../../platform/device/deviceFacts';
 import { log } from '../../platform/log';
 import { getDeviceId } from './deviceIdentity';
 

@@ -1,6 +1,6 @@
 import { useEffect } from 'react';
 
-import { takeOrDo } from '../headStart';
+import { takeOrDo } from '../home/headStart';
 import { restorePlace } from './storedPlace';
 
 /** Takes up the place of the last run when the app opens. Draws nothing. */

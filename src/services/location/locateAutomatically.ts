@@ -1,5 +1,5 @@
 import { getAmapWebApiKey } from '../../config/amap';
-import { getDevicePositionWgs84, mayLocate } from '../../platform/devicePosition';
+import { getDevicePositionWgs84, mayLocate } from '../../platform/device/devicePosition';
 import { setCityAndPreciseLocation, setNearbyAllowAreaFilter, setSearchAnchor } from '../../store/city';
 import { store } from '../../store/store';
 import { wgs84ToGcj02, type Coordinates } from './coordinates';

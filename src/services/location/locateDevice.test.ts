@@ -1,7 +1,7 @@
 import Geolocation from '@react-native-community/geolocation';
 import { PermissionsAndroid, Platform } from 'react-native';
 
-import { getDevicePositionWgs84 } from '../../platform/devicePosition';
+import { getDevicePositionWgs84 } from '../../platform/device/devicePosition';
 import { locateDevice } from './locateDevice';
 
 const phone = jest.mocked(Geolocation.getCurrentPosition);

@@ -1,4 +1,4 @@
-import { getDevicePositionWgs84, mayLocate, POSITION_LIMIT_MS } from '../../platform/devicePosition';
+import { getDevicePositionWgs84, mayLocate, POSITION_LIMIT_MS } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import { wgs84ToGcj02, type Coordinates } from './coordinates';
 

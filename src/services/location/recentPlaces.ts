@@ -1,8 +1,8 @@
 import type { CityItem } from '../../api/base/cities';
 import { readText } from '../../api/core/fields';
 import { log } from '../../platform/log';
-import { storage } from '../../platform/storage';
-import { turns } from '../turns';
+import { storage } from '../../platform/storage/storage';
+import { turns } from '../settle/turns';
 
 const MOST_ENTRIES = 10;
 

@@ -1,5 +1,5 @@
 import { log } from '../../platform/log';
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import {
   CITY_STORAGE_KEY,
   NEARBY_ALLOW_AREA_STORAGE_KEY,
@@ -16,7 +16,7 @@ import {
   type CityState,
 } from '../../store/city';
 import { store } from '../../store/store';
-import { turns } from '../turns';
+import { turns } from '../settle/turns';
 
 const KEYS = [
   CITY_STORAGE_KEY,

@@ -1,6 +1,6 @@
 import type { IMessage } from '../chat/IMessage';
+import { formatDateLabel } from '../formats/formatDateLabel';
 import { parseActionLink } from './actionLink';
-import { formatDateLabel } from './formatDateLabel';
 import { parseMessageToNotification } from './parseMessageToNotification';
 import { resolveNotificationTarget } from './resolveNotificationTarget';
 

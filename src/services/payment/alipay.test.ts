@@ -1,7 +1,7 @@
-import { openAlipay } from '../../platform/alipay';
+import { openAlipay } from '../../platform/otherApps/alipay';
 import { extractAlipayPayload, launchAlipayNativePay } from './alipay';
 
-jest.mock('../../platform/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
+jest.mock('../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
 
 const SCAN = 'alipays://platformapi/startapp?saId=10000007&qrcode=';
 

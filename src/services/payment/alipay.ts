@@ -1,4 +1,4 @@
-import { openAlipay } from '../../platform/alipay';
+import { openAlipay } from '../../platform/otherApps/alipay';
 
 /** Opens Alipay's scanner on the code that follows. */
 const SCAN_LINK = 'alipays://platformapi/startapp?saId=10000007&qrcode=';

@@ -1,4 +1,4 @@
-import { minus, readAmount, roundToCents } from './money';
+import { minus, readAmount, roundToCents } from '../formats/money';
 
 /**
  * How an amount can be paid at a counter:

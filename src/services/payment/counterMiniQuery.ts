@@ -1,4 +1,4 @@
-import { twoDecimals } from './money';
+import { twoDecimals } from '../formats/money';
 import type { MiniProgramQuery } from './payMiniProgram';
 
 export interface WechatShare {

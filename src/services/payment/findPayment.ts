@@ -1,9 +1,9 @@
 import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { apiService } from '../../api/ApiService';
 import { readRows } from '../../api/core/fields';
+import { toCents } from '../formats/money';
 import { sessionState } from '../session/session';
-import { answerWithin } from '../within';
-import { toCents } from './money';
+import { answerWithin } from '../settle/within';
 import { isOfflinePaidFromStatusApi, settledOutcome } from './pollOfflinePay';
 import { shownResults } from './shownResults';
 import type { OpenPayment } from './unsettledPayments';

@@ -6,7 +6,7 @@ import {
   UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID,
   UNIFIED_APP_WECHAT_MINI_PROGRAM_TYPE,
 } from '../../config/settings';
-import { wechatBridge } from '../../platform/wechat';
+import { wechatBridge } from '../../platform/otherApps/wechat';
 import { WeChatSdk } from '../wechat/WeChatSdk';
 
 /** Pages of the pay mini-program; each payer opens its own. */

@@ -1,7 +1,7 @@
 import { log } from '../../platform/log';
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import { sessionState } from '../session/session';
-import { turns } from '../turns';
+import { turns } from '../settle/turns';
 
 /** More than anybody pays while one payment is still open. */
 const MOST_KEPT = 50;

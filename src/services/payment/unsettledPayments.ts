@@ -1,4 +1,4 @@
-import { begin, isRecent, unsettledThings, type Unsettled } from '../unsettled';
+import { begin, isRecent, unsettledThings, type Unsettled } from '../settle/unsettled';
 
 /** What a consumer pays at a counter through the platform. Amounts in yuan. */
 export type CounterPayment = {

@@ -3,8 +3,8 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
 import { getLoginStatus } from '../chat/startUp';
-import { settle } from '../settle';
-import { answerWithin } from '../within';
+import { settle } from '../settle/settle';
+import { answerWithin } from '../settle/within';
 import { readFriends } from './relations';
 
 /** Where people see all that was asked and answered. */

@@ -1,5 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { readPhoneBook } from '../../platform/phoneBook';
+import { readPhoneBook } from '../../platform/device/phoneBook';
 import { initIM } from '../chat/startUp';
 import { login } from '../session/session';
 import { normalizeContactsTab } from './contactsTab';
@@ -9,7 +9,7 @@ import { matchPhoneBook, normalizePhone } from './phoneBook';
 import { readFriends } from './relations';
 import { showPhone } from './showPhone';
 
-jest.mock('../../platform/phoneBook', () => ({ readPhoneBook: jest.fn() }));
+jest.mock('../../platform/device/phoneBook', () => ({ readPhoneBook: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const LIN = 'person-lin';

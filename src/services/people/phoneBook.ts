@@ -1,7 +1,7 @@
 import type { KnownUser } from '../../api/account/friends';
 import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
-import { readPhoneBook, type PhoneBook, type PhoneBookEntry } from '../../platform/phoneBook';
+import { readPhoneBook, type PhoneBook, type PhoneBookEntry } from '../../platform/device/phoneBook';
 
 /** One number of somebody in the phone book. */
 export interface PhoneBookItem {

@@ -1,10 +1,10 @@
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
-import { v2TIMManager as sdk } from '../../platform/chatSdk';
-import type { SdkAnswer, SdkFriend } from '../../platform/chatSdk.types';
+import { v2TIMManager as sdk } from '../../platform/chat/chatSdk';
+import type { SdkAnswer, SdkFriend } from '../../platform/chat/chatSdk.types';
 import { checkAndLoginIM } from '../chat/startUp';
-import { answerWithin } from '../within';
+import { answerWithin } from '../settle/within';
 
 /** Somebody whom the user has added, or blocked. */
 export interface Friend {

@@ -1,5 +1,5 @@
 import { log } from '../../platform/log';
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 
 const AGREEMENT_KEY = '@app:agreement_accepted';
 

@@ -1,4 +1,4 @@
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { openRoute } from '../navigation/openRoute';
 
 /** For a press that needs a session: says what it was for, and leads to the sign-in. */

@@ -1,10 +1,10 @@
 import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
-import { afterInteractions } from '../../platform/afterInteractions';
 import { log } from '../../platform/log';
-import { secureStorage } from '../../platform/secureStorage';
-import { storage } from '../../platform/storage';
+import { secureStorage } from '../../platform/storage/secureStorage';
+import { storage } from '../../platform/storage/storage';
+import { afterInteractions } from '../../platform/view/afterInteractions';
 import { initIM, logoutIM } from '../chat/startUp';
-import { within } from '../within';
+import { within } from '../settle/within';
 import { hasAgreed } from './agreement';
 
 export interface ChatCredentials {

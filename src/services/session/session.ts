@@ -1,10 +1,10 @@
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
 import { log } from '../../platform/log';
-import { secureStorage } from '../../platform/secureStorage';
-import { storage } from '../../platform/storage';
+import { secureStorage } from '../../platform/storage/secureStorage';
+import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { clearConsumerAccount, clearUserProfile } from '../../store/user';
-import { turns } from '../turns';
+import { turns } from '../settle/turns';
 import { endChat, requestChatLogin, storedChatCredentials, type ChatCredentials } from './chatLogin';
 import { isSamePerson } from './samePerson';
 

@@ -1,5 +1,5 @@
 import { IM_UID_KEY } from '../../api/core/sessionKeys';
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { sessionState } from './session';
 

@@ -2,8 +2,8 @@ import {
   getAuthSessionInvalidationHandler,
   setAuthSessionInvalidationHandler,
 } from '../../api/core/sessionInvalidation';
-import { showAlert } from '../../platform/alert';
-import { onForeground } from '../../platform/foreground';
+import { showAlert } from '../../platform/alerts/alert';
+import { onForeground } from '../../platform/device/foreground';
 import { log } from '../../platform/log';
 import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
 import { openRoute } from '../navigation/openRoute';

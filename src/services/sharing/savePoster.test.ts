@@ -1,12 +1,12 @@
 import type { View } from 'react-native';
 
-import { saveToAlbum } from '../../platform/album';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
+import { saveToAlbum } from '../../platform/media/album';
 import { savePoster } from './savePoster';
 
-jest.mock('../../platform/alert', () => ({ showAlert: jest.fn() }));
-jest.mock('../../platform/captureView', () => ({ captureView: async () => 'file:///poster.png' }));
-jest.mock('../../platform/album', () => ({ saveToAlbum: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/media/captureView', () => ({ captureView: async () => 'file:///poster.png' }));
+jest.mock('../../platform/media/album', () => ({ saveToAlbum: jest.fn() }));
 
 test.each([
   ['the album has it', async () => 'saved' as const, '保存成功'],

@@ -1,9 +1,9 @@
 import type { View } from 'react-native';
 
-import { saveToAlbum } from '../../platform/album';
-import { showAlert } from '../../platform/alert';
-import { captureView } from '../../platform/captureView';
-import { openAppSettings } from '../../platform/links';
+import { showAlert } from '../../platform/alerts/alert';
+import { saveToAlbum } from '../../platform/media/album';
+import { captureView } from '../../platform/media/captureView';
+import { openAppSettings } from '../../platform/otherApps/links';
 
 interface Texts {
   /** What lies in the album now. */

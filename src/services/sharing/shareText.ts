@@ -1,4 +1,4 @@
-import { openShareSheet } from '../../platform/shareSheet';
+import { openShareSheet } from '../../platform/otherApps/shareSheet';
 import { copyText } from '../copyText';
 
 /** Sends a text with an app of the user's choice; where nothing offers one, it is copied for them to paste. */

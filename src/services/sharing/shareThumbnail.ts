@@ -1,5 +1,5 @@
 import { SHARE_THUMBNAIL_URL } from '../../config/settings';
-import { within } from '../within';
+import { within } from '../settle/within';
 
 /** What WeChat takes at most, in bytes. */
 const SIZE_LIMIT = 32_768;

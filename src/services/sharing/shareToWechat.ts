@@ -1,4 +1,4 @@
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { ensureNativeWechatRegistered, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
 import { shareText } from './shareText';
 import { loadShareThumbnail } from './shareThumbnail';

@@ -1,13 +1,13 @@
-import { showAlert } from '../../platform/alert';
-import { openShareSheet } from '../../platform/shareSheet';
-import { wechatBridge } from '../../platform/wechat';
+import { showAlert } from '../../platform/alerts/alert';
+import { openShareSheet } from '../../platform/otherApps/shareSheet';
+import { wechatBridge } from '../../platform/otherApps/wechat';
 import { loadShareThumbnail } from './shareThumbnail';
 import { shareToWechat } from './shareToWechat';
 
-jest.mock('../../platform/alert', () => ({ showAlert: jest.fn() }));
-jest.mock('../../platform/shareSheet', () => ({ openShareSheet: jest.fn() }));
-jest.mock('../../platform/clipboard', () => ({ writeToClipboard: async () => true }));
-jest.mock('../../platform/wechat', () => {
+jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/otherApps/shareSheet', () => ({ openShareSheet: jest.fn() }));
+jest.mock('../../platform/device/clipboard', () => ({ writeToClipboard: async () => true }));
+jest.mock('../../platform/otherApps/wechat', () => {
   const bridge = { registerApp: jest.fn(), isWXInstalled: jest.fn(async () => true), shareWebpage: jest.fn() };
   return { wechatBridge: () => bridge };
 });

@@ -1,5 +1,5 @@
 import { readText, trimmed } from '../../api/core/fields';
-import { withDecimals } from '../payment/money';
+import { withDecimals } from '../formats/money';
 
 /** 1.3km, 250m; nothing for a distance that isn't known. */
 export function formatDistance(kilometres: number | null): string {

@@ -1,4 +1,4 @@
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import type { ShopItem } from './shop';
 
 const CACHE_KEY = '@life:nearby_shops_cache_v1';

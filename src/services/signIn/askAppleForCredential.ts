@@ -1,6 +1,6 @@
 import type { AppleCredential } from '../../api/account/signIn';
-import { showAlert } from '../../platform/alert';
-import { isAppleSignInAvailable, offersAppleSignIn, requestAppleIdentity } from '../../platform/appleSignIn';
+import { showAlert } from '../../platform/alerts/alert';
+import { isAppleSignInAvailable, offersAppleSignIn, requestAppleIdentity } from '../../platform/otherApps/appleSignIn';
 
 /** Gives nothing when the user cancelled or has been told why; fails with the words to show. */
 export async function askAppleForCredential(): Promise<AppleCredential | undefined> {

@@ -6,7 +6,7 @@ import { store } from '../../store/store';
 import { setConsumerAccount } from '../../store/user';
 import { login, sessionState } from '../session/session';
 import { refreshUserProfile } from '../session/userProfile';
-import { within } from '../within';
+import { within } from '../settle/within';
 
 export type SignInAnswer = ApiResult & Partial<SignInReply>;
 

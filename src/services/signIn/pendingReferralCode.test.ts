@@ -1,4 +1,4 @@
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import { getPendingReferralCode, PENDING_REFERRAL_TTL_MS, persistPendingReferralCode } from './pendingReferralCode';
 
 const SCANNED_AT = 1_750_000_000_000;

@@ -1,4 +1,4 @@
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 
 const CODE_KEY = '@life:pending_referral_code';
 const TIME_KEY = '@life:pending_referral_ts';

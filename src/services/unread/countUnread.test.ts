@@ -1,4 +1,4 @@
-import { storage } from '../../platform/storage';
+import { storage } from '../../platform/storage/storage';
 import type { Conversation } from '../chat/conversations';
 import * as chat from '../chat/startUp';
 import { countUnread } from './useUnreadCounts';

@@ -1,5 +1,5 @@
 import { log } from '../../platform/log';
-import { createTransferManager, type TransferManager } from '../../platform/objectStorage';
+import { createTransferManager, type TransferManager } from '../../platform/objectStorage/objectStorage';
 
 const MIB = 1024 * 1024;
 

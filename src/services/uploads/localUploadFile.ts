@@ -1,5 +1,5 @@
-import { openLocalFile } from '../../platform/localFiles';
-import type { PickedMedia } from '../../platform/pickMedia';
+import type { PickedMedia } from '../../platform/media/pickMedia';
+import { openLocalFile } from '../../platform/storage/localFiles';
 
 const MIB = 1024 * 1024;
 

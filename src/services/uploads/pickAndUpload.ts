@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import { pickMedia, type PickedMedia } from '../../platform/pickMedia';
+import { pickMedia, type PickedMedia } from '../../platform/media/pickMedia';
 import { checkFileSize, toLocalFile } from './localUploadFile';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 

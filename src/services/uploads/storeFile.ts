@@ -1,7 +1,7 @@
 import type { ChatMediaUploadCredentials } from '../../api/account/uploads';
 import { COS_SECRET_ID, COS_SECRET_KEY } from '../../config/settings';
 import { log } from '../../platform/log';
-import type { Upload } from '../../platform/objectStorage';
+import type { Upload } from '../../platform/objectStorage/objectStorage';
 import type { StorageKeys } from '../../platform/objectStorage/signature';
 import { getTransferManager } from './initCosSDK';
 

@@ -4,12 +4,12 @@ import { File, Paths } from 'expo-file-system';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { TOKEN_KEY } from '../../api/core/sessionKeys';
-import { pickMedia } from '../../platform/pickMedia';
-import { secureStorage } from '../../platform/secureStorage';
+import { pickMedia } from '../../platform/media/pickMedia';
+import { secureStorage } from '../../platform/storage/secureStorage';
 import { pickAndUploadMultipleImages, takePhotoAndUploadOne } from './pickAndUpload';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 
-jest.mock('../../platform/pickMedia', () => ({ pickMedia: jest.fn() }));
+jest.mock('../../platform/media/pickMedia', () => ({ pickMedia: jest.fn() }));
 
 const MIB = 1024 * 1024;
 const sandbox = sandboxForEachTest();

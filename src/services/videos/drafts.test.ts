@@ -1,7 +1,7 @@
 import { File, Paths } from 'expo-file-system';
 
-import { deleteLocalFile } from '../../platform/localFiles';
-import { storage } from '../../platform/storage';
+import { deleteLocalFile } from '../../platform/storage/localFiles';
+import { storage } from '../../platform/storage/storage';
 import { addDraft, openDraft, readDrafts, removeDraft } from './drafts';
 
 const KEY = '@life:video_drafts';

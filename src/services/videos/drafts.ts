@@ -1,8 +1,8 @@
-import { deleteKeptFile, keepFile, keptFile } from '../../platform/localFiles';
 import { log } from '../../platform/log';
-import { storage } from '../../platform/storage';
+import { deleteKeptFile, keepFile, keptFile } from '../../platform/storage/localFiles';
+import { storage } from '../../platform/storage/storage';
 import { appEvents } from '../appEvents';
-import { turns } from '../turns';
+import { turns } from '../settle/turns';
 
 const DRAFTS_KEY = '@life:video_drafts';
 const MOST_DRAFTS = 20;

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
-import { showAlert } from '../../platform/alert';
+import { showAlert } from '../../platform/alerts/alert';
 import { appEvents } from '../appEvents';
 
 /** Follows an author or ends that, and tells every open screen. False, with an alert, when it didn't come about. */

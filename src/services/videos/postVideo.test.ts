@@ -1,11 +1,11 @@
 import { File, Paths } from 'expo-file-system';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { videoFrame } from '../../platform/videoFrame';
+import { videoFrame } from '../../platform/media/videoFrame';
 import { login } from '../session/session';
 import { postVideo } from './postVideo';
 
-jest.mock('../../platform/videoFrame', () => ({ videoFrame: jest.fn() }));
+jest.mock('../../platform/media/videoFrame', () => ({ videoFrame: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const SUBMIT = '/api/public/videos/submit';

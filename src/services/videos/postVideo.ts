@@ -2,10 +2,10 @@ import type { ChatMediaUploadCredentials, MediaType } from '../../api/account/up
 import { apiService } from '../../api/ApiService';
 import { readRows } from '../../api/core/fields';
 import { log } from '../../platform/log';
-import { videoFrame } from '../../platform/videoFrame';
+import { videoFrame } from '../../platform/media/videoFrame';
 import { uploadChatMediaToCos } from '../chat/media/uploadChatMedia';
 import { sessionState } from '../session/session';
-import { settle } from '../settle';
+import { settle } from '../settle/settle';
 import type { VideoContent } from './drafts';
 
 /** Where a file goes, and its address once it lies there. */

@@ -1,7 +1,7 @@
 import type { BankCardDraft } from '../../api/account/bankCards';
 import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
-import { settle } from '../settle';
+import { settle } from '../settle/settle';
 
 /** Binds a card. When no answer comes, the list of cards tells whether it is bound. */
 export function bindCard(card: BankCardDraft) {

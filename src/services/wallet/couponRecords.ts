@@ -1,8 +1,8 @@
 import type { CouponLedgerRecord } from '../../api/account/coupons';
 import { readNumber, readText } from '../../api/core/fields';
-import { daysOf, toDay, type Span } from '../calendar';
-import { parseToDate } from '../displayDate';
-import { minus } from '../payment/money';
+import { daysOf, toDay, type Span } from '../formats/calendar';
+import { parseToDate } from '../formats/displayDate';
+import { minus } from '../formats/money';
 
 /** What a refund does to coupons that had come in, in words that its people understand. */
 const LABELS: Record<string, string> = {

@@ -1,7 +1,7 @@
 import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { readNumber, readText } from '../../api/core/fields';
+import { twoDecimals } from '../formats/money';
 import type { RootStackParamList } from '../navigation/routes';
-import { twoDecimals } from '../payment/money';
 
 /** What comes back of a payment at a counter: a share of its amount, five times over, in 33 instalments. */
 

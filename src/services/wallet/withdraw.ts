@@ -1,9 +1,9 @@
 import type { WithdrawApplication, WithdrawUnifiedRecord } from '../../api/account/withdrawals';
 import { apiService } from '../../api/ApiService';
 import { readNumber, readRows } from '../../api/core/fields';
-import { roundToCents } from '../payment/money';
+import { roundToCents } from '../formats/money';
 import { refreshConsumerAccount } from '../session/consumerAccount';
-import { settle, type Settled } from '../settle';
+import { settle, type Settled } from '../settle/settle';
 
 /**
  * Sends one application. When no answer tells what came of it, the records do: `found` is the application that stands

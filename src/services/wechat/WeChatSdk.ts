@@ -1,6 +1,6 @@
 import { WECHAT_APPID } from '../../config/settings';
 import { log } from '../../platform/log';
-import { wechatBridge, type Subscription, type WeChatResponse } from '../../platform/wechat';
+import { wechatBridge, type Subscription, type WeChatResponse } from '../../platform/otherApps/wechat';
 
 /** "session": a chat with a friend or group; anything else: the user's Moments. */
 export type ShareScene = 'session' | 'timeline';

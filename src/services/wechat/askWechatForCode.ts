@@ -1,7 +1,7 @@
-import { showAlert } from '../../platform/alert';
-import { onForeground } from '../../platform/foreground';
-import { randomText } from '../../platform/randomText';
-import type { WeChatResponse } from '../../platform/wechat';
+import { showAlert } from '../../platform/alerts/alert';
+import { randomText } from '../../platform/crypto/randomText';
+import { onForeground } from '../../platform/device/foreground';
+import type { WeChatResponse } from '../../platform/otherApps/wechat';
 import { ensureNativeWechatRegistered, WeChatSdk } from './WeChatSdk';
 
 /** WeChat's answer arrives with the return to the app, or soon after. */

@@ -1,10 +1,10 @@
-import { onForeground } from '../../platform/foreground';
-import { wechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/wechat';
+import { onForeground } from '../../platform/device/foreground';
+import { wechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/otherApps/wechat';
 import { askWechatForCode, stopWaitingForWechat } from './askWechatForCode';
 import { ensureNativeWechatRegistered, WeChatSdk } from './WeChatSdk';
 
-jest.mock('../../platform/wechat', () => ({ wechatBridge: jest.fn() }));
-jest.mock('../../platform/foreground', () => ({ onForeground: jest.fn() }));
+jest.mock('../../platform/otherApps/wechat', () => ({ wechatBridge: jest.fn() }));
+jest.mock('../../platform/device/foreground', () => ({ onForeground: jest.fn() }));
 jest.mock('../../config/settings', () => ({ WECHAT_APPID: ' wx123 ' }));
 
 const answerWith: ((response: WeChatResponse) => void)[] = [];

@@ -22,9 +22,9 @@ import { ToastSign } from '../../../components/layers/ToastHost';
 import { UploadDialog } from '../../../components/layers/UploadDialog';
 import { RegionPicker } from '../../../components/region/RegionPicker';
 import { colors, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
-import { addDays, lastDays, startOfMonth, toDay, type DayRange } from '../../../services/calendar';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { addDays, lastDays, startOfMonth, toDay, type DayRange } from '../../../services/formats/calendar';
 import { showToast } from '../../../services/toast';
 import { Column, Part, Piece, Samples, State } from './Piece';
 

@@ -15,7 +15,7 @@ import { cutOneRefTimeMs, groupBuyDeliveryHint, groupBuyRefTimeMs } from '../../
 import type { CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { formatDateTimeMs, GROUP_BUY_STATUS_WORDS } from '../../../services/campaigns/groupBuyWords';
-import { countdownText } from '../../../services/countdownText';
+import { countdownText } from '../../../services/formats/countdownText';
 
 export interface CardAction {
   label: string;

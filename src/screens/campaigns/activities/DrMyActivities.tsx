@@ -7,7 +7,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
 import { canCancelCutOneItem, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import {

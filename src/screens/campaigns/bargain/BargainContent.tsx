@@ -15,7 +15,7 @@ import {
   type CutOneOrder,
 } from '../../../services/campaigns/cutOneOrder';
 import { priceText } from '../../../services/campaigns/groupBuyWords';
-import { minus } from '../../../services/payment/money';
+import { minus } from '../../../services/formats/money';
 import { ProductDetails } from '../ProductDetails';
 import { HelpRecords } from './HelpRecords';
 

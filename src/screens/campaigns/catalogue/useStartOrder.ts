@@ -3,14 +3,14 @@ import { useState } from 'react';
 import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCampaigns';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { cutOneOrderFromApi } from '../../../services/campaigns/cutOneOrder';
 import { groupBuyOrderFromApi } from '../../../services/campaigns/groupBuyOrder';
 import { idIn } from '../../../services/campaigns/orderRow';
 import { isSoldOut, specsOf } from '../../../services/campaigns/products';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
-import { settle } from '../../../services/settle';
+import { settle } from '../../../services/settle/settle';
 import { CAMPAIGNS, type Campaign } from '../campaigns';
 
 /** Starts an order for a product and leads to it: above the catalogue, or in the place of the product's own page. */

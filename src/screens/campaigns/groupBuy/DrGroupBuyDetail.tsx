@@ -4,8 +4,8 @@ import { Failed, Loading, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import {
   groupBuyPromoterCanCancelOrExit,
   isGroupBuyClosed,

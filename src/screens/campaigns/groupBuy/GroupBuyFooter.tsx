@@ -10,7 +10,7 @@ import {
   isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../../services/campaigns/groupBuyOrder';
-import { formatYuan } from '../../../services/payment/money';
+import { formatYuan } from '../../../services/formats/money';
 import { StepRow } from '../StepRow';
 import type { GroupBuy } from './useGroupBuy';
 

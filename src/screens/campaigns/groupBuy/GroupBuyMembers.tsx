@@ -7,7 +7,7 @@ import { Tag } from '../../../components/controls/Badge';
 import { colors, radius, space } from '../../../components/tokens';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { formatDateTimeMs, formatParticipantPaymentStatus } from '../../../services/campaigns/groupBuyWords';
-import { formatYuan } from '../../../services/payment/money';
+import { formatYuan } from '../../../services/formats/money';
 import { peopleIn } from './useGroupBuy';
 
 interface Props {

@@ -14,7 +14,7 @@ import {
   GROUP_BUY_STATUS_WORDS,
 } from '../../../services/campaigns/groupBuyWords';
 import { copyText } from '../../../services/copyText';
-import { formatYuan } from '../../../services/payment/money';
+import { formatYuan } from '../../../services/formats/money';
 import { peopleIn, type GroupBuy } from './useGroupBuy';
 
 interface Props {

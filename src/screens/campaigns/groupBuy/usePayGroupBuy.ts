@@ -1,9 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
-import { onForeground } from '../../../platform/foreground';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { onForeground } from '../../../platform/device/foreground';
 import { groupBuyHasReceiver } from '../../../services/campaigns/groupBuyOrder';
 import {
   beginGroupBuyPayment,

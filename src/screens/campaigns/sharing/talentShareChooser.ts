@@ -1,8 +1,8 @@
 import type { ShareWay } from '../../../components/layers/ShareSheet';
 import { SITE_URL } from '../../../config/settings';
-import { showAlert } from '../../../platform/alert';
-import { canOpenAlipay } from '../../../platform/alipay';
-import { openLink } from '../../../platform/links';
+import { showAlert } from '../../../platform/alerts/alert';
+import { canOpenAlipay } from '../../../platform/otherApps/alipay';
+import { openLink } from '../../../platform/otherApps/links';
 import { buildReferralShareCopyText, buildReferralShareQueryString } from '../../../services/campaigns/referralShare';
 import { inviteCode, shareEntryLinks } from '../../../services/campaigns/shareLinks';
 import { copyText } from '../../../services/copyText';

@@ -2,7 +2,7 @@ import { useState } from 'react';
 
 import { ShareSheet } from '../../../components/layers/ShareSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { talentShareChooser, type DrTalentShareOptions, type TalentShareChooser } from './talentShareChooser';
 

@@ -13,8 +13,8 @@ import { FailedCard, Loading } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { webAddress } from '../../../platform/links';
-import { VideoPlayer } from '../../../platform/videoPlayer';
+import { VideoPlayer } from '../../../platform/media/videoPlayer';
+import { webAddress } from '../../../platform/otherApps/links';
 
 interface Props {
   of: ScreenData<TalentTutorialVideo[]>;

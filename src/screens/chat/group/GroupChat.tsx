@@ -1,20 +1,20 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View, type ViewStyle } from 'react-native';
 
-import { ChatInput, type ChatInputHandle } from '../../../components/chat/ChatInput';
-import { Conversation } from '../../../components/chat/Conversation';
-import { RecordingBar } from '../../../components/chat/RecordingBar';
-import { useRecorder } from '../../../components/chat/useRecorder';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
 import { SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, TOUCH_SIZE } from '../../../components/tokens';
+import { ChatInput, type ChatInputHandle } from '../../../domains/chat/ChatInput';
+import { Conversation } from '../../../domains/chat/Conversation';
+import { RecordingBar } from '../../../domains/chat/RecordingBar';
+import { useRecorder } from '../../../domains/chat/useRecorder';
 import { useLatest } from '../../../hooks/useLatest';
 import { useSending } from '../../../hooks/useSending';
-import { showAlert } from '../../../platform/alert';
-import { deleteLocalFile } from '../../../platform/localFiles';
+import { showAlert } from '../../../platform/alerts/alert';
+import { deleteLocalFile } from '../../../platform/storage/localFiles';
 import { chooseMedium } from '../../../services/chat/media/chooseMedium';
 import { voiceEntry } from '../../../services/chat/store/entries';
 import { useConversation } from '../../../services/chat/store/useConversation';

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { MessageBubble, type BubbleProps } from '../../../components/chat/MessageBubble';
-import { FailureLink, Remark } from '../../../components/chat/MessageRow';
-import { TimeLabel } from '../../../components/chat/TimeLabel';
 import { Avatar } from '../../../components/lists/Avatar';
 import { space } from '../../../components/tokens';
+import { MessageBubble, type BubbleProps } from '../../../domains/chat/MessageBubble';
+import { FailureLink, Remark } from '../../../domains/chat/MessageRow';
+import { TimeLabel } from '../../../domains/chat/TimeLabel';
 import type { Entry } from '../../../services/chat/store/entries';
 
 /** What one of many says; their name stands over the first of several messages. */

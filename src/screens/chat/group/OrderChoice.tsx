@@ -10,7 +10,7 @@ import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { OrderData } from '../../../services/chat/IMessage';
-import { formatReceiptTime } from '../../../services/displayDate';
+import { formatReceiptTime } from '../../../services/formats/displayDate';
 
 interface Props {
   visible: boolean;

@@ -1,8 +1,8 @@
 import { ConversationRow } from '../../../components/lists/ConversationRow';
 import { SwipeRow } from '../../../components/lists/SwipeRow';
 import { useTimeText } from '../../../hooks/useNow';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import { imService } from '../../../services/chat';
 import { formatMessageTime } from '../../../services/chat/imHelpers';
 import { muteConversation, setMutedCache } from '../../../services/chat/muteCache';

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { useLatest } from '../../../hooks/useLatest';
-import type { SdkGroup } from '../../../platform/chatSdk.types';
+import type { SdkGroup } from '../../../platform/chat/chatSdk.types';
 import { imService } from '../../../services/chat';
 import type { Conversation } from '../../../services/chat/conversations';
 import { convertConversationToMessageItem } from '../../../services/chat/imHelpers';

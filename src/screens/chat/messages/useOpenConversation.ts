@@ -1,6 +1,6 @@
 import { useContext } from 'react';
 
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { checkAndLoginIM, getLoginStatus } from '../../../services/chat/startUp';
 import { CONSUMER_TREE, TreeContext } from '../../../services/navigation/tree';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';

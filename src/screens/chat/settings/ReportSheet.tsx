@@ -12,8 +12,8 @@ import { UploadTile } from '../../../components/controls/UploadTile';
 import { Sheet } from '../../../components/layers/Sheet';
 import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
-import { settle } from '../../../services/settle';
+import { showAlert } from '../../../platform/alerts/alert';
+import { settle } from '../../../services/settle/settle';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
 
 const REASONS: [type: UserReport['reportType'], label: string][] = [

@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { TextLink } from '../../../components/controls/TextLink';
 import { FailedCard } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
-import { formatAddressLine } from '../../../services/addresses';
+import { formatAddressLine } from '../../../services/addresses/addresses';
 import type { DeliveryAddress as Delivery } from './useDeliveryAddress';
 
 export const DeliveryAddress = ({ of: { address, loading, failure, reload, choose } }: { of: Delivery }) => (

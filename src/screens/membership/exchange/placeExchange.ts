@@ -1,8 +1,8 @@
 import { apiService } from '../../../api/ApiService';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { settle, type Settled } from '../../../services/settle';
-import { answerWithin } from '../../../services/within';
+import { settle, type Settled } from '../../../services/settle/settle';
+import { answerWithin } from '../../../services/settle/within';
 import { store } from '../../../store/store';
 import { updateConsumerAccount } from '../../../store/user';
 import { ORDERS_TITLE } from '../orders/memberOrder';

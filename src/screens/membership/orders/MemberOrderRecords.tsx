@@ -13,7 +13,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { lastDays } from '../../../services/calendar';
+import { lastDays } from '../../../services/formats/calendar';
 import { ORDERS_TITLE } from './memberOrder';
 import { MemberOrderCard } from './MemberOrderCard';
 

@@ -1,6 +1,6 @@
 import type { MemberOrderExtra } from '../../../api/account/membership';
 import { readText, trimmed } from '../../../api/core/fields';
-import { parseToDate } from '../../../services/displayDate';
+import { parseToDate } from '../../../services/formats/displayDate';
 
 export const ORDERS_TITLE = '我的兑换记录';
 

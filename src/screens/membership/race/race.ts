@@ -1,7 +1,7 @@
 import type { LevelUpgradeActivityDetail, LevelUpgradeTrack } from '../../../api/account/rewards';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { colors } from '../../../components/tokens';
-import { formatReceiptTime, parseToDate } from '../../../services/displayDate';
+import { formatReceiptTime, parseToDate } from '../../../services/formats/displayDate';
 import { memberLevels } from '../../../services/membership/memberLevels';
 
 const PHASES: Record<string, string> = { upcoming: '未开始', live: '进行中', ended: '已结束' };

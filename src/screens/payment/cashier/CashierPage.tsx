@@ -12,7 +12,7 @@ import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { formatYuan } from '../../../services/payment/money';
+import { formatYuan } from '../../../services/formats/money';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { CouponShare } from './CouponShare';
 import { MerchantCard } from './MerchantCard';

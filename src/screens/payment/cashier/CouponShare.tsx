@@ -5,8 +5,8 @@ import { Figure } from '../../../components/base/Figure';
 import { Money } from '../../../components/figures/Money';
 import { withSums } from '../../../components/figures/withSums';
 import { colors, figures, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { formatYuan } from '../../../services/formats/money';
 import type { Bill } from '../../../services/payment/bill';
-import { formatYuan } from '../../../services/payment/money';
 
 interface Props {
   bill: Bill;

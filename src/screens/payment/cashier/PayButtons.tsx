@@ -7,8 +7,8 @@ import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
+import { formatYuan } from '../../../services/formats/money';
 import type { Bill } from '../../../services/payment/bill';
-import { formatYuan } from '../../../services/payment/money';
 import type { Cashier, Channel } from './useCashier';
 
 interface Props {

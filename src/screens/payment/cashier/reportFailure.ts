@@ -1,5 +1,5 @@
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 
 type Failure = Pick<ApiResult, 'message' | 'unanswered'>;
 

@@ -2,14 +2,14 @@ import { renderHook } from '@testing-library/react-native';
 
 import { counters, shareOf } from '../../../../tests/counters';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
-import { showAlert } from '../../../platform/alert';
-import { openAlipay } from '../../../platform/alipay';
+import { showAlert } from '../../../platform/alerts/alert';
+import { openAlipay } from '../../../platform/otherApps/alipay';
 import type { CounterPayment } from '../../../services/payment/unsettledPayments';
 import { login } from '../../../services/session/session';
 import { useAlipayPayment } from './useAlipayPayment';
 
-jest.mock('../../../platform/alert', () => ({ showAlert: jest.fn() }));
-jest.mock('../../../platform/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
+jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
 
 const sandbox = sandboxForEachTest();
 const payment: CounterPayment = { kind: 'aggregate', share: shareOf(counters.takesCoupons), amount: 20 };

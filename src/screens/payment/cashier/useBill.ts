@@ -1,8 +1,8 @@
 import { useState } from 'react';
 
 import { readNumber } from '../../../api/core/fields';
+import { cleanAmountText, readAmount, withoutDust } from '../../../services/formats/money';
 import { makeBill } from '../../../services/payment/bill';
-import { cleanAmountText, readAmount, withoutDust } from '../../../services/payment/money';
 import { useAppSelector } from '../../../store/useAppSelector';
 
 /** What is being paid, as far as it is typed, and how it can be paid. */

@@ -1,10 +1,10 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { formatYuan } from '../../../services/formats/money';
 import { lookUpPayment, type FoundOrder } from '../../../services/payment/findPayment';
-import { formatYuan } from '../../../services/payment/money';
 import { rememberResultShown } from '../../../services/payment/shownResults';
 import {
   forgetPayment,
@@ -13,7 +13,7 @@ import {
   type OpenPayment,
 } from '../../../services/payment/unsettledPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { isRecent, mayStillCome } from '../../../services/unsettled';
+import { isRecent, mayStillCome } from '../../../services/settle/unsettled';
 import type { Counter } from './usePayMerchant';
 import type { ResultScreen } from './useResult';
 

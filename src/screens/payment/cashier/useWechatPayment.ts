@@ -1,11 +1,11 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { showAlert } from '../../../platform/alert';
-import { onForeground } from '../../../platform/foreground';
+import { showAlert } from '../../../platform/alerts/alert';
+import { onForeground } from '../../../platform/device/foreground';
+import { readAmount } from '../../../services/formats/money';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { buildAppWechatPayMiniQuery, type WechatShare } from '../../../services/payment/counterMiniQuery';
 import { findPayment } from '../../../services/payment/findPayment';
-import { readAmount } from '../../../services/payment/money';
 import {
   attachAppPayBridgeToMiniQuery,
   isWechatMiniProgramLaunchSupported,

@@ -4,7 +4,7 @@ import { Animated, Easing, StyleSheet, View } from 'react-native';
 import { Gradient } from '../../../components/base/Gradient';
 import { colors, radius } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import { hasNativeDriver } from '../../../platform/nativeDriver';
+import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 
 const SWEEP_MS = 2000;
 

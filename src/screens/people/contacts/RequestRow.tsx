@@ -8,9 +8,9 @@ import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { imService } from '../../../services/chat';
-import { formatReceiptTime } from '../../../services/displayDate';
+import { formatReceiptTime } from '../../../services/formats/displayDate';
 import { answerRequest, isPending, isReceived, type Answer } from '../../../services/people/friendRequests';
 
 const DONE: Record<Answer, string> = {

@@ -7,7 +7,7 @@ import { withSums } from '../../../components/figures/withSums';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { useTimeText } from '../../../hooks/useNow';
-import { formatDateLabel } from '../../../services/notices/formatDateLabel';
+import { formatDateLabel } from '../../../services/formats/formatDateLabel';
 import type { NoticeWords } from '../../../services/notices/readNotice';
 import type { NoticeAccount } from './accounts';
 

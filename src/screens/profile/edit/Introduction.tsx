@@ -3,7 +3,7 @@ import { StyleSheet, TextInput, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { colors, space, typography } from '../../../components/tokens';
-import { WORDS } from '../../../platform/fonts';
+import { WORDS } from '../../../platform/view/fonts';
 
 interface Props {
   value: string;

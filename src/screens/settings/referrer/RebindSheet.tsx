@@ -12,10 +12,10 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { space } from '../../../components/tokens';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { appEvents } from '../../../services/appEvents';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { settle } from '../../../services/settle';
+import { settle } from '../../../services/settle/settle';
 
 interface Props {
   visible: boolean;

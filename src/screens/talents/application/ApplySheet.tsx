@@ -20,9 +20,9 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useSmsCode } from '../../../hooks/useSmsCode';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { settle } from '../../../services/settle';
+import { settle } from '../../../services/settle/settle';
 import { PENDING_NOTE, stageOf } from './stage';
 
 interface Props {

@@ -7,9 +7,9 @@ import { Button } from '../../../components/controls/Button';
 import { Layer } from '../../../components/layers/Layer';
 import { Loading } from '../../../components/page/PageState';
 import { colors, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alert';
-import { letScreenTurn } from '../../../platform/screenTurning';
-import { WebPage } from '../../../platform/webPage';
+import { showAlert } from '../../../platform/alerts/alert';
+import { letScreenTurn } from '../../../platform/device/screenTurning';
+import { WebPage } from '../../../platform/page/webPage';
 import { SIGN_PAD_PAGE } from './signPadPage';
 
 interface Props {

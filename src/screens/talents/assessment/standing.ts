@@ -2,7 +2,7 @@ import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { settle, type Settled } from '../../../services/settle';
+import { settle, type Settled } from '../../../services/settle/settle';
 import { readPromoterCenter } from '../../../services/talents/promoterCenter';
 import { store } from '../../../store/store';
 

@@ -5,7 +5,7 @@ import { readText } from '../../../api/core/fields';
 import { wordsOf } from '../../../components/richText/wordsOf';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { agreementHtmlForRender } from './agreementHtml';
 import { takeStep } from './standing';
 

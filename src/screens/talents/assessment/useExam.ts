@@ -4,8 +4,8 @@ import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentPaper, TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
 import { readNumber, readRows, type Id } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import { idOf, normalizeOptLetters, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
 

@@ -4,7 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
 import { readRows } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { idOf, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
 

@@ -9,7 +9,7 @@ import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { RangeSheet } from '../../../components/layers/RangeSheet';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
-import type { DayRange } from '../../../services/calendar';
+import type { DayRange } from '../../../services/formats/calendar';
 import { sumsOf } from '../earningsRecord';
 import type { TalentTheme } from '../talentTheme';
 

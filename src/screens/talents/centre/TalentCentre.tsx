@@ -18,7 +18,7 @@ import { colors, radius, space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import type { DayRange } from '../../../services/calendar';
+import type { DayRange } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { buildPromoteInviteQrUrl } from '../../../services/referral/inviteCode';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { log } from '../../../platform/log';
 import { shareText } from '../../../services/sharing/shareText';
 import { loadShareThumbnail } from '../../../services/sharing/shareThumbnail';

@@ -8,8 +8,8 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
-import { onNetworkBack } from '../../../platform/network';
-import { VideoPlayer } from '../../../platform/videoPlayer';
+import { onNetworkBack } from '../../../platform/device/network';
+import { VideoPlayer } from '../../../platform/media/videoPlayer';
 
 interface Props {
   video: VideoItem;

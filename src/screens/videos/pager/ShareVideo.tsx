@@ -4,7 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { ShareSheet } from '../../../components/layers/ShareSheet';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { copyText } from '../../../services/copyText';
 import { shareText } from '../../../services/sharing/shareText';
 import { loadShareThumbnail } from '../../../services/sharing/shareThumbnail';

@@ -11,7 +11,7 @@ import { BAR_HEIGHT } from '../../../components/navigation/tabBar';
 import { Empty, Failed } from '../../../components/page/PageState';
 import { colors, space } from '../../../components/tokens';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
-import { hasNativeDriver } from '../../../platform/nativeDriver';
+import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { useParams } from '../../../services/navigation/useParams';
 import { Film } from './Film';

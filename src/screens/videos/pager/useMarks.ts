@@ -4,7 +4,7 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
 

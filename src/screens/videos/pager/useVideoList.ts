@@ -4,8 +4,8 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readRows, readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
-import { showAlert } from '../../../platform/alert';
-import { onNetworkBack } from '../../../platform/network';
+import { showAlert } from '../../../platform/alerts/alert';
+import { onNetworkBack } from '../../../platform/device/network';
 import { appEvents } from '../../../services/appEvents';
 import { useAuth } from '../../../services/session/AuthContext';
 

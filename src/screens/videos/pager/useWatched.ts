@@ -4,7 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import type { VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { log } from '../../../platform/log';
-import { addHistoryItem } from '../../../services/browseHistory';
+import { addHistoryItem } from '../../../services/shops/browseHistory';
 
 /** Remembers on the phone what was watched, and tells the platform, once for each video. */
 export function useWatched(video: VideoItem | undefined, inFront: boolean): void {

@@ -7,9 +7,9 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { BankCardFace } from '../../../components/money/BankCardFace';
 import { colors, space, TOUCH_SIZE } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alert';
+import { BankCardFace } from '../../../domains/money/BankCardFace';
+import { showAlert } from '../../../platform/alerts/alert';
 import { copyText } from '../../../services/copyText';
 import { inFours, maskedNumberOf } from '../../../services/wallet/cardNumbers';
 

@@ -6,8 +6,8 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alert';
-import { ask } from '../../../platform/ask';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 

@@ -12,15 +12,15 @@ import { RangeSheet } from '../../../components/layers/RangeSheet';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
 import { SumCard } from '../../../components/lists/SumCard';
-import { PeriodChips } from '../../../components/money/PeriodChips';
 import { Empty, SignedOut } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { gradients, space } from '../../../components/tokens';
+import { PeriodChips } from '../../../domains/money/PeriodChips';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { useWholeList } from '../../../hooks/useWholeList';
-import type { Span } from '../../../services/calendar';
+import type { Span } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import {

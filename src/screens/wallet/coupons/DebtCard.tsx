@@ -5,7 +5,7 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { formatYuan } from '../../../services/payment/money';
+import { formatYuan } from '../../../services/formats/money';
 
 const MOST_SHOWN = 3;
 

@@ -8,15 +8,15 @@ import { AppText } from '../../../components/base/AppText';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
 import { RangeSheet } from '../../../components/layers/RangeSheet';
-import { DividendRightDetailList, keyOfRight } from '../../../components/money/DividendRightDetailList';
-import { PeriodChips } from '../../../components/money/PeriodChips';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
+import { DividendRightDetailList, keyOfRight } from '../../../domains/money/DividendRightDetailList';
+import { PeriodChips } from '../../../domains/money/PeriodChips';
 import { useLatest } from '../../../hooks/useLatest';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { daysOf, type Span } from '../../../services/calendar';
+import { daysOf, type Span } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 

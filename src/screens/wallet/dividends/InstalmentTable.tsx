@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Money } from '../../../components/figures/Money';
 import { colors, space } from '../../../components/tokens';
-import { toCents } from '../../../services/payment/money';
+import { toCents } from '../../../services/formats/money';
 import type { Instalment } from '../../../services/wallet/instalments';
 
 /** Line by line: what should come, what came, and when. */

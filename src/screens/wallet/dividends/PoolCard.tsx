@@ -6,11 +6,11 @@ import { Touchable } from '../../../components/base/Touchable';
 import { HelpDialog } from '../../../components/figures/HelpTip';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { CyanCard } from '../../../components/money/CyanCard';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { CyanCard } from '../../../domains/money/CyanCard';
 import { useNow } from '../../../hooks/useNow';
-import { countdownText } from '../../../services/countdownText';
-import { twoDecimals } from '../../../services/payment/money';
+import { countdownText } from '../../../services/formats/countdownText';
+import { twoDecimals } from '../../../services/formats/money';
 import { getNextSettlementTime } from '../../../services/wallet/settlementClock';
 import type { Pool } from './usePools';
 

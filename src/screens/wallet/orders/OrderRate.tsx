@@ -12,7 +12,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { radius, space } from '../../../components/tokens';
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import type { RatedOrder } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';

@@ -15,7 +15,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useWholeList } from '../../../hooks/useWholeList';
-import { toDay } from '../../../services/calendar';
+import { toDay } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { scheduleOf } from '../../../services/wallet/offlineDividend';

@@ -1,7 +1,7 @@
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { readRows, readText } from '../../../api/core/fields';
-import { toDay, type DayRange } from '../../../services/calendar';
-import { parseToDate } from '../../../services/displayDate';
+import { toDay, type DayRange } from '../../../services/formats/calendar';
+import { parseToDate } from '../../../services/formats/displayDate';
 import { hasDividendEnded } from '../../../services/wallet/offlineDividend';
 
 export type Dividend = 'all' | 'in_progress' | 'ended';

@@ -6,8 +6,8 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { RadioMark } from '../../../components/controls/Checkbox';
 import { Icon } from '../../../components/icons/Icon';
-import { getBankColor } from '../../../components/money/bankColour';
 import { colors, radius, space } from '../../../components/tokens';
+import { getBankColor } from '../../../domains/money/bankColour';
 import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
 
 interface Props {

@@ -1,5 +1,5 @@
-import { keepDownload } from '../../../platform/localFiles';
 import { log } from '../../../platform/log';
+import { keepDownload } from '../../../platform/storage/localFiles';
 
 const FOLDER = 'chat-media';
 const MOST_REMEMBERED = 200;

@@ -1,7 +1,7 @@
-import { showAlert } from '../../../platform/alert';
-import { openLocalFile } from '../../../platform/localFiles';
+import { showAlert } from '../../../platform/alerts/alert';
 import { log } from '../../../platform/log';
-import { CameraRefused, pickMedia } from '../../../platform/pickMedia';
+import { CameraRefused, pickMedia } from '../../../platform/media/pickMedia';
+import { openLocalFile } from '../../../platform/storage/localFiles';
 import type { NewEntry } from '../store/ConversationStore';
 
 const LARGEST_VIDEO = 28 * 1024 * 1024;

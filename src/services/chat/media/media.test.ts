@@ -4,13 +4,13 @@ import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { apiService } from '../../../api/ApiService';
 import { TOKEN_KEY } from '../../../api/core/sessionKeys';
 import { BASE_API_HOST } from '../../../config/settings';
-import { compressVideo } from '../../../platform/compressVideo';
-import { secureStorage } from '../../../platform/secureStorage';
+import { compressVideo } from '../../../platform/media/compressVideo';
+import { secureStorage } from '../../../platform/storage/secureStorage';
 import { ensureCachedMedia, getCachedMediaUri, getExt, safeKey } from './cachedMedia';
 import { prepareChatVideoForUpload } from './prepareChatVideo';
 import { uploadChatMediaToCos } from './uploadChatMedia';
 
-jest.mock('../../../platform/compressVideo', () => ({ compressVideo: jest.fn() }));
+jest.mock('../../../platform/media/compressVideo', () => ({ compressVideo: jest.fn() }));
 
 const sandbox = sandboxForEachTest();
 const picture = (name: string) => `${BASE_API_HOST}/pictures/noodles/${name}.svg`;

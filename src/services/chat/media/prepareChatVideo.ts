@@ -1,6 +1,6 @@
-import { compressVideo } from '../../../platform/compressVideo';
-import { copyToCache, deleteLocalFile } from '../../../platform/localFiles';
 import { log } from '../../../platform/log';
+import { compressVideo } from '../../../platform/media/compressVideo';
+import { copyToCache, deleteLocalFile } from '../../../platform/storage/localFiles';
 
 export interface PreparedChatVideo {
   /** Without "file://". */

@@ -1,6 +1,6 @@
 import type { ChatMediaUploadCredentials } from '../../../api/account/uploads';
-import { copyToCache, deleteLocalFile } from '../../../platform/localFiles';
-import { objectAddress } from '../../../platform/objectStorage';
+import { objectAddress } from '../../../platform/objectStorage/objectStorage';
+import { copyToCache, deleteLocalFile } from '../../../platform/storage/localFiles';
 import { storeFile, type UploadWatch } from '../../uploads/storeFile';
 
 export interface ChatUploadFile {

@@ -1,5 +1,5 @@
-import { randomText } from '../../../platform/randomText';
-import { turns } from '../../turns';
+import { randomText } from '../../../platform/crypto/randomText';
+import { turns } from '../../settle/turns';
 import type { HistoryPage } from '../history';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';

@@ -1,6 +1,6 @@
 import type { MediaType } from '../../../api/account/uploads';
 import { apiService } from '../../../api/ApiService';
-import { isWebAddress } from '../../../platform/links';
+import { isWebAddress } from '../../../platform/otherApps/links';
 import { uploadChatMediaToCos } from '../media/uploadChatMedia';
 import type { NewMessage } from '../sending';
 import type { Entry } from './entries';

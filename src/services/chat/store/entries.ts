@@ -1,4 +1,4 @@
-import { webAddress } from '../../../platform/links';
+import { webAddress } from '../../../platform/otherApps/links';
 import type { IGroupMessage, IMessage } from '../IMessage';
 
 /** One line of a conversation: a message, or something that the app itself has to say. */

@@ -1,4 +1,4 @@
-import { showAlert } from '../../../platform/alert';
+import { showAlert } from '../../../platform/alerts/alert';
 import type { MessageType } from '../IMessage';
 import type { SendFailure } from './ConversationStore';
 

@@ -2,7 +2,7 @@ import { text } from '../../../../sandbox/chat/Chat';
 import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../../config/settings';
-import { socketChat } from '../../../platform/chatSocket/socketChat';
+import { socketChat } from '../../../platform/chat/socket/socketChat';
 import type { IMessage } from '../IMessage';
 import { IMService } from '../IMService';
 import type { ConversationStore } from './ConversationStore';

@@ -1,0 +1,160 @@
+import { useEffect, useState } from 'react';
+
+import { Bullets } from '../../components/lists/Bullets';
+import { Row, Section } from '../../components/lists/Row';
+import { Sections } from '../../components/lists/Sections';
+import { FailedCard, SignedOut } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { offersAppleSignIn } from '../../platform/otherApps/appleSignIn';
+import { maskEmail } from '../../services/formats/contactFormats';
+import { maskPhone } from '../../services/formats/maskPhone';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { ActionWord } from './security/ActionWord';
+import { ChangePasswordSheet } from './security/ChangePasswordSheet';
+import { EmailSheet } from './security/EmailSheet';
+import { LinkRow } from './security/LinkRow';
+import type { LinkedApp } from './security/links';
+import { PaymentPasswordSheet } from './security/PaymentPasswordSheet';
+import { PhoneSheet } from './security/PhoneSheet';
+import { SecurityLevelCard } from './security/SecurityLevelCard';
+import { UnlinkSheet } from './security/UnlinkSheet';
+import { useAccountCode } from './security/useAccountCode';
+import { useSecurityStatus } from './security/useSecurityStatus';
+
+/** After the screen has slid in, or out of a dialog's way. */
+const PAUSE_MS = 300;
+
+type OpenSheet = 'password' | 'paymentPassword' | 'phone' | 'email' | 'unlink';
+
+interface Props {
+  /** Whether it also leads to where the account is signed in. */
+  withDevices?: boolean;
+}
+
+/** How well the account is kept, and every step that changes what keeps it. */
+export function AccountSecurity({ withDevices = true }: Props) {
+  const navigation = useAppNavigation();
+  const params = useParams('AccountSecurity');
+  const status = useSecurityStatus();
+  const accountCode = useAccountCode();
+  const [sheet, setSheet] = useState<OpenSheet>();
+  const [unlinking, setUnlinking] = useState<LinkedApp>('wechat');
+  const close = () => setSheet(undefined);
+  const missing = (word: string) => (status.isKnown ? word : undefined);
+  const header = <ScreenHeader title="账户安全" />;
+
+  const askedForPaymentPassword = params.openPaymentPasswordModal === true;
+  useEffect(() => {
+    if (!askedForPaymentPassword) return;
+    // Only once: whoever comes back to this screen later has seen the sheet.
+    navigation.setParams({ openPaymentPasswordModal: undefined });
+    setTimeout(() => setSheet('paymentPassword'), PAUSE_MS);
+  }, [askedForPaymentPassword, navigation]);
+
+  const linkRow = (app: LinkedApp) => (
+    <LinkRow
+      app={app}
+      status={status}
+      onUnlink={() => {
+        setUnlinking(app);
+        setSheet('unlink');
+      }}
+    />
+  );
+
+  if (status.signedOut) {
+    return (
+      <Screen header={header}>
+        <SignedOut />
+      </Screen>
+    );
+  }
+  return (
+    <Screen header={header}>
+      <Sections>
+        {status.isKnown && <SecurityLevelCard status={status} />}
+        {status.failure && <FailedCard message={status.failure} onRetry={() => void status.reload()} />}
+        <Section title="密码设置">
+          <Row icon="lock" label="修改密码" onPress={() => setSheet('password')} />
+          <Row
+            icon="xzhifumima"
+            label="支付密码"
+            note={status.hasPaymentPassword ? '已设置' : missing('未设置')}
+            onPress={() => setSheet('paymentPassword')}
+          />
+        </Section>
+        <Section title="绑定设置">
+          <Row
+            icon="xshebeizhuangtai"
+            label="手机号"
+            note={status.phone ? maskPhone(status.phone) : missing('未绑定')}
+            value={status.phone && <ActionWord word="更新手机" />}
+            onPress={() => setSheet('phone')}
+          />
+          <Row
+            icon="xyouxiang"
+            label="邮箱"
+            note={status.hasEmail && status.email ? maskEmail(status.email) : missing('未绑定')}
+            value={status.isKnown && <ActionWord word={status.hasEmail ? '更换' : '绑定'} />}
+            disabled={!status.isKnown}
+            onPress={() => setSheet('email')}
+          />
+          {linkRow('wechat')}
+          {offersAppleSignIn && linkRow('apple')}
+        </Section>
+        {withDevices && (
+          <Section title="安全功能">
+            <Row
+              icon="devices"
+              label="登录设备管理"
+              note="查看和管理登录设备"
+              onPress={() => navigation.navigate('DeviceManagement')}
+            />
+            <Row
+              icon="past"
+              label="登录记录"
+              note="查看最近登录记录"
+              onPress={() => navigation.navigate('LoginHistory')}
+            />
+          </Section>
+        )}
+        <Bullets title="安全提示" lines={ADVICE} />
+      </Sections>
+
+      <ChangePasswordSheet
+        visible={sheet === 'password'}
+        accountCode={accountCode}
+        onChanged={() => status.update({ hasPassword: true })}
+        onClose={close}
+      />
+      <PaymentPasswordSheet
+        visible={sheet === 'paymentPassword'}
+        isSet={status.hasPaymentPassword === true}
+        accountCode={accountCode}
+        onChanged={() => status.update({ hasPaymentPassword: true })}
+        onDone={() => {
+          close();
+          if (params.fromWithdraw) setTimeout(() => navigation.goBack(), PAUSE_MS);
+        }}
+        onClose={close}
+      />
+      <PhoneSheet visible={sheet === 'phone'} status={status} onClose={close} />
+      <EmailSheet visible={sheet === 'email'} status={status} accountCode={accountCode} onClose={close} />
+      <UnlinkSheet
+        visible={sheet === 'unlink'}
+        app={unlinking}
+        status={status}
+        accountCode={accountCode}
+        onClose={close}
+      />
+    </Screen>
+  );
+}
+
+const ADVICE = [
+  '定期修改密码，建议使用强密码',
+  '不要将密码告诉他人或在不安全的环境下输入',
+  '如发现账号异常，请及时修改密码并联系客服',
+];

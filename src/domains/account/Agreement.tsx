@@ -1,0 +1,46 @@
+import { apiService } from '../../api/ApiService';
+import type { Agreement, HelpPlatform } from '../../api/help/helpCentre';
+import { Loaded } from '../../components/page/Loaded';
+import { Empty } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { Article } from '../../components/richText/Article';
+import { useScreenData } from '../../hooks/useScreenData';
+import { formatDisplayDate } from '../../services/formats/displayDate';
+import type { RouteName } from '../../services/navigation/routes';
+
+export const UserAgreement = () => <AgreementPage id="user_agreement" title="用户协议" />;
+
+export const PrivacyPolicy = () => <AgreementPage id="privacy_policy" title="隐私策略" />;
+
+interface Props {
+  id: 'user_agreement' | 'privacy_policy' | 'service_terms';
+  title: string;
+  /** The side of the app that it holds for. */
+  platform?: HelpPlatform;
+  /** Where "back" leads when nothing lies under the page. */
+  fallbackRoute?: RouteName;
+}
+
+export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: Props) {
+  const agreement = useScreenData(() => apiService.getUserAgreement(id, platform), { key: id, guests: true });
+
+  return (
+    <Screen ground="card" header={<ScreenHeader title={title} fallbackRoute={fallbackRoute} />}>
+      <Loaded of={agreement}>
+        {/* A text that nobody has written yet comes as null. */}
+        {(text: Agreement | null) =>
+          text?.content ? (
+            <Article
+              title={text.title || title}
+              note={text.updated_at && `最后更新时间：${formatDisplayDate(text.updated_at)}`}
+              html={text.content}
+            />
+          ) : (
+            <Empty title="暂无内容" />
+          )
+        }
+      </Loaded>
+    </Screen>
+  );
+}

@@ -1,0 +1,170 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { CODE_LENGTH, CodeField } from '../../components/controls/CodeField';
+import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField';
+import { SliderDialog } from '../../components/controls/SliderCheck';
+import { PasswordField } from '../../components/controls/TextField';
+import { TextLink } from '../../components/controls/TextLink';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useSmsCode } from '../../hooks/useSmsCode';
+import { showAlert } from '../../platform/alerts/alert';
+import { maskPhone } from '../../services/formats/maskPhone';
+import { SignInScreen } from './SignInScreen';
+
+type Step = 'phone' | 'code' | 'password';
+
+const TASKS: Record<Step, string> = { phone: '请输入手机号', code: '请输入验证码', password: '请设置新密码' };
+const STEP_BEFORE: Record<Step, Step | undefined> = { phone: undefined, code: 'phone', password: 'code' };
+
+interface Props {
+  /** As typed at the sign-in. */
+  initialPhone?: string;
+  onDone: () => void;
+}
+
+/** Sets a new login password in three steps, for whoever holds the phone. Signs nobody in. */
+export function PasswordReset({ initialPhone = '', onDone }: Props) {
+  const [step, setStep] = useState<Step>('phone');
+  const [phone, setPhone] = useState(initialPhone);
+  /** The field may change while a code is on its way; the rest concerns the number that got it. */
+  const [codeWentTo, setCodeWentTo] = useState('');
+  const [code, setCode] = useState('');
+  const [newPassword, setNewPassword] = useState('');
+  const [confirmPassword, setConfirmPassword] = useState('');
+  const { busy, run } = useOneAtATime();
+  const smsCode = useSmsCode();
+
+  const stepBefore = STEP_BEFORE[step];
+  /** An answer may come late: whoever has gone back since stays there. */
+  const goOn = (from: Step, to: Step) => setStep((present) => (present === from ? to : present));
+
+  const handleSendCode = () => {
+    const recipient = step === 'phone' ? phone : codeWentTo;
+    smsCode.ask(async () => {
+      const result = await apiService.sendVerificationCode({ phone: recipient, type: 'reset_password' });
+      if (result.success) {
+        setCodeWentTo(recipient);
+        goOn('phone', 'code');
+      }
+      return result;
+    });
+  };
+
+  const handleVerifyCode = () =>
+    run(async () => {
+      const { success, message } = await apiService.verifyResetCode({ phone: codeWentTo, code });
+      if (success) goOn('code', 'password');
+      else showAlert('验证失败', message || '验证码错误或已过期');
+    });
+
+  const handleResetPassword = () =>
+    run(async () => {
+      if (newPassword.length < 6) return showAlert('提示', '密码长度至少6位');
+      const { success, message } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
+      if (!success) return showAlert('重置失败', message || '请稍后重试');
+      showAlert('成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], { cancelable: false });
+    });
+
+  const { secondsLeft, sending } = smsCode;
+  return (
+    <SignInScreen onBack={stepBefore && (() => setStep(stepBefore))}>
+      <View style={styles.head}>
+        <View style={styles.badge}>
+          <Icon name="xmima" size={30} color="accent" />
+        </View>
+        <AppText kind="heading" accessibilityRole="header">
+          找回密码
+        </AppText>
+        <AppText color="textSoft">{TASKS[step]}</AppText>
+      </View>
+
+      {step === 'phone' && (
+        <>
+          <PhoneField value={phone} onChangeText={setPhone} />
+          <Button
+            label={sending ? '发送中...' : '发送验证码'}
+            busy={sending}
+            disabled={!isPhoneNumber(phone)}
+            onPress={handleSendCode}
+          />
+        </>
+      )}
+
+      {step === 'code' && (
+        <>
+          <AppText kind="small" color="textSoft" center>
+            验证码已发送至 {maskPhone(codeWentTo)}
+          </AppText>
+          <View>
+            <CodeField autoFocus placeholder="请输入验证码" value={code} onChangeText={setCode} />
+            <View style={styles.resend}>
+              <AppText kind="small" color="textSoft">
+                未收到验证码？
+              </AppText>
+              <TextLink
+                label={secondsLeft > 0 ? `${secondsLeft}秒后重发` : '重新发送'}
+                color={secondsLeft > 0 ? 'textFaint' : 'accentText'}
+                disabled={secondsLeft > 0 || sending || busy}
+                onPress={handleSendCode}
+              />
+            </View>
+          </View>
+          <Button
+            label={busy ? '验证中...' : '下一步'}
+            busy={busy}
+            disabled={code.length !== CODE_LENGTH}
+            onPress={handleVerifyCode}
+          />
+        </>
+      )}
+
+      {step === 'password' && (
+        <>
+          <PasswordField
+            {...NEW_PASSWORD}
+            placeholder="请输入新密码（至少6位）"
+            value={newPassword}
+            onChangeText={setNewPassword}
+          />
+          <PasswordField
+            {...NEW_PASSWORD}
+            placeholder="请再次输入新密码"
+            value={confirmPassword}
+            onChangeText={setConfirmPassword}
+          />
+          <Button
+            label={busy ? '重置中...' : '完成'}
+            busy={busy}
+            disabled={!newPassword || newPassword !== confirmPassword}
+            onPress={handleResetPassword}
+          />
+        </>
+      )}
+
+      <SliderDialog {...smsCode.slider} />
+    </SignInScreen>
+  );
+}
+
+/** Lets the phone offer a strong one, and remember it. */
+const NEW_PASSWORD = { autoComplete: 'new-password', textContentType: 'newPassword' } as const;
+
+const styles = StyleSheet.create({
+  head: { alignItems: 'center', gap: space.xs, paddingTop: space.l, paddingBottom: space.l },
+  badge: {
+    width: 72,
+    height: 72,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginBottom: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  resend: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', paddingTop: space.s },
+});

@@ -1,0 +1,37 @@
+import { apiService } from '../../../api/ApiService';
+import { CodeProof } from '../../../components/controls/CodeProof';
+import { PasswordField } from '../../../components/controls/TextField';
+import { CodeSheet } from '../../../components/layers/CodeSheet';
+import { passwordProblem } from '../../../services/account/newPassword';
+import type { AccountCode } from './useAccountCode';
+import { useNewPassword } from './useNewPassword';
+
+interface Props {
+  visible: boolean;
+  accountCode: AccountCode;
+  onChanged: () => void;
+  onClose: () => void;
+}
+
+export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }: Props) {
+  const { fieldOf, proof, sheet } = useNewPassword({
+    accountCode,
+    findProblem: passwordProblem,
+    send: (filled) => apiService.changePassword(filled),
+    done: '密码修改成功',
+    failed: '密码修改失败，请稍后重试',
+    onChanged,
+    onDone: onClose,
+    onClose,
+  });
+
+  return (
+    <CodeSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheet}>
+      <CodeProof required {...proof} />
+      <PasswordField {...NEW} label="新密码" placeholder="8-20位，数字与字母组合" {...fieldOf('newPassword')} />
+      <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...fieldOf('confirmPassword')} />
+    </CodeSheet>
+  );
+}
+
+const NEW = { required: true, maxLength: 20, autoComplete: 'new-password', textContentType: 'newPassword' } as const;

@@ -1,0 +1,180 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { CodeProof, SentCode } from '../../../components/controls/CodeProof';
+import { Options } from '../../../components/controls/Options';
+import { TextField } from '../../../components/controls/TextField';
+import { CodeSheet } from '../../../components/layers/CodeSheet';
+import { Bullets } from '../../../components/lists/Bullets';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useSmsCode } from '../../../hooks/useSmsCode';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { isEmailAddress, maskEmail } from '../../../services/formats/contactFormats';
+import { changeAccount } from './changeAccount';
+import { SEND_FAILURE, type AccountCode } from './useAccountCode';
+import type { SecurityStatus } from './useSecurityStatus';
+
+interface Props {
+  visible: boolean;
+  status: SecurityStatus;
+  accountCode: AccountCode;
+  onClose: () => void;
+}
+
+const METHODS = [
+  { key: 'email', label: '老邮箱验证' },
+  { key: 'phone', label: '手机验证' },
+] as const;
+
+const NO_PROOF = { oldEmailCode: '', phoneCode: '' };
+const EMPTY = { email: '', code: '', ...NO_PROOF };
+
+/** Binds an e-mail address. To replace one, people first prove that it is theirs, or their phone. */
+export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
+  // The old and the new address share one countdown.
+  const emailCode = useSmsCode(SEND_FAILURE);
+  const [form, setForm] = useState(EMPTY);
+  const [step, setStep] = useState<'verifyOld' | 'bindNew'>('verifyOld');
+  const [method, setMethod] = useState<(typeof METHODS)[number]['key']>('email');
+  const { busy, run } = useOneAtATime();
+
+  const bound = status.hasEmail ? (status.email ?? '').trim() : '';
+  const isBound = status.hasEmail === true;
+  const provesOld = isBound && step === 'verifyOld';
+  const byPhone = method === 'phone';
+  const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
+
+  /** The new address stays for the next opening. */
+  const close = (kept = form) => {
+    emailCode.forget();
+    setForm({ ...kept, ...NO_PROOF });
+    setStep('verifyOld');
+    onClose();
+  };
+
+  const handleSendOldCode = () => {
+    if (!bound) return showAlert('提示', '当前未绑定邮箱，无法使用邮箱验证');
+    emailCode.ask(() => apiService.sendEmailCode({ email: bound, type: 'change_email_verify_old' }));
+  };
+
+  const handleVerifyOldForEmailChange = () => {
+    const problem = byPhone ? phoneCodeProblem(form.phoneCode) : oldEmailCodeProblem(form.oldEmailCode);
+    if (problem) return showAlert('提示', problem);
+    setStep('bindNew');
+  };
+
+  const emailProblem = () => {
+    if (!form.email.trim()) return '请输入邮箱地址';
+    return isEmailAddress(form.email) ? undefined : '请输入正确的邮箱地址';
+  };
+
+  const handleSendNewCode = () => {
+    const problem = emailProblem();
+    if (problem) return showAlert('提示', problem);
+    emailCode.ask(() => apiService.sendEmailCode({ email: form.email.trim(), type: 'bind_email' }));
+  };
+
+  const handleBindEmail = () =>
+    run(async () => {
+      const problem = emailProblem() ?? newEmailCodeProblem(form.code);
+      if (problem) return showAlert('提示', problem);
+      const email = form.email.trim();
+      const proof = byPhone ? { phoneCode: form.phoneCode } : { oldEmailCode: form.oldEmailCode };
+      const changed = await changeAccount({
+        what: `email ${email}`,
+        shownBy: 'email',
+        send: () => apiService.bindEmail({ email, code: form.code, ...(isBound && proof) }),
+        failed: '绑定失败，请稍后重试',
+      });
+      if (changed.outcome !== 'done') return showAlert('提示', changed.message, [{ text: '确定' }]);
+      setStep('bindNew');
+      status.update({ hasEmail: true, email });
+      await ask('提示', isBound ? '邮箱更换成功' : '邮箱绑定成功');
+      close(EMPTY);
+    });
+
+  return (
+    <CodeSheet
+      visible={visible}
+      title={provesOld ? '验证身份' : isBound ? '更换邮箱' : '绑定邮箱'}
+      step={isBound ? (provesOld ? 1 : 2) : undefined}
+      slider={provesOld && byPhone ? accountCode.slider : emailCode.slider}
+      submitLabel={provesOld ? '下一步' : isBound ? '确认更换' : '确认绑定'}
+      busy={busy}
+      onSubmit={provesOld ? handleVerifyOldForEmailChange : () => void handleBindEmail()}
+      onClose={() => close()}
+    >
+      {provesOld ? (
+        <>
+          <Options label="验证方式" options={METHODS} chosen={method} onChoose={setMethod} />
+          {byPhone ? (
+            <CodeProof
+              key="phone"
+              label="当前手机号"
+              recipient={accountCode.recipient}
+              smsCode={accountCode}
+              placeholder="请输入手机验证码"
+              code={form.phoneCode}
+              onCodeChange={fill('phoneCode')}
+              onSend={() => accountCode.send()}
+            />
+          ) : (
+            <CodeProof
+              letters
+              key="email"
+              label="当前邮箱"
+              recipient={maskEmail(bound)}
+              smsCode={emailCode}
+              placeholder="请输入老邮箱收到的验证码"
+              code={form.oldEmailCode}
+              onCodeChange={fill('oldEmailCode')}
+              onSend={handleSendOldCode}
+            />
+          )}
+        </>
+      ) : (
+        <>
+          <TextField
+            required
+            label="邮箱地址"
+            placeholder="请输入邮箱地址"
+            keyboardType="email-address"
+            inputMode="email"
+            autoComplete="email"
+            autoCapitalize="none"
+            autoCorrect={false}
+            value={form.email}
+            onChangeText={fill('email')}
+          />
+          <SentCode
+            letters
+            smsCode={emailCode}
+            placeholder="请输入邮箱验证码"
+            code={form.code}
+            onCodeChange={fill('code')}
+            onSend={handleSendNewCode}
+          />
+          <Bullets lines={NOTES} />
+        </>
+      )}
+    </CodeSheet>
+  );
+}
+
+const phoneCodeProblem = (code: string) => {
+  if (!code.trim()) return '请输入手机验证码';
+  return /^\d{6}$/.test(code) ? undefined : '请输入6位数字验证码';
+};
+
+const oldEmailCodeProblem = (code: string) => {
+  if (!code.trim()) return '请输入老邮箱收到的验证码';
+  return /^[A-Za-z0-9]{6}$/.test(code) ? undefined : '请输入6位验证码';
+};
+
+const newEmailCodeProblem = (code: string) => {
+  if (!code.trim()) return '请输入验证码';
+  return /^[A-Za-z0-9]{4,6}$/.test(code) ? undefined : '请输入正确的验证码';
+};
+
+const NOTES = ['验证码将发送到您填写的邮箱地址', '请检查邮箱收件箱和垃圾邮件文件夹', '验证码有效期为30分钟'];

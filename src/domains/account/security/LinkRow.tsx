@@ -1,0 +1,75 @@
+import { useEffect } from 'react';
+import { ActivityIndicator } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import { Row } from '../../../components/lists/Row';
+import { colors } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { log } from '../../../platform/log';
+import { askAppleForCredential } from '../../../services/signIn/askAppleForCredential';
+import { askWechatForCode, stopWaitingForWechat } from '../../../services/wechat/askWechatForCode';
+import { ActionWord } from './ActionWord';
+import { changeAccount } from './changeAccount';
+import { LINKS, type LinkedApp } from './links';
+import type { SecurityStatus } from './useSecurityStatus';
+
+interface Props {
+  app: LinkedApp;
+  status: SecurityStatus;
+  onUnlink: () => void;
+}
+
+/** Whether people can sign in through another app. A press links its account, or begins to take the link away. */
+export function LinkRow({ app, status, onUnlink }: Props) {
+  const { busy, run } = useOneAtATime();
+  const { shownBy, question, failed } = LINKS[app];
+  const isLinked = status[shownBy] === true;
+
+  useEffect(() => (app === 'wechat' ? stopWaitingForWechat : undefined), [app]);
+
+  const link = () =>
+    run(async () => {
+      if (!(await ask(question.title, question.message, { yes: '去绑定', no: '取消' }))) return;
+      try {
+        const send = await authorise[app]();
+        if (!send) return;
+        const { outcome, message } = await changeAccount({ what: `link ${app}`, shownBy, send, failed: '绑定失败' });
+        if (outcome === 'done') status.update({ [shownBy]: true });
+        showAlert('提示', message || '绑定成功');
+      } catch (error) {
+        log.warn(`${failed}:`, error);
+        showAlert('提示', (error instanceof Error && error.message) || failed);
+      }
+    });
+
+  return (
+    <Row
+      icon={app === 'wechat' ? 'xweixin' : 'xpingguo'}
+      label={app === 'wechat' ? '微信' : 'Apple 账号'}
+      note={isLinked ? '已绑定（可用于快捷登录）' : status.isKnown ? '未绑定' : undefined}
+      value={
+        busy ? (
+          <ActivityIndicator size={18} color={colors.accent} />
+        ) : (
+          status.isKnown && <ActionWord word={isLinked ? '解绑' : '绑定'} />
+        )
+      }
+      disabled={busy || !status.isKnown}
+      onPress={isLinked ? onUnlink : () => void link()}
+    />
+  );
+}
+
+/** Each asks the other app, and gives what links the account; nothing when people have been told or changed their mind. */
+const authorise = {
+  async wechat() {
+    const code = await askWechatForCode();
+    return code && (() => apiService.wechatLinkAccount({ code }));
+  },
+  async apple() {
+    const credential = await askAppleForCredential();
+    return credential && (() => apiService.appleLinkAccount(credential));
+  },
+};

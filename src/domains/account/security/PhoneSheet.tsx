@@ -1,0 +1,130 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { CodeProof, SentCode } from '../../../components/controls/CodeProof';
+import { PhoneField } from '../../../components/controls/PhoneField';
+import { CodeSheet } from '../../../components/layers/CodeSheet';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useSmsCode } from '../../../hooks/useSmsCode';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { isMobileNumber } from '../../../services/formats/contactFormats';
+import { changePhone, sessionState } from '../../../services/session/session';
+import { changeAccount } from './changeAccount';
+import { SEND_FAILURE, useAccountCode } from './useAccountCode';
+import type { SecurityStatus } from './useSecurityStatus';
+
+interface Props {
+  visible: boolean;
+  status: SecurityStatus;
+  onClose: () => void;
+}
+
+const EMPTY = { phone: '', code: '', oldPhoneCode: '' };
+
+/** Binds a phone. One that is bound already has to be proved first: both codes go out with the new number. */
+export function PhoneSheet({ visible, status, onClose }: Props) {
+  const oldCode = useAccountCode('无法获取当前手机号，请重新登录');
+  const newCode = useSmsCode(SEND_FAILURE);
+  const [form, setForm] = useState(EMPTY);
+  const [step, setStep] = useState<'verifyOld' | 'bindNew'>('verifyOld');
+  const { busy, run } = useOneAtATime();
+
+  const isBound = status.phone !== '';
+  const provesOld = isBound && step === 'verifyOld';
+  const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
+
+  const close = () => {
+    oldCode.forget();
+    newCode.forget();
+    setForm(EMPTY);
+    setStep('verifyOld');
+    onClose();
+  };
+
+  const handleVerifyOldPhone = () => {
+    if (!oldCode.requirePhone()) return;
+    const code = form.oldPhoneCode.trim();
+    if (!code) return showAlert('提示', '请输入旧手机号验证码');
+    if (!/^\d{6}$/.test(code)) return showAlert('提示', '请输入6位数字验证码');
+    setStep('bindNew');
+  };
+
+  const phoneProblem = () => {
+    if (!form.phone.trim()) return '请输入手机号';
+    return isMobileNumber(form.phone) ? undefined : '请输入正确的手机号';
+  };
+
+  const handleSendNewCode = () => {
+    const problem = phoneProblem();
+    if (problem) return showAlert('提示', problem);
+    newCode.ask(() => apiService.sendVerificationCode({ phone: form.phone, type: 'bind_phone' }));
+  };
+
+  const handleBindPhone = () =>
+    run(async () => {
+      const problem = phoneProblem() ?? (form.code.trim() ? undefined : '请输入验证码');
+      if (problem) return showAlert('提示', problem);
+      const phone = form.phone.trim();
+      const changed = await changeAccount({
+        what: `phone ${phone}`,
+        shownBy: 'phone',
+        send: () => apiService.updatePhone(isBound ? form : { ...form, oldPhoneCode: undefined }),
+        failed: '绑定失败，请稍后重试',
+      });
+      if (changed.outcome !== 'done') {
+        // The former token may have ended with the former number, and with it the way to look.
+        const isOut = !sessionState().isLoggedIn;
+        const message = isOut ? '手机号可能已经更新，请使用新手机号重新登录' : changed.message;
+        return showAlert('提示', message, [{ text: '确定' }]);
+      }
+      setStep('bindNew');
+      status.update({ phone });
+      await changePhone(phone, changed.data?.token);
+      await ask('提示', isBound ? '手机号更新成功' : '手机号绑定成功');
+      close();
+    });
+
+  return (
+    <CodeSheet
+      visible={visible}
+      title={provesOld ? '验证旧手机号' : isBound ? '更新手机号' : '绑定手机号'}
+      step={isBound ? (provesOld ? 1 : 2) : undefined}
+      slider={provesOld ? oldCode.slider : newCode.slider}
+      submitLabel={provesOld ? '验证旧手机号' : isBound ? '确认更新' : '确认绑定'}
+      busy={busy}
+      onSubmit={provesOld ? handleVerifyOldPhone : () => void handleBindPhone()}
+      onClose={close}
+    >
+      {provesOld ? (
+        <CodeProof
+          key="old"
+          label="当前手机号"
+          recipient={oldCode.recipient}
+          smsCode={oldCode}
+          placeholder="请输入旧手机号验证码"
+          code={form.oldPhoneCode}
+          onCodeChange={fill('oldPhoneCode')}
+          onSend={() => oldCode.send()}
+        />
+      ) : (
+        <>
+          <PhoneField
+            required
+            label="手机号"
+            placeholder={isBound ? '请输入新手机号' : '请输入手机号'}
+            value={form.phone}
+            onChangeText={fill('phone')}
+          />
+          <SentCode
+            smsCode={newCode}
+            placeholder="请输入新手机号收到的验证码"
+            code={form.code}
+            onCodeChange={fill('code')}
+            onSend={handleSendNewCode}
+          />
+        </>
+      )}
+    </CodeSheet>
+  );
+}

@@ -1,0 +1,71 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { CodeProof } from '../../../components/controls/CodeProof';
+import { CodeSheet } from '../../../components/layers/CodeSheet';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { changeAccount } from './changeAccount';
+import { LINKS, type LinkedApp } from './links';
+import type { AccountCode } from './useAccountCode';
+import type { SecurityStatus } from './useSecurityStatus';
+
+interface Props {
+  visible: boolean;
+  app: LinkedApp;
+  status: SecurityStatus;
+  accountCode: AccountCode;
+  onClose: () => void;
+}
+
+/** Takes away a way to sign in. */
+export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Props) {
+  const [code, setCode] = useState('');
+  const { busy, run } = useOneAtATime();
+  const { name, shownBy } = LINKS[app];
+
+  const close = () => {
+    accountCode.forget();
+    setCode('');
+    onClose();
+  };
+
+  const handleConfirmSocialUnbind = () =>
+    run(async () => {
+      if (!/^\d{6}$/.test(code.trim())) return showAlert('提示', '请输入6位数字验证码');
+      const proof = { code: code.trim() };
+      const changed = await changeAccount({
+        what: `unlink ${app}`,
+        shownBy,
+        send: () => (app === 'wechat' ? apiService.wechatUnlinkAccount(proof) : apiService.appleUnlinkAccount(proof)),
+        failed: '解绑失败',
+      });
+      if (changed.outcome !== 'done') return showAlert('提示', changed.message);
+      status.update({ [shownBy]: false });
+      await ask('提示', changed.message || '已解绑');
+      close();
+    });
+
+  return (
+    <CodeSheet
+      visible={visible}
+      title={`解绑${name}`}
+      slider={accountCode.slider}
+      submitLabel="确认解绑"
+      busy={busy}
+      onSubmit={() => void handleConfirmSocialUnbind()}
+      onClose={close}
+    >
+      <CodeProof
+        required
+        recipient={accountCode.recipient}
+        smsCode={accountCode}
+        placeholder="请输入短信验证码"
+        code={code}
+        onCodeChange={setCode}
+        onSend={() => accountCode.send('unlink_social', '请先绑定手机号')}
+      />
+    </CodeSheet>
+  );
+}

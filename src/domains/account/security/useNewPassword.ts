@@ -1,0 +1,74 @@
+import { useState } from 'react';
+
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import type { AccountCode } from './useAccountCode';
+
+const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
+
+interface Change {
+  accountCode: AccountCode;
+  findProblem: (newPassword: string, confirmPassword: string) => string | undefined;
+  send: (filled: { phone: string; code: string; newPassword: string }) => Promise<ApiResult>;
+  /** Told when it worked, and when the platform gives no reason why it did not. */
+  done: string;
+  failed: string;
+  onChanged: () => void;
+  /** After the user has read that it worked. */
+  onDone: () => void;
+  onClose: () => void;
+}
+
+/** Nobody can look up a password. The same one may be set again, but its code is spent. */
+const UNKNOWN = '暂未收到结果，新密码可能已经生效。请先用新密码试试；如未生效，请重新获取验证码后再次提交。';
+
+/** The form of a new password, typed twice and proved by a code: what its sheet, its proof and its fields take. */
+export function useNewPassword({ accountCode, findProblem, send, done, failed, onChanged, onDone, onClose }: Change) {
+  const [form, setForm] = useState(EMPTY);
+  const { busy, run } = useOneAtATime();
+
+  const fieldOf = (field: keyof typeof EMPTY) => ({
+    value: form[field],
+    onChangeText: (text: string) => setForm((filled) => ({ ...filled, [field]: text })),
+  });
+
+  const submit = () =>
+    run(async () => {
+      const { code, newPassword, confirmPassword } = form;
+      const phone = accountCode.requirePhone();
+      if (!phone) return;
+      const problem = code.trim() ? findProblem(newPassword, confirmPassword) : '请输入验证码';
+      if (problem) return showAlert('提示', problem);
+
+      const { success, message, unanswered } = await send({ phone, code, newPassword });
+      if (!success) return showAlert('提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
+      onChanged();
+      await ask('提示', done);
+      setForm(EMPTY);
+      onDone();
+    });
+
+  return {
+    fieldOf,
+    proof: {
+      recipient: accountCode.recipient,
+      smsCode: accountCode,
+      code: form.code,
+      onCodeChange: fieldOf('code').onChangeText,
+      onSend: () => accountCode.send(),
+    },
+    sheet: {
+      slider: accountCode.slider,
+      busy,
+      onSubmit: () => void submit(),
+      onClose: () => {
+        accountCode.forget();
+        // The next one to open it may be somebody else.
+        setForm(EMPTY);
+        onClose();
+      },
+    },
+  };
+}

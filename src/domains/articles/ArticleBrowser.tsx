@@ -1,0 +1,186 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { ApiResult } from '../../api/core/ApiResult';
+import { readRows, readText, type Id } from '../../api/core/fields';
+import type { HelpCategory } from '../../api/help/helpCentre';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Touchable } from '../../components/base/Touchable';
+import { Tag } from '../../components/controls/Badge';
+import { SearchField } from '../../components/controls/SearchField';
+import { Icon } from '../../components/icons/Icon';
+import { Loaded } from '../../components/page/Loaded';
+import { Empty } from '../../components/page/PageState';
+import { PaleList } from '../../components/page/Pale';
+import { wordsOf } from '../../components/richText/wordsOf';
+import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { useSettledWords } from '../../hooks/useSettledWords';
+
+/** A rule, or a question with its answer. */
+export interface ListedArticle {
+  id: Id;
+  title: string;
+  /** HTML */
+  content: string;
+  category_id?: Id;
+  category_name?: string;
+}
+
+interface Props {
+  placeholder: string;
+  loadCategories: () => Promise<ApiResult<HelpCategory[]>>;
+  /** Those of one category, or all. */
+  load: (categoryId?: Id) => Promise<ApiResult<ListedArticle[]>>;
+  search: (words: string) => Promise<ApiResult<ListedArticle[]>>;
+  /** Part of the app: they stand before the others while no category is chosen. */
+  builtIn?: ListedArticle[];
+  empty: { title: string; hint?: string };
+  /** When it is the typed words that nothing fits. */
+  notFound?: { title: string; hint?: string };
+  /** The chosen category in full orange, and the others in a breath of it. */
+  vivid?: boolean;
+  /** A search finds articles of every category, and choosing one leaves the search. */
+  wideSearch?: boolean;
+  onOpen: (article: ListedArticle) => void;
+}
+
+/** Articles to look through by category and by word. Stands in a `Screen`. */
+export function ArticleBrowser({
+  placeholder,
+  loadCategories,
+  load,
+  search,
+  builtIn = [],
+  empty,
+  notFound = empty,
+  vivid,
+  wideSearch,
+  onOpen,
+}: Props) {
+  const [text, setText] = useState('');
+  const [chosen, setChosen] = useState<Id>();
+  /** What stood in the field when a category was chosen over it. */
+  const [left, setLeft] = useState<string>();
+  const settled = useSettledWords(text);
+  const words = wideSearch && text === left ? '' : settled;
+  const categories = useScreenData(loadCategories, { guests: true });
+  const articles = useScreenData(() => (words ? search(words) : load(chosen)), {
+    key: JSON.stringify([chosen, words]),
+    guests: true,
+  });
+
+  const loaded = readRows(articles.data).filter(
+    // A search looks through every category.
+    ({ category_id }) => wideSearch || chosen === undefined || !words || String(category_id) === String(chosen),
+  );
+  const all = (chosen === undefined ? [...builtIn, ...loaded] : loaded).map((article) => ({
+    article,
+    words: [article.title, article.category_name, wordsOf(article.content)].map(readText).join('\n').toLowerCase(),
+  }));
+  const wanted = wideSearch ? '' : text.trim().toLowerCase();
+  const choose = (id?: Id) => {
+    if (id === chosen) return;
+    setChosen(id);
+    setLeft(text);
+  };
+  const shown = all.filter((each) => each.words.includes(wanted)).map(({ article }) => article);
+
+  return (
+    <>
+      <View style={styles.search}>
+        <SearchField ground="card" placeholder={placeholder} value={text} onChangeText={setText} />
+      </View>
+      <View style={styles.categories}>
+        <Category vivid={vivid} name="全部" chosen={chosen === undefined} onPress={() => choose()} />
+        {readRows(categories.data).map(({ id, name }) => (
+          <Category key={id} vivid={vivid} name={name} chosen={id === chosen} onPress={() => choose(id)} />
+        ))}
+      </View>
+      <Loaded of={articles} pale={<PaleList />}>
+        {() =>
+          shown.length === 0 ? (
+            <Empty drawingWidth={180} {...(wanted ? notFound : empty)} />
+          ) : (
+            <Card flush style={styles.rows}>
+              {shown.map((article, index) => (
+                <ArticleRow key={article.id} article={article} first={index === 0} onPress={() => onOpen(article)} />
+              ))}
+            </Card>
+          )
+        }
+      </Loaded>
+    </>
+  );
+}
+
+interface CategoryProps extends Pick<Props, 'vivid'> {
+  name: string;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+function Category({ name, chosen, vivid, onPress }: CategoryProps) {
+  const { width } = useScreenSize();
+  const ground = chosen ? (vivid ? 'accent' : 'lit') : vivid ? 'accentSoft' : 'card';
+  return (
+    <Touchable
+      accessibilityLabel={name}
+      aria-pressed={chosen}
+      accessibilityState={{ selected: chosen }}
+      style={[
+        styles.category,
+        { width: Math.floor((width - 2 * space.l - 2 * space.s) / 3), backgroundColor: colors[ground] },
+      ]}
+      onPress={onPress}
+    >
+      <AppText strong={chosen} color={chosen && vivid ? 'onGold' : 'text'} numberOfLines={1}>
+        {name}
+      </AppText>
+    </Touchable>
+  );
+}
+
+interface RowProps {
+  article: ListedArticle;
+  first: boolean;
+  onPress: () => void;
+}
+
+const ArticleRow = ({ article: { title, category_name }, first, onPress }: RowProps) => (
+  <>
+    {!first && <View style={styles.line} />}
+    <Touchable accessibilityLabel={title} feel="background" style={styles.row} onPress={onPress}>
+      <View style={styles.words}>
+        {Boolean(category_name) && <Tag tone="accent" label={readText(category_name)} />}
+        <AppText kind="title">{title}</AppText>
+      </View>
+      <Icon name="xyoujiantou" size={18} color="textFaint" />
+    </Touchable>
+  </>
+);
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row' },
+  categories: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, marginTop: -space.xs },
+  category: {
+    height: TOUCH_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    paddingHorizontal: space.s,
+    borderRadius: radius.m,
+  },
+  rows: { overflow: 'hidden' },
+  row: {
+    minHeight: 80,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: space.l,
+    paddingVertical: space.m,
+  },
+  words: { flex: 1, gap: space.xs },
+  line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },
+});

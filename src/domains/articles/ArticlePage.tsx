@@ -1,0 +1,40 @@
+import { StyleSheet, View } from 'react-native';
+
+import { readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Tag } from '../../components/controls/Badge';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { RichText } from '../../components/richText/RichText';
+import { space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import type { RouteName } from '../../services/navigation/routes';
+
+interface Props {
+  /** What sort of page it is. */
+  name: string;
+  /** Where "back" leads when nothing lies under the page. */
+  fallbackRoute: RouteName;
+  category?: string;
+  title?: string;
+  /** HTML */
+  content?: string;
+}
+
+/** One article of an `ArticleBrowser`. */
+export function ArticlePage({ name, fallbackRoute, category, title, content }: Props) {
+  const { width } = useScreenSize();
+  return (
+    <Screen ground="card" header={<ScreenHeader clear title={name} fallbackRoute={fallbackRoute} />}>
+      <View style={styles.head}>
+        {readText(category) !== '' && <Tag tone="accent" label={readText(category)} />}
+        <AppText kind="display" accessibilityRole="header">
+          {readText(title)}
+        </AppText>
+      </View>
+      <RichText html={readText(content)} width={width - 2 * space.l} textSize={15} margin={space.l} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ head: { gap: space.s } });

@@ -1,0 +1,186 @@
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { IconButton } from '../../components/controls/IconButton';
+import { TextLink } from '../../components/controls/TextLink';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { colors, lights, radius, space } from '../../components/tokens';
+import { keepFocus } from '../../platform/view/keepFocus';
+import { getReplyAbstract } from '../../services/chat/replyData';
+import { LONGEST_TEXT, type ConversationStore } from '../../services/chat/store/ConversationStore';
+import { useDraft } from '../../services/chat/store/useConversation';
+import { EmojiPanel } from './EmojiPanel';
+import { HoldToTalk } from './HoldToTalk';
+import { MessageField } from './MessageField';
+import type { OnRecorded } from './useRecorder';
+
+export interface ChatInputHandle {
+  /** Puts the panels away. */
+  rest: () => void;
+  /** Ready for words. */
+  focus: () => void;
+}
+
+interface Props {
+  store: ConversationStore;
+  onSend: () => void;
+  onEmoji: (emoji: string) => void;
+  /** What else can be sent, on the panel of the plus. */
+  more: { label: string; icon: GlyphName; light: keyof typeof lights; onPress: () => void }[];
+  /** Given where speaking takes the place of the field. */
+  onRecorded?: OnRecorded;
+  /** Given where a button of its own records: it stands beside the plus. */
+  talkButton?: React.ReactNode;
+  ref?: React.Ref<ChatInputHandle>;
+}
+
+type Panel = 'emoji' | 'more';
+
+/** Where one writes, speaks, and finds what else can be sent. What is written belongs to the conversation. */
+export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton, ref }: Props) {
+  const { text, replyTo } = useDraft(store);
+  const { bottom } = useSafeAreaInsets();
+  const [panel, setPanel] = useState<Panel>();
+  const [isSpeaking, setSpeaking] = useState(false);
+  const field = useRef<TextInput>(null);
+  const [hasSent, setSent] = useState(false);
+  useImperativeHandle(ref, () => ({
+    rest: () => setPanel(undefined),
+    focus: () => {
+      setPanel(undefined);
+      setSpeaking(false);
+      // The field may have to come first.
+      setTimeout(() => field.current?.focus());
+    },
+  }));
+
+  const toggle = (wanted: Panel) => {
+    Keyboard.dismiss();
+    setPanel(panel === wanted ? undefined : wanted);
+  };
+  const hasWords = text.trim() !== '';
+  const send = () => {
+    if (!hasWords) return;
+    setSent(true);
+    setPanel(undefined);
+    onSend();
+  };
+  const smile = (
+    <IconButton
+      name="xbiaoqing"
+      label="表情"
+      color={panel === 'emoji' ? 'accent' : 'ink'}
+      onPress={() => {
+        setSpeaking(false);
+        toggle('emoji');
+      }}
+    />
+  );
+
+  return (
+    <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) }]}>
+      {replyTo && (
+        <View style={styles.reply}>
+          <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.quoted}>
+            回复: {getReplyAbstract(replyTo)}
+          </AppText>
+          <TextLink label="取消" onPress={() => store.changeDraft({ replyTo: undefined })} />
+        </View>
+      )}
+      <View style={styles.row}>
+        {onRecorded ? (
+          <IconButton
+            name={isSpeaking ? 'keyboard' : 'xyuyin'}
+            label={isSpeaking ? '键盘' : '语音'}
+            onPress={() => {
+              setPanel(undefined);
+              Keyboard.dismiss();
+              setSpeaking(!isSpeaking);
+            }}
+          />
+        ) : (
+          smile
+        )}
+        {isSpeaking && onRecorded ? (
+          <HoldToTalk onRecorded={onRecorded} />
+        ) : (
+          <MessageField
+            ref={field}
+            maxLength={LONGEST_TEXT}
+            value={text}
+            onChangeText={(words) => store.changeDraft({ text: words })}
+            onFocus={() => setPanel(undefined)}
+            onSend={send}
+          />
+        )}
+        {onRecorded && smile}
+        {hasWords && !isSpeaking ? (
+          <View {...keepFocus}>
+            <Button label="发送" size="small" style={styles.send} onPress={send} />
+          </View>
+        ) : (
+          <>
+            <MoreButton open={panel === 'more'} justSent={hasSent} onPress={() => toggle('more')} />
+            {talkButton}
+          </>
+        )}
+      </View>
+      {panel === 'emoji' && (
+        <EmojiPanel
+          onPick={(emoji) => {
+            setPanel(undefined);
+            onEmoji(emoji);
+          }}
+        />
+      )}
+      {panel === 'more' && (
+        <View style={styles.tiles}>
+          {more.map(({ label, icon, light, onPress }) => (
+            <Touchable
+              key={label}
+              accessibilityLabel={label}
+              style={styles.tile}
+              onPress={() => {
+                setPanel(undefined);
+                onPress();
+              }}
+            >
+              <View style={[styles.picture, { backgroundColor: lights[light] }]}>
+                <Icon name={icon} size={28} />
+              </View>
+              <AppText kind="small">{label}</AppText>
+            </Touchable>
+          ))}
+        </View>
+      )}
+    </View>
+  );
+}
+
+const DOUBLE_PRESS_MS = 500;
+
+/** It comes where "发送" has been, and a hurried thumb presses twice: the second press is not meant for it. */
+function MoreButton({ open, justSent, onPress }: { open: boolean; justSent: boolean; onPress: () => void }) {
+  const [isMeant, setMeant] = useState(!justSent);
+  useEffect(() => {
+    const timer = setTimeout(() => setMeant(true), DOUBLE_PRESS_MS);
+    return () => clearTimeout(timer);
+  }, []);
+  return <IconButton name="more" label="更多" color={open ? 'accent' : 'ink'} onPress={() => isMeant && onPress()} />;
+}
+
+const styles = StyleSheet.create({
+  bar: { borderTopWidth: 1, borderTopColor: colors.line, backgroundColor: colors.card },
+  reply: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingTop: space.s, paddingHorizontal: space.l },
+  quoted: { flex: 1 },
+  row: { flexDirection: 'row', alignItems: 'flex-end', paddingTop: space.s, paddingHorizontal: space.s },
+  send: { alignSelf: 'center', marginHorizontal: space.xs, marginBottom: 6 },
+  tiles: { flexDirection: 'row', paddingTop: space.m, paddingHorizontal: space.s, paddingBottom: space.m },
+  tile: { width: '25%', minHeight: 96, alignItems: 'center', gap: space.s },
+  picture: { width: 60, height: 60, alignItems: 'center', justifyContent: 'center', borderRadius: radius.l },
+});

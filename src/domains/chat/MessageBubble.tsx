@@ -1,0 +1,136 @@
+import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { secondaryClick } from '../../components/base/secondaryClick';
+import { Touchable } from '../../components/base/Touchable';
+import { colors, space } from '../../components/tokens';
+import type { Entry } from '../../services/chat/store/entries';
+import { PictureContent, VideoContent, VoiceContent } from './MessageContent';
+import { OrderPaper } from './OrderPaper';
+import { Quote } from './Quote';
+
+/** Where the finger is, in the window. */
+export interface Point {
+  x: number;
+  y: number;
+}
+
+/** What can be done with a message, all of it the screen's. */
+export interface MessageActions {
+  /** Lists what else can be done with it. */
+  onHold?: (entry: Entry, at: Point) => void;
+  onOpenMedium: (entry: Entry) => void;
+  onShowQuoted: (id: string) => void;
+  onResend: (entry: Entry) => void;
+}
+
+export interface BubbleProps {
+  entry: Entry;
+  conversationID: string;
+  actions: MessageActions;
+  /** The message that it answers, when it is held. */
+  quoted?: Entry;
+  nameOf: (senderId: string | undefined) => string;
+  /** A quote has led here. */
+  lit?: boolean;
+  /** Orders are shown whole, not only named. */
+  withOrders?: boolean;
+  /** Above its words. */
+  title?: string;
+  /** At its lower edge, such as the time. */
+  foot?: React.ReactNode;
+}
+
+const HOLD_MS = 400;
+
+/** What somebody said, in a bubble whose corner points to them. */
+export function MessageBubble(props: BubbleProps) {
+  const { entry, actions, quoted, nameOf, lit, title, foot } = props;
+  const { isMe, type, imageUri, replyToMessageId, replyToAbstract } = entry;
+  const { onHold } = actions;
+  const hold = onHold && {
+    delayLongPress: HOLD_MS,
+    onLongPress: (event: GestureResponderEvent) => onHold(entry, placeOf(event.nativeEvent)),
+  };
+  const isMedium = (type === 'image' && Boolean(imageUri)) || type === 'video';
+  const isBare = isMedium && !foot && !replyToAbstract;
+  return (
+    <View
+      style={styles.room}
+      {...(onHold && secondaryClick(({ pageX, pageY }) => onHold(entry, { x: pageX, y: pageY })))}
+    >
+      <Touchable
+        accessibilityRole="none"
+        style={[
+          !isBare && styles.bubble,
+          !isBare && (isMe ? styles.own : styles.others),
+          lit && (isMe ? styles.ownLit : styles.othersLit),
+          Boolean(foot) && styles.withFoot,
+        ]}
+        {...hold}
+      >
+        {(replyToAbstract || replyToMessageId) && (
+          <Quote
+            entry={entry}
+            quoted={quoted}
+            nameOf={nameOf}
+            onPress={() => replyToMessageId && actions.onShowQuoted(replyToMessageId)}
+          />
+        )}
+        {Boolean(title) && (
+          <AppText kind="lead" strong>
+            {title}
+          </AppText>
+        )}
+        <Content {...props} hold={hold} />
+        {foot && <View style={styles.foot}>{foot}</View>}
+      </Touchable>
+    </View>
+  );
+}
+
+type Hold = React.ComponentProps<typeof VoiceContent>['hold'];
+
+function Content({ entry, conversationID, actions, withOrders, hold }: BubbleProps & { hold: Hold }) {
+  const open = () => actions.onOpenMedium(entry);
+  switch (entry.type) {
+    case 'image':
+      return entry.imageUri ? <PictureContent entry={entry} hold={hold} onOpen={open} /> : <Words>[图片]</Words>;
+    case 'video':
+      return <VideoContent entry={entry} hold={hold} onOpen={open} />;
+    case 'voice':
+      return <VoiceContent entry={entry} conversationID={conversationID} hold={hold} />;
+    case 'emoji':
+      return <AppText style={styles.emoji}>{entry.content || '😊'}</AppText>;
+    case 'order':
+      return withOrders && entry.orderData ? <OrderPaper {...entry.orderData} /> : <Words>[订单信息]</Words>;
+    case 'custom':
+      return <Words>[未知消息类型]</Words>;
+    default:
+      return <Words>{entry.content}</Words>;
+  }
+}
+
+const Words = ({ children }: { children: string }) => <AppText kind="lead">{children}</AppText>;
+
+/** Browsers tell the place of a finger apart from that of a mouse. */
+function placeOf(event: GestureResponderEvent['nativeEvent']): Point {
+  const { pageX, pageY } = event.pageX === undefined ? (event.touches[0] ?? event) : event;
+  return { x: pageX, y: pageY };
+}
+
+const CORNER = 18;
+const POINT = 6;
+
+const styles = StyleSheet.create({
+  // Long words break rather than leave the screen.
+  room: { maxWidth: '100%' },
+  bubble: { paddingVertical: space.m, paddingHorizontal: space.l, borderRadius: CORNER },
+  own: { borderTopRightRadius: POINT, backgroundColor: colors.ownBubble },
+  others: { borderTopLeftRadius: POINT, backgroundColor: colors.card },
+  ownLit: { backgroundColor: colors.ownBubbleLit },
+  othersLit: { backgroundColor: colors.bubbleLit },
+  withFoot: { paddingBottom: space.s },
+  foot: { alignItems: 'flex-end', marginTop: space.xs },
+  emoji: { fontSize: 48, lineHeight: 60 },
+});

@@ -1,0 +1,183 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Figure } from '../../components/base/Figure';
+import { Picture } from '../../components/base/Picture';
+import { Spinner } from '../../components/base/Spinner';
+import { Touchable, type TouchableProps } from '../../components/base/Touchable';
+import { Dot } from '../../components/controls/Badge';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import { videoFrame } from '../../platform/media/videoFrame';
+import { isWebAddress } from '../../platform/otherApps/links';
+import { ensureCachedMedia, getCachedMediaUri } from '../../services/chat/media/cachedMedia';
+import type { Entry } from '../../services/chat/store/entries';
+import { toggleVoice, useVoice } from '../../services/chat/voices';
+
+/** What a press on it does is the message's own; a long one belongs to the row. */
+type Hold = Pick<TouchableProps, 'onLongPress' | 'delayLongPress'>;
+
+interface MediumProps {
+  entry: Entry;
+  hold?: Hold;
+  onOpen: () => void;
+}
+
+export const PictureContent = ({ entry, hold, onOpen }: MediumProps) => (
+  <Touchable accessibilityLabel="图片" style={styles.picture} onPress={onOpen} {...hold}>
+    <Picture uri={useKept(entry.imageUri)} style={styles.whole} />
+    <Progress entry={entry} />
+  </Touchable>
+);
+
+export function VideoContent({ entry, hold, onOpen }: MediumProps) {
+  const { videoDuration = 0 } = entry;
+  const seconds = Math.max(0, Math.round(videoDuration));
+  return (
+    <Touchable accessibilityLabel="视频" style={styles.video} onPress={onOpen} {...hold}>
+      <Picture uri={useCover(entry)} placeholder="xbofang" style={styles.whole} />
+      {entry.sending !== 'underWay' && (
+        <View style={styles.play}>
+          <Icon filled name="play" size={22} color="onAccent" />
+        </View>
+      )}
+      <Figure size="xs" color="onAccent" style={styles.duration}>
+        {Math.floor(seconds / 60)}:{String(seconds % 60).padStart(2, '0')}
+      </Figure>
+      <Progress entry={entry} />
+    </Touchable>
+  );
+}
+
+/** Over a medium that is on its way. */
+const Progress = ({ entry: { sending, progress } }: { entry: Entry }) =>
+  sending === 'underWay' ? (
+    <View style={styles.progress}>
+      <Spinner color="onAccent" />
+      {progress !== undefined && (
+        <Figure size="xs" color="onAccent">
+          {Math.round(progress * 100)}%
+        </Figure>
+      )}
+    </View>
+  ) : null;
+
+/** The phone's own copy of a picture, made when it is first shown. */
+function useKept(uri: string | undefined): string | undefined {
+  const [kept, setKept] = useState<{ uri: string; copy: string }>();
+  useEffect(() => {
+    if (!uri || !isWebAddress(uri) || getCachedMediaUri(uri)) return undefined;
+    let isWanted = true;
+    void ensureCachedMedia(uri).then((copy) => isWanted && setKept({ uri, copy }));
+    return () => {
+      isWanted = false;
+    };
+  }, [uri]);
+  if (!uri || !isWebAddress(uri)) return uri;
+  return getCachedMediaUri(uri) ?? (kept?.uri === uri ? kept.copy : undefined);
+}
+
+const isVideoFile = (uri: string) => /\.(mp4|mov|m4v|3gp|webm)(\?|$)/i.test(uri);
+
+/** The first pictures of videos that came without one, by address. */
+const frames = new Map<string, Promise<string | undefined>>();
+
+/** What its sender gave it, else its first picture. */
+function useCover({ videoUri = '', videoSnapshotUri = '' }: Entry): string | undefined {
+  const given = videoSnapshotUri.trim() && !isVideoFile(videoSnapshotUri) ? videoSnapshotUri : undefined;
+  const kept = useKept(given);
+  const [frame, setFrame] = useState<{ videoUri: string; uri?: string }>();
+  useEffect(() => {
+    if (given || !videoUri) return undefined;
+    let isWanted = true;
+    if (!frames.has(videoUri))
+      frames.set(
+        videoUri,
+        videoFrame(videoUri).catch(() => undefined),
+      );
+    void frames.get(videoUri)!.then((uri) => isWanted && setFrame({ videoUri, uri }));
+    return () => {
+      isWanted = false;
+    };
+  }, [given, videoUri]);
+  return given ? kept : frame?.videoUri === videoUri ? frame.uri : undefined;
+}
+
+export function VoiceContent({ entry, conversationID, hold }: { entry: Entry; conversationID: string; hold?: Hold }) {
+  const { isPlaying, isNew } = useVoice(conversationID, entry.id);
+  const seconds = Math.max(1, Math.round(entry.voiceDuration ?? 1));
+  const length = seconds < 60 ? `${seconds}"` : `${Math.floor(seconds / 60)}分${seconds % 60}秒`;
+  return (
+    <Touchable
+      accessibilityLabel={`语音，${seconds}秒${isNew && !entry.isMe ? '，未播放' : ''}`}
+      style={[styles.voice, entry.isMe && styles.reversed]}
+      onPress={() => void toggleVoice(conversationID, entry)}
+      {...hold}
+    >
+      <View style={[styles.sound, entry.isMe ? styles.ownSound : styles.othersSound]}>
+        <Icon filled name={isPlaying ? 'xzanting' : 'play'} size={14} />
+      </View>
+      <View style={styles.wave}>
+        {WAVE.map((height, index) => (
+          // oxlint-disable-next-line react/no-array-index-key -- a drawing
+          <View key={index} style={[styles.beat, { height }, isPlaying && styles.heard]} />
+        ))}
+      </View>
+      <Figure size="xs">{length}</Figure>
+      {isNew && !entry.isMe && (
+        <View style={styles.new}>
+          <Dot />
+        </View>
+      )}
+    </Touchable>
+  );
+}
+
+const WAVE = [6, 12, 18, 10, 16, 8, 14, 20, 12, 7, 13, 6];
+
+const styles = StyleSheet.create({
+  picture: { width: 200, height: 200, borderRadius: 18, overflow: 'hidden' },
+  video: {
+    width: 200,
+    height: 140,
+    borderRadius: 18,
+    overflow: 'hidden',
+    alignItems: 'center',
+    justifyContent: 'center',
+  },
+  whole: { ...StyleSheet.absoluteFill },
+  play: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.shadeDeep,
+  },
+  duration: {
+    position: 'absolute',
+    right: space.s,
+    bottom: space.s,
+    paddingHorizontal: 6,
+    borderRadius: radius.s,
+    fontSize: 13,
+    lineHeight: 20,
+    backgroundColor: colors.shadeDeep,
+  },
+  progress: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    gap: space.xs,
+    backgroundColor: colors.pictureShade,
+  },
+  voice: { height: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  reversed: { flexDirection: 'row-reverse' },
+  sound: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  othersSound: { marginLeft: -space.xs, backgroundColor: colors.lit },
+  ownSound: { marginRight: -space.xs, backgroundColor: colors.card },
+  wave: { height: 20, flexDirection: 'row', alignItems: 'center', gap: 3 },
+  beat: { width: 3, borderRadius: 2, backgroundColor: colors.voiceLine },
+  heard: { backgroundColor: colors.accent },
+  new: { position: 'absolute', right: -30, top: space.s },
+});

@@ -1,0 +1,57 @@
+import { StyleSheet, View } from 'react-native';
+import { Line, Svg } from 'react-native-svg';
+
+import { readNumber } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Picture } from '../../components/base/Picture';
+import { Money } from '../../components/figures/Money';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import { webAddress } from '../../platform/otherApps/links';
+import type { OrderData } from '../../services/chat/IMessage';
+
+/** An order that somebody shows to others. */
+export const OrderPaper = ({ shopName, status, products = [], totalPrice }: OrderData) => (
+  <View style={styles.paper}>
+    <View style={styles.row}>
+      <Icon name="xdianpu" size={20} />
+      <AppText kind="title" numberOfLines={1} style={styles.fill}>
+        {shopName}
+      </AppText>
+      <AppText kind="small" strong color="accentText">
+        {status}
+      </AppText>
+    </View>
+    {products.map(({ name, image, price }, index) => (
+      // oxlint-disable-next-line react/no-array-index-key -- the same thing may have been bought twice
+      <View key={index} style={styles.row}>
+        <Picture uri={webAddress(String(image ?? ''))} placeholder="xdaishouhuo" style={styles.picture} />
+        <AppText numberOfLines={1} style={styles.fill}>
+          {name}
+        </AppText>
+        {readNumber(price) ? <Money size="xs" decimals="shortest" value={price} /> : null}
+      </View>
+    ))}
+    <Svg width="100%" height={2}>
+      <Line x1="0" y1="1" x2="100%" y2="1" stroke={colors.quoteLine} strokeWidth={2} strokeDasharray="6 5" />
+    </Svg>
+    <View style={[styles.row, styles.foot]}>
+      <AppText kind="small" color="textSoft">
+        共{products.length}件商品
+      </AppText>
+      <View style={styles.total}>
+        <AppText>合计：</AppText>
+        <Money flat decimals="shortest" value={totalPrice} />
+      </View>
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  paper: { width: 256, maxWidth: '100%', gap: space.m },
+  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  picture: { width: 48, height: 48, borderRadius: radius.s, backgroundColor: colors.card },
+  foot: { alignItems: 'baseline', justifyContent: 'space-between' },
+  total: { flexDirection: 'row', alignItems: 'baseline' },
+});

@@ -1,0 +1,31 @@
+import { MediaViewer } from '../../components/layers/MediaViewer';
+import { getCachedMediaUri } from '../../services/chat/media/cachedMedia';
+import type { Entry } from '../../services/chat/store/entries';
+
+interface Props {
+  /** The talk; its pictures and videos are found here. */
+  entries: Entry[];
+  /** The key of the one that was opened. */
+  viewing?: string;
+  onClose: () => void;
+}
+
+/** The pictures and videos of a talk over the whole screen, one after the other. */
+export function TalkMedia({ entries, viewing, onClose }: Props) {
+  const media = entries.filter(({ type, imageUri, videoUri, isRevoked }) => {
+    const uri = type === 'image' ? imageUri : type === 'video' && videoUri;
+    return Boolean(uri) && !isRevoked;
+  });
+  return (
+    <MediaViewer
+      visible={viewing !== undefined}
+      first={media.findIndex(({ key }) => key === viewing)}
+      media={media.map(({ type, imageUri, videoUri, videoSnapshotUri }) => {
+        const isVideo = type === 'video';
+        const uri = (isVideo ? videoUri : imageUri)!;
+        return { uri: getCachedMediaUri(uri) ?? uri, isVideo, cover: videoSnapshotUri || undefined };
+      })}
+      onClose={onClose}
+    />
+  );
+}

@@ -1,0 +1,23 @@
+import { StyleSheet } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { useTimeText } from '../../hooks/useNow';
+import type { Entry } from '../../services/chat/store/entries';
+import { formatTime } from '../../services/formats/formatTime';
+
+/** Most messages arrive sooner, and need no words about it. */
+const SLOW_S = 2;
+
+/** When something was said, in words that stay true; of what is slow to go out, that it has yet to arrive. */
+export function TimeLabel({ timestamp, sending }: Pick<Entry, 'timestamp' | 'sending'>) {
+  const time = useTimeText(() =>
+    sending === 'underWay' && Date.now() / 1000 - timestamp > SLOW_S ? '发送中...' : formatTime(timestamp),
+  );
+  return (
+    <AppText kind="caption" color="textFaint" style={styles.time}>
+      {time}
+    </AppText>
+  );
+}
+
+const styles = StyleSheet.create({ time: { flexShrink: 0 } });

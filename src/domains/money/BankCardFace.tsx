@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Gradient } from '../../components/base/Gradient';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import { getBankColor } from './bankColour';
+
+interface Props {
+  bankName: string;
+  /** Below the bank: "储蓄卡". */
+  kind: string;
+  /** As much of it as is to be seen. */
+  number: string;
+  isDefault?: boolean;
+  /** Below the number. */
+  children?: React.ReactNode;
+}
+
+/** The front of a bank card, in the bank's colour under a veil that keeps white words readable. */
+export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Props) => (
+  <View style={[styles.face, { backgroundColor: getBankColor(bankName) }]}>
+    <Gradient colors={[colors.cardVeil, colors.cardVeilDeep]} style={StyleSheet.absoluteFill} />
+    <View style={styles.mark}>
+      <Icon name="bank" size={176} color="onAccent" />
+    </View>
+    <View style={styles.head}>
+      <View style={styles.disc}>
+        <Icon name="bankCard" size={24} color="onAccent" />
+      </View>
+      <View style={styles.words}>
+        <AppText kind="title" color="onAccent" numberOfLines={1}>
+          {bankName}
+        </AppText>
+        <AppText kind="small" color="onAccent" numberOfLines={1}>
+          {kind}
+        </AppText>
+      </View>
+      {isDefault && (
+        <View style={styles.badge}>
+          <AppText kind="small" strong>
+            默认
+          </AppText>
+        </View>
+      )}
+    </View>
+    <AppText
+      kind="heading"
+      color="onAccent"
+      accessibilityLabel={`卡号 ${number.replaceAll('*', '')}`}
+      style={styles.number}
+    >
+      {number}
+    </AppText>
+    {children}
+  </View>
+);
+
+const DISC_SIZE = 44;
+
+const styles = StyleSheet.create({
+  face: { overflow: 'hidden', paddingTop: space.l, paddingHorizontal: space.xl, paddingBottom: space.xl },
+  mark: { position: 'absolute', right: -28, bottom: -44, opacity: 0.1 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  disc: {
+    width: DISC_SIZE,
+    height: DISC_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.onDarkFaint,
+  },
+  words: { flex: 1 },
+  badge: {
+    paddingVertical: space.xs,
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  number: { marginTop: space.xl, fontWeight: '600', fontVariant: ['tabular-nums'] },
+});

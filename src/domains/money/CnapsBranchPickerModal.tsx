@@ -1,0 +1,194 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+
+import type { BankCardRegionProvince, CnapsBranch } from '../../api/account/bankCards';
+import { apiService } from '../../api/ApiService';
+import { readRows, readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { PickField } from '../../components/controls/PickField';
+import { TextField } from '../../components/controls/TextField';
+import { Sheet } from '../../components/layers/Sheet';
+import { Loaded } from '../../components/page/Loaded';
+import { Loading } from '../../components/page/PageState';
+import { colors, space } from '../../components/tokens';
+import { useLatest } from '../../hooks/useLatest';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alerts/alert';
+import { PlacePicker } from './PlacePicker';
+
+interface Account {
+  /** The head office, as the form names it. */
+  bankName: string;
+  /** As it is typed, blanks and all. */
+  cardNumberDisplay: string;
+}
+
+interface Props extends Account {
+  visible: boolean;
+  onClose: () => void;
+  onSelect: (branch: CnapsBranch) => void;
+}
+
+/** Finds the branch that keeps an account. Write it among the children of a sheet that opens it. */
+export const CnapsBranchPickerModal = ({ visible, onClose, onSelect, ...account }: Props) => (
+  <Sheet visible={visible} title="选择开户支行" onClose={onClose}>
+    <Regions
+      {...account}
+      onSelect={(branch) => {
+        onSelect(branch);
+        onClose();
+      }}
+    />
+  </Sheet>
+);
+
+type PartProps = Account & Pick<Props, 'onSelect'>;
+
+function Regions(props: PartProps) {
+  const regions = useScreenData(async () => {
+    const { data, ...reply } = await apiService.getBankCardRegionOptions();
+    const provinces = readRows(data?.provinces);
+    return { ...reply, data: provinces.length > 0 ? provinces : undefined };
+  });
+  return (
+    <Loaded of={regions} pale={<Loading label="正在加载省市区…" />}>
+      {(provinces) => <Branches {...props} provinces={provinces} />}
+    </Loaded>
+  );
+}
+
+type Query = Parameters<typeof apiService.queryBankCardCnaps>[0];
+
+const SIX_DIGITS = /^\d{6}$/;
+
+function Branches({
+  provinces,
+  bankName,
+  cardNumberDisplay,
+  onSelect,
+}: PartProps & { provinces: BankCardRegionProvince[] }) {
+  const [province, setProvince] = useState('');
+  const [city, setCity] = useState('');
+  const [keyword, setKeyword] = useState('');
+  const [picking, setPicking] = useState<'province' | 'city'>();
+  const cities = readRows(provinces.find(({ provinceName }) => provinceName === province)?.cities);
+  const { branches, searching, search } = useBranches();
+
+  const handleSearch = () => {
+    Keyboard.dismiss();
+    if (!province.trim() || !city.trim()) return showAlert('提示', '请先选择开户省份、城市/地区');
+    const cityCode = readText(cities.find(({ cityName }) => cityName === city)?.cityId);
+    if (!SIX_DIGITS.test(cityCode)) return showAlert('提示', '地区编码无效，请重新选择省、市（区）');
+    const digits = cardNumberDisplay.replace(/\D/g, '');
+    search({
+      province: province.trim(),
+      city: city.trim(),
+      cityCode,
+      cardNo: digits.length >= 6 ? digits : undefined,
+      bank: bankName.trim(),
+      keyword: keyword.trim(),
+    });
+  };
+
+  return (
+    <View style={styles.form}>
+      <PickField
+        label={`省份（共 ${provinces.length} 个）`}
+        value={province}
+        placeholder="点击选择省份"
+        onPress={() => setPicking('province')}
+      />
+      <PickField
+        label={`城市 / 地区（${cities.length} 个可选）`}
+        value={city}
+        placeholder={province ? '点击选择城市或地区' : '请先选省份'}
+        onPress={() => (province ? setPicking('city') : showAlert('提示', '请先选择省份'))}
+      />
+      <TextField
+        label="支行关键字（选填）"
+        placeholder="如「滨江路支行」"
+        hint="省市区与总行已定时，不同地区结果不同"
+        returnKeyType="search"
+        value={keyword}
+        onChangeText={setKeyword}
+        onSubmitEditing={handleSearch}
+      />
+      <Button kind="ink" label="查询支行" busy={searching} onPress={handleSearch} />
+      <AppText kind="small" color="textSoft">
+        {branches.length > 0 ? '在下方列表中选择一条支行' : '选好省市区后点「查询支行」获取联行号列表'}
+      </AppText>
+      <View>
+        {branches.map((branch) => (
+          <Touchable key={branch.cnaps_code} feel="background" style={styles.branch} onPress={() => onSelect(branch)}>
+            <AppText strong>{branch.cnaps_name}</AppText>
+            <AppText kind="small" color="textSoft">
+              联行号 {branch.cnaps_code}
+            </AppText>
+            {readText(branch.addr) !== '' && (
+              <AppText kind="small" color="textFaint">
+                {branch.addr}
+              </AppText>
+            )}
+          </Touchable>
+        ))}
+      </View>
+      <PlacePicker
+        visible={picking === 'province'}
+        title="选择省份"
+        placeholder="搜索省份"
+        none="无匹配省份"
+        names={provinces.map(({ provinceName }) => provinceName)}
+        onPick={(name) => {
+          setProvince(name);
+          setCity('');
+          setPicking(undefined);
+        }}
+        onClose={() => setPicking(undefined)}
+      />
+      <PlacePicker
+        visible={picking === 'city'}
+        title="选择城市 / 地区"
+        placeholder="搜索城市"
+        none="无匹配城市"
+        names={cities.map(({ cityName }) => cityName)}
+        onPick={(name) => {
+          setCity(name);
+          setPicking(undefined);
+        }}
+        onClose={() => setPicking(undefined)}
+      />
+    </View>
+  );
+}
+
+/** What the newest query of the open picker has found. */
+function useBranches() {
+  const [asked, setAsked] = useState<{ query: Query; attempt: number }>();
+  const query = asked?.query;
+  const { latest = [], loading } = useLatest(asked && JSON.stringify(asked), async (isCurrent) => {
+    if (!query) return [];
+    const { success, message, data } = await apiService.queryBankCardCnaps(query);
+    const found = success ? readRows(data?.list) : [];
+    if (!isCurrent()) return found;
+    if (!success) showAlert('提示', message || '查询失败');
+    else if (found.length === 0) showAlert('提示', '无匹配支行，可调整关键字后重试');
+    return found;
+  });
+  return {
+    branches: latest,
+    searching: asked !== undefined && loading,
+    search: (next: Query) => setAsked((before) => ({ query: next, attempt: (before?.attempt ?? 0) + 1 })),
+  };
+}
+
+const styles = StyleSheet.create({
+  form: { gap: space.l },
+  branch: {
+    gap: space.xxs,
+    paddingVertical: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

@@ -1,0 +1,22 @@
+import { StyleSheet, type StyleProp, type ViewStyle } from 'react-native';
+
+import { Gradient } from '../../components/base/Gradient';
+import { Ornament } from '../../components/base/Ornament';
+import { gradients, radius, space } from '../../components/tokens';
+
+interface Props {
+  children: React.ReactNode;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** The ground of everything that sums up dividends. Words on it are `onAccent` and `onDark`. */
+export const CyanCard = ({ children, style }: Props) => (
+  <Gradient colors={[...gradients.dividend]} style={[styles.card, style]}>
+    <Ornament size={208} beyond={{ right: 52, top: 36 }} strength={0.08} />
+    {children}
+  </Gradient>
+);
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden', padding: space.xl, borderRadius: radius.l },
+});

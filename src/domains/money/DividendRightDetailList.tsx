@@ -1,0 +1,47 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { DividendRightDetail } from '../../api/account/dividends';
+import { readText } from '../../api/core/fields';
+import { SearchField } from '../../components/controls/SearchField';
+import { PagedList } from '../../components/lists/PagedList';
+import { Empty } from '../../components/page/PageState';
+import { space } from '../../components/tokens';
+import type { PagedListState } from '../../hooks/usePagedList';
+import { DividendRightRow } from './DividendRightRow';
+
+interface Props {
+  list: PagedListState<DividendRightDetail>;
+  keyword: string;
+  onKeywordChange: (keyword: string) => void;
+  searchPlaceholder?: string;
+  onItemPress: (right: DividendRightDetail) => void;
+}
+
+export const keyOfRight = ({ order_id }: DividendRightDetail): string => readText(order_id);
+
+/** Orders with what they still pay out, under a search. Filters are the screen's own. */
+export const DividendRightDetailList = ({
+  list,
+  keyword,
+  onKeywordChange,
+  searchPlaceholder = '搜索订单号/店铺',
+  onItemPress,
+}: Props) => (
+  <>
+    <View style={styles.search}>
+      <SearchField ground="card" placeholder={searchPlaceholder} value={keyword} onChangeText={onKeywordChange} />
+    </View>
+    <PagedList
+      list={list}
+      keyOf={keyOfRight}
+      renderItem={({ item }) => <DividendRightRow right={item} onPress={() => onItemPress(item)} />}
+      contentContainerStyle={styles.list}
+      empty={<Empty title="暂无分红权记录" hint="消费后获得分红权，系统按周期自动分配" />}
+    />
+  </>
+);
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row', paddingHorizontal: space.l, paddingBottom: space.m },
+  list: { paddingTop: 0 },
+});

@@ -1,0 +1,146 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { DividendRightDetail } from '../../api/account/dividends';
+import { readNumber, readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Touchable } from '../../components/base/Touchable';
+import { Tag } from '../../components/controls/Badge';
+import { Money } from '../../components/figures/Money';
+import { ProgressBar } from '../../components/figures/ProgressBar';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import { parseToDate } from '../../services/formats/displayDate';
+
+const STATES = {
+  active: { label: '分红中', tone: 'success' },
+  completed: { label: '已分完', tone: 'info' },
+  frozen: { label: '已冻结', tone: 'danger' },
+} as const;
+
+const isState = (status: unknown): status is keyof typeof STATES =>
+  typeof status === 'string' && Object.hasOwn(STATES, status);
+
+const isSet = (flag: unknown) => Number(flag) === 1;
+
+interface Props {
+  right: DividendRightDetail;
+  onPress: () => void;
+}
+
+/** What one order still pays out, how far it has come, and when it is paid next. */
+export function DividendRightRow({ right, onPress }: Props) {
+  const frozen = isSet(right.is_frozen);
+  const { label, tone } = STATES[frozen ? 'frozen' : isState(right.status) ? right.status : 'active'];
+  const shop = readText(right.shop_name) || '未知店铺';
+  const percent = readNumber(right.progress_percent) ?? 0;
+  const eligible = isSet(right.eligible_this_pool_period);
+  return (
+    <Touchable accessibilityLabel={`${shop}，${label}`} feel="shrink" onPress={onPress}>
+      <Card style={styles.card}>
+        <View style={styles.head}>
+          <Icon name="xdianpu" size={20} />
+          <AppText kind="title" numberOfLines={1} style={styles.fill}>
+            {shop}
+          </AppText>
+          <View>
+            <Tag label={label} tone={tone} />
+          </View>
+        </View>
+        <View style={styles.sums}>
+          <View>
+            <AppText kind="caption" color="textSoft">
+              剩余分红权
+            </AppText>
+            <Money size="m" value={right.unpaid_amount ?? 0} />
+          </View>
+          <View style={styles.end}>
+            <AppText kind="caption" color="textSoft">
+              订单金额
+            </AppText>
+            <Money size="xs" value={right.order_amount ?? 0} />
+          </View>
+        </View>
+        <ProgressBar thin label="分红进度" percent={percent} color={tone} />
+        <AppText kind="caption" color="textSoft" style={styles.progress}>
+          {readText(right.paid_periods)}/{readText(right.total_periods)}期 ({percent}%)
+        </AppText>
+        <View style={styles.foot}>
+          <AppText kind="small" color="textFaint" style={styles.digits}>
+            订单号: {readText(right.order_no).slice(-8)}
+          </AppText>
+          <AppText
+            kind="small"
+            strong={eligible}
+            color={eligible ? 'success' : 'textSoft'}
+            numberOfLines={2}
+            style={[styles.fill, styles.right]}
+          >
+            {poolPeriodSettlementLabel(right)}
+          </AppText>
+        </View>
+        {frozen && (
+          <View style={styles.frozen}>
+            <AppText kind="small" color="danger" style={styles.digits}>
+              冻结时间：{shortTime(right.frozen_at)}
+            </AppText>
+            <AppText kind="small" color="danger">
+              冻结原因：{readText(right.frozen_reason) || '—'}
+            </AppText>
+          </View>
+        )}
+      </Card>
+    </Touchable>
+  );
+}
+
+/** Whether the region's pool pays this order at its next settlement. */
+export function poolPeriodSettlementLabel(right: DividendRightDetail): string {
+  const period = readNumber(right.pool_current_period_no) ?? 0;
+  if (period <= 0) return '未关联地区分红池';
+  return isSet(right.eligible_this_pool_period) ? `本期将分红（池第${period}期）` : `非本期分红订单（池第${period}期）`;
+}
+
+const two = (number: number) => String(number).padStart(2, '0');
+
+/** "12-19 09:12" */
+function shortTime(value: unknown): string {
+  const date = parseToDate(value);
+  if (!date) return readText(value) || '—';
+  return `${two(date.getMonth() + 1)}-${two(date.getDate())} ${two(date.getHours())}:${two(date.getMinutes())}`;
+}
+
+const styles = StyleSheet.create({
+  card: { paddingTop: space.m, paddingBottom: 0 },
+  head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  sums: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    marginTop: space.s,
+    marginBottom: space.m,
+  },
+  end: { alignItems: 'flex-end' },
+  progress: { marginTop: space.xs, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  foot: {
+    minHeight: 44,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    marginTop: space.s,
+    paddingVertical: space.s,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  digits: { fontVariant: ['tabular-nums'] },
+  right: { textAlign: 'right' },
+  frozen: {
+    paddingVertical: space.s,
+    paddingHorizontal: space.m,
+    marginBottom: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.dangerSoft,
+  },
+});

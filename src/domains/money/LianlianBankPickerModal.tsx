@@ -1,0 +1,100 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+
+import type { LianlianBank } from '../../api/account/bankCards';
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { TextField } from '../../components/controls/TextField';
+import { Sheet } from '../../components/layers/Sheet';
+import { PagedList } from '../../components/lists/PagedList';
+import { Empty } from '../../components/page/PageState';
+import { colors, space } from '../../components/tokens';
+import { usePagedList } from '../../hooks/usePagedList';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  onSelect: (bank: LianlianBank) => void;
+  title?: string;
+}
+
+/** Finds a bank in the payment provider's list. Write it among the children of a sheet that opens it. */
+export const LianlianBankPickerModal = ({ visible, onClose, onSelect, title = '选择开户银行' }: Props) => (
+  <Sheet tall visible={visible} title={title} onClose={onClose}>
+    <Banks
+      onSelect={(bank) => {
+        onSelect(bank);
+        onClose();
+      }}
+    />
+  </Sheet>
+);
+
+const PAGE_SIZE = 50;
+const keyOf = ({ bank_code, bank_name }: LianlianBank) => `${bank_code} ${bank_name}`;
+
+/** Each opening begins with the whole list. */
+function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
+  const [text, setText] = useState('');
+  const [keyword, setKeyword] = useState('');
+  const banks = usePagedList((page) => apiService.searchLianlianBanks({ keyword, page, pageSize: PAGE_SIZE }), {
+    key: keyword,
+    pageSize: PAGE_SIZE,
+    keyOf,
+  });
+  const search = () => {
+    Keyboard.dismiss();
+    setKeyword(text.trim());
+  };
+
+  return (
+    <>
+      <View style={styles.head}>
+        <AppText kind="small" color="textSoft">
+          支持银行名称或编码关键字；未找到可关闭后手动填写
+        </AppText>
+        <View style={styles.search}>
+          <View style={styles.field}>
+            <TextField
+              icon="xsousuo"
+              placeholder="输入关键字，如：工商、0102"
+              returnKeyType="search"
+              value={text}
+              onChangeText={setText}
+              onSubmitEditing={search}
+            />
+          </View>
+          <Button kind="ink" size="medium" label="搜索" onPress={search} />
+        </View>
+      </View>
+      <PagedList
+        gap="line"
+        list={banks}
+        keyOf={keyOf}
+        renderItem={({ item }) => (
+          <Touchable feel="background" style={styles.bank} onPress={() => onSelect(item)}>
+            <AppText kind="lead" numberOfLines={2}>
+              {item.bank_name}
+            </AppText>
+            <AppText kind="small" color="textSoft" style={styles.code}>
+              {item.bank_code}
+            </AppText>
+          </Touchable>
+        )}
+        contentContainerStyle={styles.list}
+        empty={<Empty drawingWidth={160} title="暂无匹配银行" hint="请换关键词或手动填写" />}
+      />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.s },
+  search: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  field: { flex: 1 },
+  list: { paddingHorizontal: space.xl, paddingTop: 0 },
+  bank: { minHeight: 64, justifyContent: 'center', paddingVertical: space.s, backgroundColor: colors.card },
+  code: { fontVariant: ['tabular-nums'] },
+});

@@ -1,0 +1,58 @@
+import { useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { TextField } from '../../components/controls/TextField';
+import { Sheet } from '../../components/layers/Sheet';
+import { colors, space } from '../../components/tokens';
+
+interface Props {
+  visible: boolean;
+  onClose: () => void;
+  title: string;
+  placeholder: string;
+  /** When the words typed fit none. */
+  none: string;
+  names: string[];
+  onPick: (name: string) => void;
+}
+
+/** One of the platform's provinces or cities, by its name. */
+export const PlacePicker = ({ visible, onClose, title, ...list }: Props) => (
+  <Sheet tall visible={visible} title={title} onClose={onClose}>
+    <Names {...list} />
+  </Sheet>
+);
+
+function Names({ placeholder, none, names, onPick }: Omit<Props, 'visible' | 'onClose' | 'title'>) {
+  const [text, setText] = useState('');
+  const found = names.filter((name) => name.includes(text.trim()));
+  return (
+    <>
+      <View style={styles.search}>
+        <TextField icon="xsousuo" placeholder={placeholder} value={text} onChangeText={setText} />
+      </View>
+      <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.list}>
+        {found.map((name) => (
+          <Touchable key={name} feel="background" style={styles.row} onPress={() => onPick(name)}>
+            <AppText kind="lead">{name}</AppText>
+          </Touchable>
+        ))}
+        {found.length === 0 && (
+          <AppText color="textSoft" center style={styles.none}>
+            {none}
+          </AppText>
+        )}
+      </ScrollView>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { paddingHorizontal: space.xl, paddingBottom: space.s },
+  fill: { flex: 1 },
+  list: { paddingHorizontal: space.xl, paddingBottom: space.l },
+  row: { minHeight: 52, justifyContent: 'center', borderBottomWidth: 1, borderBottomColor: colors.line },
+  none: { paddingVertical: space.xxl },
+});

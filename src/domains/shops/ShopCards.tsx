@@ -1,0 +1,64 @@
+import { useDeferredValue } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Appear } from '../../components/base/Appear';
+import { Bone, Pale } from '../../components/page/Pale';
+import { radius, space } from '../../components/tokens';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { summaryOf, type ShopItem } from '../../services/shops/shop';
+import { ShopCard } from './ShopCard';
+
+/** So many are drawn at once, the others while the user looks at these. */
+const FIRST = 3;
+
+interface Props {
+  shops: ShopItem[];
+  showPoints?: boolean;
+}
+
+/** The shops of one load, each leading to its page. */
+export function ShopCards({ shops, showPoints }: Props) {
+  const navigation = useAppNavigation();
+  const drawn = useDeferredValue(shops, shops.slice(0, FIRST));
+  return (
+    <Appear style={styles.cards}>
+      {drawn.map((shop, index) => (
+        <ShopCard
+          key={shop.id || `row ${index}`}
+          shop={shop}
+          showPoints={showPoints}
+          onPress={
+            shop.id
+              ? () => navigation.navigate('ShopSimpleDetail', { shopId: shop.id, shop: summaryOf(shop) })
+              : undefined
+          }
+        />
+      ))}
+    </Appear>
+  );
+}
+
+/** Keeps the place of shops that are on their way. */
+export const PaleShops = () => (
+  <Pale>
+    <View style={styles.cards}>
+      {[1, 0.8, 0.6, 0.4].map((opacity) => (
+        <View key={opacity} style={[styles.pale, { opacity }]}>
+          <Bone width={100} height={100} corner={radius.m} />
+          <View style={styles.words}>
+            <Bone width={160} height={18} />
+            <Bone width={96} height={14} />
+            <Bone width={184} height={14} />
+            <Bone width={120} height={18} />
+          </View>
+        </View>
+      ))}
+    </View>
+  </Pale>
+);
+
+const styles = StyleSheet.create({
+  cards: { gap: space.xl },
+  pale: { flexDirection: 'row', gap: space.m },
+  words: { flex: 1, justifyContent: 'space-between', paddingVertical: space.xs },
+});

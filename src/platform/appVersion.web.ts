@@ -1,3 +1,0 @@
-import { expo } from '../../app.json';
-
-export const getAppVersionText = async () => expo.version;

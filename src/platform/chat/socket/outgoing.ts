@@ -1,0 +1,94 @@
+import { randomText } from '../../crypto/randomText';
+import { openLocalFile } from '../../storage/localFiles';
+import {
+  ELEM,
+  type MessageManager,
+  type SdkAnswer,
+  type SdkContent,
+  type SdkMessage,
+  type SdkResult,
+} from '../chatSdk.types';
+import { CODE, type OutgoingMessage } from './protocol';
+
+/** A message whose file doesn't arrive has failed, and can be sent again. */
+const STORE_LIMIT_MS = 120_000;
+
+type Call = (name: string, args: unknown[]) => Promise<SdkResult>;
+
+/**
+ * Messages on their way out: made first, with their files stored by the service, then sent. Each has its id before it
+ * leaves, so that one which goes out twice arrives once.
+ */
+export function outgoing(call: Call) {
+  const created = new Map<string, SdkContent>();
+  const sent = new Set<string>();
+
+  const create = (content: SdkContent): SdkResult<{ id: string }> => {
+    const id = randomText();
+    created.set(id, content);
+    return { code: CODE.OK, desc: '', data: { id } };
+  };
+
+  /** The address at which everybody finds the file. */
+  async function store(path: string): Promise<string> {
+    const { code, desc, data } = (await call('createUpload', [])) as SdkResult<{ url: string }>;
+    if (code !== CODE.OK || !data) throw new Error(desc);
+    const file = await openLocalFile(path);
+    const body = await file.read(0, file.size);
+    const reply = await fetch(data.url, { method: 'PUT', body, signal: AbortSignal.timeout(STORE_LIMIT_MS) });
+    if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
+    return data.url;
+  }
+
+  const createWithFile = async (contentOf: () => Promise<SdkContent>): Promise<SdkResult<{ id?: string }>> => {
+    try {
+      return create(await contentOf());
+    } catch (error) {
+      return { code: CODE.FILE_FAILED, desc: error instanceof Error ? error.message : String(error) };
+    }
+  };
+
+  const send = (message: OutgoingMessage) => {
+    sent.add(message.msgID);
+    return call('sendMessage', [message]) as SdkAnswer<SdkMessage>;
+  };
+
+  const toUser = (content: SdkContent, userID: string) => send({ ...content, msgID: randomText(), userID });
+  const toGroup = (content: SdkContent, groupID: string) => send({ ...content, msgID: randomText(), groupID });
+  const text = (content: string): SdkContent => ({ elemType: ELEM.TEXT, textElem: { text: content } });
+  const custom = (data: string): SdkContent => ({ elemType: ELEM.CUSTOM, customElem: { data } });
+
+  const messages = {
+    createTextMessage: async (content) => create(text(content)),
+    createImageMessage: (path) =>
+      createWithFile(async () => ({ elemType: ELEM.IMAGE, imageElem: { imageList: [{ url: await store(path) }] } })),
+    createVideoMessage: (path, _type, duration, snapshotPath) =>
+      createWithFile(async () => {
+        const videoUrl = await store(path);
+        // Without a cover the app names the video itself.
+        const snapshotUrl = snapshotPath === path ? undefined : await store(snapshotPath);
+        return { elemType: ELEM.VIDEO, videoElem: { videoUrl, snapshotUrl, duration } };
+      }),
+    createSoundMessage: (path, duration) =>
+      createWithFile(async () => ({ elemType: ELEM.SOUND, soundElem: { url: await store(path), duration } })),
+    createCustomMessage: async (data) => create(custom(data)),
+    sendMessage: async ({ id, receiver, groupID, cloudCustomData }) => {
+      const content = created.get(id);
+      if (!content) return { code: CODE.INVALID, desc: 'message cannot be nil' };
+      const to = groupID ? { groupID } : { userID: receiver };
+      const result = await send({ ...content, msgID: id, cloudCustomData, ...to });
+      if (result.code === CODE.OK) created.delete(id);
+      return result;
+    },
+  } satisfies Partial<MessageManager>;
+
+  return {
+    messages,
+    /** The service tells all of a user's pages about a message, also the one that sent it. */
+    isEcho: ({ msgID = '' }: SdkMessage) => sent.delete(msgID),
+    sendC2CTextMessage: (content: string, userID: string) => toUser(text(content), userID),
+    sendC2CCustomMessage: (data: string, userID: string) => toUser(custom(data), userID),
+    sendGroupTextMessage: (content: string, groupID: string) => toGroup(text(content), groupID),
+    sendGroupCustomMessage: (data: string, groupID: string) => toGroup(custom(data), groupID),
+  };
+}

@@ -1,0 +1,94 @@
+import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
+import {
+  UIImagePickerPreferredAssetRepresentationMode as Form,
+  launchCameraAsync,
+  launchImageLibraryAsync,
+  requestCameraPermissionsAsync,
+  type ImagePickerAsset,
+  type ImagePickerOptions,
+} from 'expo-image-picker';
+
+import { log } from '../log';
+import { deleteLocalFile } from '../storage/localFiles';
+import { cropPhoto, type Shape } from './cropPhoto';
+import { pickerDurationUnit } from './pickerDurationUnit';
+
+export interface PickedMedia {
+  path: string;
+  mimeType?: string;
+  fileName?: string;
+  /** Of a video. */
+  durationMs?: number;
+}
+
+export interface PhotoForm {
+  /** For a single photo: the user moves it under a frame of these proportions. */
+  crop?: Shape;
+  maxWidth: number;
+  maxHeight: number;
+  /** From 0 to 1. */
+  quality: number;
+}
+
+interface Wish {
+  from: 'album' | 'camera';
+  kind: 'photo' | 'video' | 'any';
+  /** More than one only from the album. */
+  count?: number;
+  /** What photos are brought to; left out, they come as they are. */
+  photos?: PhotoForm;
+  /** How long the camera films at most. A chosen video may be longer: look at its `durationMs`. */
+  longestFilmMs?: number;
+}
+
+/** The user has not allowed the camera: the phone's settings are the way on. */
+export class CameraRefused extends Error {
+  constructor() {
+    super('请在设置中允许使用相机');
+  }
+}
+
+const KINDS = { photo: ['images'], video: ['videos'], any: ['images', 'videos'] } as const;
+
+/** Lets the user pick or take photos and videos. Empty when they change their mind. */
+export async function pickMedia({ from, kind, count = 1, photos, longestFilmMs = 0 }: Wish): Promise<PickedMedia[]> {
+  const options: ImagePickerOptions = {
+    mediaTypes: [...KINDS[kind]],
+    quality: 1,
+    videoMaxDuration: longestFilmMs / 1000,
+    // iPhones film and photograph in forms that others can't show.
+    preferredAssetRepresentationMode: Form.Compatible,
+    ...(count > 1 && { allowsMultipleSelection: true, selectionLimit: count, orderedSelection: true }),
+  };
+  if (from === 'camera' && !(await requestCameraPermissionsAsync()).granted) throw new CameraRefused();
+  const { assets } = await (from === 'camera' ? launchCameraAsync(options) : launchImageLibraryAsync(options));
+  // A browser lets people choose more than they may.
+  return (await Promise.all((assets ?? []).slice(0, count).map((asset) => bringTo(asset, photos)))).flat();
+}
+
+/** Nothing when people change their mind while they crop. */
+async function bringTo(asset: ImagePickerAsset, form?: PhotoForm): Promise<PickedMedia[]> {
+  const { uri, mimeType, fileName, duration } = asset;
+  const isVideo = asset.type === 'video' || mimeType?.startsWith('video/');
+  if (form && !isVideo) {
+    const path = await reduced(asset, form);
+    return path ? [{ path, mimeType: 'image/jpeg' }] : [];
+  }
+  const durationMs = duration && Number.isFinite(duration) ? Math.round(duration * pickerDurationUnit) : undefined;
+  return [{ path: uri, mimeType, fileName: fileName ?? undefined, durationMs }];
+}
+
+async function reduced(asset: ImagePickerAsset, form: PhotoForm): Promise<string | undefined> {
+  if (form.crop && !(asset.width && asset.height)) throw new Error('无法读取这张图片，请换一张');
+  const part = form.crop ? await cropPhoto(asset, form.crop) : asset;
+  if (!part) return undefined;
+  const photo = ImageManipulator.manipulate(asset.uri);
+  if ('originX' in part) photo.crop(part);
+  const scale = Math.min(form.maxWidth / part.width, form.maxHeight / part.height);
+  if (scale < 1) photo.resize({ width: Math.round(part.width * scale), height: Math.round(part.height * scale) });
+  const image = await photo.renderAsync();
+  const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: form.quality });
+  // The picker's own copy: it may show more than people want to give away.
+  await deleteLocalFile(asset.uri).catch((error: unknown) => log.warn('删除原图副本失败:', error));
+  return uri;
+}

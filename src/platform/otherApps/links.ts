@@ -1,0 +1,46 @@
+import { Linking } from 'react-native';
+
+import { showAlert } from '../alerts/alert';
+import { log } from '../log';
+import { pageOrigin } from '../page/pageOrigin';
+
+/** Others write addresses, too; any other kind could start whatever is on the phone. */
+const KNOWN = /^(https?|tel|mailto|sms|geo|lumora|alipays?|weixin):/i;
+
+/** A browser knows which site a path belongs to. */
+const whole = (link: string) => (link.startsWith('/') ? pageOrigin() + link : link);
+
+/** Opens an address outside the app: a web page, a phone number, another app. False when nothing can open it. */
+export async function openLink(link: string): Promise<boolean> {
+  const address = whole(link);
+  try {
+    if (!KNOWN.test(address)) throw new Error(`unknown kind of address: ${address.slice(0, 40)}`);
+    // Not asked first: Android denies knowing a dialler or a mail app to an app that has not listed them.
+    await Linking.openURL(address);
+    return true;
+  } catch (error) {
+    log.warn(address.startsWith('tel:') ? '无法拨打电话:' : '无法打开链接:', error);
+    return false;
+  }
+}
+
+/** A whole address by http or https. */
+export const isWebAddress = (text: string) => URL.canParse(text) && /^https?:$/.test(new URL(text).protocol);
+
+/** The whole address of something on the web; nothing for what lies elsewhere, such as a file of this phone. */
+export const webAddress = (link: string): string | undefined => (isWebAddress(whole(link)) ? whole(link) : undefined);
+
+/** The phone's own page for writing a short message. False when there is none. */
+export async function writeSms(phone: string): Promise<boolean> {
+  const number = phone.replace(/[^\d+]/g, '');
+  return number !== '' && openLink(`sms:${number}`);
+}
+
+/** A page can't open the browser's settings. */
+export const canOpenSettings = 'openSettings' in Linking;
+
+/** The phone's settings of this app, where what was refused is allowed; a browser's user is told where that is. */
+export function openAppSettings(): void {
+  if (canOpenSettings) void Linking.openSettings().catch(() => {});
+  else showAlert('请在浏览器中允许', '点击地址栏左侧的图标，在网站设置中允许所需的权限，然后刷新页面。');
+}

@@ -1,0 +1,42 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+import { WebView } from 'react-native-webview';
+
+import { isWebAddress, openLink } from '../otherApps/links';
+
+export interface WebPageProps {
+  /** By http or https; a browser also takes a path of the site. Any other address stays blank. */
+  address?: string;
+  /** A page of the app's own in place of an address. */
+  html?: string;
+  /** Lies over the page until it has first loaded. */
+  loading: React.ReactElement;
+  scrolls?: boolean;
+  /** What the page says with `window.ReactNativeWebView.postMessage(text)`. */
+  onMessage?: (text: string) => void;
+}
+
+/** A page of the web, filling its parent. It gets no header, token or cookie from the app, and starts anew each time. */
+export function WebPage({ address = '', html, loading, scrolls = true, onMessage }: WebPageProps) {
+  const [isLoaded, setLoaded] = useState(false);
+  if (html === undefined && !isWebAddress(address)) return null;
+  return (
+    <View style={StyleSheet.absoluteFill}>
+      <WebView
+        source={html === undefined ? { uri: address } : { html }}
+        scrollEnabled={scrolls}
+        // Everything is asked about below; left to itself, the view would open any app that a page names.
+        originWhitelist={['*']}
+        onShouldStartLoadWithRequest={({ url }) => {
+          const isPage = isWebAddress(url) || /^(about|blob):/.test(url);
+          if (!isPage) void openLink(url);
+          return isPage;
+        }}
+        setSupportMultipleWindows={false}
+        onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data)}
+        onLoadEnd={() => setLoaded(true)}
+      />
+      {!isLoaded && <View style={StyleSheet.absoluteFill}>{loading}</View>}
+    </View>
+  );
+}

@@ -1,8 +1,0 @@
-import { createVideoThumbnail } from 'react-native-compressor';
-
-import { fileAddress } from './localFiles';
-
-/** The first picture of a video on this phone, as a file. */
-export async function videoFrame(address: string): Promise<string> {
-  return fileAddress((await createVideoThumbnail(address)).path);
-}

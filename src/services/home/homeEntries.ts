@@ -1,0 +1,93 @@
+import { apiService } from '../../api/ApiService';
+import type { HomeIconRow, RecommendBanner } from '../../api/base/home';
+import { readRows } from '../../api/core/fields';
+import { bannerPlatform } from '../../platform/device/bannerPlatform';
+import { storage } from '../../platform/storage/storage';
+
+const BANNERS_CACHE_KEY = '@life:recommend_banners_cache_v1';
+const ICONS_CACHE_KEY = '@life:shop_home_icons_cache_v1';
+const DEFAULT_COLOR = '#3b82f6';
+
+/** An entry of the icon grid; its key is also the id of a shop category. */
+export interface ShopHomeIcon extends Pick<HomeIconRow, 'label' | 'link_type' | 'link_target'> {
+  key: string;
+  /** The name of a glyph. */
+  icon: string;
+  color: string;
+  link_params: object | null;
+}
+
+const iconFromRow = ({
+  id,
+  label,
+  icon_id,
+  color,
+  link_type,
+  link_target,
+  link_params,
+}: HomeIconRow): ShopHomeIcon => ({
+  key: String(id),
+  label,
+  icon: icon_id,
+  color: color || DEFAULT_COLOR,
+  link_type,
+  link_target,
+  link_params: link_params ?? null,
+});
+
+/** What the grid showed at the end of the last run, as far as it can still be read. */
+export function parseShopHomeIconsCache(text: string | null): ShopHomeIcon[] | null {
+  let kept: unknown;
+  try {
+    kept = JSON.parse(text || 'null');
+  } catch {
+    return null;
+  }
+  if (!Array.isArray(kept)) return null;
+  const icons = kept
+    .filter((each) => [each?.key, each?.label, each?.icon].every((field) => typeof field === 'string'))
+    .map(({ key, label, icon, color, link_type, link_target, link_params }): ShopHomeIcon => ({
+      key,
+      label,
+      icon,
+      color: typeof color === 'string' ? color : DEFAULT_COLOR,
+      link_type,
+      link_target,
+      link_params: link_params ?? null,
+    }));
+  return icons.length > 0 ? icons : null;
+}
+
+export const readCachedIcons = async () =>
+  parseShopHomeIconsCache(await storage.getItem(ICONS_CACHE_KEY).catch(() => null));
+
+/** Null when the platform has none to show, so that the grid keeps what it has. */
+export async function loadIcons(): Promise<ShopHomeIcon[] | null> {
+  const { success, data } = await apiService.getShopHomeIcons();
+  if (!success || !Array.isArray(data) || data.length === 0) return null;
+  const icons = data.map(iconFromRow);
+  storage.setItem(ICONS_CACHE_KEY, JSON.stringify(icons)).catch(() => {});
+  return icons;
+}
+
+const readBanners = (rows: unknown) =>
+  readRows(rows as RecommendBanner[]).filter(({ image }) => typeof image === 'string' && image !== '');
+
+/** The banners of the last run; null when it is the first. */
+export async function readCachedBanners(): Promise<RecommendBanner[] | null> {
+  try {
+    const kept = await storage.getItem(BANNERS_CACHE_KEY);
+    return kept === null ? null : readBanners(JSON.parse(kept));
+  } catch {
+    return null;
+  }
+}
+
+/** Null when they did not come. */
+export async function loadBanners(): Promise<RecommendBanner[] | null> {
+  const { success, data } = await apiService.getRecommendBanners('recommend_home_top', bannerPlatform);
+  if (!success) return null;
+  const banners = readBanners(data);
+  storage.setItem(BANNERS_CACHE_KEY, JSON.stringify(banners)).catch(() => {});
+  return banners;
+}

@@ -1,0 +1,117 @@
+import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { storage } from '../../platform/storage/storage';
+import { login } from '../session/session';
+import { settle } from './settle';
+
+/** What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. */
+type Fault = 'request lost' | 'answer lost' | 'line dead afterwards';
+
+let withdrawals: string[];
+let lineDead: boolean;
+const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE, unanswered: true };
+
+const withdraw = async (fault?: Fault, refusal?: string, costly?: boolean) => {
+  const settled = settle<{ id: number }>({
+    what: 'withdraw 100',
+    where: '提现记录',
+    costly,
+    trace: async () => (lineDead ? noAnswer : { success: true, data: withdrawals.length }),
+    send: async (requestId) => {
+      if (refusal) return { success: false, message: refusal };
+      if (fault !== 'request lost') withdrawals.push(requestId);
+      lineDead = fault === 'line dead afterwards';
+      return fault ? noAnswer : { success: true, data: { id: withdrawals.length } };
+    },
+  });
+  await jest.advanceTimersByTimeAsync(30_000);
+  return settled;
+};
+
+beforeEach(async () => {
+  await storage.clear();
+  await login('token', { phone: '13800000001' });
+  withdrawals = [];
+  lineDead = false;
+  jest.useFakeTimers();
+});
+afterEach(() => jest.useRealTimers());
+
+test('what was answered is done, and the same again is another one', async () => {
+  expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
+  expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
+});
+
+test('a look at the platform makes up for a lost answer', async () => {
+  expect(await withdraw('answer lost')).toEqual({ outcome: 'done' });
+  expect(withdrawals).toHaveLength(1);
+});
+
+test('a lost request is not done, and may be tried again', async () => {
+  expect(await withdraw('request lost')).toEqual({ outcome: 'refused', message: NO_ANSWER_MESSAGE });
+  expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
+});
+
+test('a request that costs may still be at work unseen, so that for a while no other one follows it', async () => {
+  const unknown = { outcome: 'unknown', message: expect.stringContaining('提现记录') };
+  expect(await withdraw('request lost', undefined, true)).toEqual(unknown);
+  expect(await withdraw(undefined, undefined, true)).toEqual(unknown);
+  expect(withdrawals).toEqual([]);
+
+  // A slow platform got to it in the end.
+  withdrawals.push('the first one');
+  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done' });
+  expect(withdrawals).toHaveLength(1);
+
+  await withdraw('request lost', undefined, true);
+  jest.advanceTimersByTime(2 * 60_000);
+  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done', data: { id: 2 } });
+});
+
+test('nothing is sent while the platform can not be reached', async () => {
+  lineDead = true;
+  expect(await withdraw()).toEqual({ outcome: 'refused', message: NO_ANSWER_MESSAGE });
+  expect(withdrawals).toEqual([]);
+});
+
+test('while nobody knows, the next attempt looks before it sends anything', async () => {
+  const unknown = { outcome: 'unknown', message: expect.stringContaining('提现记录') };
+  expect(await withdraw('line dead afterwards')).toEqual(unknown);
+  expect(await withdraw()).toEqual(unknown);
+  lineDead = false;
+  expect(await withdraw()).toEqual({ outcome: 'done' });
+  expect(withdrawals).toHaveLength(1);
+});
+
+test('whoever comes back much later learns that the first one went through, and can then have another', async () => {
+  await withdraw('line dead afterwards');
+  lineDead = false;
+  jest.advanceTimersByTime(24 * 3600 * 1000);
+  expect(await withdraw()).toEqual({ outcome: 'refused', message: expect.stringContaining('上一次提交已经成功') });
+  await withdraw();
+  expect(withdrawals).toHaveLength(2);
+});
+
+test('the open attempt of one user holds up no other', async () => {
+  await withdraw('line dead afterwards');
+  lineDead = false;
+  await login('token', { phone: '13800000002' });
+  expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
+});
+
+test('a request that the browser repeated by itself is done, although the repeat was refused', async () => {
+  const settled = settle({
+    what: 'apply',
+    where: '申请记录',
+    trace: async () => ({ success: true, data: withdrawals.length }),
+    send: async (requestId) => {
+      withdrawals.push(requestId);
+      return { success: false, message: '请勿重复提交' };
+    },
+  });
+  await jest.advanceTimersByTimeAsync(0);
+  expect(await settled).toMatchObject({ outcome: 'done' });
+});
+
+test('a refusal is told in its own words', async () => {
+  expect(await withdraw(undefined, '余额不足')).toEqual({ outcome: 'refused', message: '余额不足' });
+});

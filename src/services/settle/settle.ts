@@ -1,0 +1,96 @@
+import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { begin, isRecent, mayStillCome, unsettledThings } from './unsettled';
+import { answerWithin } from './within';
+
+export interface Deed<T> {
+  /** Its kind and all that makes two of them the same, such as "withdraw 100 to card 7". */
+  what: string;
+  /** Where people see for themselves whether it was done, such as "提现记录". */
+  where: string;
+  /**
+   * What the platform shows of it, nothing while there is none: something that changes exactly when it is done, such as
+   * the id of the newest withdrawal of this amount, or the state of an application. A failed result when it can't tell.
+   */
+  trace: () => Promise<ApiResult<unknown>>;
+  /** The request id stays the same while the same thing is tried again, for endpoints that take one. */
+  send: (requestId: string) => Promise<ApiResult<T>>;
+  /** Told when the platform refuses without a word. */
+  failed?: string;
+  /** A second one takes money again: none leaves while the first may still be at work, though nothing shows it yet. */
+  costly?: boolean;
+}
+
+/** What the platform itself answered comes with what is done. A message can be shown as it is. */
+export type Settled<T> =
+  { outcome: 'done'; data?: T; message?: string } | { outcome: 'refused' | 'unknown'; message: string };
+
+const unsettled = unsettledThings<{ what: string; before: string }>('@settle:open');
+
+/** A request that was cut off may still be at work, so the platform is looked at again after these pauses. */
+const PAUSES_MS = [0, 1000, 3000];
+const LOOK_LIMIT_MS = 5000;
+const NOTHING = '';
+
+/**
+ * Does something that must not happen twice, and tells what is true of it. When no answer comes, it looks whether the
+ * platform has done it. What stays unknown is remembered, also over a restart: the next attempt looks before it sends.
+ */
+export async function settle<T>({ what, where, trace, send, failed, costly }: Deed<T>): Promise<Settled<T>> {
+  const unknown: Settled<T> = {
+    outcome: 'unknown',
+    message: `暂未收到结果，可能已经提交成功。请先到「${where}」查看，以免重复提交。`,
+  };
+  const earlier = (await unsettled.list()).find(({ thing }) => thing.what === what);
+
+  const before = await look(trace);
+  if (!before.success) return earlier ? unknown : refused(before.message);
+  if (earlier && isNew(before.data, earlier.thing.before)) {
+    await unsettled.forget(earlier);
+    if (isRecent(earlier)) return { outcome: 'done' };
+    return refused(`上一次提交已经成功，可到「${where}」查看。如需再次提交，请重新操作。`);
+  }
+  if (costly && earlier && mayStillCome(earlier)) {
+    const message = `上一次提交还没有结果，可能仍在处理。请留意「${where}」，两分钟后仍未出现再重新提交。`;
+    return { outcome: 'unknown', message };
+  }
+
+  const open = earlier && isRecent(earlier) ? earlier : begin({ what, before: before.data });
+  if (earlier && earlier !== open) await unsettled.forget(earlier);
+  await unsettled.keep({ ...open, sentAt: Date.now() });
+  const answer = await send(open.requestId);
+
+  // A repeat may be refused because the first one went through after all. Browsers repeat by themselves, unseen, what a
+  // broken connection has taken, so every refusal gets one look.
+  const mayBeOpen = answer.unanswered || open === earlier;
+  const done = answer.success || (await hasChanged(trace, open.thing.before, mayBeOpen ? PAUSES_MS : [0]));
+  if (done === undefined ? mayBeOpen : !done && costly && answer.unanswered) return unknown;
+  if (done || !answer.unanswered) await unsettled.forget(open);
+  if (!done) return refused(answer.message || failed);
+  return answer.success ? { outcome: 'done', data: answer.data, message: answer.message } : { outcome: 'done' };
+}
+
+const refused = (message = REQUEST_FAILED_MESSAGE) => ({ outcome: 'refused', message }) as const;
+
+/** What is gone has not been done. */
+const isNew = (trace: string, before: string) => trace !== before && trace !== NOTHING;
+
+async function look(trace: Deed<unknown>['trace']): Promise<{ success: boolean; message?: string; data: string }> {
+  const { success, message, data } = await answerWithin(LOOK_LIMIT_MS, trace());
+  return { success, message, data: data === undefined || data === null ? NOTHING : JSON.stringify(data) };
+}
+
+/** Undefined when the last look told nothing. */
+async function hasChanged(
+  trace: Deed<unknown>['trace'],
+  before: string,
+  pauses: number[],
+): Promise<boolean | undefined> {
+  let changed: boolean | undefined;
+  for (const pause of pauses) {
+    if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
+    const { success, data } = await look(trace);
+    changed = success ? isNew(data, before) : undefined;
+    if (changed) return true;
+  }
+  return changed;
+}

@@ -1,0 +1,69 @@
+import { generateRequestId } from '../../api/core/requestId';
+import { log } from '../../platform/log';
+import { storage } from '../../platform/storage/storage';
+import { sessionState } from '../session/session';
+import { turns } from './turns';
+
+/** Something that was sent and has no known outcome: the platform may have done it. */
+export interface Unsettled<Thing> {
+  thing: Thing;
+  phone?: string;
+  /** By which the platform recognises the same thing when it is sent again. */
+  requestId: string;
+  /** When it was sent first, and when last. */
+  begunAt: number;
+  sentAt: number;
+}
+
+/** Whoever asks for the same thing again so soon means the one that is still open, not another. */
+const SAME_INTENT_MS = 10 * 60 * 1000;
+const MOST_KEPT = 50;
+
+export const isRecent = ({ sentAt }: Unsettled<unknown>) => Date.now() - sentAt < SAME_INTENT_MS;
+
+/** No platform works longer on one request. */
+const LONGEST_WORK_MS = 2 * 60 * 1000;
+
+/** Nothing shows it yet, but a slow platform may still be at it. */
+export const mayStillCome = ({ sentAt }: Unsettled<unknown>) => Date.now() - sentAt < LONGEST_WORK_MS;
+
+export const begin = <Thing>(thing: Thing, purpose?: string): Unsettled<Thing> => ({
+  thing,
+  phone: sessionState().userInfo?.phone,
+  requestId: generateRequestId(purpose),
+  begunAt: Date.now(),
+  sentAt: Date.now(),
+});
+
+/** Keeps such things on the phone, each for its user: people restart an app that seems to hang. */
+export function unsettledThings<Thing>(key: string) {
+  const inTurn = turns();
+
+  const readAll = async (): Promise<Unsettled<Thing>[]> => {
+    try {
+      const all: unknown = JSON.parse((await storage.getItem(key)) || '[]');
+      return Array.isArray(all) ? all : [];
+    } catch (error) {
+      log.warn('读取未确认的操作失败:', error);
+      return [];
+    }
+  };
+  /** Puts `added` in the place of what has this id, and tells whether there was any. */
+  const replace = (requestId: string, ...added: Unsettled<Thing>[]) =>
+    inTurn(async () => {
+      const all = await readAll();
+      const others = all.filter((each) => each.requestId !== requestId);
+      await storage
+        .setItem(key, JSON.stringify([...added, ...others].slice(0, MOST_KEPT)))
+        .catch((error: unknown) => log.warn('保存未确认的操作失败:', error));
+      return others.length < all.length;
+    });
+
+  return {
+    /** Those of the signed-in user, the latest first. */
+    list: () => inTurn(async () => (await readAll()).filter(({ phone }) => phone === sessionState().userInfo?.phone)),
+    keep: (open: Unsettled<Thing>) => replace(open.requestId, open),
+    /** Its outcome is known now. False when it was known already. */
+    forget: ({ requestId }: Unsettled<Thing>) => replace(requestId),
+  };
+}
