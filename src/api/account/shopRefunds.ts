@@ -44,17 +44,26 @@ export const shopRefundsApi = (request: Request) => {
     /** Refunds an order only after the platform has agreed to it. */
     runBuzOfflineOrderRefund: async (orderNo: string, reason?: string): Promise<ApiResult<RefundOutcome>> => {
       const check = await checkBuzOfflineOrderRefund(orderNo);
-      if (!check.success) return stopped(check.message || '退款资格校验失败', { stage: 'check' });
+      if (!check.success) return stopped(check.message || '退款资格校验失败', { stage: 'check' }, check.requiresLogin);
       if (check.data?.canRefund !== true) {
         const { reason, message } = check.data ?? {};
         return stopped(message || '当前订单不可退款', { stage: 'check', canRefund: false, reason, message });
       }
 
       const refund = await executeBuzOfflineOrderRefund(orderNo, reason);
-      if (!refund.success) return stopped(refund.message || '退款执行失败', { stage: 'execute' });
+      if (!refund.success) {
+        const failure = stopped(refund.message || '退款执行失败', { stage: 'execute' }, refund.requiresLogin);
+        return { ...failure, ...(refund.unanswered && { unanswered: true }) };
+      }
       return { success: true, data: { ...refund.data, stage: 'execute', canRefund: true, reason: 'OK' } };
     },
   };
 };
 
-const stopped = (message: string, data: RefundOutcome) => ({ success: false, message, data });
+/** An unanswered check has refunded nothing, so only the execution can leave its outcome open. */
+const stopped = (message: string, data: RefundOutcome, requiresLogin?: boolean): ApiResult<RefundOutcome> => ({
+  success: false,
+  message,
+  data,
+  ...(requiresLogin && { requiresLogin }),
+});

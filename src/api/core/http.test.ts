@@ -38,12 +38,19 @@ test('a signed-in call carries the token and yields the body as it came', async 
 
 test.each([
   [
-    'an error with a message',
-    500,
+    'a refusal with a message',
+    409,
     { success: false, message: '库存不足', data: { left: 0 } },
     { message: '库存不足', data: { left: 0 } },
   ],
-  ['an error without one', 502, {}, { message: '请求失败（502），请稍后重试', unanswered: true }],
+  ['a refusal without one', 404, {}, { message: '请求失败（404），请稍后重试' }],
+  ['a 5xx with words for users', 500, { message: '服务器内部错误' }, { message: '服务器内部错误', unanswered: true }],
+  [
+    'the words of a gateway',
+    502,
+    { success: false, message: '502 网关超时' },
+    { message: '服务器有点忙，请稍后再试', unanswered: true },
+  ],
   ['an empty answer', 200, '', { message: '网络请求失败，请稍后重试', unanswered: true }],
   ['a page in place of an answer', 200, '<html></html>', { message: '网络请求失败，请稍后重试', unanswered: true }],
 ])('%s becomes a failure record', async (_, status, body, expected) => {

@@ -1,8 +1,9 @@
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
-import { NO_ANSWER_MESSAGE, type ApiResult } from './ApiResult';
-import { fetchJson, type HttpReply, type HttpRequest } from './fetchJson';
+import type { ApiResult } from './ApiResult';
+import { failureOf } from './failureOf';
+import { fetchJson, type HttpRequest } from './fetchJson';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 
@@ -19,7 +20,8 @@ export const createHttpClient =
     const sentToken = await storedToken();
     const address = /^https?:/.test(path) ? path : baseURL + path;
     const reply = await fetchJson(address, { ...options, token: sentToken }).catch(() => undefined);
-    if (!reply?.ok) throw await failureOf(reply, sentToken);
+    if (reply?.status === 401) await endSession(sentToken);
+    if (!reply?.ok) throw { ...failureOf(reply), ...(reply?.status === 401 && { requiresLogin: true }) };
     const { token } = (reply.body ?? {}) as Partial<ApiResult>;
     if (token) void storeToken(token, sentToken);
     return reply.body;
@@ -49,25 +51,6 @@ async function storeToken(token: string, sentToken: string | null): Promise<void
     log.warn('保存 token 失败:', error);
   }
 }
-
-async function failureOf(reply: HttpReply | undefined, sentToken: string | null): Promise<ApiResult> {
-  const unauthorized = reply?.status === 401;
-  if (unauthorized) await endSession(sentToken);
-
-  const { message, data } = (reply?.body ?? {}) as Partial<ApiResult>;
-  // What stands between us and the server speaks for it when it is silent, without words of its own.
-  const unanswered = !reply || (reply.status >= 500 && !message);
-  return {
-    success: false,
-    message: reply ? message || describeStatus(reply.status) : NO_ANSWER_MESSAGE,
-    data,
-    ...(unanswered && { unanswered }),
-    ...(unauthorized && { requiresLogin: true }),
-  };
-}
-
-/** For an error reply without words of its own. */
-const describeStatus = (status: number) => `请求失败（${status}），请稍后重试`;
 
 async function endSession(sentToken: string | null): Promise<void> {
   try {

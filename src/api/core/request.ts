@@ -1,5 +1,5 @@
 import { log } from '../../platform/log';
-import { REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
+import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
 import type { HttpRequest } from './fetchJson';
 import type { HttpClient } from './http';
 import { isRefusedPath } from './path';
@@ -21,22 +21,46 @@ export const onHost =
   (path, options) =>
     request(path, { ...options, baseURL });
 
+/** How an area wants its failures told. */
+export interface Wording<T = unknown> {
+  /** What the user reads when there is no reason to show. */
+  failed: string;
+  /** The same for an empty reply. */
+  empty?: string;
+  /** The platform's reasons are not for users here. */
+  hideReason?: boolean;
+  /** Stands in `data` of a failure, so that a screen can draw it without asking. */
+  otherwise?: T;
+}
+
 /** One call of `httpClient` whose every outcome is a result record. */
-export async function send(httpClient: HttpClient, path: string, options: RequestOptions = {}): Promise<ApiResult> {
-  if (isRefusedPath(path)) return failure('参数错误，请稍后重试');
+export async function send(
+  httpClient: HttpClient,
+  path: string,
+  options: RequestOptions = {},
+  wording?: Wording,
+): Promise<ApiResult> {
+  const failure = (message?: string, facts: Partial<ApiResult> = {}): ApiResult => ({
+    ...facts,
+    success: false,
+    message,
+    ...(wording && { data: wording.otherwise }),
+  });
+  if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
   try {
     const body = await httpClient(path, options);
+    if (typeof body === 'object' && body) return body as ApiResult;
     // An empty page, or the words of a gateway: they don't tell what became of the call.
-    if (typeof body !== 'object' || !body) return { ...failure(REQUEST_FAILED_MESSAGE), unanswered: true };
-    return body as ApiResult;
+    return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { unanswered: true });
   } catch (error) {
-    if (isResult(error)) return error;
+    if (isResult(error)) {
+      const isHidden = wording?.hideReason && error.message !== NO_ANSWER_MESSAGE;
+      return failure(isHidden ? wording.failed : error.message, error);
+    }
     log.warn('API request error:', error);
     return failure(error instanceof Error && error.message ? error.message : REQUEST_FAILED_MESSAGE);
   }
 }
-
-const failure = (message: string): ApiResult => ({ success: false, message });
 
 const isResult = (value: unknown): value is ApiResult =>
   typeof value === 'object' && value !== null && 'success' in value;

@@ -12,7 +12,7 @@ const sandbox = sandboxForEachTest();
 beforeEach(() => secureStorage.setItem(TOKEN_KEY, 'token'));
 
 const EMPTY_PAGE = { list: [], total: 0, page: 1, pageSize: 20 };
-const refusal = { status: 500, body: { success: false, message: '库存不足', data: 'of the server' } };
+const refusal = { status: 409, body: { success: false, message: '库存不足', data: 'of the server' } };
 const materials = () => getMyMaterials({ user_id: 7 });
 const lists = () => getMerchantGoodsList({ merchant_id: 7, pageSize: 50 });
 
@@ -23,14 +23,25 @@ test.each([
     lists,
     { message: '无权限' },
   ],
-  ['an empty answer', { body: '' }, lists, { message: '获取失败', data: EMPTY_PAGE }],
+  ['an empty answer', { body: '' }, lists, { message: '获取失败', data: EMPTY_PAGE, unanswered: true }],
   ['an error of a merchant’s call', refusal, lists, { message: '库存不足', data: EMPTY_PAGE }],
   ['an error without a fallback', refusal, () => deleteMerchantGoods(4, 7), { message: '库存不足' }],
   ['an error of a public call', refusal, getMerchantMallCategories, { message: '库存不足', data: [] }],
   ['an error whose reason is not for users', refusal, getShopCategories, { message: '获取分类失败', data: [] }],
-  ['no answer', { lost: true }, getShopCategories, { message: NO_ANSWER_MESSAGE, data: [] }],
-  ['no answer to a merchant', { lost: true }, lists, { message: NO_ANSWER_MESSAGE, data: EMPTY_PAGE }],
-  ['an empty list of materials', { body: '' }, materials, { message: '获取失败', data: EMPTY_PAGE }],
+  ['no answer', { lost: true }, getShopCategories, { message: NO_ANSWER_MESSAGE, data: [], unanswered: true }],
+  [
+    'no answer to a merchant',
+    { lost: true },
+    lists,
+    { message: NO_ANSWER_MESSAGE, data: EMPTY_PAGE, unanswered: true },
+  ],
+  [
+    'the end of the session',
+    { status: 401, body: {} },
+    lists,
+    { message: '请求失败（401），请稍后重试', data: EMPTY_PAGE, requiresLogin: true },
+  ],
+  ['an empty list of materials', { body: '' }, materials, { message: '获取失败', data: EMPTY_PAGE, unanswered: true }],
   ['a failed list of materials', refusal, materials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
 ])('%s', async (_, answer, call, expected) => {
   sandbox.platform.faked.add(answer);
