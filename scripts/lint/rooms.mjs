@@ -11,7 +11,7 @@ const ROOMS = [
   'src/components',
   'src/domains',
   'src/screens',
-  'src/buz/shared',
+  'src/buz/common',
   'src/buz',
   'src/app',
   'sandbox',

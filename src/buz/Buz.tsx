@@ -4,7 +4,7 @@ import { ScreenStack } from '../components/navigation/ScreenStack';
 import { EntryPoint } from '../services/navigation/EntryPoint';
 import { BUSINESS_TREE, TreeContext } from '../services/navigation/tree';
 import { buzScreens, type ConsumerScreens } from './buzScreens';
-import { RoleContext, type BuzRole } from './shared/useBuzRole';
+import { RoleContext, type BuzRole } from './common/useBuzRole';
 
 const NO_SWIPE_OUT = ['BuzLogin', 'BuzMainTabs'];
 

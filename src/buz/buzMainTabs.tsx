@@ -4,7 +4,7 @@ import { comingSoonTab, tab, type ScreenEntry } from '../components/navigation/s
 import { TabSet, type TabEntry } from '../components/navigation/TabSet';
 import type { BuzMainTabsParamList } from '../services/navigation/businessRoutes';
 import { useUnreadCounts } from '../services/unread/useUnreadCounts';
-import { useBuzRole } from './shared/useBuzRole';
+import { useBuzRole } from './common/useBuzRole';
 
 type Tabs = TabEntry<keyof BuzMainTabsParamList>[];
 

@@ -15,7 +15,7 @@ import { colors, space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useMerchantAccount } from '../shared/useMerchantAccount';
+import { useMerchantAccount } from '../common/useMerchantAccount';
 import { taxFreeEnd } from './taxFreeEnd';
 
 /** What belongs together stands in one card. */

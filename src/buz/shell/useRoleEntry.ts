@@ -7,7 +7,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 import { openRoute } from '../../services/navigation/openRoute';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useBuzRole } from '../shared/useBuzRole';
+import { useBuzRole } from '../common/useBuzRole';
 
 /** Those that people choose themselves. */
 export type ChosenRole = 'merchant' | 'agent';
