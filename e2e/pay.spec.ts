@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { payLinkOf } from '../sandbox/areas/payments';
+import { payLinkOf } from '../sandbox/payment';
 import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
 import { counters } from '../tests/counters';
 import { cameraLookingAt } from './fakeCamera';

@@ -1,7 +1,7 @@
-import type { RealName } from './account/realName';
 import { daysAgo, localTime } from './core/localTime';
 import type { People } from './core/people';
 import { portraitOf } from './pictures/urls';
+import type { RealName } from './realName/record';
 
 const LIN = { receiver_name: '林晓雨', mobile: '13800000001', province: '贵州省', city: '贵阳市' };
 

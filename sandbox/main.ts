@@ -1,6 +1,6 @@
-import { payLinkOf } from './areas/payments';
 import { STEERING_PATH } from './core/steering';
 import { NEWCOMERS } from './demonstration';
+import { payLinkOf } from './payment';
 import { shopOwnedBy } from './shops/shopList';
 import { startSandbox } from './startSandbox';
 

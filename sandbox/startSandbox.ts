@@ -1,13 +1,13 @@
-import { areas } from './areas';
-import { addDemonstrationBooks } from './books/demonstration';
-import { addDemonstrationBusiness } from './business/demonstration';
 import { Platform } from './core/Platform';
 import { serve, type RunningServer } from './core/server';
 import { steering } from './core/steering';
 import { webFilesIn } from './core/webFiles';
 import { addDemonstrationPeople } from './demonstration';
-import { addDemonstrationDiamonds } from './members/demonstration';
+import { areas } from './domains';
+import { addDemonstrationDiamonds } from './membership/demonstration';
+import { addDemonstrationBusiness } from './merchant/demonstration';
 import { addDemonstrationCampaigns, addDemonstrationReferrals } from './talents/demonstration';
+import { addDemonstrationBooks } from './wallet/demonstration';
 
 export interface Sandbox extends RunningServer {
   platform: Platform;

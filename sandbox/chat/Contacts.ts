@@ -1,6 +1,6 @@
 import type { SdkFriend, SdkUserInfo } from '../../src/platform/chat/chatSdk.types';
 import type { People } from '../core/people';
-import { FriendRequests } from './FriendRequests';
+import { FriendRequests } from '../people/FriendRequests';
 
 /** Accounts that only chat knows: the platform's own, and customer-service staff. */
 export interface ChatAccount {

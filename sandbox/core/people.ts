@@ -3,7 +3,7 @@ import { randomUUID } from 'node:crypto';
 import type { ShippingAddress } from '../../src/api/account/addresses';
 import type { ConsumerAccount, UserProfile } from '../../src/api/account/profile';
 import type { TalentAssessmentProgress } from '../../src/api/base/talentAssessment';
-import type { RealName } from '../account/realName';
+import type { RealName } from '../realName/record';
 
 /** Someone with an account on the local platform. */
 export interface Person {

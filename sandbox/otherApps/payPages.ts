@@ -1,8 +1,8 @@
 import type { WeChatMiniProgramExtraData } from '../../src/services/payment/payMiniProgram';
-import { shopBehind } from '../areas/payments';
+import type { GroupBuy } from '../campaigns/GroupBuys';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse } from '../core/replies';
-import type { GroupBuy } from '../talents/GroupBuys';
+import { shopBehind } from '../payment';
 import { otherAppPage } from './page';
 
 /** What the page shows of a payment before it is made. */

@@ -1,7 +1,7 @@
 import type { ShopGoods } from '../../src/api/mall/shopGoods';
+import { cityNamed } from '../location/divisions';
 import type { Subject } from '../pictures/draw';
 import { pictureOf } from '../pictures/urls';
-import { cityNamed } from '../places/divisions';
 import { shopsOf } from './shopList';
 
 interface Assortment {

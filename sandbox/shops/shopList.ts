@@ -1,10 +1,10 @@
 import type { ShopDetail, ShopRow } from '../../src/api/base/shops';
 import type { Coordinates } from '../../src/services/location/coordinates';
 import { pick, share } from '../core/share';
+import { cities, cityNamed, degreesBetween, nearest, type City } from '../location/divisions';
+import { describe } from '../location/town';
 import type { Subject } from '../pictures/draw';
 import { pictureOf, shopPhotoOf } from '../pictures/urls';
-import { cities, cityNamed, degreesBetween, nearest, type City } from '../places/divisions';
-import { describe } from '../places/town';
 import { subcategoryId } from './categories';
 
 export interface Shop extends Coordinates {

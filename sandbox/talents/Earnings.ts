@@ -1,8 +1,8 @@
 import { roundToCents } from '../../src/services/formats/money';
-import type { CouponLedger } from '../books/CouponLedger';
 import { localDay } from '../core/localTime';
 import type { Person } from '../core/people';
-import type { CounterOrder } from '../payments/CounterOrders';
+import type { CounterOrder } from '../payment/CounterOrders';
+import type { CouponLedger } from '../wallet/CouponLedger';
 
 export interface Earning {
   id: number;

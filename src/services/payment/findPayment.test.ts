@@ -1,4 +1,4 @@
-import type { CounterOrder } from '../../../sandbox/payments/CounterOrders';
+import type { CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { login, logout } from '../session/session';

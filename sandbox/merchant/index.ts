@@ -1,0 +1,80 @@
+import type { MerchantAccount } from '../../src/api/account/merchant';
+import { roundToCents } from '../../src/services/formats/money';
+import { localTime } from '../core/localTime';
+import type { Person } from '../core/people';
+import { signedIn, type Platform } from '../core/Platform';
+import { done, ok, refuse } from '../core/replies';
+import { payLinkOf } from '../payment';
+import { shopOwnedBy } from '../shops/shopList';
+import { dividendOf } from '../wallet/dividends';
+
+const DAY = 86_400_000;
+
+/** What the platform knows of those who run a shop, and of the shop itself. */
+export function merchant(platform: Platform): void {
+  const { counterOrders } = platform;
+  const chosen = new Map<Person, Pick<MerchantAccount, 'is_open' | 'universal_exchange_coupon_enabled'>>();
+
+  platform.on(
+    'GET /user/buz/merchant-status',
+    signedIn(({ person }) => ok({ isMerchant: person.isMerchant === true })),
+  );
+
+  const account = (person: Person, origin: string): MerchantAccount => {
+    const shop = shopOwnedBy(person.profile.uuid);
+    // Whoever has just been let in has a name over the door, and nothing else yet.
+    if (!shop) return { merchant_id: 0, store_name: `${person.profile.nickname}的小店`, is_open: false };
+    const { row, detail } = shop;
+    const orders = counterOrders.known().filter((order) => order.shop === shop && order.state === 'paid');
+    return {
+      merchant_id: shop.id,
+      store_name: row.name,
+      store_avatar: row.image,
+      store_address: detail.store_address,
+      store_category_id: Number(row.primary_category_id),
+      store_certificates: detail.store_certificates?.map(({ name, url }) => ({ name, url: url ?? '' })),
+      storefront_photos: detail.storefront_photos,
+      interior_photos: detail.interior_photos,
+      cashier_photos: detail.cashier_photos,
+      contact_phone: detail.contact_phone,
+      is_open: true,
+      level_rating: Number(row.rating),
+      comment_total: 326,
+      deposit_amount: 2000,
+      offline_static_pay_plate_bound: true,
+      offline_static_pay_plate_pay_url: payLinkOf(origin, shop.id),
+      offline_static_pay_plate_serial_no: `PL${shop.id}`,
+      lianlian_sub_mchid: `4020${shop.id}`,
+      universal_exchange_coupon_enabled: true,
+      tax_free_enabled: true,
+      tax_free_end_at: localTime(new Date(Date.now() + 96 * DAY)),
+      coupon_balance: person.account.coupon_balance,
+      point_balance: roundToCents(orders.reduce((sum, order) => sum + dividendOf(order), 0)),
+      order_sales_total: roundToCents(orders.reduce((sum, { amount }) => sum + amount, 0)),
+      ...chosen.get(person),
+    };
+  };
+
+  platform.on(
+    'GET /user/buz/merchant-account',
+    signedIn(({ person, headers }) =>
+      person.isMerchant ? ok(account(person, `http://${headers.host}`)) : refuse('您还不是商家'),
+    ),
+  );
+
+  platform.on(
+    'PUT /user/buz/merchant-account/is-open',
+    signedIn(({ person, body }) => {
+      chosen.set(person, { ...chosen.get(person), is_open: body.is_open === true });
+      return done(body.is_open ? '店铺已开始营业' : '店铺已暂停营业');
+    }),
+  );
+
+  platform.on(
+    'POST /user/buz/universal-exchange-coupon-enabled',
+    signedIn(({ person, body }) => {
+      chosen.set(person, { ...chosen.get(person), universal_exchange_coupon_enabled: body.enabled === true });
+      return done(body.enabled ? '已开启消费券收款' : '已关闭消费券收款');
+    }),
+  );
+}

@@ -1,0 +1,152 @@
+import type { OfflineOrder } from '../../src/api/account/offlineOrders';
+import type { OfflinePayStatus } from '../../src/api/base/counterPayment';
+import { minus } from '../../src/services/formats/money';
+import { localTime } from '../core/localTime';
+import type { Person } from '../core/people';
+import type { Shop } from '../shops/shopList';
+import type { CouponLedger } from '../wallet/CouponLedger';
+import type { Payout } from '../wallet/dividends';
+
+export interface CounterOrder {
+  id: number;
+  orderNo: string;
+  person: Person;
+  shop: Shop;
+  /** Yuan, of which `coupons` come from the consumer's balance. */
+  amount: number;
+  coupons: number;
+  method: 'coupon' | 'alipay' | 'wechat' | 'combined';
+  state: 'pending' | 'paid' | 'closed' | 'refunded';
+  createdAt: Date;
+  /** What has come back of it so far. */
+  payouts: Payout[];
+  /** Why nothing more comes back for now. */
+  frozen?: { at: Date; reason: string };
+  hasExpired?: boolean;
+  /** Of old orders not every instalment is on record. */
+  periodsOnRecord?: number;
+}
+
+type Opened = Pick<CounterOrder, 'person' | 'shop' | 'amount' | 'coupons' | 'method'>;
+
+const FIRST_ID = 70_031_000;
+
+/** Everything that was paid, or begun to be paid, at a counter. */
+export class CounterOrders {
+  /** Those made since the platform started, oldest first. */
+  readonly all: CounterOrder[] = [];
+  /** From before that, oldest first. */
+  readonly earlier: CounterOrder[] = [];
+  private readonly byRequest = new Map<string, CounterOrder>();
+  private readonly paidListeners: ((order: CounterOrder) => void)[] = [];
+
+  constructor(private readonly ledger: CouponLedger) {}
+
+  /** The newest first. */
+  known = () =>
+    [...this.earlier, ...this.all].toSorted((a, b) => Number(b.createdAt) - Number(a.createdAt) || b.id - a.id);
+
+  /** The order that this very request has made before. */
+  madeBy = (person: Person, requestId: string) => this.byRequest.get(`${person.profile.uuid} ${requestId}`);
+
+  /** Sets the coupons aside. */
+  open(order: Opened, requestId: string): CounterOrder {
+    const opened = this.make(order, new Date());
+    this.all.push(opened);
+    this.byRequest.set(`${order.person.profile.uuid} ${requestId}`, opened);
+    return opened;
+  }
+
+  /** An order that was paid before the platform started. */
+  recall(order: Opened, createdAt: Date): CounterOrder {
+    const recalled = this.make(order, createdAt);
+    this.earlier.push(recalled);
+    this.pay(recalled);
+    return recalled;
+  }
+
+  numbered = (orderNo: string) => this.known().find((order) => order.orderNo === orderNo);
+
+  withId = (id: unknown) => this.known().find((order) => String(order.id) === String(id));
+
+  pay(order: CounterOrder): void {
+    if (order.state !== 'pending') return;
+    order.state = 'paid';
+    const { account } = order.person;
+    account.consumed_amount = minus(account.consumed_amount ?? 0, -order.amount);
+    for (const listener of this.paidListeners) listener(order);
+  }
+
+  /** For whoever has to know of each payment. */
+  onPaid(listener: (order: CounterOrder) => void): void {
+    this.paidListeners.push(listener);
+  }
+
+  /** Gives the coupons back; what is paid stays paid. */
+  close(order: CounterOrder): void {
+    if (order.state !== 'pending') return;
+    order.state = 'closed';
+    this.returnCoupons(order, '付款已取消，消费券退回');
+  }
+
+  /** Nothing more comes back of the order; what came stays. */
+  refund(order: CounterOrder): void {
+    if (order.state !== 'paid') return;
+    order.state = 'refunded';
+    this.returnCoupons(order, '退款，消费券退回');
+  }
+
+  private make(order: Opened, createdAt: Date): CounterOrder {
+    const count = this.earlier.length + this.all.length + 1;
+    const made: CounterOrder = {
+      ...order,
+      id: FIRST_ID + count,
+      orderNo: `LM${localTime(createdAt).replace(/\D/g, '')}${String(count).padStart(4, '0')}`,
+      createdAt,
+      state: 'pending',
+      payouts: [],
+    };
+    if (order.coupons > 0)
+      this.ledger.post(order.person, -order.coupons, {
+        description: '消费券付款',
+        bizType: 'offline_pay',
+        at: createdAt,
+        order: made,
+      });
+    return made;
+  }
+
+  private returnCoupons(order: CounterOrder, description: string): void {
+    if (order.coupons > 0)
+      this.ledger.post(order.person, order.coupons, { description, bizType: 'offline_pay_return', order });
+  }
+}
+
+const STATUS: Record<CounterOrder['state'], OfflinePayStatus> = {
+  pending: { payment_status: 'pending', status: 0 },
+  paid: { payment_status: 'success', status: 1 },
+  closed: { payment_status: 'closed', status: 3 },
+  refunded: { payment_status: 'refunded', status: 2 },
+};
+
+export const statusOf = ({ state }: CounterOrder) => STATUS[state];
+
+/** The payment provider's number for it. */
+export const paymentNoOf = ({ orderNo, id }: CounterOrder) => orderNo.replace(/^LM/, '').slice(0, 14) + id;
+
+export const asConsumerSees = (order: CounterOrder): OfflineOrder => ({
+  id: String(order.id),
+  orderNumber: order.orderNo,
+  paymentOrderNo: paymentNoOf(order),
+  shopName: order.shop.row.name,
+  shopAddress: order.shop.row.address,
+  cityName: order.shop.city.name,
+  regionName: order.shop.area.name,
+  paymentMethod: order.method,
+  amount: order.amount,
+  profitRatio: Number(order.shop.row.offline_profit_ratio),
+  dividendPaidPeriods: order.payouts.length,
+  isRefunded: order.state === 'refunded',
+  status: { pending: 'pending', paid: 'finished', closed: 'closed', refunded: 'afterSale' }[order.state],
+  createdAt: localTime(order.createdAt),
+});

@@ -1,0 +1,34 @@
+import type { Platform } from '../core/Platform';
+import { notFound, text, type Reply } from '../core/replies';
+import { banners, drawBanner } from './banner';
+import { drawSubject, subjects } from './draw';
+import { drawPerson } from './people';
+import { counter, interior, storefront } from './rooms';
+
+const drawers: Record<string, (name: string) => string | undefined> = {
+  people: drawPerson,
+  storefront,
+  interior,
+  counter,
+  banner: (name) => banners[name] && drawBanner(banners[name]),
+};
+
+/** The object storage's pictures, drawn as they are asked for. */
+export function pictures(platform: Platform): void {
+  platform.on('GET /pictures/:kind/:name.svg', ({ params: { kind = '', name = '' } }) =>
+    picture(drawers[kind] ? drawers[kind](name) : drawSubject(kind, name)),
+  );
+
+  // The numbered pictures that stand in for a shop without one.
+  platform.on('GET /game-avatar/:number.jpeg', ({ params: { number = '' } }) => {
+    const names = Object.keys(subjects);
+    return picture(drawSubject(names[Number(number) % names.length] ?? '', number));
+  });
+}
+
+function picture(drawing: string | undefined): Reply {
+  if (!drawing) return notFound('没有这张图片');
+  const reply = text(drawing, 'image/svg+xml');
+  reply.headers['Cache-Control'] = 'max-age=86400';
+  return reply;
+}

@@ -1,0 +1,64 @@
+import type { ShopRow, ShopSubcategory } from '../../../src/api/base/shops';
+import type { Platform } from '../../core/Platform';
+import { notFound, ok } from '../../core/replies';
+import { cities, cityAt, cityNamed } from '../../location/divisions';
+import { categories, subcategoryId } from '../categories';
+import { kilometresBetween, shopOwnedBy, shopsOf, shopWithId, type Shop } from '../shopList';
+
+/** Finding shops and looking at them. */
+export function shops(platform: Platform): void {
+  platform.on('GET /api/public/shop-subcategories', ({ query }) => {
+    const category = categories.find(({ id }) => String(id) === query.shop_category_id);
+    return ok(
+      (category?.subcategories ?? []).map((label): ShopSubcategory => ({
+        id: subcategoryId(category!.id, label),
+        label,
+      })),
+    );
+  });
+
+  platform.on('GET /api/public/shops/nearby', ({ query }) => ok(find(query)));
+
+  platform.on('GET /api/public/shops/search', ({ query }) =>
+    ok(
+      find({ ...query, areaId: '', limit: '1000' }, true)
+        .filter(({ name, address }) => `${name}${address}`.includes(query.keyword ?? ''))
+        .slice(0, Number(query.limit)),
+    ),
+  );
+
+  platform.on('GET /api/public/shops/merchant-info-by-owner-uuids', ({ query }) => {
+    const found = (query.uuids ?? '').split(',').flatMap((uuid) => shopOwnedBy(uuid) ?? []);
+    return ok(
+      Object.fromEntries(
+        found.map(({ row, detail }) => [
+          detail.owner_uuid,
+          { store_name: row.name, store_avatar: row.image, store_home_image: row.image },
+        ]),
+      ),
+    );
+  });
+
+  platform.on('GET /api/public/shops/:id', ({ params }) => {
+    const shop = shopWithId(params.id ?? '');
+    return shop ? ok(shop.detail) : notFound('店铺不存在');
+  });
+}
+
+/** By distance from the point, in its city, narrowed as far as the query says. */
+function find(query: Record<string, string>, withRegion = false): ShopRow[] {
+  const here = { latitude: Number(query.latitude), longitude: Number(query.longitude) };
+  const city = cities.find(({ id }) => String(id) === query.cityId) ?? cityAt(here) ?? cityNamed('贵阳')!;
+  const fits = (shop: Shop) =>
+    (!query.areaId || String(shop.area.id) === query.areaId) &&
+    (!query.plateKey || String(shop.row.primary_category_id) === query.plateKey);
+  return shopsOf(city)
+    .filter(fits)
+    .map((shop) => ({
+      ...shop.row,
+      distance_km: kilometresBetween(here, shop),
+      ...(withRegion && { city_name: city.name, area_name: shop.area.name }),
+    }))
+    .toSorted((a, b) => a.distance_km - b.distance_km)
+    .slice(Number(query.offset) || 0, (Number(query.offset) || 0) + (Number(query.limit) || 50));
+}

@@ -1,0 +1,100 @@
+import { randomUUID } from 'node:crypto';
+import { extname } from 'node:path';
+
+import { signedIn, type Call, type Platform } from '../core/Platform';
+import { notFound, ok, Reply } from '../core/replies';
+import { storedFile } from '../core/storedFile';
+import { md5, ObjectStorage } from './ObjectStorage';
+
+/** Object storage as the client meets it, and the platform's leave to use it. */
+export function storage(platform: Platform): void {
+  const store = new ObjectStorage();
+
+  const grant = ({ headers }: Call, folder: string, fileName = 'image.jpg') =>
+    store.grant(`${folder}/${randomUUID()}${extname(fileName) || '.jpg'}`, `http://${headers.host}`);
+
+  platform.on(
+    'GET /user/cos/avatar-credentials',
+    signedIn((call) => ok(grant(call, 'avatar'))),
+  );
+  platform.on(
+    'GET /user/cos/realname-id-credentials',
+    signedIn((call) => ok(grant(call, `realname/${call.query.side}`))),
+  );
+  platform.on(
+    'GET /user/cos/user-upload-credentials',
+    signedIn((call) =>
+      ok({ list: Array.from({ length: Number(call.query.count) }, () => grant(call, call.query.scope ?? 'other')) }),
+    ),
+  );
+  for (const path of ['/user/cos/chat-media-credentials', '/api/public/videos/upload-credentials']) {
+    platform.on(
+      `GET ${path}`,
+      signedIn((call) => ok(grant(call, `media/${call.query.mediaType}`, call.query.fileName))),
+    );
+  }
+
+  const object = '/object-storage/:bucket/:region/*';
+  // As often as the app tries.
+  platform.event('上传', '下一个文件传不上去', () =>
+    platform.faked.add({ method: 'PUT', path: '/object-storage', status: 503, times: 4 }),
+  );
+
+  /** Answers only who holds the keys for this object. */
+  const admitted = (work: (call: Call, path: string) => Reply) => (call: Call) => {
+    const { bucket, region, rest } = call.params;
+    const path = `${bucket}/${region}/${rest}`;
+    if (!store.admits(path, { ...call, key: `/${rest}` }))
+      return xml(403, '<Error><Message>Access Denied.</Message></Error>');
+    return work(call, path);
+  };
+
+  platform.on(`GET ${object}`, (call) => {
+    if (call.query.uploadId) return listParts(call);
+    const { bucket, region, rest = '' } = call.params;
+    const found = store.objects.get(`${bucket}/${region}/${rest}`);
+    return found ? storedFile(found, call) : notFound('文件不存在');
+  });
+
+  const listParts = admitted(({ query }) => {
+    const parts = store.uploads.get(query.uploadId!);
+    if (!parts) return xml(404, '<Error><Message>NoSuchUpload</Message></Error>');
+    const list = [...parts].map(
+      ([part, bytes]) => `<Part><PartNumber>${part}</PartNumber><ETag>"${md5(bytes)}"</ETag></Part>`,
+    );
+    return xml(200, `<ListPartsResult>${list.join('')}</ListPartsResult>`);
+  });
+
+  platform.on(
+    `PUT ${object}`,
+    admitted(({ query, body, headers }, path) => {
+      const bytes = (body as Buffer | undefined) ?? Buffer.alloc(0);
+      const tag = md5(bytes);
+      if (headers['content-md5'] !== Buffer.from(tag, 'hex').toString('base64'))
+        return xml(400, '<Error><Message>BadDigest</Message></Error>');
+      if (query.uploadId) store.uploads.get(query.uploadId)!.set(Number(query.partNumber), bytes);
+      else store.objects.set(path, bytes);
+      return new Reply(200, '', { ETag: `"${tag}"` });
+    }),
+  );
+
+  platform.on(
+    `POST ${object}`,
+    admitted(({ query }, path) => {
+      if ('uploads' in query) {
+        const uploadId = randomUUID();
+        store.uploads.set(uploadId, new Map());
+        return xml(
+          200,
+          `<InitiateMultipartUploadResult><UploadId>${uploadId}</UploadId></InitiateMultipartUploadResult>`,
+        );
+      }
+      const parts = [...store.uploads.get(query.uploadId!)!].toSorted(([a], [b]) => a - b);
+      store.objects.set(path, Buffer.concat(parts.map(([, bytes]) => bytes)));
+      store.uploads.delete(query.uploadId!);
+      return xml(200, '<CompleteMultipartUploadResult></CompleteMultipartUploadResult>');
+    }),
+  );
+}
+
+const xml = (status: number, body: string) => new Reply(status, body, { 'Content-Type': 'application/xml' });

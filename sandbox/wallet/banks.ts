@@ -1,0 +1,39 @@
+import type { BankCardRegionProvince, CnapsBranch, LianlianBank } from '../../src/api/account/bankCards';
+import { cities, cityNamed } from '../location/divisions';
+
+const PLACES = ['山城', '云岭', '黔中', '锦川', '苗岭', '乌江', '映月', '杉林', '南明河', '高原'];
+const KINDS = ['银行', '商业银行', '农村商业银行股份有限公司', '村镇银行', '合作银行'];
+
+/** Invented ones, a few pages of them. */
+export const banks: LianlianBank[] = KINDS.flatMap((kind, row) =>
+  PLACES.map((place, column) => ({
+    bank_name: place + kind,
+    bank_code: String(3_120_000 + row * 1_090_000 + column * 10_000).padStart(8, '0'),
+  })),
+);
+
+/** Whose cards begin so. */
+export const ISSUERS: Record<string, string> = { '622848': '山城银行', '621700': '云岭商业银行', '622260': '黔中银行' };
+/** Cards that begin so take their time to be looked up. */
+export const SLOW_ISSUER = '621226';
+
+/** The clearing system knows cities by codes of six digits; one was entered in a hurry. */
+export const regions: BankCardRegionProvince[] = [...new Set(cities.map(({ province }) => province))].map(
+  (provinceName, index) => ({
+    provinceId: index + 1,
+    provinceName,
+    cities: cities
+      .filter(({ province }) => province === provinceName)
+      .map(({ id, name }) => ({ cityId: name === '安顺市' ? '5204' : String(520_000 + id), cityName: name })),
+  }),
+);
+
+/** The branches of a bank in a city: one in each district. */
+export function branchesOf(bank: string, cityName: string): CnapsBranch[] {
+  const city = cityNamed(cityName);
+  return (city?.districts ?? []).map(({ id, name }) => ({
+    cnaps_code: `31${String(city!.id).padStart(4, '0')}${String(id).padStart(6, '0')}`,
+    cnaps_name: `${bank || banks[0]!.bank_name}${city!.short}${name.replace(/[区县市]$/, '')}支行`,
+    addr: `${city!.name}${name}中华路 ${(id % 90) + 1} 号`,
+  }));
+}

@@ -1,0 +1,151 @@
+import { minus } from '../../src/services/formats/money';
+import { daysAgo } from '../core/localTime';
+import type { Person } from '../core/people';
+import type { Platform } from '../core/Platform';
+import { cityNamed } from '../location/divisions';
+import type { CounterOrder } from '../payment/CounterOrders';
+import { shopsOf } from '../shops/shopList';
+import { payInstalment, PERIODS } from './dividends';
+import { POOL_PERIOD } from './pools';
+import { settlementsBefore } from './settlements';
+
+/** shop | yuan, of which coupons | method | how many settlements ago | how many of them paid, if not all | state */
+const ORDERS = `
+木棉花民宿|224.28|0|wechat|178|0|expired
+铁人健身俱乐部|120.00|0|alipay|170|0|expired
+剪刀手发型工作室|98.00|0|wechat|164|0|expired
+肠旺面老字号|22.00|22.00|coupon|151
+云栖影城|79.80|0|alipay|140
+阿婆家常菜|126.00|0|wechat|126
+鲜果时间|45.60|0|wechat|117
+一盏茶饮|36.00|16.00|combined|103
+麦香村烘焙|58.00|0|alipay|90
+夜市王烧烤|433.02|0|wechat|82
+山城记忆老火锅|268.00|0|wechat|74
+青云路丝娃娃|67.30|0|wechat|66|30
+丝语造型|88.00|0|wechat|61|28
+花间堂推拿|288.00|0|wechat|52|6
+铁人健身俱乐部|2916.00|0|alipay|44|4
+老黔贵酸汤鱼馆|238.00|0|wechat|37
+花溪牛肉粉（云栖店）|36.00|0|wechat|15|5|frozen
+慢时光咖啡|86.00|36.00|combined|12
+`
+  .trim()
+  .split('\n')
+  .map((line) => line.split('|'));
+
+const ON_RECORD: Record<string, number> = { 肠旺面老字号: 20, 木棉花民宿: 0 };
+
+/** Money that moved before the platform started. */
+export function addDemonstrationBooks(platform: Platform): void {
+  addCards(platform);
+  addLinsOrders(platform);
+  addTalentsWithdrawals(platform);
+}
+
+/** What 林晓雨 has paid in the last months, and what has come back of it. */
+function addLinsOrders(platform: Platform): void {
+  const { people, counterOrders, couponLedger } = platform;
+  const person = people.withPhone('13800000001')!;
+  const balance = person.account.coupon_balance;
+  const shops = shopsOf(cityNamed('贵阳')!);
+  const settlements = settlementsBefore(new Date(), 180);
+  person.account.coupon_balance = 0;
+
+  for (const [name, amount, coupons, method, age, paid = PERIODS, state] of ORDERS) {
+    const ago = Number(age);
+    const order = counterOrders.recall(
+      {
+        person,
+        shop: shops.find(({ row }) => row.name === name)!,
+        amount: Number(amount),
+        coupons: Number(coupons),
+        method: method as CounterOrder['method'],
+      },
+      // In the morning or the afternoon before the settlement that paid first.
+      new Date(Number(settlements[ago - 1]) - (23 + (ago % 60)) * 60_000),
+    );
+    for (let period = 0; period < Math.min(ago, Number(paid)); period += 1) {
+      payInstalment(couponLedger, order, {
+        at: settlements[ago - 1 - period]!,
+        poolPeriod: POOL_PERIOD - ago + period,
+        short: name === '老黔贵酸汤鱼馆' && period === 2 ? 0.21 : 0,
+      });
+    }
+    order.hasExpired = state === 'expired';
+    order.periodsOnRecord = ON_RECORD[name!];
+    if (state === 'frozen') order.frozen = { at: settlements[ago - 6]!, reason: '异常消费' };
+  }
+
+  addClawbacks(platform, person);
+  addWithdrawals(platform, person, LINS_WITHDRAWALS);
+  // What she had before; the balance is what the ledger adds up to.
+  couponLedger.post(person, minus(balance, person.account.coupon_balance), {
+    description: '历史消费券结转',
+    at: settlements.at(-1),
+  });
+}
+
+/** Friends of hers returned what they had bought, and with it went her reward. */
+function addClawbacks({ couponLedger }: Platform, person: Person): void {
+  const clawback = (kind: string, amount: number, days: number, orderNo: string, owed?: number) =>
+    couponLedger.post(person, amount, {
+      bizType: `offline_refund_clawback_${kind}`,
+      description: '退款回收',
+      at: daysAgo(days, '21:47:02'),
+      orderNo,
+      owed,
+    });
+  clawback('immediate', -2.4, 48, 'LM20261103114208');
+  clawback('debt_created', 0, 31, 'LM20261119201533', 8.4);
+  clawback('debt_offset', -8.4, 30, 'LM20261119201533');
+  clawback('debt_created', 0, 4, 'LM20261220214702', 7.2);
+  clawback('debt_offset', -3.6, 3, 'LM20261220214702');
+}
+
+type Earlier = [amount: number, days: number, time: string, card: number, refusal?: string];
+
+const LINS_WITHDRAWALS: Earlier[] = [
+  ...Array.from({ length: 7 }, (_, index): Earlier => [60 + 25 * index, 240 - 25 * index, '15:20:00', index % 3]),
+  [86.5, 34, '12:02:00', 2],
+  [320, 25, '20:41:00', 0],
+  [50, 14, '09:18:00', 0, '银行卡户名与实名信息不一致'],
+  [1280, 9, '16:32:00', 1],
+  [200, 2, '10:05:12', 0],
+];
+
+/** The newest still waits. */
+function addWithdrawals({ withdrawals, bankCards }: Platform, person: Person, earlier: Earlier[]): void {
+  for (const [amount, days, time, card, refusal] of earlier) {
+    const at = daysAgo(days, time);
+    const made = withdrawals.apply({ person, role: 'consumer', amount, card: bankCards.of(person)[card]!, at });
+    if (earlier.at(-1)![1] !== days) withdrawals.settle(made, refusal, daysAgo(days - 1, '11:00:00'));
+  }
+}
+
+/** 阿哲探店 lives on what he earns, and takes it out each week. */
+function addTalentsWithdrawals(platform: Platform): void {
+  const person = platform.people.withPhone('13800000004')!;
+  const balance = person.account.coupon_balance;
+  platform.bankCards.add(person, '黔中银行', '6222600510012345678');
+  const weekly = Array.from({ length: 45 }, (_, week): Earlier => [
+    80 + ((week * 37) % 240),
+    7 * (45 - week),
+    '18:12:40',
+    0,
+    week % 9 === 4 ? '银行卡状态异常' : undefined,
+  ]);
+  addWithdrawals(platform, person, weekly);
+  platform.couponLedger.post(person, minus(balance, person.account.coupon_balance), {
+    description: '推广收益结转',
+    at: daysAgo(320),
+  });
+}
+
+function addCards({ people, bankCards }: Platform): void {
+  const lin = people.withPhone('13800000001')!;
+  bankCards.add(lin, '山城银行', '6228480012345676021');
+  bankCards.add(lin, '云岭商业银行', '6217000023456788837');
+  // One that was bound long ago, of which only the end is kept.
+  delete bankCards.add(lin, '黔中银行', '6222600034567891502').cardNo;
+}

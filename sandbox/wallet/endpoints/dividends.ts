@@ -1,0 +1,157 @@
+import type {
+  DividendRightDetail,
+  DividendRightInstallment,
+  DividendRightSummary,
+} from '../../../src/api/account/dividends';
+import { roundToCents } from '../../../src/services/formats/money';
+import { isWithin, localTime } from '../../core/localTime';
+import type { Person } from '../../core/people';
+import { signedIn, type Platform } from '../../core/Platform';
+import { ok, page } from '../../core/replies';
+import type { CounterOrder } from '../../payment/CounterOrders';
+import { shopOwnedBy } from '../../shops/shopList';
+import {
+  dividendOf,
+  dividendStateOf,
+  instalmentsOf,
+  payInstalment,
+  PERIODS,
+  unpaidOf,
+  type DividendState,
+} from '../dividends';
+import { POOL_PERIOD, poolsOf } from '../pools';
+
+/** With so many instalments paid, a right is about to end. */
+const SOON_OVER = 28;
+
+/** What comes back of each payment at a counter. */
+export function dividends(platform: Platform): void {
+  const { counterOrders, couponLedger } = platform;
+  const withRight = () => counterOrders.known().filter((order) => dividendStateOf(order) !== 'none');
+
+  side('/user', (person) => withRight().filter((order) => order.person === person));
+  side('/user/buz', (person) => {
+    const shop = shopOwnedBy(person.profile.uuid);
+    return withRight().filter((order) => order.shop === shop);
+  });
+
+  /** Consumers see the rights of what they paid, merchants those of what was paid to them. */
+  function side(path: string, rightsOf: (person: Person) => CounterOrder[]): void {
+    platform.on(
+      `GET ${path}/dividend-right/summary`,
+      signedIn(({ person }) => ok(summaryOf(rightsOf(person)))),
+    );
+
+    platform.on(
+      `GET ${path}/dividend-right/detail`,
+      signedIn(({ person, query }) => ok(page(rightsOf(person).filter(fitting(query)).map(asDetail), query))),
+    );
+
+    // The smaller pools come with an id under its other name, or with none at all.
+    platform.on(
+      `GET ${path}/dividend-right/region-pools`,
+      signedIn(({ person }) => {
+        const list = poolsOf(rightsOf(person)).map(({ id, poolId, ...pool }, index) => ({
+          ...pool,
+          ...(index < 2 && { id }),
+          ...(index === 0 && { poolId }),
+        }));
+        return ok({ list, total: list.length });
+      }),
+    );
+
+    platform.on(
+      `GET ${path}/dividend-right/installments`,
+      signedIn(({ person, query }) => {
+        const order = rightsOf(person).find(({ id }) => String(id) === query.order_id);
+        const list = order ? rowsOf(order) : [];
+        return ok({ list, total: list.length });
+      }),
+    );
+  }
+
+  // One figure comes as text, and one pool has not been worked out yet.
+  platform.on(
+    'GET /frontend/user/region-dividend/weight-preview',
+    signedIn(({ query }) => {
+      const asked = (query.pool_ids ?? '').split(',');
+      const list = poolsOf(withRight())
+        .filter(({ id }) => asked.includes(String(id)))
+        .slice(0, 1)
+        .map(({ id, expectedDividend, dividendWeight }) => ({
+          pool_id: id,
+          expectedDividend: Number(expectedDividend).toFixed(2),
+          dividendWeight,
+        }));
+      return ok({ list });
+    }),
+  );
+
+  platform.event('钱包', '分红到账', () => {
+    for (const order of counterOrders.known())
+      if (dividendStateOf(order) === 'active' && !order.frozen)
+        payInstalment(couponLedger, order, { poolPeriod: POOL_PERIOD });
+  });
+}
+
+function summaryOf(orders: CounterOrder[]): DividendRightSummary {
+  const inState = (state: DividendState) => orders.filter((order) => dividendStateOf(order) === state);
+  const active = inState('active');
+  return {
+    total_orders: orders.length,
+    active_orders: active.length,
+    completed_orders: inState('completed').length,
+    expired_orders: inState('expired').length,
+    total_active_amount: roundToCents(active.reduce((sum, order) => sum + unpaidOf(order), 0)),
+    expiring_soon_count: active.filter(({ payouts }) => payouts.length >= SOON_OVER).length,
+  };
+}
+
+const fitting =
+  ({ status = 'all', keyword = '', startDate, endDate, regionId }: Record<string, string>) =>
+  (order: CounterOrder) =>
+    (status === 'all' || !status || dividendStateOf(order) === status) &&
+    `${order.orderNo}${order.shop.row.name}`.includes(keyword.trim()) &&
+    isWithin(order.createdAt, startDate, endDate) &&
+    (!regionId || String(order.shop.area.id) === regionId);
+
+function asDetail(order: CounterOrder): DividendRightDetail {
+  const state = dividendStateOf(order);
+  return {
+    order_id: order.id,
+    order_no: order.orderNo,
+    shop_name: order.shop.row.name,
+    status: state,
+    is_frozen: order.frozen ? 1 : 0,
+    frozen_at: order.frozen && localTime(order.frozen.at),
+    frozen_reason: order.frozen?.reason,
+    order_amount: order.amount,
+    unpaid_amount: unpaidOf(order),
+    dividend_total: dividendOf(order),
+    paid_periods: order.payouts.length,
+    total_periods: PERIODS,
+    progress_percent: Math.floor((order.payouts.length / PERIODS) * 100),
+    ...(state === 'active' && {
+      pool_current_period_no: POOL_PERIOD,
+      eligible_this_pool_period: order.frozen ? 0 : 1,
+    }),
+  };
+}
+
+const rowsOf = (order: CounterOrder): DividendRightInstallment[] =>
+  instalmentsOf(order)
+    .slice(0, order.periodsOnRecord)
+    .map((period_amount, index) => {
+      const payout = order.payouts[index];
+      return {
+        period_no: index + 1,
+        period_amount,
+        status: payout ? 1 : 0,
+        ...(payout && {
+          payout_pool_period_no: payout.poolPeriod,
+          paid_time: localTime(payout.at),
+          // What was expected is only written down again where less came.
+          ...(payout.amount !== period_amount && { actual_paid_amount: payout.amount }),
+        }),
+      };
+    });
