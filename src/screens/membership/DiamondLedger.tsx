@@ -8,12 +8,12 @@ import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Gradient } from '../../components/base/Gradient';
 import { Ornament } from '../../components/base/Ornament';
-import { Chip, ChipRow } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
-import { RangeSheet } from '../../components/layers/RangeSheet';
+import { PeriodSheet } from '../../components/layers/PeriodSheet';
 import { LedgerRow } from '../../components/lists/LedgerRow';
 import { PagedList } from '../../components/lists/PagedList';
+import { PeriodChips } from '../../components/lists/PeriodChips';
 import { SumCard } from '../../components/lists/SumCard';
 import { Empty, SignedOut } from '../../components/page/PageState';
 import { PaleList } from '../../components/page/Pale';
@@ -21,28 +21,33 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { gradients, radius, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
-import { lastDays, type DayRange } from '../../services/formats/calendar';
+import { usePeriod } from '../../hooks/usePeriod';
+import { lastDays } from '../../services/formats/calendar';
 import { grouped } from './grouped';
-import { formatLedgerTime, getLedgerRange, LEDGER_QUICK_PRESETS, type LedgerPreset } from './ledger';
+import { formatLedgerTime } from './ledger';
 import { useDiamonds } from './useDiamonds';
 
 interface Facts {
   stats: { income_total: number; expense_total: number; net_total: number } | null;
 }
 
+const LEDGER_QUICK_PRESETS = ['all', '7days', '30days', 'month'] as const;
+
 const keyOf = ({ id }: DiamondLedgerEntry) => readText(id);
 
 /** Every diamond that came or went. */
 export function DiamondLedger() {
   const { balance } = useDiamonds();
-  const [span, setSpan] = useState<LedgerPreset | Required<DayRange>>('all');
+  const period = usePeriod(LEDGER_QUICK_PRESETS);
   const [choosingDays, setChoosingDays] = useState(false);
-  const picked = typeof span === 'string' ? undefined : span;
-  const { first, last } = typeof span === 'string' ? getLedgerRange(span) : span;
   const ledger = usePagedList<DiamondLedgerEntry, Facts>(
-    (page) => apiService.getMemberDiamondLedger({ page, date_from: first, date_to: last }),
-    { keyOf, key: `${first} ${last}` },
+    (page) => {
+      const { first, last } = period.days();
+      return apiService.getMemberDiamondLedger({ page, date_from: first, date_to: last });
+    },
+    { keyOf, key: period.key },
   );
+  const { first, last } = period.days();
   const total = readNumber(ledger.facts?.total) ?? '—';
   const days = [first, last].map((day) => day?.replaceAll('-', '.')).join(' 至 ');
 
@@ -67,14 +72,9 @@ export function DiamondLedger() {
           </AppText>
           <IconButton name="xshaixuan" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
         </View>
-        <ChipRow>
-          {LEDGER_QUICK_PRESETS.map(({ key, label }) => (
-            <Chip key={key} label={label} selected={key === span} onPress={() => setSpan(key)} />
-          ))}
-          <Chip label="自定义" selected={Boolean(picked)} onPress={() => setChoosingDays(true)} />
-        </ChipRow>
+        <PeriodChips of={period} custom={{ label: '自定义', onPress: () => setChoosingDays(true) }} />
         <AppText kind="small" color="textSoft" style={styles.hint}>
-          {span === 'all' ? `共 ${total} 条` : `${days} · ${total} 条`}
+          {period.period === 'all' ? `共 ${total} 条` : `${days} · ${total} 条`}
         </AppText>
       </View>
       <Sums stats={ledger.facts?.stats} />
@@ -105,16 +105,7 @@ export function DiamondLedger() {
           empty={<Empty drawingWidth={180} title="暂无明细记录" hint="签到、兑换、抽奖等产生的钻石变动会显示在这里" />}
         />
       )}
-      <RangeSheet
-        visible={choosingDays}
-        range={picked ?? lastDays(7)}
-        onClose={() => setChoosingDays(false)}
-        onConfirm={(range) => {
-          if (!range.first || !range.last) return;
-          setSpan({ first: range.first, last: range.last });
-          setChoosingDays(false);
-        }}
-      />
+      <PeriodSheet of={period} visible={choosingDays} opensWith={lastDays(7)} onClose={() => setChoosingDays(false)} />
     </Screen>
   );
 }

@@ -1,13 +1,6 @@
-import { formatLedgerTime, getLedgerRange } from './ledger';
+import { formatLedgerTime } from './ledger';
 
 const NOW = new Date(2026, 2, 1, 0, 5);
-
-test.each([
-  ['all', {}],
-  ['7d', { first: '2026-02-23', last: '2026-03-01' }],
-  ['30d', { first: '2026-01-31', last: '2026-03-01' }],
-  ['month', { first: '2026-03-01', last: '2026-03-01' }],
-] as const)('%s', (preset, range) => expect(getLedgerRange(preset, NOW)).toEqual(range));
 
 test.each([
   ['2026-03-01 00:01:00', '今天 00:01'],

@@ -1,21 +1,6 @@
 import { readText } from '../../api/core/fields';
-import { addDays, lastDays, startOfMonth, toDay, type DayRange } from '../../services/formats/calendar';
+import { addDays, toDay } from '../../services/formats/calendar';
 import { parseToDate } from '../../services/formats/displayDate';
-
-export const LEDGER_QUICK_PRESETS = [
-  { key: 'all', label: '全部' },
-  { key: '7d', label: '近7天' },
-  { key: '30d', label: '近30天' },
-  { key: 'month', label: '本月' },
-] as const;
-
-export type LedgerPreset = (typeof LEDGER_QUICK_PRESETS)[number]['key'];
-
-export function getLedgerRange(preset: LedgerPreset, now = new Date()): DayRange {
-  if (preset === 'all') return {};
-  if (preset === 'month') return { first: startOfMonth(toDay(now)), last: toDay(now) };
-  return lastDays(preset === '7d' ? 7 : 30, now);
-}
 
 const RECENT = ['今天', '昨天', '前天'];
 

@@ -1,4 +1,4 @@
-import { addDays, isDay, lastDays, startOfMonth, startOfPeriod, toDay, weeksOf } from './calendar';
+import { addDays, isDay, lastDays, startOfMonth, toDay, weeksOf } from './calendar';
 
 const at = (text: string) => new Date(`${text}T00:30:00`);
 
@@ -6,11 +6,6 @@ it.each([
   ['the night belongs to its own day', toDay(at('2026-12-23')), '2026-12-23'],
   ['seven days hold today', lastDays(7, at('2026-03-10')), { first: '2026-03-04', last: '2026-03-10' }],
   ['a leap year has one more', addDays('2028-02-28', 1), '2028-02-29'],
-  ['all has no start', startOfPeriod('all', at('2026-03-31')), undefined],
-  ['a shorter month runs on', startOfPeriod('1month', at('2026-03-31')), '2026-03-03'],
-  ['in a leap year, too', startOfPeriod('1month', at('2028-03-31')), '2028-03-02'],
-  ['over the turn of the year', startOfPeriod('3months', at('2026-02-15')), '2025-11-15'],
-  ['half a year', startOfPeriod('6months', at('2026-08-31')), '2026-03-03'],
   ['a day that there is', isDay('2028-02-29'), true],
   ['no such day', isDay('2027-02-29'), false],
   ['another way to write it', isDay('1996/4/18'), false],

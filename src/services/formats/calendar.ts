@@ -32,25 +32,23 @@ export function lastDays(count: number, now = new Date()): Required<DayRange> {
   return { first: addDays(last, 1 - count), last };
 }
 
-const MONTHS = { '1month': 1, '3months': 3, '6months': 6 };
-
-export type Period = 'all' | keyof typeof MONTHS;
-
 /**
  * The same day of an earlier month. Where that month is shorter it runs on into the next, as the platform counts: one
  * month before 31 March is 3 March.
  */
-export function startOfPeriod(period: Period, now = new Date()): Day | undefined {
-  if (period === 'all') return undefined;
-  return dayAt(now.getFullYear(), now.getMonth() - MONTHS[period], now.getDate());
+export function monthsBefore(day: Day, count: number): Day {
+  const [year, month, date] = partsOf(day);
+  return dayAt(year, month - 1 - count, date);
 }
 
-/** What a list is narrowed to: one of the usual periods, or days that were picked. */
-export type Span = Period | Required<DayRange>;
+/** As `Date` counts them. */
+export const SUNDAY = 0;
+const MONDAY = 1;
 
-export function daysOf(span: Span, now = new Date()): DayRange {
-  if (typeof span !== 'string') return span;
-  return span === 'all' ? {} : { first: startOfPeriod(span, now), last: toDay(now) };
+/** The first day of the week that holds this one. */
+export function startOfWeek(day: Day, begins = MONDAY): Day {
+  const [year, month, date] = partsOf(day);
+  return addDays(day, -((new Date(year, month - 1, date).getDay() - begins + 7) % 7));
 }
 
 /** The first day of the month that lies so many months from this day's. */
@@ -61,12 +59,9 @@ export function startOfMonth(day: Day, away = 0): Day {
 
 /** The weeks that a month touches, each from Monday on; five at least, so that a calendar keeps its height. */
 export function weeksOf(day: Day): Day[][] {
-  const start = startOfMonth(day);
-  const [year, month] = partsOf(start);
-  const before = (new Date(year, month - 1, 1).getDay() + 6) % 7;
-  const length = new Date(year, month, 0).getDate();
-  const weeks = Math.max(5, Math.ceil((before + length) / 7));
+  const monday = startOfWeek(startOfMonth(day));
+  const weeks = addDays(monday, 5 * 7) < startOfMonth(day, 1) ? 6 : 5;
   return Array.from({ length: weeks }, (_week, week) =>
-    Array.from({ length: 7 }, (_day, weekday) => addDays(start, week * 7 + weekday - before)),
+    Array.from({ length: 7 }, (_day, weekday) => addDays(monday, week * 7 + weekday)),
   );
 }

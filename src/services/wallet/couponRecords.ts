@@ -1,6 +1,6 @@
 import type { CouponLedgerRecord } from '../../api/account/coupons';
 import { readNumber, readText } from '../../api/core/fields';
-import { daysOf, toDay, type Span } from '../formats/calendar';
+import { toDay, type DayRange } from '../formats/calendar';
 import { parseToDate } from '../formats/displayDate';
 import { minus } from '../formats/money';
 
@@ -23,8 +23,7 @@ export function signedAmount(record: CouponLedgerRecord): number | null {
 }
 
 /** Records of these days. One without a readable time belongs to none. */
-export function recordsWithin(records: CouponLedgerRecord[], span: Span): CouponLedgerRecord[] {
-  const { first, last } = daysOf(span);
+export function recordsWithin(records: CouponLedgerRecord[], { first, last }: DayRange): CouponLedgerRecord[] {
   if (!first && !last) return records;
   return records.filter(({ time }) => {
     const date = parseToDate(time);

@@ -15,16 +15,17 @@ import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers
 import { LayerStage, type LayerProps } from '../../../components/layers/Layer';
 import { MediaViewer } from '../../../components/layers/MediaViewer';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
-import { RangeSheet } from '../../../components/layers/RangeSheet';
+import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { ShareSheet } from '../../../components/layers/ShareSheet';
 import { Sheet } from '../../../components/layers/Sheet';
 import { ToastSign } from '../../../components/layers/ToastHost';
 import { UploadDialog } from '../../../components/layers/UploadDialog';
 import { RegionPicker } from '../../../components/region/RegionPicker';
 import { colors, space } from '../../../components/tokens';
+import { usePeriod } from '../../../hooks/usePeriod';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
-import { addDays, lastDays, startOfMonth, toDay, type DayRange } from '../../../services/formats/calendar';
+import { addDays, toDay, type DayRange } from '../../../services/formats/calendar';
 import { showToast } from '../../../services/toast';
 import { Column, Part, Piece, Samples, State } from './Piece';
 
@@ -83,8 +84,8 @@ export const Layers = () => (
       </Piece>
     </Column>
     <Column title="Days and filters">
-      <Piece name="RangeSheet" use="a first and a last day" not="for one day: DayField">
-        <Sample>{(layer) => <Range {...layer} />}</Sample>
+      <Piece name="PeriodSheet" use="a first and a last day, for lists with PeriodChips" not="for one day: DayField">
+        <Sample>{(layer) => <PickedDays {...layer} />}</Sample>
       </Piece>
       <Piece name="CalendarDay" use="its states">
         <Days />
@@ -204,23 +205,14 @@ function Sample({ children }: { children: (layer: SampleLayer) => React.ReactNod
 const draw = ({ visible, kind, children }: LayerProps) =>
   visible && <View style={[styles.ground, styles[kind]]}>{children}</View>;
 
-const PERIODS = [
-  { label: '近7天', ...lastDays(7) },
-  { label: '近30天', ...lastDays(30) },
-  { label: '本月', first: startOfMonth(toDay()), last: toDay() },
-];
-
-function Range(layer: SampleLayer) {
-  const [range, setRange] = useState<DayRange>({ first: addDays(toDay(), -14), last: addDays(toDay(), -5) });
+function PickedDays(layer: SampleLayer) {
+  const period = usePeriod(['all', '7days', '30days', 'month']);
   return (
-    <RangeSheet
+    <PeriodSheet
       {...layer}
-      range={range}
-      periods={PERIODS}
-      onConfirm={(next) => {
-        setRange(next);
-        layer.onClose();
-      }}
+      clears
+      of={period}
+      opensWith={{ first: addDays(toDay(), -14), last: addDays(toDay(), -5) }}
     />
   );
 }

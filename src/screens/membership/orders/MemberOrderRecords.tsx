@@ -5,24 +5,19 @@ import type { MemberOrder } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
-import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
 import { PagedList } from '../../../components/lists/PagedList';
+import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { lastDays } from '../../../services/formats/calendar';
+import { usePeriod } from '../../../hooks/usePeriod';
 import { ORDERS_TITLE } from './memberOrder';
 import { MemberOrderCard } from './MemberOrderCard';
 
-const ORDER_DATE_PRESETS = [
-  { label: '全部', days: undefined },
-  { label: '近7天', days: 7 },
-  { label: '近30天', days: 30 },
-  { label: '近90天', days: 90 },
-];
+const ORDER_DATE_PRESETS = ['all', '7days', '30days', '90days'] as const;
 
 const keyOf = ({ uuid }: MemberOrder) => readText(uuid);
 
@@ -30,13 +25,13 @@ const keyOf = ({ uuid }: MemberOrder) => readText(uuid);
 export function MemberOrderRecords() {
   const [typed, setTyped] = useState('');
   const [keyword, setKeyword] = useState('');
-  const [days, setDays] = useState<number>();
+  const period = usePeriod(ORDER_DATE_PRESETS);
   const orders = usePagedList(
     (page) => {
-      const { first, last } = days ? lastDays(days) : {};
+      const { first, last } = period.days();
       return apiService.getMemberOrders({ page, keyword, date_from: first, date_to: last });
     },
-    { keyOf, key: `${days} ${keyword}` },
+    { keyOf, key: `${period.key} ${keyword}` },
   );
   const search = () => setKeyword(typed.trim());
 
@@ -54,16 +49,7 @@ export function MemberOrderRecords() {
           />
           <Button label="搜索" kind="quiet" size="medium" style={styles.submit} onPress={search} />
         </View>
-        <ChipRow>
-          {ORDER_DATE_PRESETS.map((preset) => (
-            <Chip
-              key={preset.label}
-              label={preset.label}
-              selected={preset.days === days}
-              onPress={() => setDays(preset.days)}
-            />
-          ))}
-        </ChipRow>
+        <PeriodChips of={period} />
       </View>
       <PagedList
         list={orders}

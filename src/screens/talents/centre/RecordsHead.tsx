@@ -7,25 +7,23 @@ import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { RangeSheet } from '../../../components/layers/RangeSheet';
+import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
-import type { DayRange } from '../../../services/formats/calendar';
+import type { PeriodFilter } from '../../../hooks/usePeriod';
 import { sumsOf } from '../earningsRecord';
 import type { TalentTheme } from '../talentTheme';
 
 interface Props {
   /** Missing until they have come. */
   records?: PromoterRecord[];
-  range: DayRange;
-  onRange: (range: DayRange) => void;
+  period: PeriodFilter;
   theme: TalentTheme;
 }
 
 /** Above the earnings: whose days they are, how many, and what they come to. */
-export function RecordsHead({ records, range, onRange, theme }: Props) {
+export function RecordsHead({ records, period, theme }: Props) {
   const [isChoosing, setChoosing] = useState(false);
-  const { first, last } = range;
-  const isFiltered = Boolean(first || last);
+  const { picked } = period;
   const sums = records && sumsOf(records);
   return (
     <View style={[styles.head, !records?.length && styles.alone]}>
@@ -35,13 +33,11 @@ export function RecordsHead({ records, range, onRange, theme }: Props) {
         </AppText>
         <Touchable style={styles.filter} onPress={() => setChoosing(true)}>
           <Icon name="filter" size={18} color="textSoft" />
-          <AppText kind="small" color={isFiltered ? 'text' : 'textSoft'}>
-            {isFiltered ? `${first ?? '开始'} - ${last ?? '结束'}` : '选择日期'}
+          <AppText kind="small" color={picked ? 'text' : 'textSoft'}>
+            {picked ? `${picked.first ?? '开始'} - ${picked.last ?? '结束'}` : '选择日期'}
           </AppText>
         </Touchable>
-        {isFiltered && (
-          <IconButton name="clear" size={18} color="textSoft" label="清除日期" onPress={() => onRange({})} />
-        )}
+        {picked && <IconButton name="clear" size={18} color="textSoft" label="清除日期" onPress={period.clear} />}
       </View>
       {records && sums && (
         <View style={styles.line}>
@@ -55,14 +51,7 @@ export function RecordsHead({ records, range, onRange, theme }: Props) {
           </View>
         </View>
       )}
-      <RangeSheet
-        visible={isChoosing}
-        range={range}
-        // The list follows each day at once.
-        onPick={onRange}
-        onConfirm={() => setChoosing(false)}
-        onClose={() => setChoosing(false)}
-      />
+      <PeriodSheet live openEnds of={period} visible={isChoosing} onClose={() => setChoosing(false)} />
     </View>
   );
 }

@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { PromoterRecord } from '../../../api/account/talent';
@@ -16,9 +16,9 @@ import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { colors, radius, space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
+import { usePeriod } from '../../../hooks/usePeriod';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-import type { DayRange } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { buildPromoteInviteQrUrl } from '../../../services/referral/inviteCode';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
@@ -39,20 +39,22 @@ export function TalentCentre() {
   const { width } = useScreenSize();
   const navigation = useAppNavigation();
   const poster = useRef<PosterHandle>(null);
-  const [range, setRange] = useState<DayRange>({});
+  const period = usePeriod(['all']);
   const referrer = useScreenData(() => apiService.getMyReferrer());
   const centre = useScreenData(() => apiService.getPromoterCenterData());
   // The platform sends all of them at once.
-  const records = usePagedList(() => apiService.getPromoterRecords({ startDate: range.first, endDate: range.last }), {
-    keyOf,
-    key: JSON.stringify(range),
-    pageSize: Infinity,
-  });
+  const records = usePagedList(
+    () => {
+      const { first, last } = period.days();
+      return apiService.getPromoterRecords({ startDate: first, endDate: last });
+    },
+    { keyOf, key: period.key, pageSize: Infinity },
+  );
 
   const talent = centre.data && readPromoterCenter(centre.data);
   const theme = talentTheme(talent?.certified);
   const link = buildPromoteInviteQrUrl(talent?.inviteCode);
-  const shown = recordsOf(records.items, range);
+  const shown = recordsOf(records.items, period.days());
   /** Whatever failed, one touch asks for all of it again. */
   const refresh = () => {
     records.refresh();
@@ -102,12 +104,7 @@ export function TalentCentre() {
                   onPress={() => navigation.navigate('MainTabs', { screen: 'Talent' })}
                 />
               </View>
-              <RecordsHead
-                records={records.phase === 'ready' ? shown : undefined}
-                range={range}
-                onRange={setRange}
-                theme={theme}
-              />
+              <RecordsHead records={records.phase === 'ready' ? shown : undefined} period={period} theme={theme} />
             </View>
           }
           renderItem={({ item: record, index }) => {

@@ -8,19 +8,19 @@ import { AppText } from '../../../components/base/AppText';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
-import { RangeSheet } from '../../../components/layers/RangeSheet';
+import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
+import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { SumCard } from '../../../components/lists/SumCard';
 import { Empty, SignedOut } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { gradients, space } from '../../../components/tokens';
-import { PeriodChips } from '../../../domains/money/PeriodChips';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
+import { usePeriod } from '../../../hooks/usePeriod';
 import { useWholeList } from '../../../hooks/useWholeList';
-import type { Span } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import {
@@ -41,6 +41,7 @@ const TYPES = [
 
 type Type = (typeof TYPES)[number]['key'];
 
+const PERIODS = ['all', '1month', '3months', '6months'] as const;
 const PAGE_SIZE = 100;
 const keyOf = ({ id }: CouponLedgerRecord) => readText(id);
 
@@ -49,7 +50,7 @@ export function Coupon() {
   const navigation = useAppNavigation();
   const account = useConsumerAccount();
   const [type, setType] = useState<Type>('all');
-  const [span, setSpan] = useState<Span>('all');
+  const period = usePeriod(PERIODS);
   const [choosingDays, setChoosingDays] = useState(false);
   const ledger = useWholeList((page) => apiService.getCouponLedger({ type, page, pageSize: PAGE_SIZE }), {
     key: type,
@@ -60,7 +61,7 @@ export function Coupon() {
     void refreshConsumerAccount();
     ledger.refresh();
   };
-  const records = recordsWithin(ledger.items, span);
+  const records = recordsWithin(ledger.items, period.days());
   const openRecord = (record: CouponLedgerRecord) =>
     navigation.navigate('CouponRecordDetail', {
       record: { ...record, description: getCouponRecordDisplayDescription(record) },
@@ -83,7 +84,7 @@ export function Coupon() {
           <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
         </View>
         <TypeChips chosen={type} onChoose={setType} />
-        <PeriodChips span={span} onChoose={setSpan} />
+        <PeriodChips of={period} />
       </View>
       <Totals type={type} records={ledger.complete ? records : undefined} />
     </View>
@@ -120,19 +121,10 @@ export function Coupon() {
           empty={<Empty drawingWidth={180} title="暂无记录" />}
         />
       )}
-      <RangeSheet
-        visible={choosingDays}
-        range={typeof span === 'string' ? {} : span}
-        onClose={() => setChoosingDays(false)}
-        onConfirm={({ first, last }) => {
-          if (!first !== !last) return;
-          if (first && last) setSpan({ first, last });
-          setChoosingDays(false);
-        }}
-      >
+      <PeriodSheet of={period} visible={choosingDays} onClose={() => setChoosingDays(false)}>
         <AppText strong>类型筛选</AppText>
         <TypeChips chosen={type} onChoose={setType} />
-      </RangeSheet>
+      </PeriodSheet>
     </Screen>
   );
 }

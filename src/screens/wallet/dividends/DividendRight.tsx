@@ -7,16 +7,16 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
-import { RangeSheet } from '../../../components/layers/RangeSheet';
+import { PeriodSheet } from '../../../components/layers/PeriodSheet';
+import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { DividendRightDetailList, keyOfRight } from '../../../domains/money/DividendRightDetailList';
-import { PeriodChips } from '../../../domains/money/PeriodChips';
 import { useLatest } from '../../../hooks/useLatest';
 import { usePagedList } from '../../../hooks/usePagedList';
+import { usePeriod } from '../../../hooks/usePeriod';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { daysOf, type Span } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 
@@ -26,6 +26,7 @@ const STATUSES = [
   { key: 'completed', label: '已分完' },
 ];
 
+const PERIODS = ['all', '1month', '3months', '6months'] as const;
 const ALL = 'all';
 const PAGE_SIZE = 20;
 const TYPING_PAUSE_MS = 300;
@@ -36,7 +37,7 @@ export function DividendRight() {
   const openedFor = readText(useParams('DividendRight').regionId);
   const [region, setRegion] = useState(openedFor || ALL);
   const [status, setStatus] = useState(ALL);
-  const [span, setSpan] = useState<Span>('all');
+  const period = usePeriod(PERIODS);
   const [keyword, setKeyword] = useState('');
   const [choosing, setChoosing] = useState(false);
   const regions = useScreenData(apiService.getDividendRightRegionPools);
@@ -44,10 +45,10 @@ export function DividendRight() {
   const pools = readRows(regions.data?.list).filter(({ id }) => readText(id) !== '');
 
   const { latest: settled = '' } = useLatest(keyword.trim(), async () => keyword.trim(), TYPING_PAUSE_MS);
-  const { first: startDate, last: endDate } = daysOf(span);
   const rights = usePagedList(
-    (page) =>
-      apiService.getDividendRightDetail({
+    (page) => {
+      const { first: startDate, last: endDate } = period.days();
+      return apiService.getDividendRightDetail({
         page,
         pageSize: PAGE_SIZE,
         status,
@@ -55,8 +56,9 @@ export function DividendRight() {
         startDate,
         endDate,
         regionId: region === ALL ? undefined : region,
-      }),
-    { key: JSON.stringify([status, settled, span, region]), pageSize: PAGE_SIZE, keyOf: keyOfRight },
+      });
+    },
+    { key: JSON.stringify([status, settled, period.key, region]), pageSize: PAGE_SIZE, keyOf: keyOfRight },
   );
 
   const poolName = readText(pools.find(({ id }) => readText(id) === region)?.name) || '我的';
@@ -78,7 +80,7 @@ export function DividendRight() {
     <Screen scroll={false} header={<ScreenHeader title={openedFor ? `${poolName}地区分红池订单` : '分红权明细'} />}>
       <View style={styles.filters}>
         <View style={styles.periods}>
-          <PeriodChips span={span} onChoose={setSpan} />
+          <PeriodChips of={period} />
         </View>
         <IconButton name="filter" size={22} label="筛选" onPress={() => setChoosing(true)} />
       </View>
@@ -88,17 +90,7 @@ export function DividendRight() {
         onKeywordChange={setKeyword}
         onItemPress={openSchedule}
       />
-      <RangeSheet
-        visible={choosing}
-        title="筛选条件"
-        range={typeof span === 'string' ? {} : span}
-        onClose={() => setChoosing(false)}
-        onConfirm={({ first, last }) => {
-          if (!first !== !last) return;
-          if (first && last) setSpan({ first, last });
-          setChoosing(false);
-        }}
-      >
+      <PeriodSheet of={period} visible={choosing} title="筛选条件" onClose={() => setChoosing(false)}>
         <AppText strong>状态筛选</AppText>
         <ChipRow>
           {STATUSES.map(({ key, label }) => (
@@ -117,7 +109,7 @@ export function DividendRight() {
             />
           ))}
         </ChipRow>
-      </RangeSheet>
+      </PeriodSheet>
     </Screen>
   );
 }

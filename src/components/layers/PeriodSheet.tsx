@@ -1,0 +1,110 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { PeriodFilter } from '../../hooks/usePeriod';
+import { showAlert } from '../../platform/alerts/alert';
+import { toDay, type Day, type DayRange } from '../../services/formats/calendar';
+import { Button } from '../controls/Button';
+import { space } from '../tokens';
+import { Calendar } from './Calendar';
+import { DayBox } from './DayField';
+import { Sheet } from './Sheet';
+
+interface Props {
+  of: PeriodFilter;
+  visible: boolean;
+  onClose: () => void;
+  title?: string;
+  /** What the calendar begins with while no days are picked, such as those of the present period. */
+  opensWith?: DayRange;
+  earliest?: Day;
+  /** Today when left out. */
+  latest?: Day;
+  /** One of the two days may stay open. */
+  openEnds?: boolean;
+  /** Said to people who have picked one day alone where both are needed. */
+  missing?: string;
+  /** The list follows each picked day at once, in place of waiting for "确定". */
+  live?: boolean;
+  /** "清除" in place of "取消": the list goes back to its first period, and the sheet stays. */
+  clears?: boolean;
+  /** Further choices, above the buttons. */
+  children?: React.ReactNode;
+}
+
+/** A first and a last day, for the time that none of a list's periods covers. */
+export function PeriodSheet({ of, visible, onClose, title = '选择时间范围', opensWith = {}, ...props }: Props) {
+  const { openEnds, missing, live, clears, earliest, latest, children } = props;
+  const [touched, setTouched] = useState<DayRange>();
+  // Once it has closed, in whatever way, the list's own days count again.
+  if (!visible && touched) setTouched(undefined);
+  const range = touched ?? of.picked ?? opensWith;
+
+  const pick = (next: DayRange) => {
+    setTouched(next);
+    if (live) of.pick(next);
+  };
+  const clear = () => {
+    setTouched({});
+    of.clear();
+  };
+  const confirm = () => {
+    const { first, last } = range;
+    if (!openEnds && !first !== !last) return missing && showAlert('提示', missing);
+    if (first || last) of.pick(range);
+    onClose();
+  };
+
+  return (
+    <Sheet
+      visible={visible}
+      title={title}
+      onClose={onClose}
+      footer={
+        <View style={styles.buttons}>
+          <Button
+            label={clears ? '清除' : '取消'}
+            kind="outline"
+            style={styles.fill}
+            onPress={clears ? clear : onClose}
+          />
+          <Button label="确定" style={styles.double} onPress={confirm} />
+        </View>
+      }
+    >
+      <RangePicker range={range} earliest={earliest} latest={latest} onPick={pick} />
+      {children}
+    </Sheet>
+  );
+}
+
+interface PickerProps extends Pick<Props, 'earliest' | 'latest'> {
+  range: DayRange;
+  onPick: (range: DayRange) => void;
+}
+
+function RangePicker({ range, earliest, latest = toDay(), onPick }: PickerProps) {
+  const [end, setEnd] = useState<'first' | 'last'>(range.first ? 'last' : 'first');
+  const pick = (day: Day) => {
+    const next = { ...range, [end]: day };
+    const isTurned = next.first && next.last && next.first > next.last;
+    onPick(isTurned ? { first: day } : next);
+    setEnd('last');
+  };
+  return (
+    <>
+      <View style={styles.row}>
+        <DayBox label="开始日期" value={range.first} active={end === 'first'} onPress={() => setEnd('first')} />
+        <DayBox label="结束日期" value={range.last} active={end === 'last'} onPress={() => setEnd('last')} />
+      </View>
+      <Calendar range={range} earliest={earliest} latest={latest} onPick={pick} />
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  buttons: { flexDirection: 'row', gap: space.m },
+  row: { flexDirection: 'row', gap: space.s },
+  fill: { flex: 1 },
+  double: { flex: 2 },
+});

@@ -1,0 +1,21 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { usePeriod } from './usePeriod';
+
+afterEach(() => jest.useRealTimers());
+
+test('a list that stays open over midnight asks for the new day', () => {
+  jest.useFakeTimers({ now: new Date(2026, 2, 31, 23, 59) });
+  const { result } = renderHook(() => usePeriod(['today', 'month'], 'month'));
+  act(() => result.current.choose('today'));
+  jest.setSystemTime(new Date(2026, 3, 1, 0, 1));
+  expect(result.current.days()).toEqual({ first: '2026-04-01', last: '2026-04-01' });
+});
+
+test('picked days replace the period, one end may be open, and emptied ones bring the first period back', () => {
+  const { result } = renderHook(() => usePeriod(['all', 'month'], 'month'));
+  act(() => result.current.pick({ last: '2026-03-01' }));
+  expect([result.current.period, result.current.days()]).toEqual([undefined, { last: '2026-03-01' }]);
+  act(() => result.current.pick({}));
+  expect([result.current.period, result.current.picked]).toEqual(['month', undefined]);
+});

@@ -1,0 +1,36 @@
+import { useState } from 'react';
+
+import type { DayRange } from '../services/formats/calendar';
+import { daysOf, type Period } from '../services/formats/periods';
+
+export interface PeriodFilter {
+  periods: readonly Period[];
+  /** Missing while picked days count. */
+  period?: Period;
+  /** The days that were picked in their place. One end may be open. */
+  picked?: DayRange;
+  /** Goes into the `key` of the list. */
+  key: string;
+  /** Ask for them in the list's `load`: what is "today" changes while a screen stays open. */
+  days: () => DayRange;
+  choose: (period: Period) => void;
+  pick: (days: DayRange) => void;
+  /** Back to the period that the list began with. */
+  clear: () => void;
+}
+
+/** Which days a list shows. `PeriodChips` and `PeriodSheet` draw the choice. */
+export function usePeriod(periods: readonly Period[], start: Period = 'all'): PeriodFilter {
+  const [span, setSpan] = useState<Period | DayRange>(start);
+  const choice = typeof span === 'string' ? { period: span } : { picked: span };
+  const clear = () => setSpan(start);
+  return {
+    periods,
+    ...choice,
+    key: JSON.stringify(span),
+    days: () => (typeof span === 'string' ? daysOf(span) : span),
+    choose: setSpan,
+    pick: (days) => (days.first || days.last ? setSpan(days) : clear()),
+    clear,
+  };
+}

@@ -1,0 +1,28 @@
+import { addDays, monthsBefore, startOfMonth, startOfWeek, SUNDAY, toDay, type Day, type DayRange } from './calendar';
+
+/** What a list is narrowed to with one press, and the day that it begins with; each ends today. */
+const PERIODS = {
+  all: { label: '全部', from: () => undefined },
+  today: { label: '今日', from: (today) => today },
+  week: { label: '本周', from: (today) => startOfWeek(today) },
+  sundayWeek: { label: '本周', from: (today) => startOfWeek(today, SUNDAY) },
+  month: { label: '本月', from: (today) => startOfMonth(today) },
+  quarter: { label: '本季度', from: (today) => startOfMonth(today, -((Number(today.slice(5, 7)) - 1) % 3)) },
+  year: { label: '本年', from: (today) => `${today.slice(0, 4)}-01-01` },
+  '7days': { label: '近7天', from: (today) => addDays(today, -6) },
+  '30days': { label: '近30天', from: (today) => addDays(today, -29) },
+  '90days': { label: '近90天', from: (today) => addDays(today, -89) },
+  '1month': { label: '一个月内', from: (today) => monthsBefore(today, 1) },
+  '3months': { label: '三个月内', from: (today) => monthsBefore(today, 3) },
+  '6months': { label: '六个月内', from: (today) => monthsBefore(today, 6) },
+} satisfies Record<string, { label: string; from: (today: Day) => Day | undefined }>;
+
+export type Period = keyof typeof PERIODS;
+
+export const labelOf = (period: Period): string => PERIODS[period].label;
+
+export function daysOf(period: Period, now = new Date()): DayRange {
+  const today = toDay(now);
+  const first = PERIODS[period].from(today);
+  return first ? { first, last: today } : {};
+}
