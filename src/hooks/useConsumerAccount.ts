@@ -7,8 +7,8 @@ import { useLatest } from './useLatest';
 
 /** The consumer's balances, brought up to date each time that the screen comes to the front. */
 export function useConsumerAccount(): ConsumerAccount | null {
-  const { isLoggedIn, userInfo } = useAuth();
+  const { isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  useLatest(inFront && isLoggedIn ? `${userInfo?.phone}` : undefined, refreshConsumerAccount);
+  useLatest(inFront && isLoggedIn ? String(personKey) : undefined, refreshConsumerAccount);
   return useAppSelector(({ user }) => user.consumerAccount);
 }

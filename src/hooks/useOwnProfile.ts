@@ -7,7 +7,7 @@ import { useLatest } from './useLatest';
 /** The signed-in user's profile; it is asked for when nobody has done so yet. */
 export function useOwnProfile(): { profile: UserProfile | null; reload: () => Promise<unknown> } {
   const profile = useAppSelector(({ user }) => user.profile);
-  const { isLoggedIn, userInfo } = useAuth();
-  useLatest(isLoggedIn && !profile ? String(userInfo?.phone) : undefined, refreshUserProfile);
+  const { isLoggedIn, personKey } = useAuth();
+  useLatest(isLoggedIn && !profile ? String(personKey) : undefined, refreshUserProfile);
   return { profile, reload: refreshUserProfile };
 }

@@ -23,7 +23,7 @@ const ok = (data: Reply['data']): Reply => ({ success: true, data });
 const signIn = (phone: string) =>
   jest
     .mocked(useAuth)
-    .mockReturnValue({ isLoading: false, isLoggedIn: true, userInfo: { phone } } as ReturnType<typeof useAuth>);
+    .mockReturnValue({ isLoading: false, isLoggedIn: true, personKey: phone } as ReturnType<typeof useAuth>);
 
 const comeToFront = (inFront: boolean) => jest.mocked(useInFront).mockReturnValue(inFront);
 

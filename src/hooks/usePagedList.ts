@@ -78,9 +78,9 @@ export function usePagedList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Page<T, Facts>>>,
   { keyOf, key = '', pageSize = DEFAULT_PAGE_SIZE, guests = false }: Options<T>,
 ): PagedListState<T, Facts> {
-  const { isLoading, isLoggedIn, userInfo } = useAuth();
+  const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  const subject = JSON.stringify([userInfo?.phone, key]);
+  const subject = JSON.stringify([personKey, key]);
   const [kept, setState] = useState<State<T, Facts>>(() => notYetLoaded(subject));
   const state = kept.subject === subject ? kept : notYetLoaded<T, Facts>(subject);
   const mayAsk = guests || (isLoggedIn && !isLoading);

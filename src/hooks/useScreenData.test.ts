@@ -12,7 +12,7 @@ const signedInAs = (phone?: string) =>
   jest.mocked(useAuth).mockReturnValue({
     isLoading: false,
     isLoggedIn: Boolean(phone),
-    userInfo: phone ? { phone } : null,
+    personKey: phone ?? null,
   } as ReturnType<typeof useAuth>);
 
 /** Answers come when the test sends them. */
@@ -71,4 +71,27 @@ test('signed out, only what guests may see is asked for', async () => {
 
   renderHook(() => useScreenData(load, { guests: true }));
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+});
+
+test('what several screens show is asked for once, and a change on one of them reaches all', async () => {
+  const { load, answer } = scriptedLoad();
+  const useShop = () => useScreenData(load, { shared: 'shop' });
+  const { result: home } = renderHook(useShop);
+  const { result: settings } = renderHook(useShop);
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: 'open' });
+  expect([home.current.data, settings.current.data]).toEqual(['open', 'open']);
+
+  act(() => settings.current.put('closed'));
+  expect(home.current.data).toBe('closed');
+  // After a change, an answer from before it doesn't do.
+  act(() => void home.current.reload());
+  act(() => void settings.current.reload());
+  await answer({ success: true, data: 'outdated' });
+  expect(settings.current.data).toBe('closed');
+  await answer({ success: true, data: 'open again' });
+  expect([home.current.data, settings.current.data]).toEqual(['open again', 'open again']);
+
+  signedInAs('13800000002');
+  expect(renderHook(useShop).result.current.data).toBeUndefined();
 });

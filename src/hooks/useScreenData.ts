@@ -1,15 +1,20 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
-import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import type { ApiResult } from '../api/core/ApiResult';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
-import { useLatest } from './useLatest';
+import { ScreenAnswer, sharedAnswer } from './ScreenAnswer';
 
 interface Options {
   /** Names what is loaded: the tab, the filter, the record. When it changes, the former data is gone. */
   key?: string;
   /** The platform tells it to people who aren't signed in, too. */
   guests?: boolean;
+  /**
+   * Several screens show the same: under this name they have one place for it, which `put` and `reload` of each reach.
+   * Give it a hook of its own, as `useMerchantAccount` is.
+   */
+  shared?: string;
 }
 
 export interface ScreenData<T> {
@@ -25,46 +30,43 @@ export interface ScreenData<T> {
   put: (data: T) => void;
 }
 
-interface Held<T> extends Pick<ScreenData<T>, 'data' | 'failure'> {
-  /** Whose data, and which. */
-  subject: string;
-}
-
 /**
  * What a screen shows of the platform, loaded anew each time that the screen comes to the front. Draw it with `Loaded`.
  * Only the newest answer counts, and nothing stays of a former key or user.
  */
 export function useScreenData<T>(
   load: () => Promise<ApiResult<T>>,
-  { key = '', guests = false }: Options = {},
+  { key = '', guests = false, shared }: Options = {},
 ): ScreenData<T> {
-  const { isLoading, isLoggedIn, userInfo } = useAuth();
+  const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  const subject = JSON.stringify([userInfo?.phone, key]);
-  const [kept, setKept] = useState<Held<T>>({ subject });
-  const held = kept.subject === subject ? kept : { subject };
   const mayAsk = guests || (isLoggedIn && !isLoading);
+  const subject = JSON.stringify([personKey, key]);
+  const [own, setOwn] = useState(() => ({ subject, answer: new ScreenAnswer<T>() }));
+  if (own.subject !== subject) setOwn({ subject, answer: new ScreenAnswer<T>() });
+  const answer = shared === undefined ? own.answer : sharedAnswer<T>(personKey, `${shared} ${key}`);
+  const shown = useSyncExternalStore(answer.subscribe, answer.getShown);
 
-  const { run } = useLatest(inFront && mayAsk ? subject : undefined, async (isCurrent) => {
-    const { success, data, message, requiresLogin } = await load();
-    if (!isCurrent() || requiresLogin) return;
-    if (success && data !== undefined) return setKept({ subject, data });
-    const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
-    setKept((before) => ({ subject, data: before.subject === subject ? before.data : undefined, failure }));
+  const start = useEffectEvent((of: ScreenAnswer<T>) => {
+    void (shared === undefined ? of.load(load) : of.loadUnlessFresh(load));
   });
+  useEffect(() => {
+    if (!inFront || !mayAsk) return undefined;
+    const timer = setTimeout(() => start(answer));
+    return () => clearTimeout(timer);
+  }, [answer, inFront, mayAsk]);
 
   const reload = async () => {
     // A page that never came shows that it is being loaded again.
-    if (held.data === undefined) setKept({ subject });
-    if (mayAsk) await run();
+    answer.forgetFailure();
+    if (mayAsk) await answer.load(load);
   };
 
   return {
-    data: held.data,
-    failure: held.failure,
+    data: shown.data,
+    failure: shown.failure,
     signedOut: !guests && !isLoggedIn && !isLoading,
     reload,
-    // As a run of its own, so that an answer from before can't cover it.
-    put: (data) => void run(async () => setKept({ subject, data })),
+    put: (data) => answer.put(data),
   };
 }

@@ -8,13 +8,12 @@ import { sessionState } from '../services/session/session';
  * one is dropped.
  */
 export function useUsersOwn<T>(initial: T): [T, (edit: (old: T) => T) => void] {
-  const { userInfo } = useAuth();
-  const user = userInfo?.phone;
-  const [held, setHeld] = useState({ user, value: initial });
+  const { personKey } = useAuth();
+  const [held, setHeld] = useState({ personKey, value: initial });
 
   const change = (edit: (old: T) => T) => {
-    if (sessionState().userInfo?.phone !== user) return;
-    setHeld((old) => ({ user, value: edit(old.user === user ? old.value : initial) }));
+    if (sessionState().personKey !== personKey) return;
+    setHeld((old) => ({ personKey, value: edit(old.personKey === personKey ? old.value : initial) }));
   };
-  return [held.user === user ? held.value : initial, change];
+  return [held.personKey === personKey ? held.value : initial, change];
 }

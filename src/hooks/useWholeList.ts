@@ -39,9 +39,9 @@ export function useWholeList<T extends object>(
   load: (page: number) => Promise<ApiResult<Rows<T>>>,
   { keyOf, key = '', pageSize = Number.POSITIVE_INFINITY }: Options<T>,
 ): WholeListState<T> {
-  const { isLoading, isLoggedIn, userInfo } = useAuth();
+  const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  const subject = JSON.stringify([userInfo?.phone, key]);
+  const subject = JSON.stringify([personKey, key]);
   const [kept, setKept] = useState<Held<T>>({ subject, items: [], complete: false });
   const held: Held<T> = kept.subject === subject ? kept : { subject, items: [], complete: false };
   const mayAsk = isLoggedIn && !isLoading;

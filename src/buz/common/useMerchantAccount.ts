@@ -2,4 +2,5 @@ import { apiService } from '../../api/ApiService';
 import { useScreenData } from '../../hooks/useScreenData';
 
 /** The shop of whoever is signed in, brought up to date each time that the screen comes to the front. */
-export const useMerchantAccount = () => useScreenData(() => apiService.getMerchantAccount());
+export const useMerchantAccount = () =>
+  useScreenData(() => apiService.getMerchantAccount(), { shared: 'merchant account' });

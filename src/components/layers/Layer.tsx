@@ -7,7 +7,6 @@ import { keyboardBehavior } from '../../platform/view/keyboard';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useOptionalAuth } from '../../services/session/AuthContext';
-import { isSamePerson } from '../../services/session/samePerson';
 import { colors, space } from '../tokens';
 import { CropHost } from './CropHost';
 import { newPlace, PlaceContext, usePlace } from './place';
@@ -115,16 +114,16 @@ function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
 
 /** Somebody may sign in while a layer is open, but not leave, nor take another one's place. */
 function useCloseWithSession(visible: boolean, onClose: () => void): void {
-  const { isLoggedIn = false, userInfo = null } = useOptionalAuth() ?? {};
-  const former = useRef({ isLoggedIn, userInfo });
+  const { isLoggedIn = false, personKey = null } = useOptionalAuth() ?? {};
+  const former = useRef({ isLoggedIn, personKey });
   const close = useEffectEvent(onClose);
   useEffect(() => {
     const before = former.current;
-    former.current = { isLoggedIn, userInfo };
+    former.current = { isLoggedIn, personKey };
     const hasLeft = before.isLoggedIn && !isLoggedIn;
-    const isAnother = before.userInfo && userInfo && !isSamePerson(before.userInfo, userInfo);
+    const isAnother = before.personKey && personKey && before.personKey !== personKey;
     if (visible && (hasLeft || isAnother)) close();
-  }, [isLoggedIn, userInfo, visible]);
+  }, [isLoggedIn, personKey, visible]);
 }
 
 const styles = StyleSheet.create({

@@ -9,9 +9,9 @@ import { store } from '../../store/store';
 
 /** Fills what the page shows whenever it comes to the front. What other screens keep fresh isn't asked for again. */
 export function useProfileData(): { ownsPayingShop: boolean } {
-  const { isLoggedIn, userInfo, syncAuthStateFromStorage } = useAuth();
+  const { isLoggedIn, personKey, syncAuthStateFromStorage } = useAuth();
   const focused = useInFront();
-  const visit = focused ? `${isLoggedIn} ${userInfo?.phone}` : undefined;
+  const visit = focused ? `${isLoggedIn} ${personKey}` : undefined;
 
   useLatest(visit, async (isCurrent) => {
     await syncAuthStateFromStorage();

@@ -6,7 +6,7 @@ import { log } from '../../platform/log';
 import { startOver } from '../../services/navigation/startOver';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
-import { latestUserPhone, sessionState } from '../../services/session/session';
+import { sessionState } from '../../services/session/session';
 import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
 import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
 
@@ -64,10 +64,10 @@ export function useSignIn(agreed: boolean) {
         }
         if (!answer.success || !answer.token) return showAlert(words.refused ?? words.title, reasonIn(answer));
         setTicket(undefined);
-        const phoneBefore = latestUserPhone();
+        const before = sessionState().lastPersonKey;
         await completeSignIn(answer.token, answer, phone);
         // The screens behind this one are nobody else's business.
-        setSignedIn(phoneBefore && phoneBefore !== sessionState().userInfo?.phone ? 'asSomebodyElse' : 'asBefore');
+        setSignedIn(before && before !== sessionState().personKey ? 'asSomebodyElse' : 'asBefore');
       } catch (error) {
         log.warn(words.log, error);
         showAlert(words.title, (error instanceof Error && error.message) || words.unknown || TRY_LATER);

@@ -11,12 +11,11 @@ import { talentTheme } from './talentTheme';
 
 /** Where people become talents, and where talents invite others and see what they earned. */
 export function Promote() {
-  const { userInfo } = useAuth();
+  const { lastPersonKey: person } = useAuth();
   const account = useAppSelector(({ user }) => user.consumerAccount);
   const { signedOut, failure, reload } = useScreenData(refreshConsumerAccount);
 
   // Codes, ticks and chosen days belong to one person.
-  const person = userInfo?.phone;
   if (signedOut) return <BecomeTalent />;
   if (account?.is_recommender) return <TalentCentre key={person} />;
   if (account) return <BecomeTalent key={person} />;

@@ -92,9 +92,9 @@ export async function nothingIsPaid(orderId: number): Promise<boolean> {
 export async function followGroupBuyPayment(orderId: number): Promise<void> {
   if (groupBuyPayments.of(orderId).processing) return;
   change(orderId, { processing: true });
-  const payer = sessionState().userInfo?.phone;
+  const payer = sessionState().personKey;
   const ask = async () =>
-    sessionState().userInfo?.phone === payer
+    sessionState().personKey === payer
       ? apiService.confirmTalentGroupBuyPay(orderId)
       : { success: false, requiresLogin: true };
   const outcome = await pollPayment(ask, outcomeOf, { pauseFirst: true });

@@ -23,8 +23,8 @@ function subscribe(listener: () => void) {
 }
 
 export function useServiceTalk() {
-  const { isLoggedIn, isLoading, userInfo } = useAuth();
-  const own = talkOf(isLoggedIn ? String(userInfo?.phone ?? '') : '');
+  const { isLoggedIn, isLoading, personKey } = useAuth();
+  const own = talkOf(isLoggedIn ? String(personKey) : '');
   const shown = useSyncExternalStore(own.subscribe, own.getShown);
   const isAppInFront = useSyncExternalStore(subscribe, isInFront);
   const isSeen = useInFront() && isAppInFront && isLoggedIn && !isLoading;

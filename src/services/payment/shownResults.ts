@@ -7,12 +7,16 @@ import { turns } from '../settle/turns';
 const MOST_KEPT = 50;
 
 const inTurn = turns();
-const keyOfUser = () => `@pay:shown:${sessionState().userInfo?.phone}`;
+const keyOf = (person?: string | null) => `@pay:shown:${person}`;
+const keyOfUser = () => keyOf(sessionState().personKey);
+/** Under which an earlier version of the app has kept them. */
+const formerKey = () => keyOf(sessionState().userInfo?.phone);
 
 /** Orders whose result the signed-in user has seen; none of them is ever taken for the outcome of another payment. */
 export const shownResults = (): Promise<string[]> =>
   storage
     .getItem(keyOfUser())
+    .then(async (text) => text ?? (await storage.getItem(formerKey())))
     .then((text) => JSON.parse(text || '[]') as string[])
     .catch((error: unknown) => {
       log.warn('读取已显示的付款结果失败:', error);

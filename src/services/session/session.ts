@@ -18,13 +18,20 @@ export interface SessionState {
   isLoggedIn: boolean;
   token: string | null;
   userInfo: SessionUser | null;
+  /**
+   * Tells people apart, also when somebody changes their number: all that belongs to one of them is kept under it. It
+   * stays the same for the whole session.
+   */
+  personKey: string | null;
+  /** Whose things the open screens may still show: whoever is signed in, or was last. */
+  lastPersonKey: string | null;
   /** The stored session is being read. */
   isLoading: boolean;
 }
 
-const SIGNED_OUT = { isLoggedIn: false, token: null, userInfo: null };
+const SIGNED_OUT = { isLoggedIn: false, token: null, userInfo: null, personKey: null };
 
-let state: SessionState = { ...SIGNED_OUT, isLoading: true };
+let state: SessionState = { ...SIGNED_OUT, lastPersonKey: null, isLoading: true };
 const listeners = new Set<() => void>();
 
 export const sessionState = () => state;
@@ -34,15 +41,10 @@ export function subscribeToSession(listener: () => void): () => void {
   return () => void listeners.delete(listener);
 }
 
-let latestPhone: string | undefined;
-
-/** Of whoever is signed in or was last. The open screens may still show their things. */
-export const latestUserPhone = () => latestPhone;
-
 function change(changes: Partial<SessionState>): void {
-  if (changes.userInfo && state.userInfo && !isSamePerson(changes.userInfo, state.userInfo)) forgetPerson();
+  if (changes.personKey && state.personKey && changes.personKey !== state.personKey) forgetPerson();
   state = { ...state, ...changes };
-  latestPhone = state.userInfo?.phone ?? latestPhone;
+  state.lastPersonKey = state.personKey ?? state.lastPersonKey;
   for (const listener of listeners) listener();
 }
 
@@ -50,6 +52,12 @@ function change(changes: Partial<SessionState>): void {
 function forgetPerson(): void {
   store.dispatch(clearUserProfile());
   store.dispatch(clearConsumerAccount());
+}
+
+/** The chat account is the one thing that every person has and keeps; a few ways of signing in don't tell it. */
+function keyOf(userInfo: SessionUser | null, chatAccount?: string | null): string | null {
+  const isSame = userInfo && state.userInfo && isSamePerson(userInfo, state.userInfo);
+  return (isSame && state.personKey) || chatAccount || userInfo?.phone || null;
 }
 
 function becomeSignedOut(): void {
@@ -65,10 +73,10 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
   inTurn(async () => {
     try {
       await secureStorage.setItem(TOKEN_KEY, token);
-      if (userInfo) {
-        await storage.setItem(USER_INFO_KEY, JSON.stringify(userInfo));
-        change({ userInfo });
-      }
+      const personKey = keyOf(userInfo ?? state.userInfo, chat.im_uid);
+      if (state.personKey && personKey !== state.personKey) await forgetChatAccount();
+      if (userInfo) await storage.setItem(USER_INFO_KEY, JSON.stringify(userInfo));
+      change({ personKey, ...(userInfo && { userInfo }) });
       if (chat.im_uid) await storage.setItem(IM_UID_KEY, chat.im_uid);
       if (chat.im_token) await secureStorage.setItem(IM_TOKEN_KEY, chat.im_token);
       change({ token, isLoggedIn: true });
@@ -78,6 +86,11 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
       throw error;
     }
   });
+
+async function forgetChatAccount(): Promise<void> {
+  await storage.removeItem(IM_UID_KEY);
+  await secureStorage.removeItem(IM_TOKEN_KEY);
+}
 
 /** The signed-in user is reached under another number from now on, and stays the same person. */
 export async function changePhone(phone: string, token = state.token): Promise<void> {
@@ -92,8 +105,7 @@ export const logout = () =>
     try {
       await secureStorage.removeItem(TOKEN_KEY);
       await storage.removeItem(USER_INFO_KEY);
-      await storage.removeItem(IM_UID_KEY);
-      await secureStorage.removeItem(IM_TOKEN_KEY);
+      await forgetChatAccount();
     } catch (error) {
       log.warn('清除登录信息失败:', error);
       throw error;
@@ -130,5 +142,5 @@ async function restore(): Promise<void> {
   const token = await secureStorage.getItem(TOKEN_KEY);
   if (!token) return becomeSignedOut();
   const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
-  change({ token, userInfo, isLoggedIn: true });
+  change({ token, userInfo, personKey: keyOf(userInfo, await storage.getItem(IM_UID_KEY)), isLoggedIn: true });
 }

@@ -4,7 +4,6 @@ import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult
 import { readText } from '../../api/core/fields';
 import { store } from '../../store/store';
 import { setUserProfile } from '../../store/user';
-import { isSamePerson } from './samePerson';
 import { sessionState, type SessionState } from './session';
 
 let latest = 0;
@@ -24,7 +23,7 @@ export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
 
 /** Its token is renewed now and then; and a sign-in through another app learns only from the profile who it was. */
 const isSameSession = (one: SessionState, other: SessionState) =>
-  one.token === other.token || Boolean(one.userInfo && other.userInfo && isSamePerson(one.userInfo, other.userInfo));
+  one.token === other.token || (one.personKey !== null && one.personKey === other.personKey);
 
 const TEXTS = ['phone', 'username', 'nickname', 'avatar', 'birthday', 'bio', 'email'] as const;
 

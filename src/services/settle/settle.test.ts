@@ -1,6 +1,6 @@
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { storage } from '../../platform/storage/storage';
-import { login } from '../session/session';
+import { changePhone, login } from '../session/session';
 import { settle } from './settle';
 
 /** What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. */
@@ -96,6 +96,22 @@ test('the open attempt of one user holds up no other', async () => {
   lineDead = false;
   await login('token', { phone: '13800000002' });
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
+});
+
+test('whoever changes their number is still the one whose attempt is open, also after an update of the app', async () => {
+  await withdraw('line dead afterwards');
+  await changePhone('13900000001');
+  lineDead = false;
+  expect(await withdraw()).toEqual({ outcome: 'done' });
+  expect(withdrawals).toHaveLength(1);
+
+  await withdraw('line dead afterwards');
+  const kept = JSON.parse((await storage.getItem('@settle:open'))!) as { owner?: string; phone?: string }[];
+  const asBefore = kept.map((each) => ({ ...each, owner: undefined, phone: '13900000001' }));
+  await storage.setItem('@settle:open', JSON.stringify(asBefore));
+  lineDead = false;
+  expect(await withdraw()).toEqual({ outcome: 'done' });
+  expect(withdrawals).toHaveLength(2);
 });
 
 test('a request that the browser repeated by itself is done, although the repeat was refused', async () => {

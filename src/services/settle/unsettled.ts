@@ -7,6 +7,8 @@ import { turns } from './turns';
 /** Something that was sent and has no known outcome: the platform may have done it. */
 export interface Unsettled<Thing> {
   thing: Thing;
+  owner?: string | null;
+  /** Stands in the place of the owner where an earlier version of the app has kept it. */
   phone?: string;
   /** By which the platform recognises the same thing when it is sent again. */
   requestId: string;
@@ -29,11 +31,14 @@ export const mayStillCome = ({ sentAt }: Unsettled<unknown>) => Date.now() - sen
 
 export const begin = <Thing>(thing: Thing, purpose?: string): Unsettled<Thing> => ({
   thing,
-  phone: sessionState().userInfo?.phone,
+  owner: sessionState().personKey,
   requestId: generateRequestId(purpose),
   begunAt: Date.now(),
   sentAt: Date.now(),
 });
+
+const isOwn = ({ owner, phone }: Unsettled<unknown>) =>
+  owner === undefined ? phone === sessionState().userInfo?.phone : owner === sessionState().personKey;
 
 /** Keeps such things on the phone, each for its user: people restart an app that seems to hang. */
 export function unsettledThings<Thing>(key: string) {
@@ -61,7 +66,7 @@ export function unsettledThings<Thing>(key: string) {
 
   return {
     /** Those of the signed-in user, the latest first. */
-    list: () => inTurn(async () => (await readAll()).filter(({ phone }) => phone === sessionState().userInfo?.phone)),
+    list: () => inTurn(async () => (await readAll()).filter(isOwn)),
     keep: (open: Unsettled<Thing>) => replace(open.requestId, open),
     /** Its outcome is known now. False when it was known already. */
     forget: ({ requestId }: Unsettled<Thing>) => replace(requestId),

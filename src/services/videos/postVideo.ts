@@ -34,7 +34,7 @@ const isOver = ({ expiredTime }: ChatMediaUploadCredentials) =>
 async function store(type: MediaType, path: string, key = path, onProgress?: (share: number) => void): Promise<string> {
   const { mimeType, ending } = FORMS[type];
   const fileName = nameOf(path, ending);
-  const place = `${sessionState().userInfo?.phone} ${key}`;
+  const place = `${sessionState().personKey} ${key}`;
   let known = places.get(place);
   if (known?.address) return known.address;
   if (!known || isOver(known.credentials)) {
@@ -74,7 +74,7 @@ export async function postVideo(
   { text, videoPath = '', coverPath, durationSeconds }: VideoContent,
   onProgress?: (share: number) => void,
 ): Promise<Failure | undefined> {
-  const author = sessionState().userInfo?.phone;
+  const author = sessionState().personKey;
   let video_url: string;
   let cover_url: string | undefined;
   try {
@@ -83,7 +83,7 @@ export async function postVideo(
   } catch (error) {
     return { title: '错误', message: (error instanceof Error && error.message) || '上传失败，请稍后重试' };
   }
-  if (sessionState().userInfo?.phone !== author) return { title: '提交失败', message: '登录的账号已变更' };
+  if (sessionState().personKey !== author) return { title: '提交失败', message: '登录的账号已变更' };
 
   const posted = await settle({
     what: `post video ${video_url}`,

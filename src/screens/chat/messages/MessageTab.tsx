@@ -29,9 +29,9 @@ import { useOpenConversation } from './useOpenConversation';
 export function MessageTab() {
   const navigation = useAppNavigation();
   const { top } = useSafeAreaInsets();
-  const { isLoggedIn = false, isLoading = false, userInfo } = useOptionalAuth() ?? {};
+  const { isLoggedIn = false, isLoading = false, personKey } = useOptionalAuth() ?? {};
   const { phase, rows, refreshing, refresh, retry, change } = useConversationRows(
-    isLoggedIn ? (userInfo?.phone ?? '') : undefined,
+    isLoggedIn ? String(personKey) : undefined,
   );
   const open = useOpenConversation();
   const [words, setWords] = useState('');

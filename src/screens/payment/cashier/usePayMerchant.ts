@@ -10,7 +10,7 @@ import { currentUserUuid } from '../../../services/session/userUuid';
 
 export interface Counter {
   /** The phone number of the consumer who stands at it. */
-  payer?: string;
+  payer?: string | null;
   merchant: PayMerchant;
   /** "商家" for one without a name. */
   name: string;
@@ -25,10 +25,9 @@ const BALANCE_LIMIT_MS = 3000;
 
 /** The merchant behind a collection code, or why there is none; and the consumer's balance, fresh each time they look. */
 export function usePayMerchant(share?: string) {
-  const { isLoggedIn, userInfo } = useAuth();
+  const { isLoggedIn, personKey: payer } = useAuth();
   const focused = useInFront();
 
-  const payer = userInfo?.phone;
   const question = isLoggedIn ? `${payer} ${share}` : undefined;
   const { latest, loading, retry } = useLatest(question, async (): Promise<Counter | string> => {
     if (!share) return '缺少付款参数';

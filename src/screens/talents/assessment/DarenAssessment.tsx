@@ -36,9 +36,9 @@ const parseInitialTab = (tab?: string): TabKey => ASSESSMENT_TABS.find(({ key })
 
 /** How talents become certified ones: they learn, practise, pass the exam and sign. */
 export function DarenAssessment() {
-  const { userInfo } = useAuth();
+  const { lastPersonKey } = useAuth();
   // A running exam belongs to one person.
-  return <Assessment key={userInfo?.phone} />;
+  return <Assessment key={lastPersonKey} />;
 }
 
 function Assessment() {

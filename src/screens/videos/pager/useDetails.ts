@@ -11,7 +11,7 @@ interface Shown {
   videos: VideoItem[];
   index: number;
   /** For whom the platform has marked them as liked. */
-  user?: string;
+  user?: string | null;
 }
 
 /**
@@ -19,8 +19,7 @@ interface Shown {
  * them. The platform is asked once for each, the one in sight first, then its neighbours.
  */
 export function useDetails({ videos, index, user: marksOf }: Shown) {
-  const { isLoading, isLoggedIn, userInfo } = useAuth();
-  const user = userInfo?.phone;
+  const { isLoading, isLoggedIn, personKey: user } = useAuth();
   const [details, change] = useUsersOwn<Record<string, VideoDetail>>({});
   /** What did not come is asked for again when another video is in sight. */
   const [failed, setFailed] = useState<{ at: number; ids: string[] }>({ at: index, ids: [] });

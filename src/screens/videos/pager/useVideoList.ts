@@ -20,7 +20,7 @@ interface State {
   edition: number;
   videos: VideoItem[];
   /** For whom the platform has marked them as liked. */
-  user?: string;
+  user?: string | null;
   index: number;
   pages: number;
   more: boolean;
@@ -37,8 +37,7 @@ function newRows(rows: VideoItem[], held: VideoItem[]): VideoItem[] {
 
 /** What the pager shows: the videos that it was opened with, else the feed, page by page. */
 export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: boolean) {
-  const { isLoading, userInfo } = useAuth();
-  const user = userInfo?.phone;
+  const { isLoading, personKey: user } = useAuth();
   const [state, setState] = useState<State>(() => {
     const videos = newRows(readRows(given), []);
     const opened = readText(given[initialIndex]?.id);

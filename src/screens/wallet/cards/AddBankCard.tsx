@@ -30,9 +30,9 @@ import { formatCardNumber } from '../../../services/wallet/cardNumbers';
 
 /** Binds a debit card to which the consumer can withdraw. */
 export function AddBankCard() {
-  const { userInfo } = useAuth();
+  const { lastPersonKey } = useAuth();
   // What somebody has typed is not for the next one who signs in.
-  return <CardForm key={userInfo?.phone} />;
+  return <CardForm key={lastPersonKey} />;
 }
 
 const NO_BRANCH = { cnapsCode: '', cnapsName: '' };

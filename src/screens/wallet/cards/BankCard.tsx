@@ -23,9 +23,9 @@ import { useReveal } from './useReveal';
 
 /** The cards to which the signed-in consumer withdraws money. */
 export function BankCard() {
-  const { userInfo } = useAuth();
+  const { lastPersonKey } = useAuth();
   // A number that was brought to light is not for the next one who signs in.
-  return <Cards key={userInfo?.phone} />;
+  return <Cards key={lastPersonKey} />;
 }
 
 function Cards() {

@@ -35,10 +35,10 @@ import { usePaymentPasswordSetUp } from './usePaymentPasswordSetUp';
 /** Sends a consumer's coupons, a shop's money or an agent's earnings to a bank card. */
 export function UnifiedWithdrawScreen() {
   const role = readRole(useParams('UnifiedWithdraw').role);
-  const { userInfo } = useAuth();
+  const { lastPersonKey } = useAuth();
   if (!role) return <UnknownRole />;
   // What somebody has typed is not for the next one who signs in.
-  return <Withdrawal key={`${role} ${userInfo?.phone}`} role={role} />;
+  return <Withdrawal key={`${role} ${lastPersonKey}`} role={role} />;
 }
 
 /** What the password releases: it stays as it was submitted, whatever the page learns meanwhile. */

@@ -1,0 +1,67 @@
+import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+
+interface Shown<T> {
+  /** What came last. It stays while newer is on its way, and when that doesn't come. */
+  data?: T;
+  /** Why the newest answer is missing. */
+  failure?: string;
+}
+
+/** Nobody goes elsewhere, changes something and comes back so soon. */
+const FRESH_MS = 1000;
+
+/** What the platform has told of one thing, for all who show it. Only the newest answer counts. */
+export class ScreenAnswer<T> {
+  private shown: Shown<T> = {};
+  private readonly listeners = new Set<() => void>();
+  private runs = 0;
+  private askedAt = Number.NEGATIVE_INFINITY;
+
+  readonly getShown = () => this.shown;
+
+  readonly subscribe = (listener: () => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+
+  async load(ask: () => Promise<ApiResult<T>>): Promise<void> {
+    const run = (this.runs += 1);
+    this.askedAt = performance.now();
+    const { success, data, message, requiresLogin } = await ask();
+    if (run !== this.runs || requiresLogin) return;
+    if (success && data !== undefined) return this.show({ data });
+    this.show({ data: this.shown.data, failure: (!success && message) || REQUEST_FAILED_MESSAGE });
+  }
+
+  /** For a screen that comes to the front: another one, or a piece of the same one, may just have asked. */
+  async loadUnlessFresh(ask: () => Promise<ApiResult<T>>): Promise<void> {
+    if (performance.now() - this.askedAt >= FRESH_MS) await this.load(ask);
+  }
+
+  /** An answer from before can't cover it. */
+  put(data: T): void {
+    this.runs += 1;
+    this.show({ data });
+  }
+
+  /** Back to how it stood before the first answer. */
+  forgetFailure(): void {
+    if (this.shown.data === undefined) this.show({});
+  }
+
+  private show(shown: Shown<T>): void {
+    this.shown = shown;
+    for (const listener of this.listeners) listener();
+  }
+}
+
+let owner: string | null = null;
+const shared = new Map<string, unknown>();
+
+/** The one place where all screens find what bears this name; nothing stays of a former person. */
+export function sharedAnswer<T>(person: string | null, subject: string): ScreenAnswer<T> {
+  if (person !== owner) shared.clear();
+  owner = person;
+  if (!shared.has(subject)) shared.set(subject, new ScreenAnswer<T>());
+  return shared.get(subject) as ScreenAnswer<T>;
+}
