@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { counters, shareOf } from '../tests/counters';
-import { AGREED, drawSlider, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREED, drawSlider, expect, loseAnswer, openScreen, session, test } from './lumora';
 import {
   balanceOf,
   closeAlert,
@@ -200,7 +200,63 @@ test('a password check releases only the payment that it was made for', async ({
   expect(sandbox.platform.counterOrders.all).toEqual([]);
 });
 
+test('whoever goes back while the password is checked has paid nothing', async ({ page, sandbox }) => {
+  await openCashier(page, '38.5');
+  sandbox.platform.faked.add({ path: '/user/payment-password/verify', delayMs: 1500, times: 1 });
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  const checked = page.waitForResponse(/payment-password\/verify/);
+  await confirmWithPassword(page);
+  await page.goBack();
+  await checked;
+  // Whatever leaves upon the check arrives before this.
+  await page.evaluate(() => fetch('/user/profile'));
+  expect(ordersOf(sandbox)).toEqual([]);
+});
+
+test('nobody pays for whom another window has signed out', async ({ page, sandbox }) => {
+  await openCashier(page, '38.5');
+  const other = '13800000002';
+  await page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, other));
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
+  const { coupon_balance } = sandbox.platform.people.withPhone(other)!.account;
+  await expect(page.getByText(`¥${coupon_balance.toFixed(2)}`)).toBeVisible();
+  expect(ordersOf(sandbox)).toEqual([]);
+});
+
+test.describe('a payment whose page was left before anybody knew how it ended', () => {
+  const STATUS = '**/api/pay/offline/status**';
+
+  test.beforeEach(async ({ page }) => {
+    await openCashier(page, '25');
+    const pending = { success: true, data: { payment_status: 'pending', status: 0 } };
+    await page.route(STATUS, (route) => route.fulfill({ json: pending }));
+    await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '确认付款' }).click();
+    await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
+  });
+
+  test('is told at the cashier beneath', async ({ page, sandbox }) => {
+    await page.goBack();
+    await expect(page.getByRole('button', { name: '支付宝支付 ¥25.00' })).toBeVisible();
+    await page.unroute(STATUS);
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(1);
+  });
+
+  test('is told before the next one at this shop', async ({ page }) => {
+    await goBack(page);
+    await page.unroute(STATUS);
+    await reopenCashier(page);
+    await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
+  });
+});
+
 test.describe('in WeChat', () => {
+  // The platform writes its own local time.
+  test.use({ timezoneId: 'Asia/Tokyo' });
+
   const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
 
   test('coupons and WeChat share the amount, and the result is known at once', async ({ page, sandbox }) => {

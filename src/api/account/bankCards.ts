@@ -65,7 +65,8 @@ const withoutBlanks = (value: string) => trimmed(value).replace(/\s/g, '');
 export const bankCardsApi = (request: Request) => ({
   getBankCardList: () => request<Rows<BankCard>>('/user/bankcard/list', { method: 'GET' }),
 
-  addBankCard: (card: BankCardDraft) => request<BankCard>('/user/bankcard/add', { method: 'POST', data: card }),
+  addBankCard: (card: BankCardDraft) =>
+    request<BankCard>('/user/bankcard/add', { method: 'POST', movesMoney: true, data: card }),
 
   deleteBankCard: (id: Id) => request(`/user/bankcard/${pathSegment(id)}`, { method: 'DELETE' }),
 

@@ -61,5 +61,9 @@ export const settlementAccountApi = (request: Request) => ({
   sendBuzSettlementAccountSms: () => request('/user/buz/settlement-account/send-sms', { method: 'POST', data: {} }),
 
   updateBuzSettlementAccount: (change: SettlementAccountChange) =>
-    request<{ lianlian_sync?: LianlianSync }>('/user/buz/settlement-account', { method: 'PUT', data: change }),
+    request<{ lianlian_sync?: LianlianSync }>('/user/buz/settlement-account', {
+      method: 'PUT',
+      movesMoney: true,
+      data: change,
+    }),
 });

@@ -32,7 +32,7 @@ export const withdrawAccountsApi = (request: Request) => ({
   getBuzWithdrawAccountList: () => request<Rows<WithdrawAccount>>('/user/buz/withdraw-account/list', { method: 'GET' }),
 
   addBuzWithdrawAccount: (account: WithdrawAccountDraft) =>
-    request('/user/buz/withdraw-account/add', { method: 'POST', data: account }),
+    request('/user/buz/withdraw-account/add', { method: 'POST', movesMoney: true, data: account }),
 
   deleteBuzWithdrawAccount: (id: Id) => request(`/user/buz/withdraw-account/${pathSegment(id)}`, { method: 'DELETE' }),
 
@@ -43,7 +43,7 @@ export const withdrawAccountsApi = (request: Request) => ({
     request<Rows<WithdrawAccount>>('/user/buz/agent-withdraw-account/list', { method: 'GET' }),
 
   addAgentWithdrawAccount: (account: WithdrawAccountDraft) =>
-    request('/user/buz/agent-withdraw-account/add', { method: 'POST', data: account }),
+    request('/user/buz/agent-withdraw-account/add', { method: 'POST', movesMoney: true, data: account }),
 
   deleteAgentWithdrawAccount: (id: Id) =>
     request(`/user/buz/agent-withdraw-account/${pathSegment(id)}`, { method: 'DELETE' }),

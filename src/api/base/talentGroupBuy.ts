@@ -101,6 +101,7 @@ export const talentGroupBuyApi = (request: Request) => ({
   createTalentGroupBuyJoinPayOrder: (participant_id: Id, pay_channel: string, miniProgram?: unknown) =>
     request<{ raw?: LianlianCreatedPayment }>(`${ORDERS}/join/pay/create`, {
       method: 'POST',
+      movesMoney: true,
       data: { participant_id, pay_channel, wechat_miniprogram: miniProgram || undefined },
     }),
 
@@ -110,6 +111,7 @@ export const talentGroupBuyApi = (request: Request) => ({
   createTalentGroupBuyPayOrder: (order_id: Id, pay_channel: string) =>
     request<{ raw?: LianlianCreatedPayment }>(`${ORDERS}/pay/create`, {
       method: 'POST',
+      movesMoney: true,
       data: { order_id, pay_channel },
     }),
 
@@ -123,5 +125,9 @@ export const talentGroupBuyApi = (request: Request) => ({
     request(`${ORDERS}/participant/cancel`, { method: 'POST', data: { order_id, reason: reason || undefined } }),
 
   requestTalentGroupBuyRefund: (order_id: Id, role: string, reason?: string) =>
-    request(`${ORDERS}/refund/request`, { method: 'POST', data: { order_id, role, reason: reason || undefined } }),
+    request(`${ORDERS}/refund/request`, {
+      method: 'POST',
+      movesMoney: true,
+      data: { order_id, role, reason: reason || undefined },
+    }),
 });

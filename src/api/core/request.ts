@@ -7,6 +7,8 @@ import { isRefusedPath } from './path';
 export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
   /** Another host than the account host. */
   baseURL?: string;
+  /** It takes money, gives it back or says where it goes: sent in the name of whom the screens show, or not at all. */
+  movesMoney?: boolean;
 }
 
 /** The generic server call. `Extra` names what an endpoint puts beside `data`, at the top of its reply. */

@@ -13,8 +13,10 @@ import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
+import { useLeft } from '../../hooks/useLeft';
 import { formatReceiptTime } from '../../services/formats/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
 import { rememberResultShown } from '../../services/payment/shownResults';
@@ -37,20 +39,27 @@ export function OfflineCashierPayResult() {
   );
   const paid = outcome === 'success';
 
+  const left = useLeft();
   const check = () =>
-    void pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus).then(({ outcome }) => {
-      if (outcome !== 'timeout') void settleOrder(orderNo);
-      setOutcome(outcome);
-    });
+    void pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, {
+      isWaiting: () => !left.current,
+    }).then(({ outcome }) => setOutcome(outcome));
   const checkAgain = () => {
     setOutcome(undefined);
     check();
   };
   const begin = useEffectEvent(() => {
-    void rememberResultShown(orderNo);
     if (!byCoupons) check();
   });
   useEffect(() => begin(), []);
+
+  const inFront = useInFront();
+  useEffect(() => {
+    // Until people have seen how it ended, the cashier goes on asking, and reminds them.
+    if (!inFront || !outcome || outcome === 'timeout') return;
+    void rememberResultShown(orderNo);
+    void settleOrder(orderNo);
+  }, [inFront, outcome, orderNo]);
 
   useEffect(() => {
     // Going back from here must not lead to a cashier that is ready to take the same amount again.

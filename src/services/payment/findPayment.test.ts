@@ -1,75 +1,82 @@
 import type { CounterOrder } from '../../../sandbox/payment/CounterOrders';
-import { counters } from '../../../tests/counters';
+import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { login, logout } from '../session/session';
-import { findPayment } from './findPayment';
+import { lookUpPayment, orderNumbersBefore } from './findPayment';
 import { rememberResultShown } from './shownResults';
+import { beginPayment, type CounterPayment, type OpenPayment } from './unsettledPayments';
 
 const sandbox = sandboxForEachTest();
-const MINUTE = 60_000;
+const shop = counters.takesCoupons;
+const payment: CounterPayment = { kind: 'coupon', share: shareOf(shop), amount: 20 };
 
-/** An order made so long ago, in ms. */
-const addOrder = (age: number, state: CounterOrder['state'] = 'paid') => {
+const addOrder = (state: CounterOrder['state'] = 'paid', amount = 20, at: typeof shop = shop) => {
   const { people, counterOrders } = sandbox.platform;
   const person = people.withPhone('13800000001')!;
   const requestId = `request-${counterOrders.all.length}`;
-  const order = counterOrders.open(
-    { person, shop: counters.takesCoupons, amount: 20, coupons: 0, method: 'wechat' },
-    requestId,
-  );
-  return Object.assign(order, { state, createdAt: new Date(Date.now() - age) });
+  const order = counterOrders.open({ person, shop: at, amount, coupons: 0, method: 'wechat' }, requestId);
+  return Object.assign(order, { state });
 };
 
-/** Looks through the list once, for a payment begun two minutes ago. */
-const lookOnce = () => {
-  const begun = Date.now();
-  return findPayment({ since: begun - 2 * MINUTE, isWaiting: () => Date.now() - begun < 1000 });
-};
+/** Looks through the list once. */
+const lookOnce = (open: OpenPayment) => lookUpPayment(open, '慢时光咖啡', { isWaiting: () => true, looks: 1 });
+const leave = async () => beginPayment(payment, await orderNumbersBefore());
 
 beforeEach(async () => {
   const { people } = sandbox.platform;
   await login(people.signIn(people.withPhone('13800000001')!), { phone: '13800000001' });
 });
 
-test('finds the order that was paid since then', async () => {
-  const order = addOrder(MINUTE);
-  addOrder(30_000, 'closed');
-  expect(await lookOnce()).toMatchObject({
-    state: 'paid',
-    order: { orderNumber: order.orderNo, shopName: '慢时光咖啡' },
-  });
-});
+test.each([-10, 0, 10])(
+  'finds the order that came after it, with the clock of the phone %i hours off',
+  async (hours) => {
+    const now = Date.now();
+    const clock = jest.spyOn(Date, 'now').mockReturnValue(now + hours * 3600_000);
+    addOrder();
+    const open = await leave();
+    expect(await lookOnce(open)).toEqual({ state: 'none' });
+    const order = addOrder();
+    addOrder('closed');
+    expect(await lookOnce(open)).toMatchObject({ state: 'paid', order: { orderNumber: order.orderNo } });
+    clock.mockRestore();
+  },
+);
 
 test('takes a pending order once the platform calls it paid', async () => {
-  const order = addOrder(MINUTE, 'pending');
+  const open = await leave();
+  const order = addOrder('pending');
   sandbox.platform.faked.add({
     path: '/api/pay/offline/status',
     body: { success: true, data: { payment_status: 'PAID', status: 0 } },
   });
-  expect(await lookOnce()).toMatchObject({ state: 'paid', order: { orderNumber: order.orderNo } });
+  expect(await lookOnce(open)).toMatchObject({ state: 'paid', order: { orderNumber: order.orderNo } });
 });
 
 test('asks for nothing once the session has ended', async () => {
-  addOrder(MINUTE);
+  const open = await beginPayment(payment, []);
   await logout();
-  expect(await lookOnce()).toEqual({ state: 'unknown' });
+  expect(await lookOnce(open)).toEqual({ state: 'unknown' });
   expect(sandbox.platform.requests).toEqual([]);
 });
 
 test.each([
-  [
-    'was made before, or whose result was shown already',
-    'none',
-    async () => {
-      addOrder(5 * MINUTE);
-      await rememberResultShown(addOrder(MINUTE).orderNo);
-    },
-  ],
-  ['waits to be paid', 'pending', () => addOrder(MINUTE, 'pending')],
-  ['was closed', 'closed', () => addOrder(MINUTE, 'closed')],
-])('an order that %s counts as %s', async (_, state, prepare) => {
-  await prepare();
-  expect(await lookOnce()).toMatchObject({ state });
+  ['at another shop', 'none', () => addOrder('paid', 20, counters.takesNoCoupons)],
+  ['of another amount', 'none', () => addOrder('paid', 9)],
+  ['whose result was shown already', 'none', () => rememberResultShown(addOrder().orderNo)],
+  ['that waits to be paid', 'pending', () => addOrder('pending')],
+  ['that was closed', 'closed', () => addOrder('closed')],
+])('an order %s counts as %s', async (_, state, happen) => {
+  const open = await leave();
+  await happen();
+  expect(await lookOnce(open)).toMatchObject({ state });
+});
+
+test('where nobody told what was there before, any such order may be the one, and none is told as it', async () => {
+  sandbox.platform.faked.add({ path: '/user/offline-orders', status: 500, times: 1 });
+  const open = await leave();
+  expect(await lookOnce(open)).toEqual({ state: 'none' });
+  addOrder();
+  expect(await lookOnce(open)).toEqual({ state: 'unknown' });
 });
 
 test.each([
@@ -77,7 +84,8 @@ test.each([
   ['/user/offline-orders', { body: { success: true, data: null } }],
   ['/api/pay/offline/status', { status: 502 }],
 ])('without an answer from %s, %j, nobody knows', async (path, answer) => {
-  addOrder(MINUTE, 'pending');
+  const open = await leave();
+  addOrder('pending');
   sandbox.platform.faked.add({ path, ...answer });
-  expect(await lookOnce()).toEqual({ state: 'unknown' });
+  expect(await lookOnce(open)).toEqual({ state: 'unknown' });
 });

@@ -3,17 +3,16 @@ import { apiService } from '../../api/ApiService';
 import { readRows } from '../../api/core/fields';
 import { toCents } from '../formats/money';
 import { sessionState } from '../session/session';
+import { isRecent } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import { isOfflinePaidFromStatusApi, settledOutcome } from './pollOfflinePay';
 import { shownResults } from './shownResults';
-import type { OpenPayment } from './unsettledPayments';
+import { NAMELESS_SHOP, type OpenPayment } from './unsettledPayments';
 
 /** The new order may take a moment to appear, so the list is looked through again after these pauses. */
 const PAUSES_MS = [0, 1200, 3500, 7000];
 const LOOK_LIMIT_MS = 5000;
 const ORDERS_LOOKED_AT = 25;
-/** How far the phone's clock and the platform's may lie apart. */
-const CLOCK_TOLERANCE_MS = 120_000;
 
 export type FoundOrder = Partial<OfflineOrder>;
 
@@ -24,60 +23,65 @@ export type Finding =
 const UNKNOWN: Finding = { state: 'unknown' };
 
 interface Search {
-  /** When the payment was begun. */
-  since: number;
   /** Asked between the looks; the search ends without a find as soon as it says no. */
   isWaiting: () => boolean;
   /** How often the list is looked through at most. */
   looks?: number;
-  fits?: (order: OfflineOrder) => boolean;
 }
 
-/** Nobody said how a payment ended: looks for the order that it may have made, until that is paid. */
-export async function findPayment({ since, isWaiting, looks, fits = () => true }: Search): Promise<Finding> {
+async function newestOrders(): Promise<OfflineOrder[] | undefined> {
+  const { success, data } = await answerWithin(LOOK_LIMIT_MS, apiService.getMyOfflineOrders());
+  if (!success || !Array.isArray(data?.list)) return undefined;
+  return readRows(data.list)
+    .slice(0, ORDERS_LOOKED_AT)
+    .filter(({ orderNumber }) => orderNumber);
+}
+
+/**
+ * The orders that are there before a payment leaves: what is new afterwards is the payment, whatever the phone's clock
+ * says. Undefined when nobody tells.
+ */
+export const orderNumbersBefore = async (): Promise<string[] | undefined> =>
+  (await newestOrders())?.map(({ orderNumber }) => String(orderNumber));
+
+/** How an open payment at this shop stands; looks for the order that it may have made, until that is paid. */
+export async function lookUpPayment(open: OpenPayment, shop: string, { isWaiting, looks }: Search): Promise<Finding> {
+  const { payment, orderNo } = open.thing;
+  const itsOrder = { orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' };
   let finding = UNKNOWN;
   for (const pause of PAUSES_MS.slice(0, looks)) {
     if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
     // Asked without a session, the platform would send the consumer to the sign-in each time.
     if (!isWaiting() || !sessionState().isLoggedIn) return finding;
-    finding = await lookThroughOrders((order) => isSince(order, since) && fits(order));
+    finding = orderNo ? await findingOf(itsOrder) : await lookThroughOrders(open, shop);
+    if (orderNo && finding.state === 'closed') return finding;
     if (finding.state === 'paid') return isWaiting() ? finding : UNKNOWN;
   }
   return finding;
 }
 
-/** How an open payment at this shop stands now. */
-export async function lookUpPayment(
-  { thing: { payment, orderNo }, begunAt }: OpenPayment,
-  shop: string,
-  search: Pick<Search, 'isWaiting' | 'looks'>,
-): Promise<Finding> {
-  if (orderNo) return findingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
-  return findPayment({
-    ...search,
-    since: begunAt,
-    fits: ({ shopName, amount }) => shopName === shop && toCents(Number(amount)) === toCents(payment.amount),
-  });
-}
+async function lookThroughOrders(open: OpenPayment, shop: string): Promise<Finding> {
+  const { payment, ordersBefore } = open.thing;
+  const orders = await newestOrders();
+  if (!orders) return UNKNOWN;
+  const notMeant = [...(await shownResults()), ...(ordersBefore ?? [])];
+  const fitting = orders.filter(
+    ({ orderNumber, shopName, amount }) =>
+      !notMeant.includes(String(orderNumber)) &&
+      (shopName || NAMELESS_SHOP) === shop &&
+      toCents(Number(amount)) === toCents(payment.amount),
+  );
+  // Each of them may have been there before.
+  if (!ordersBefore && fitting.length > 0) return isRecent(open) ? UNKNOWN : { state: 'none' };
 
-async function lookThroughOrders(fits: (order: OfflineOrder) => boolean): Promise<Finding> {
-  const { success, data } = await answerWithin(LOOK_LIMIT_MS, apiService.getMyOfflineOrders());
-  if (!success || !Array.isArray(data?.list)) return UNKNOWN;
-  const shown = await shownResults();
   const findings: Finding[] = [];
-  for (const order of readRows(data.list).slice(0, ORDERS_LOOKED_AT)) {
-    if (!order.orderNumber || shown.includes(String(order.orderNumber)) || !fits(order)) continue;
+  for (const order of fitting) {
     const finding = await findingOf(order);
     if (finding.state === 'paid') return finding;
     findings.push(finding);
   }
   const inState = (state: Finding['state']) => findings.find((finding) => finding.state === state);
   return inState('unknown') ?? inState('pending') ?? inState('closed') ?? { state: 'none' };
-}
-
-function isSince({ createdAt }: OfflineOrder, since: number): boolean {
-  const created = Date.parse(String(createdAt).trim().replace(' ', 'T'));
-  return created >= since - CLOCK_TOLERANCE_MS && created <= Date.now() + CLOCK_TOLERANCE_MS;
 }
 
 async function findingOf(order: FoundOrder): Promise<Finding> {

@@ -18,7 +18,11 @@ interface PollResult {
 export async function pollOfflinePayUntilSettled(
   orderNo: string,
   fetchStatus: (orderNo: string) => Promise<ApiResult<OfflinePayStatus>>,
-  { intervalMs = OFFLINE_PAY_POLL_INTERVAL_MS, maxAttempts = OFFLINE_PAY_POLL_MAX_ATTEMPTS }: PollOptions = {},
+  {
+    intervalMs = OFFLINE_PAY_POLL_INTERVAL_MS,
+    maxAttempts = OFFLINE_PAY_POLL_MAX_ATTEMPTS,
+    isWaiting,
+  }: PollOptions = {},
 ): Promise<PollResult> {
   const wanted = orderNo.trim();
   if (!wanted) return { outcome: 'timeout' };
@@ -30,7 +34,7 @@ export async function pollOfflinePayUntilSettled(
       last = { lastPaymentStatus: status.payment_status, lastStatus: Number(status.status ?? 0) };
       return settledOutcome(status);
     },
-    { intervalMs, maxAttempts },
+    { intervalMs, maxAttempts, isWaiting },
   );
   return { outcome: outcome ?? 'timeout', ...last };
 }

@@ -5,6 +5,8 @@ export interface PollOptions {
   maxAttempts?: number;
   /** Another app has just been opened: nobody has paid yet. */
   pauseFirst?: boolean;
+  /** Asked before each try: the poll ends without an outcome as soon as it says no. */
+  isWaiting?: () => boolean;
 }
 
 /**
@@ -14,10 +16,11 @@ export interface PollOptions {
 export async function pollPayment<Answer, Outcome>(
   ask: () => Promise<ApiResult<Answer>>,
   read: (answer: Answer) => Outcome | undefined,
-  { intervalMs = 2000, maxAttempts = 45, pauseFirst = false }: PollOptions = {},
+  { intervalMs = 2000, maxAttempts = 45, pauseFirst = false, isWaiting = () => true }: PollOptions = {},
 ): Promise<Outcome | undefined> {
   for (let attempt = 0; attempt < maxAttempts; attempt += 1) {
     if (pauseFirst || attempt > 0) await new Promise((resolve) => setTimeout(resolve, intervalMs));
+    if (!isWaiting()) return undefined;
     const { success, data, requiresLogin } = await ask();
     // Each refusal opens the sign-in: one is enough.
     if (requiresLogin) return undefined;

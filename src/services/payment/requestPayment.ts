@@ -8,8 +8,11 @@ import { beginPayment, forgetPayment, keepPayment, type CounterPayment } from '.
  * request id, so that the platform takes the money only once. What coupons don't pay in full is open after the answer,
  * too: the caller settles it.
  */
-export async function requestPayment(payment: CounterPayment, smsCode?: string): Promise<ApiResult<OfflinePayment>> {
-  const open = await beginPayment(payment);
+export async function requestPayment(
+  payment: CounterPayment,
+  { smsCode, ordersBefore }: { smsCode?: string; ordersBefore?: string[] } = {},
+): Promise<ApiResult<OfflinePayment>> {
+  const open = await beginPayment(payment, ordersBefore);
   await keepPayment(open);
   const result = await send(payment, open.requestId, smsCode);
   const isKnown = payment.kind === 'coupon' || !result.success;

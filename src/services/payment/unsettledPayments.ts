@@ -20,8 +20,16 @@ export interface WechatPayment {
   amount: number;
 }
 
-/** `orderNo` stands once another app was opened for that order: somebody may be paying it at this moment. */
-export type OpenPayment = Unsettled<{ payment: CounterPayment | WechatPayment; orderNo?: string }>;
+/** What a shop without a name is called. */
+export const NAMELESS_SHOP = '商家';
+
+export type OpenPayment = Unsettled<{
+  payment: CounterPayment | WechatPayment;
+  /** Stands once another app was opened for that order: somebody may be paying it at this moment. */
+  orderNo?: string;
+  /** The numbers of the newest orders as they were before it left; missing when nobody told them. */
+  ordersBefore?: string[];
+}>;
 
 const payments = unsettledThings<OpenPayment['thing']>('@pay:unsettled');
 
@@ -35,15 +43,20 @@ export const isSamePayment = (open: OpenPayment, payment?: OpenPayment['thing'][
   isRecent(open) && JSON.stringify(open.thing.payment) === JSON.stringify(payment);
 
 /** The open payment that this one repeats, or a new one. */
-export const beginPayment = async (payment: OpenPayment['thing']['payment']): Promise<OpenPayment> => ({
+export const beginPayment = async (
+  payment: OpenPayment['thing']['payment'],
+  ordersBefore?: string[],
+): Promise<OpenPayment> => ({
   ...((await unsettledAt(payment.share)).find((open) => isSamePayment(open, payment)) ??
-    begin({ payment }, `offline_${payment.kind}`)),
+    begin({ payment, ordersBefore }, `offline_${payment.kind}`)),
   sentAt: Date.now(),
 });
 
 /** Another app is opened for this payment, and for the order with this number if there is one yet. */
-export async function handPaymentOver(payment: OpenPayment['thing']['payment'], orderNo?: string): Promise<void> {
-  await payments.keep({ ...(await beginPayment(payment)), thing: { payment, orderNo } });
+export async function handPaymentOver(open: OpenPayment, orderNo?: string): Promise<OpenPayment> {
+  const handedOver = { ...open, thing: { ...open.thing, orderNo } };
+  await payments.keep(handedOver);
+  return handedOver;
 }
 
 /** The user has learnt how this order ended. */

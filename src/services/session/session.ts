@@ -138,9 +138,20 @@ export const syncAuthStateFromStorage = () =>
     else if (state.isLoggedIn && before.token !== state.token) await requestChatLogin(await storedChatCredentials());
   });
 
+/** Whether the stored session is that of whom the screens show. Otherwise these change to the other person. */
+export async function isShownPersonStored(): Promise<boolean> {
+  const isStored = (await storedPerson()).personKey === state.personKey;
+  if (!isStored) void syncAuthStateFromStorage();
+  return isStored;
+}
+
+async function storedPerson(): Promise<Pick<SessionState, 'userInfo' | 'personKey'>> {
+  const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
+  return { userInfo, personKey: keyOf(userInfo, await storage.getItem(IM_UID_KEY)) };
+}
+
 async function restore(): Promise<void> {
   const token = await secureStorage.getItem(TOKEN_KEY);
   if (!token) return becomeSignedOut();
-  const userInfo = JSON.parse((await storage.getItem(USER_INFO_KEY)) || 'null') as SessionUser | null;
-  change({ token, userInfo, personKey: keyOf(userInfo, await storage.getItem(IM_UID_KEY)), isLoggedIn: true });
+  change({ token, ...(await storedPerson()), isLoggedIn: true });
 }

@@ -2,6 +2,7 @@ import {
   getAuthSessionInvalidationHandler,
   setAuthSessionInvalidationHandler,
 } from '../../api/core/sessionInvalidation';
+import { setShownPersonCheck } from '../../api/core/shownPerson';
 import { showAlert } from '../../platform/alerts/alert';
 import { onForeground } from '../../platform/device/foreground';
 import { log } from '../../platform/log';
@@ -10,7 +11,7 @@ import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
 import { hasAgreed } from './agreement';
 import { requestChatLogin, storedChatCredentials } from './chatLogin';
-import { logout, sessionState, syncAuthStateFromStorage } from './session';
+import { isShownPersonStored, logout, sessionState, syncAuthStateFromStorage } from './session';
 
 /** What can happen to a session from outside. Each function watches until the one that it returns is called. */
 
@@ -55,6 +56,9 @@ export function watchForKick(): () => void {
 
 /** Another tab of the browser may have signed out, or signed somebody else in. */
 export const watchForOtherTabs = () => onForeground(() => void syncAuthStateFromStorage());
+
+/** It may also do so beside this one, which stays in sight and shows the former user: no money may move then. */
+export const watchOverMoney = () => setShownPersonCheck(isShownPersonStored);
 
 const AGREEMENT_POLL_MS = 500;
 

@@ -3,7 +3,7 @@ import { useEffect, useRef } from 'react';
 import { apiService } from '../../../api/ApiService';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
 import { requestPayment } from '../../../services/payment/requestPayment';
-import { handPaymentOver, type CounterPayment } from '../../../services/payment/unsettledPayments';
+import { beginPayment, handPaymentOver, type CounterPayment } from '../../../services/payment/unsettledPayments';
 import { reportFailure } from './reportFailure';
 import type { ResultScreen } from './useResult';
 
@@ -22,8 +22,12 @@ export function useAlipayPayment(merchantName: string | undefined, { wasLeft, sh
   );
 
   /** True once Alipay is open. `failure` is said when there are no better words. */
-  return async (payment: CounterPayment, failure: string, smsCode?: string): Promise<boolean> => {
-    const answer = await requestPayment(payment, smsCode);
+  return async (
+    payment: CounterPayment,
+    failure: string,
+    proof: Parameters<typeof requestPayment>[1],
+  ): Promise<boolean> => {
+    const answer = await requestPayment(payment, proof);
     const orderNo = String(answer.data?.order_no ?? '');
     if (!answer.success || !orderNo) return reportFailure(answer, failure);
     if (wasLeft()) {
@@ -34,11 +38,11 @@ export function useAlipayPayment(merchantName: string | undefined, { wasLeft, sh
     if (!payload) return reportFailure({ message: '未获取到支付宝支付参数，请稍后重试' });
 
     unopened.current = orderNo;
-    await handPaymentOver(payment, orderNo);
+    const open = await handPaymentOver(await beginPayment(payment), orderNo);
     try {
       await launchAlipayNativePay(payload);
     } catch (error) {
-      await handPaymentOver(payment);
+      await handPaymentOver(open);
       return reportFailure(error as Error, failure);
     }
     unopened.current = undefined;

@@ -16,6 +16,7 @@ import { reportFailure } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
 import type { BillState } from './useBill';
 import { useLostPayment } from './useLostPayment';
+import { useOrdersBefore } from './useOrdersBefore';
 import type { Counter } from './usePayMerchant';
 import { useResult } from './useResult';
 import { useWechatPayment } from './useWechatPayment';
@@ -44,13 +45,14 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
   const smsCountdown = useCountdown();
   const result = useResult();
   const merchantName = counter.merchant.store_name || undefined;
-  const wechat = useWechatPayment(result);
+  const { findLostPayment, findWechatPayment, nothingIsPaid } = useLostPayment(share, counter, result);
+  const wechat = useWechatPayment(result, findWechatPayment);
   const payByAlipay = useAlipayPayment(merchantName, result);
-  const { findLostPayment, nothingIsPaid } = useLostPayment(share, counter, result);
 
   const [proving, setProving] = useState<Proving>();
   /** What is being proved at this very moment: an answer to anything else releases nothing. */
   const present = useRef<Proving>(undefined);
+  const ordersBefore = useOrdersBefore();
   const prove = (next?: Proving) => {
     present.current = next;
     setProving(next);
@@ -68,14 +70,18 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     if (bill.amount < SMALLEST_AMOUNT) return refuse('提示', '单笔金额不能低于 0.01 元');
     let allowed = false;
     await run(async () => {
+      ordersBefore.look();
       allowed = await nothingIsPaid(next);
       await holdWhileOpen();
     });
     return allowed;
   };
 
-  const payFromCoupons = async (payment: CounterPayment, smsCode?: string): Promise<boolean> => {
-    const answer = await requestPayment(payment, smsCode);
+  const payFromCoupons = async (
+    payment: CounterPayment,
+    proof: Parameters<typeof requestPayment>[1],
+  ): Promise<boolean> => {
+    const answer = await requestPayment(payment, proof);
     if (answer.unanswered && (await findLostPayment(payment, 1))) return true;
     if (answer.unanswered) void findLostPayment(payment);
     if (!answer.success) return reportFailure(answer);
@@ -88,14 +94,19 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     return true;
   };
 
+  /** Whoever has gone back has called it off, like whoever closes the sheet. */
+  const isHere = () => !result.wasLeft() && navigation.isFocused();
+
   /** True once the payment is on its way. */
   const payProved = async ({ payment }: Proving, smsCode?: string): Promise<boolean> => {
     let paid = false;
     await run(async () => {
+      const proof = { smsCode, ordersBefore: await ordersBefore.known() };
+      if (!isHere()) return;
       paid =
         payment.kind === 'coupon'
-          ? await payFromCoupons(payment, smsCode)
-          : await payByAlipay(payment, '组合支付失败，请稍后重试', smsCode);
+          ? await payFromCoupons(payment, proof)
+          : await payByAlipay(payment, '组合支付失败，请稍后重试', proof);
       await holdWhileOpen();
     });
     // Also after a refusal: the coupons may have been spent elsewhere.
@@ -128,8 +139,9 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     /** Leads on to the SMS code or to the payment; what it gives is why the password was refused. */
     checkPassword: async (password: string): Promise<string | void> => {
       const checked = present.current;
-      const { success, message = '' } = await apiService.verifyPaymentPassword(password);
+      const { success, message = '', requiresLogin } = await apiService.verifyPaymentPassword(password);
       if (!checked || present.current !== checked) return;
+      if (!isHere() || requiresLogin) return prove();
       if (!success && !isPaymentPasswordNotSetMessage(message)) return message || '支付密码错误';
       if (success && needsSms(checked.payment.amount)) return prove({ ...checked, proof: 'sms' });
       prove();
@@ -160,7 +172,7 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
         if (!(await ask('确认组合付款', text, { yes: '确认付款', no: '取消' }))) return;
         if (payment.kind === 'combined') return prove({ payment, proof: 'password' });
         const split = { payMode: 'combined', couponAmount: coupons, channelAmount: rest } as const;
-        await run(() => wechat.handOver({ share, amountStr: amountText, ...split }));
+        await run(async () => wechat.handOver({ share, amountStr: amountText, ...split }, await ordersBefore.known()));
       }),
 
     handlePayByChannel: (channel: Channel) =>
@@ -169,8 +181,10 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
         if (!(await mayPay(payment))) return;
         const whole = { payMode: 'aggregate', couponAmount: 0, channelAmount: amount } as const;
         await run(async () => {
-          if (payment.kind === 'aggregate') await payByAlipay(payment, '支付宝支付创建失败');
-          else await wechat.handOver({ share, amountStr: amountText, ...whole });
+          const before = await ordersBefore.known();
+          if (!isHere()) return;
+          if (payment.kind === 'aggregate') await payByAlipay(payment, '支付宝支付创建失败', { ordersBefore: before });
+          else await wechat.handOver({ share, amountStr: amountText, ...whole }, before);
         });
       }),
   };

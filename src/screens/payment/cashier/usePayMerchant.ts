@@ -4,6 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import type { PayMerchant } from '../../../api/base/counterPayment';
 import { useLatest } from '../../../hooks/useLatest';
 import { useInFront } from '../../../services/navigation/useInFront';
+import { NAMELESS_SHOP } from '../../../services/payment/unsettledPayments';
 import { useAuth } from '../../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { currentUserUuid } from '../../../services/session/userUuid';
@@ -52,7 +53,7 @@ export function usePayMerchant(share?: string) {
 
 const counterOf = (merchant: PayMerchant, uuid: string | null): Counter => ({
   merchant,
-  name: merchant.store_name || '商家',
+  name: merchant.store_name || NAMELESS_SHOP,
   takesCoupons: merchant.universal_exchange_coupon_enabled !== false,
   blocked:
     merchant.cashier_pay_allowed === false

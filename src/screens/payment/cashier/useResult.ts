@@ -1,5 +1,6 @@
-import { useEffect, useRef } from 'react';
+import { useRef } from 'react';
 
+import { useLeft } from '../../../hooks/useLeft';
 import type { RootStackParamList } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
@@ -8,27 +9,22 @@ type Result = NonNullable<RootStackParamList['OfflineCashierPayResult']>;
 /** Leads from the cashier to the result of its payment, and from nowhere else: a cashier that was left opens nothing. */
 export function useResult() {
   const navigation = useAppNavigation();
-  const left = useRef(false);
-
-  useEffect(() => {
-    left.current = false;
-    return () => {
-      left.current = true;
-    };
-  }, []);
+  const left = useLeft();
+  const replaced = useRef(false);
+  const wasLeft = () => left.current || replaced.current;
 
   return {
-    wasLeft: () => left.current,
+    wasLeft,
 
     /** The payment is settled, or was made elsewhere: there is no way back to the cashier. */
     replaceByResult: (result: Result) => {
-      if (left.current) return;
-      left.current = true;
+      if (wasLeft()) return;
+      replaced.current = true;
       navigation.replace('OfflineCashierPayResult', result);
     },
 
     showResult: (result: Result) => {
-      if (!left.current) navigation.push('OfflineCashierPayResult', result);
+      if (!wasLeft()) navigation.push('OfflineCashierPayResult', result);
     },
   };
 }
