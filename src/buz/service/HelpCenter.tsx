@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { HelpFaq } from '../../api/help/helpCentre';
@@ -17,6 +17,7 @@ import { RichText } from '../../components/richText/RichText';
 import { colors, radius, space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { useSettledWords } from '../../hooks/useSettledWords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { loadHelp, type HelpGroup } from './helpGroups';
 
@@ -24,7 +25,7 @@ import { loadHelp, type HelpGroup } from './helpGroups';
 export function HelpCenter() {
   const navigation = useAppNavigation();
   const [text, setText] = useState('');
-  const words = useSettled(text.trim());
+  const words = useSettledWords(text);
   const help = useScreenData(() => loadHelp(words), { key: words, guests: true });
   const [open, setOpen] = useState<string>();
 
@@ -59,18 +60,6 @@ export function HelpCenter() {
       </Card>
     </Screen>
   );
-}
-
-const SETTLE_MS = 500;
-
-/** What is typed once the fingers rest; nothing counts at once. */
-function useSettled(words: string): string {
-  const [settled, setSettled] = useState('');
-  useEffect(() => {
-    const timer = setTimeout(() => setSettled(words), SETTLE_MS);
-    return () => clearTimeout(timer);
-  }, [words]);
-  return words && settled;
 }
 
 interface GroupProps {

@@ -15,6 +15,7 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 const EMPTY = { phone: '', code: '', newPassword: '', confirmPassword: '' };
@@ -23,7 +24,7 @@ type Form = typeof EMPTY;
 
 function phoneProblem({ phone }: Form): string | undefined {
   if (!phone.trim()) return '请输入手机号';
-  return /^1[3-9]\d{9}$/.test(phone) ? undefined : '请输入正确的手机号';
+  return isMobileNumber(phone) ? undefined : '请输入正确的手机号';
 }
 
 function problemOf(form: Form): string | undefined {

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { toDay, type Day } from '../../services/formats/calendar';
+import { twoDigits } from '../../services/formats/clock';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, radius, space, TOUCH_SIZE } from '../tokens';
@@ -36,7 +37,7 @@ export function MonthChoice({ month, earliest, latest, onChoose }: Props) {
       </Grid>
     );
   }
-  const dayOf = (number: number) => `${year}-${String(number).padStart(2, '0')}-01`;
+  const dayOf = (number: number) => `${year}-${twoDigits(number)}-01`;
   return (
     <Grid>
       {MONTHS.map((each) => (

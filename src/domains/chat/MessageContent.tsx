@@ -13,6 +13,7 @@ import { isWebAddress } from '../../platform/otherApps/links';
 import { ensureCachedMedia, getCachedMediaUri } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
 import { toggleVoice, useVoice } from '../../services/chat/voices';
+import { twoDigits } from '../../services/formats/clock';
 
 /** What a press on it does is the message's own; a long one belongs to the row. */
 type Hold = Pick<TouchableProps, 'onLongPress' | 'delayLongPress'>;
@@ -42,7 +43,7 @@ export function VideoContent({ entry, hold, onOpen }: MediumProps) {
         </View>
       )}
       <Figure size="xs" color="onAccent" style={styles.duration}>
-        {Math.floor(seconds / 60)}:{String(seconds % 60).padStart(2, '0')}
+        {Math.floor(seconds / 60)}:{twoDigits(seconds % 60)}
       </Figure>
       <Progress entry={entry} />
     </Touchable>

@@ -10,6 +10,7 @@ import { Money } from '../../components/figures/Money';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
+import { timeOfDay, twoDigits } from '../../services/formats/clock';
 import { parseToDate } from '../../services/formats/displayDate';
 
 const STATES = {
@@ -101,13 +102,11 @@ export function poolPeriodSettlementLabel(right: DividendRightDetail): string {
   return isSet(right.eligible_this_pool_period) ? `本期将分红（池第${period}期）` : `非本期分红订单（池第${period}期）`;
 }
 
-const two = (number: number) => String(number).padStart(2, '0');
-
 /** "12-19 09:12" */
 function shortTime(value: unknown): string {
   const date = parseToDate(value);
   if (!date) return readText(value) || '—';
-  return `${two(date.getMonth() + 1)}-${two(date.getDate())} ${two(date.getHours())}:${two(date.getMinutes())}`;
+  return `${twoDigits(date.getMonth() + 1)}-${twoDigits(date.getDate())} ${timeOfDay(date)}`;
 }
 
 const styles = StyleSheet.create({

@@ -8,13 +8,12 @@ import { showAlert } from '../../platform/alerts/alert';
 import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
 import { formatAddressLine } from '../../services/addresses/addresses';
+import { isMobileNumber } from '../../services/formats/contactFormats';
 import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { changeAddresses } from './changeAddresses';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
-
-const MOBILE = /^1[3-9]\d{9}$/;
 
 const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft => ({
   receiver_name: address.receiver_name ?? '',
@@ -84,7 +83,7 @@ export function useAddressForm(edited?: ShippingAddress) {
       const { receiver_name, mobile, province, city, detail_address } = draft;
       if (!receiver_name || !mobile || !province || !city || !detail_address)
         return showAlert('提示', '请填写完整信息');
-      if (!MOBILE.test(mobile)) return showAlert('提示', '请输入正确的手机号');
+      if (!isMobileNumber(mobile)) return showAlert('提示', '请输入正确的手机号');
       const id = edited?.id;
       const saved = await changeAddresses(
         `save address ${JSON.stringify([id, draft])}`,

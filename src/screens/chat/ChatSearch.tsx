@@ -11,7 +11,7 @@ import { useLatest } from '../../hooks/useLatest';
 import { imService } from '../../services/chat';
 import { getMessageAbstract } from '../../services/chat/messageAbstract';
 import { checkAndLoginIM } from '../../services/chat/startUp';
-import { monthAndDay, timeOfDay } from '../../services/formats/formatTime';
+import { monthAndDay, timeOfDay } from '../../services/formats/clock';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 

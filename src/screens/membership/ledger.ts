@@ -1,5 +1,6 @@
 import { readText } from '../../api/core/fields';
 import { addDays, toDay } from '../../services/formats/calendar';
+import { timeOfDay } from '../../services/formats/clock';
 import { parseToDate } from '../../services/formats/displayDate';
 
 const RECENT = ['今天', '昨天', '前天'];
@@ -8,8 +9,7 @@ const RECENT = ['今天', '昨天', '前天'];
 export function formatLedgerTime(value: unknown, now = new Date()): string {
   const date = parseToDate(value);
   if (!date) return readText(value);
-  const clock = [date.getHours(), date.getMinutes()].map((part) => String(part).padStart(2, '0')).join(':');
   const recent = RECENT.find((_word, ago) => addDays(toDay(now), -ago) === toDay(date));
   const year = date.getFullYear() === now.getFullYear() ? '' : `${date.getFullYear()}年`;
-  return `${recent ?? `${year}${date.getMonth() + 1}月${date.getDate()}日`} ${clock}`;
+  return `${recent ?? `${year}${date.getMonth() + 1}月${date.getDate()}日`} ${timeOfDay(date)}`;
 }

@@ -14,6 +14,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { showAlert } from '../../platform/alerts/alert';
+import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAuth } from '../../services/session/AuthContext';
 import { GreetingDialog } from './GreetingDialog';
 
@@ -43,7 +44,7 @@ export function AddFriend() {
   };
   const search = async () => {
     if (phone === '') return showAlert('提示', '请输入手机号');
-    if (!/^1[3-9]\d{9}$/.test(phone)) return showAlert('提示', '请输入正确的手机号格式');
+    if (!isMobileNumber(phone)) return showAlert('提示', '请输入正确的手机号格式');
     setFound(undefined);
     const { success, data, message } = await apiService.searchUser({ phone });
     if (typed.current !== phone) return;

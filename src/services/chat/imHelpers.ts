@@ -1,13 +1,9 @@
-import { monthAndDay, timeOfDay } from '../formats/formatTime';
+import { DAY_MS, monthAndDay, timeOfDay, timeSince } from '../formats/clock';
 import type { Conversation } from './conversations';
 import type { IMessage } from './IMessage';
 import { isSystemAccount, noticeTitle } from './messageAbstract';
 
 /** How conversations look in a list. */
-
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
 
 /** Takes seconds. Days are spans of 24 hours. */
 export function formatMessageTime(seconds?: number): string {
@@ -15,11 +11,9 @@ export function formatMessageTime(seconds?: number): string {
   const date = new Date(seconds * 1000);
   const elapsed = Date.now() - date.getTime();
   if (elapsed < 0) return timeOfDay(date);
-  if (elapsed >= 7 * DAY) return monthAndDay(date);
-  if (elapsed >= 2 * DAY) return `${Math.floor(elapsed / DAY)}天前`;
-  if (elapsed >= DAY) return `昨天 ${timeOfDay(date)}`;
-  if (elapsed >= HOUR) return `${Math.floor(elapsed / HOUR)}小时前`;
-  return elapsed >= MINUTE ? `${Math.floor(elapsed / MINUTE)}分钟前` : '刚刚';
+  if (elapsed >= 7 * DAY_MS) return monthAndDay(date);
+  const isYesterday = elapsed >= DAY_MS && elapsed < 2 * DAY_MS;
+  return isYesterday ? `昨天 ${timeOfDay(date)}` : timeSince(elapsed);
 }
 
 const ICONS = {

@@ -1,3 +1,5 @@
+import { twoDigits } from './clock';
+
 /** A day of the phone's own calendar, as YYYY-MM-DD. Such texts sort as the days do. */
 export type Day = string;
 
@@ -9,9 +11,7 @@ export interface DayRange {
 
 /** Never through UTC: in China that is still yesterday until eight in the morning. */
 export const toDay = (date = new Date()): Day =>
-  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(pad).join('-');
-
-const pad = (number: number) => String(number).padStart(2, '0');
+  [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-');
 
 /** Months begin with 0. Days beyond a month's end, and months beyond the year's, run on into the next. */
 const dayAt = (year: number, month: number, day: number): Day => toDay(new Date(year, month, day));

@@ -1,3 +1,6 @@
+import { toDay } from './calendar';
+import { timeOfDay, twoDigits } from './clock';
+
 /** The standard's forms only: an engine's own reading turns any text that ends in a number into a date. */
 const DATE_TEXT = /^(\d{4})-(\d\d)-(\d\d)(?:[T ]\d\d:\d\d(?::\d\d(?:\.\d+)?)?(?:Z|[+-]\d\d:\d\d)?)?$/;
 
@@ -8,18 +11,11 @@ export const formatDisplayDate = (value: unknown): string => format(value, longD
 
 /** 2024年5月1日 周三 09:05 */
 export const formatDisplayDateTime = (value: unknown): string =>
-  format(
-    value,
-    (date) =>
-      `${longDate(date)} 周${WEEKDAYS[date.getDay()]} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`,
-  );
+  format(value, (date) => `${longDate(date)} 周${WEEKDAYS[date.getDay()]} ${timeOfDay(date)}`);
 
 /** 2024-05-01 09:05:30, as receipts write it */
 export const formatReceiptTime = (value: unknown): string =>
-  format(value, (date) => {
-    const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
-    return `${day} ${[date.getHours(), date.getMinutes(), date.getSeconds()].map(twoDigits).join(':')}`;
-  });
+  format(value, (date) => `${toDay(date)} ${timeOfDay(date)}:${twoDigits(date.getSeconds())}`);
 
 export function parseToDate(value: unknown): Date | undefined {
   if (value instanceof Date) return valid(value);
@@ -40,5 +36,3 @@ function format(value: unknown, write: (date: Date) => string): string {
 }
 
 const longDate = (date: Date) => `${date.getFullYear()}年${date.getMonth() + 1}月${date.getDate()}日`;
-
-const twoDigits = (value: number) => String(value).padStart(2, '0');

@@ -1,7 +1,6 @@
-import { monthAndDay, timeOfDay } from './formatTime';
+import { DAY_MS, monthAndDay, timeOfDay } from './clock';
 
 const WEEKDAYS = '日一二三四五六';
-const DAY_MS = 24 * 60 * 60 * 1000;
 
 /** The time over a notice. Takes seconds; whoever shows it asks anew as days go by. */
 export function formatDateLabel(seconds: number): string {

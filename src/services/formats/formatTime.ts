@@ -1,6 +1,4 @@
-const MINUTE = 60_000;
-const HOUR = 60 * MINUTE;
-const DAY = 24 * HOUR;
+import { DAY_MS, HOUR_MS, monthAndDay, timeOfDay, timeSince } from './clock';
 
 /** Numbers below this are seconds. */
 const FIRST_MILLISECONDS = 10_000_000_000;
@@ -9,16 +7,10 @@ const FIRST_MILLISECONDS = 10_000_000_000;
 export function formatTime(timestamp: number): string {
   const instant = timestamp < FIRST_MILLISECONDS ? timestamp * 1000 : timestamp;
   const elapsed = Date.now() - instant;
-  if (elapsed >= 0 && elapsed < MINUTE) return '刚刚';
-  if (elapsed >= 0 && elapsed < HOUR) return `${Math.floor(elapsed / MINUTE)}分钟前`;
-  if (elapsed >= 2 * DAY && elapsed < 7 * DAY) return `${Math.floor(elapsed / DAY)}天前`;
+  if (elapsed >= 0 && elapsed < HOUR_MS) return timeSince(elapsed);
+  if (elapsed >= 2 * DAY_MS && elapsed < 7 * DAY_MS) return timeSince(elapsed);
 
   const date = new Date(instant);
-  if (elapsed >= 7 * DAY) return monthAndDay(date);
-  return elapsed >= DAY ? `昨天 ${timeOfDay(date)}` : timeOfDay(date);
+  if (elapsed >= 7 * DAY_MS) return monthAndDay(date);
+  return elapsed >= DAY_MS ? `昨天 ${timeOfDay(date)}` : timeOfDay(date);
 }
-
-const twoDigits = (number: number) => String(number).padStart(2, '0');
-
-export const timeOfDay = (date: Date) => `${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
-export const monthAndDay = (date: Date) => `${twoDigits(date.getMonth() + 1)}/${twoDigits(date.getDate())}`;

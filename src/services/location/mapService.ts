@@ -1,5 +1,6 @@
 import { fetchJson } from '../../api/core/fetchJson';
 import { MAP_SERVICE_HOST } from '../../config/settings';
+import { twoDigits } from '../formats/clock';
 import type { Coordinates } from './coordinates';
 
 /** The map provider's web service. All its positions are GCJ-02. */
@@ -93,7 +94,7 @@ export const reverseGeocode = (key: string, position: Coordinates, signal?: Abor
   );
 
 /** Shops, offices, schools, housing…: every kind of place that people name an address by. */
-const PLACE_TYPES = Array.from({ length: 15 }, (_, index) => `${String(index + 6).padStart(2, '0')}0000`).join('|');
+const PLACE_TYPES = Array.from({ length: 15 }, (_, index) => `${twoDigits(index + 6)}0000`).join('|');
 
 export const findPlacesAround = (key: string, position: Coordinates, signal?: AbortSignal) =>
   ask<PoiReply>(

@@ -2,6 +2,7 @@ import type { KnownUser } from '../../api/account/friends';
 import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
 import { readPhoneBook, type PhoneBook, type PhoneBookEntry } from '../../platform/device/phoneBook';
+import { isMobileNumber } from '../formats/contactFormats';
 
 /** One number of somebody in the phone book. */
 export interface PhoneBookItem {
@@ -26,7 +27,7 @@ export function normalizePhone(raw: unknown): string {
   const written = readText(raw).replace(/[^\d+]/g, '');
   const isForeign = /^(\+|00)(?!86)/.test(written);
   const digits = written.replace('+', '').slice(-11);
-  return !isForeign && /^1[3-9]\d{9}$/.test(digits) ? digits : '';
+  return !isForeign && isMobileNumber(digits) ? digits : '';
 }
 
 const itemsOf = (people: PhoneBookEntry[]): PhoneBookItem[] =>

@@ -1,5 +1,6 @@
 import type { DividendRightInstallment } from '../../api/account/dividends';
 import { readNumber, trimmed } from '../../api/core/fields';
+import { twoDigits } from '../formats/clock';
 import { PERIODS } from './offlineDividend';
 
 /** Yuan; what the instalment should bring. */
@@ -54,7 +55,7 @@ const asStamp = (text: string) => text.replace('T', ' ').slice(0, 19);
 export function formatInstallmentPaidAt(value: unknown): string {
   const text = trimmed(value);
   const [, day, hour = '', minute, second = '00'] = WALL_CLOCK.exec(text) ?? [];
-  if (day) return `${day} ${hour.padStart(2, '0')}:${minute}:${second}`;
+  if (day) return `${day} ${twoDigits(hour)}:${minute}:${second}`;
   const moment = ISO_DATE.test(text) ? Date.parse(text) : Number.NaN;
   return asStamp(Number.isNaN(moment) ? text : new Date(moment + CHINA_AHEAD_MS).toISOString());
 }

@@ -1,5 +1,7 @@
 import type { MemberOrderExtra } from '../../../api/account/membership';
 import { readText, trimmed } from '../../../api/core/fields';
+import { toDay } from '../../../services/formats/calendar';
+import { timeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
 
 export const ORDERS_TITLE = '我的兑换记录';
@@ -24,14 +26,10 @@ export function mapOrderStatus(status: unknown): string {
   return Object.hasOwn(STATES, word) ? STATES[word]! : text || '未知状态';
 }
 
-const twoDigits = (value: number) => String(value).padStart(2, '0');
-
 /** 2026-12-21 19:08 */
 export function formatOrderTime(value: unknown): string {
   const date = parseToDate(value);
-  if (!date) return readText(value) || '--';
-  const day = [date.getFullYear(), twoDigits(date.getMonth() + 1), twoDigits(date.getDate())].join('-');
-  return `${day} ${twoDigits(date.getHours())}:${twoDigits(date.getMinutes())}`;
+  return date ? `${toDay(date)} ${timeOfDay(date)}` : readText(value) || '--';
 }
 
 export interface ExtraRow {
