@@ -1,6 +1,10 @@
 const { createHash } = require('node:crypto');
 const { getDefaultConfig } = require('expo/metro-config');
 
+// On phones, React Native's own `fetch`: with the one that the toolkit puts in its place, an iPhone waits for ever for an
+// answer that breaks off, and Android takes the part that came for all of it.
+process.env.EXPO_PUBLIC_USE_RN_FETCH = '1';
+
 const config = getDefaultConfig(__dirname);
 
 // The settings of .env are written into the code while it is transformed, so code that was kept from a build with other

@@ -1,7 +1,14 @@
 import { WebSocket } from 'ws';
 
 // The phone fetches natively; here Node.js does, as it did before the phone's runtime took its place.
-globalThis.fetch = (globalThis as unknown as { originalfetch: typeof fetch }).originalfetch;
+const { originalfetch } = globalThis as unknown as { originalfetch: typeof fetch };
+
+globalThis.fetch = (address, options) => {
+  const isUnnamed = ArrayBuffer.isView(options?.body) && !new Headers(options.headers).has('Content-Type');
+  // As Android does.
+  if (isUnnamed) return Promise.reject(new Error('Payload is set but no content-type header specified'));
+  return originalfetch(address, options);
+};
 
 Object.assign(globalThis, { WebSocket });
 

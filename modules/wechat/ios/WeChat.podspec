@@ -12,5 +12,5 @@ Pod::Spec.new do |s|
   s.source_files   = '**/*.swift'
 
   s.dependency 'ExpoModulesCore'
-  s.dependency 'WechatOpenSDK', '~> 2.0'
+  s.dependency 'WechatOpenSDK-XCFramework', '~> 2.0.5'
 end

@@ -55,10 +55,12 @@ export async function askForLocationPermission(): Promise<LocationPermission> {
       );
     });
   }
-  const fine = PermissionsAndroid.PERMISSIONS.ACCESS_FINE_LOCATION;
-  if (await PermissionsAndroid.check(fine)) return 'granted';
-  const answer = await PermissionsAndroid.request(fine);
-  return answer === 'never_ask_again' ? 'blocked' : answer;
+  // People may allow the approximate place only, which is as good here. Android wants both asked for together.
+  const { ACCESS_FINE_LOCATION: exact, ACCESS_COARSE_LOCATION: approximate } = PermissionsAndroid.PERMISSIONS;
+  if ((await PermissionsAndroid.check(exact)) || (await PermissionsAndroid.check(approximate))) return 'granted';
+  const answers = Object.values(await PermissionsAndroid.requestMultiple([exact, approximate]));
+  if (answers.includes('granted')) return 'granted';
+  return answers.includes('denied') ? 'denied' : 'blocked';
 }
 
 /** Android wants to be asked beforehand; other phones ask by themselves when the position is requested. */

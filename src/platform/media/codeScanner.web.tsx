@@ -82,6 +82,8 @@ function whenAborted(signal: AbortSignal, then: () => void): void {
   else signal.addEventListener('abort', then);
 }
 
+export const findsBarcodesInPictures = true;
+
 export async function readCodesInPicture(uri: string): Promise<string[]> {
   const picture = await createImageBitmap(await (await fetch(uri)).blob());
   return readCodes(picture, picture.width, picture.height);

@@ -5,6 +5,7 @@ import {
   requestRecordingPermissionsAsync,
   setAudioModeAsync,
 } from 'expo-audio';
+import { Platform } from 'react-native';
 
 /** `denied` may be asked again, `blocked` can only be changed in the phone's settings. */
 export type MicrophonePermission = 'granted' | 'denied' | 'blocked';
@@ -21,12 +22,16 @@ export interface Recording {
   stop: () => Promise<string | undefined>;
 }
 
-const VOICE = { ...RecordingPresets.HIGH_QUALITY!, numberOfChannels: 1, bitRate: 64_000 };
+const { ios, android, ...common } = RecordingPresets.HIGH_QUALITY!;
+
+/** In one piece, as the phone's recorder takes them. */
+const VOICE = { ...common, ...Platform.select<object>({ ios, android }), numberOfChannels: 1, bitRate: 64_000 };
 
 export async function record(): Promise<Recording> {
   await setAudioModeAsync({ playsInSilentMode: true, allowsRecording: true });
-  const recorder = new AudioModule.AudioRecorder({});
-  await recorder.prepareToRecordAsync(VOICE);
+  // All at once: iOS refuses a recorder without a sample rate.
+  const recorder = new AudioModule.AudioRecorder(VOICE);
+  await recorder.prepareToRecordAsync();
   recorder.record();
   return {
     async stop() {

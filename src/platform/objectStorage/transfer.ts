@@ -1,9 +1,7 @@
 import { openLocalFile, type LocalFile } from '../storage/localFiles';
 import { objectAddress, type TransferConfig, type Upload } from './objectStorage';
 import { contentMD5, signature } from './signature';
-
-/** For one part, also on a slow network; whoever waits longer waits for nothing. */
-const PART_LIMIT_MS = 120_000;
+import { BYTES, uploadLimitMs } from './uploading';
 
 /** Brings one local file to its place, in parts when it is large. */
 export async function transfer({ multipartFrom, partSize }: TransferConfig, upload: Upload): Promise<void> {
@@ -78,7 +76,7 @@ const sender =
   ({ keys, signal, ...place }: Upload): Send =>
   async (method, query, body) => {
     const parameters = new URLSearchParams(query).toString();
-    const limit = AbortSignal.timeout(PART_LIMIT_MS);
+    const limit = AbortSignal.timeout(uploadLimitMs(body?.length));
     const request = fetch(objectAddress(place) + (parameters && `?${parameters}`), {
       method,
       body,
@@ -86,7 +84,7 @@ const sender =
       headers: {
         Authorization: signature(keys, { method, path: `/${place.key}`, query }),
         ...(keys.sessionToken && { 'x-cos-security-token': keys.sessionToken }),
-        ...(body instanceof Uint8Array && { 'Content-MD5': contentMD5(body) }),
+        ...(body instanceof Uint8Array && { ...BYTES, 'Content-MD5': contentMD5(body) }),
       },
     });
     const reply = await orSay(NO_ANSWER, request);

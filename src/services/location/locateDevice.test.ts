@@ -1,7 +1,7 @@
 import Geolocation from '@react-native-community/geolocation';
-import { PermissionsAndroid, Platform } from 'react-native';
+import { PermissionsAndroid, Platform, type PermissionStatus } from 'react-native';
 
-import { getDevicePositionWgs84 } from '../../platform/device/devicePosition';
+import { askForLocationPermission, getDevicePositionWgs84 } from '../../platform/device/devicePosition';
 import { locateDevice } from './locateDevice';
 
 const phone = jest.mocked(Geolocation.getCurrentPosition);
@@ -11,6 +11,7 @@ const failure = (code: number, message = '') => ({ code, message }) as Geolocati
 beforeEach(() => {
   jest.spyOn(console, 'warn').mockImplementation(() => {});
   phone.mockClear();
+  jest.replaceProperty(Platform, 'OS', 'ios');
 });
 afterEach(() => jest.restoreAllMocks());
 
@@ -40,10 +41,29 @@ it.each([
   expect(await locateDevice()).toBe(reason);
 });
 
-it('does not look for the device without permission', async () => {
+const { ACCESS_FINE_LOCATION: exact, ACCESS_COARSE_LOCATION: approximate } = PermissionsAndroid.PERMISSIONS;
+
+/** What somebody with an Android phone answers when it asks about their place. */
+const answerWith = (exactly: PermissionStatus, roughly: PermissionStatus) => {
   jest.replaceProperty(Platform, 'OS', 'android');
   jest.spyOn(PermissionsAndroid, 'check').mockResolvedValue(false);
-  jest.spyOn(PermissionsAndroid, 'request').mockResolvedValue('never_ask_again');
+  const answers = { [exact]: exactly, [approximate]: roughly };
+  jest
+    .spyOn(PermissionsAndroid, 'requestMultiple')
+    .mockResolvedValue(answers as Awaited<ReturnType<typeof PermissionsAndroid.requestMultiple>>);
+};
+
+it('does not look for the device without permission', async () => {
+  answerWith('never_ask_again', 'never_ask_again');
   expect(await locateDevice()).toBe('permission');
   expect(phone).not.toHaveBeenCalled();
+});
+
+it.each([
+  ['denied', 'granted', 'granted'],
+  ['denied', 'denied', 'denied'],
+  ['never_ask_again', 'never_ask_again', 'blocked'],
+] as const)('takes the approximate place, too: %s, %s', async (exactly, roughly, permission) => {
+  answerWith(exactly, roughly);
+  expect(await askForLocationPermission()).toBe(permission);
 });

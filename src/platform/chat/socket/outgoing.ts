@@ -1,4 +1,5 @@
 import { randomText } from '../../crypto/randomText';
+import { BYTES, uploadLimitMs } from '../../objectStorage/uploading';
 import { openLocalFile } from '../../storage/localFiles';
 import {
   ELEM,
@@ -9,9 +10,6 @@ import {
   type SdkResult,
 } from '../chatSdk.types';
 import { CODE, type OutgoingMessage } from './protocol';
-
-/** A message whose file doesn't arrive has failed, and can be sent again. */
-const STORE_LIMIT_MS = 120_000;
 
 type Call = (name: string, args: unknown[]) => Promise<SdkResult>;
 
@@ -35,7 +33,8 @@ export function outgoing(call: Call) {
     if (code !== CODE.OK || !data) throw new Error(desc);
     const file = await openLocalFile(path);
     const body = await file.read(0, file.size);
-    const reply = await fetch(data.url, { method: 'PUT', body, signal: AbortSignal.timeout(STORE_LIMIT_MS) });
+    const signal = AbortSignal.timeout(uploadLimitMs(file.size));
+    const reply = await fetch(data.url, { method: 'PUT', body, headers: BYTES, signal });
     if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
     return data.url;
   }

@@ -52,7 +52,7 @@ const Good = ({ good }: { good: DiamondProduct }) => (
       <View style={styles.price}>
         <Icon name="xzuanshi" size={18} color="accentText" strokeWidth={2} />
         <Figure color="accentText">{readNumber(good.diamond_price) ?? '—'}</Figure>
-        {good.has_multiple_specs && (
+        {Boolean(good.has_multiple_specs) && (
           <AppText kind="small" color="accentText">
             起
           </AppText>

@@ -21,7 +21,7 @@ export function TaskCards({ tasks }: { tasks: MemberTask[] }) {
         <AppText strong style={styles.name}>
           {readText(task.name)}
         </AppText>
-        {task.completed_today && <Tag tone="success" label="今日已完成" />}
+        {Boolean(task.completed_today) && <Tag tone="success" label="今日已完成" />}
       </View>
       <View style={styles.line}>
         <Icon name="xzuanshi" size={16} color="accentText" strokeWidth={2} />

@@ -1,6 +1,9 @@
+import { findsBarcodesInPictures } from '../../../platform/media/codeScanner';
+
 /** Shown when there is no code in a picture. */
 export const pickingHelp =
-  '未识别到二维码或条形码\n\n请确保：\n1. 图片中包含清晰的二维码或条形码\n2. 二维码没有被遮挡或模糊\n3. 图片格式为 JPG 或 PNG';
+  '未识别到二维码或条形码\n\n请确保：\n1. 图片中包含清晰的二维码或条形码\n2. 二维码没有被遮挡或模糊\n3. 图片格式为 JPG 或 PNG' +
+  (findsBarcodesInPictures ? '' : '\n\n图片中的条形码暂不支持识别，请对准镜头扫描');
 
 /** Shown when a picture can't be read at all. */
 export const readingHelp = (error: unknown) =>

@@ -47,7 +47,7 @@ const Head = ({ result, onSign }: { result?: ExamResult; onSign: () => void }) =
         <AppText strong>
           答对 {result.correct}/{result.total} 题 · {result.passed ? '已通过' : '未通过'}
         </AppText>
-        {result.passed && <TextLink label="已通过，去签约 →" onPress={onSign} />}
+        {Boolean(result.passed) && <TextLink label="已通过，去签约 →" onPress={onSign} />}
       </View>
     )}
   </>

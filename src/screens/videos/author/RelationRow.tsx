@@ -68,8 +68,8 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
               <Tag tone="success" label="互关" />
             ) : (
               <>
-                {is_following && <Tag label="已关注" />}
-                {is_following_me && <Tag label="关注你" />}
+                {Boolean(is_following) && <Tag label="已关注" />}
+                {Boolean(is_following_me) && <Tag label="关注你" />}
               </>
             )}
           </View>

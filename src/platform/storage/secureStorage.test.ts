@@ -1,0 +1,22 @@
+import type { secureStorage as imported } from './secureStorage';
+
+/** The app as it starts: with what the phone still has of it. */
+async function startWith(plain: Record<string, string>, secure: Record<string, string>): Promise<typeof imported> {
+  jest.resetModules();
+  const [{ storage }, SecureStore] = await Promise.all([import('./storage'), import('expo-secure-store')]);
+  for (const [key, value] of Object.entries(plain)) await storage.setItem(key, value);
+  for (const [key, value] of Object.entries(secure)) await SecureStore.setItemAsync(key, value);
+  return (await import('./secureStorage')).secureStorage;
+}
+
+it('finds what an earlier run has kept', async () => {
+  const storage = await startWith({ '@life:deviceId': 'phone-1' }, { '.life.token': 'kept' });
+  expect(await storage.getItem('@life:token')).toBe('kept');
+});
+
+it('finds nothing of an app that was deleted, and keeps what comes after it', async () => {
+  const storage = await startWith({}, { '.life.token': 'left behind', '.life.im_token': 'left behind' });
+  expect(await storage.getItem('@life:token')).toBeNull();
+  await storage.setItem('@life:im_token', 'new');
+  expect(await storage.getItem('@life:im_token')).toBe('new');
+});
