@@ -4,12 +4,15 @@ import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space } from '../tokens';
+import { FieldLabel } from './FieldLabel';
 import { FieldNote } from './FieldNote';
 
 interface Props {
   label: string;
   /** Marks the label with a star. */
   required?: boolean;
+  /** Behind the label, such as "选填". */
+  note?: string;
   value: string;
   placeholder: string;
   hint?: string;
@@ -17,16 +20,9 @@ interface Props {
 }
 
 /** Looks like the field beside it, but is filled in elsewhere: in a sheet, or on another page. */
-export const PickField = ({ label, required, value, placeholder, hint, onPress }: Props) => (
+export const PickField = ({ label, required, note, value, placeholder, hint, onPress }: Props) => (
   <View style={styles.field}>
-    <AppText strong>
-      {label}
-      {required && (
-        <AppText strong color="danger">
-          {' *'}
-        </AppText>
-      )}
-    </AppText>
+    <FieldLabel label={label} required={required} note={note} />
     <Touchable
       accessibilityLabel={`${label}：${value || placeholder}`}
       feel="sunken"

@@ -7,6 +7,7 @@ import { AppText } from '../base/AppText';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, typography } from '../tokens';
+import { FieldLabel } from './FieldLabel';
 import { FieldNote } from './FieldNote';
 import { IconButton } from './IconButton';
 
@@ -17,6 +18,8 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   label?: string;
   /** Marks the label with a star. */
   required?: boolean;
+  /** Behind the label, such as "选填". */
+  note?: string;
   /** Below the field, until something is wrong. */
   hint?: string;
   /** What is wrong with the text, in words that help. */
@@ -33,6 +36,7 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
 export function TextField({
   label,
   required,
+  note,
   hint,
   error,
   disabled = false,
@@ -51,16 +55,7 @@ export function TextField({
   const clearable = focused && value !== '' && !end && !multiline;
   return (
     <View style={styles.field}>
-      {label && (
-        <AppText strong>
-          {label}
-          {required && (
-            <AppText strong color="danger">
-              {' *'}
-            </AppText>
-          )}
-        </AppText>
-      )}
+      {label && <FieldLabel label={label} required={required} note={note} />}
       <View
         style={[
           styles.box,

@@ -4,6 +4,7 @@ import { Circle, Svg } from 'react-native-svg';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';
+import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space } from '../tokens';
@@ -15,7 +16,11 @@ interface Props {
   uri?: string | null;
   /** How much of it has arrived, from 0 to 100, while it is on its way. */
   percent?: number;
+  /** It is on its way, or being read, and nobody knows for how long. */
+  working?: boolean;
   failed?: boolean;
+  /** Across a document: the app keeps it from others. */
+  stamp?: string;
   /** How long the film is, as "0:15"; pictures have none. */
   duration?: string;
   /** Chooses a file, looks at the chosen one, or sends a failed one again. */
@@ -26,9 +31,29 @@ interface Props {
 }
 
 /** The place of one picture or film that is sent: empty, on its way, there, or failed. */
-export function UploadTile({ label = '上传', uri, percent, failed, duration, onPress, onRemove, style }: Props) {
-  const busy = percent !== undefined && !failed;
-  const state = busy ? `，正在上传 ${Math.round(percent)}%` : failed ? '，上传失败，点按重试' : uri ? '，已上传' : '';
+export function UploadTile({
+  label = '上传',
+  uri,
+  percent,
+  working,
+  failed,
+  stamp,
+  duration,
+  onPress,
+  onRemove,
+  style,
+}: Props) {
+  const counted = percent !== undefined && !failed;
+  const busy = counted || working === true;
+  const state = counted
+    ? `，正在上传 ${Math.round(percent)}%`
+    : busy
+      ? '，正在上传'
+      : failed
+        ? '，上传失败，点按重试'
+        : uri
+          ? '，已上传'
+          : '';
   return (
     <View style={[styles.tile, style]}>
       <Touchable
@@ -49,7 +74,19 @@ export function UploadTile({ label = '上传', uri, percent, failed, duration, o
             </AppText>
           </>
         )}
-        {busy && (
+        {stamp && uri && !busy && (
+          <View pointerEvents="none" style={styles.cover}>
+            <AppText kind="small" strong style={styles.stamp}>
+              {stamp}
+            </AppText>
+          </View>
+        )}
+        {working && !counted && (
+          <View style={[styles.cover, uri ? styles.shade : styles.waiting]}>
+            <Spinner color={uri ? 'onAccent' : undefined} />
+          </View>
+        )}
+        {counted && (
           <View style={[styles.cover, styles.shade]}>
             <Ring percent={percent} />
             <Figure size="xs" color="onAccent" maxFontSizeMultiplier={1} style={styles.percent}>
@@ -123,6 +160,16 @@ const styles = StyleSheet.create({
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.xs },
   shade: { backgroundColor: colors.pictureShade },
   failed: { backgroundColor: colors.pictureFailed },
+  waiting: { backgroundColor: colors.background },
+  stamp: {
+    paddingHorizontal: space.s,
+    borderWidth: 2,
+    borderRadius: 6,
+    borderColor: colors.stamp,
+    backgroundColor: colors.stampGround,
+    color: colors.stamp,
+    transform: [{ rotate: '-15deg' }],
+  },
   film: { backgroundColor: colors.scrim },
   percent: { position: 'absolute' },
   duration: { position: 'absolute', right: space.s, bottom: space.xs, fontSize: 13, lineHeight: 20 },

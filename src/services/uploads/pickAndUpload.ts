@@ -5,7 +5,7 @@ import { uploadAvatarToCos } from './uploadAvatarToCos';
 
 const MOST_PHOTOS = 6;
 
-interface PhotoOptions {
+export interface PhotoOptions {
   /** What the pictures are for; the platform chooses their place by it. */
   scope: string;
   compressImageQuality?: number;

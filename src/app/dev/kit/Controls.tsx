@@ -315,6 +315,12 @@ const Proofs = () => (
         <State name="failed">
           <UploadTile failed uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
         </State>
+        <State name="working">
+          <UploadTile working onPress={() => {}} />
+        </State>
+        <State name="document">
+          <UploadTile stamp="加密" uri={PHOTO} onPress={() => {}} onRemove={() => {}} />
+        </State>
         <State name="film">
           <UploadTile uri={PHOTO} duration="0:15" onPress={() => {}} />
         </State>

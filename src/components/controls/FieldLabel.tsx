@@ -1,0 +1,35 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { space } from '../tokens';
+
+interface Props {
+  label: string;
+  /** Marks the label with a star. */
+  required?: boolean;
+  /** Behind the label, such as "选填". */
+  note?: string;
+  /** At the end of the line: a link that helps to fill in the field. */
+  end?: React.ReactNode;
+}
+
+/** What stands above whatever is filled in. */
+export const FieldLabel = ({ label, required, note, end }: Props) => (
+  <View style={styles.line}>
+    <AppText strong style={styles.words}>
+      {label}
+      {required && (
+        <AppText strong color="danger">
+          {' *'}
+        </AppText>
+      )}
+      {note && <AppText kind="small" color="textSoft">{`  ${note}`}</AppText>}
+    </AppText>
+    {end}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
+  words: { flexShrink: 1 },
+});
