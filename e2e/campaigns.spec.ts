@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 
+import { Bargains } from '../sandbox/campaigns/Bargains';
+import { GroupBuys } from '../sandbox/campaigns/GroupBuys';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { AGREED, expect, openScreen, test } from './lumora';
 
@@ -10,7 +12,7 @@ test.use({ stored: AGREED, signedInAs: LIN });
 
 /** A group that waits for its starter's payment, with everything else in place. */
 function unpaidGroup({ platform }: Sandbox) {
-  const group = platform.groupBuys.start(platform.people.withPhone(LIN)!, HOTPOT, 0)!;
+  const group = platform.of(GroupBuys).start(platform.people.withPhone(LIN)!, HOTPOT, 0)!;
   group.members[0]!.receiver = { receiver_name: '林晓雨', receiver_phone: LIN, receiver_address: '云栖路 8 号' };
   return group;
 }
@@ -57,14 +59,14 @@ test('whoever pays in WeChat and closes the app is told when they open the order
   const paid = page.waitForResponse(/wechat\/mini-program\/group-buys/);
   await page.frameLocator('iframe[title="微信"]').getByRole('button', { name: '立即支付' }).waitFor();
   await paid;
-  sandbox.platform.groupBuys.pay(sandbox.platform.groupBuys.find(id)!);
+  sandbox.platform.of(GroupBuys).pay(sandbox.platform.of(GroupBuys).find(id)!);
   await page.reload();
   await button(page, '打开').click();
   await expectPaid(page);
 });
 
 test('money that is late is not paid twice, and is found when it has come', async ({ page, sandbox }) => {
-  const { groupBuys } = sandbox.platform;
+  const groupBuys = sandbox.platform.of(GroupBuys);
   const group = unpaidGroup(sandbox);
   groupBuys.delayMs = 3_600_000;
   await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
@@ -102,7 +104,7 @@ test('a group that was started is there once, though the answer was lost, and go
   page,
   sandbox,
 }) => {
-  const { groupBuys } = sandbox.platform;
+  const groupBuys = sandbox.platform.of(GroupBuys);
   const before = groupBuys.all.length;
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
@@ -140,7 +142,8 @@ test('a mouse turns the pages of the square as a finger does', async ({ page }) 
 });
 
 test('friends help once, and see what it did', async ({ page, sandbox }) => {
-  const { bargains, people } = sandbox.platform;
+  const { people } = sandbox.platform;
+  const bargains = sandbox.platform.of(Bargains);
   const bargain = bargains.all.find(({ starter }) => starter !== people.withPhone(LIN))!;
   await openScreen(page, 'DrCutOneDetail', { shareUuid: bargain.shareUuid });
   await expect(page.getByText('1 人已助力')).toBeVisible();
@@ -156,7 +159,8 @@ test('friends help once, and see what it did', async ({ page, sandbox }) => {
 });
 
 test('orders that did not come are not called missing, and a joined group can be left', async ({ page, sandbox }) => {
-  const { groupBuys, people } = sandbox.platform;
+  const { people } = sandbox.platform;
+  const groupBuys = sandbox.platform.of(GroupBuys);
   const lin = people.withPhone(LIN)!;
   await page.route('**/talent-group-buy-orders/my-joined**', (route) => route.abort());
   await openScreen(page, 'DrMyActivities', { initialGroupBuySubTab: 'joined' });

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test';
 
+import { CounterOrders } from '../sandbox/payment/CounterOrders';
+import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { counters, shareOf } from '../tests/counters';
 import { AGREED, drawSlider, expect, loseAnswer, openScreen, session, test } from './lumora';
 import {
@@ -161,7 +163,7 @@ test('who has no payment password sets one on the way, and pays', async ({ page,
   await page.getByRole('button', { name: '发送验证码' }).click();
   await drawSlider(page);
   await expect(page.getByText(/秒后重发/)).toBeVisible();
-  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.smsCodes.read(LIN, 'reset_password')!);
+  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.of(SmsCodes).read(LIN, 'reset_password')!);
   await page.getByPlaceholder('请输入6位数字支付密码').fill('246810');
   await page.getByPlaceholder('请再次输入支付密码').fill('246810');
   await page.getByRole('button', { name: '确认设置' }).click();
@@ -197,7 +199,7 @@ test('a password check releases only the payment that it was made for', async ({
   await checked;
   await expect(page.getByText('向「慢时光咖啡」支付 ¥200.00')).toBeVisible();
   await page.getByRole('button', { name: '关闭' }).click();
-  expect(sandbox.platform.counterOrders.all).toEqual([]);
+  expect(sandbox.platform.of(CounterOrders).all).toEqual([]);
 });
 
 test('whoever goes back while the password is checked has paid nothing', async ({ page, sandbox }) => {
@@ -302,7 +304,7 @@ test.describe('in WeChat', () => {
     await lookedUp;
     await page.getByRole('button', { name: '同步付款结果' }).click();
     await expect(page.getByRole('button', { name: '微信支付 ¥25.00' })).toBeEnabled();
-    expect(sandbox.platform.counterOrders.all).toHaveLength(1);
+    expect(sandbox.platform.of(CounterOrders).all).toHaveLength(1);
   });
 
   test('on a small phone, the way to the result is in sight after coming back, not another payment', async ({

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import config, { BROWSER } from '../playwright.config';
-import { text } from '../sandbox/chat/Chat';
+import { Chat, text } from '../sandbox/chat/Chat';
 import { AGREED, expect, session, test } from './lumora';
 
 const { launchOptions, permissions } = config.use!;
@@ -23,7 +23,7 @@ test('a message shows on the tab, and a sign-in on another phone ends the sessio
   baseURL,
   sandbox,
 }) => {
-  const { chat } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const unread = chat.conversations('person-lin').reduce((sum, { unreadCount = 0 }) => sum + unreadCount, 0);
   await page.goto('/');
   const tab = page.getByRole('tab', { name: '消息' });
@@ -79,12 +79,12 @@ test('two people write over lines that break: nothing is lost, doubled or out of
   await Promise.all([openTalk(page, '许佳宁'), openTalk(other, '林晓雨')]);
 
   for (const [index, writer] of [page, other, page, page, other, page].entries()) {
-    if (index === 2) sandbox.platform.chat.clients.breakConnections('person-lin');
+    if (index === 2) sandbox.platform.of(Chat).clients.breakConnections('person-lin');
     await field(writer).fill(`第${index}句`);
     // A hurried thumb presses twice.
     await send(writer).dblclick();
     await expect(writer.getByRole('button', { name: '相册' })).toBeHidden();
-    if (index === 3) sandbox.platform.chat.clients.breakConnections('person-xu');
+    if (index === 3) sandbox.platform.of(Chat).clients.breakConnections('person-xu');
   }
   const said = /^第\d句$/;
   await expect(talk(page).getByText(said)).toHaveCount(6);
@@ -138,7 +138,7 @@ test('what could not be sent, and what is half written, is there on the return',
   await expect(page.getByText('发送失败，点击重发')).toBeHidden();
   await expect(field(page)).toHaveValue('');
   await expect(talk(page).getByText('到哪儿了？')).toHaveCount(1);
-  const { chat } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   expect(chat.history('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
     { text: '到哪儿了？' },
     { text: '就是这碗！辣椒另放' },
@@ -149,7 +149,7 @@ test('what could not be sent, and what is half written, is there on the return',
 });
 
 test('a chat is read by whoever looks at it, back to its beginning', async ({ page, sandbox }) => {
-  const { chat } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const unread = () => chat.conversation('person-lin', 'c2c_person-xu').unreadCount;
   await openTalk(page, '许佳宁');
   chat.write('person-xu', { userID: 'person-lin' }, text('你看'));
@@ -175,7 +175,8 @@ test('a chat is read by whoever looks at it, back to its beginning', async ({ pa
 });
 
 test('what comes while own words are still under way does not push them out of sight', async ({ page, sandbox }) => {
-  const { chat, faked } = sandbox.platform;
+  const { faked } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   await openTalk(page, '许佳宁');
   let arrive = () => {};
   const after = new Promise<void>((resolve) => (arrive = resolve));
@@ -202,7 +203,7 @@ test('whoever reads further up finds their place again after a look at another s
   await expect.poll(strayed).toBeLessThan(50);
   await page.getByRole('button', { name: '聊天详情' }).click();
   await expect(talk(page)).toBeHidden();
-  sandbox.platform.chat.write('person-xu', { userID: 'person-lin' }, text('看到了吗'));
+  sandbox.platform.of(Chat).write('person-xu', { userID: 'person-lin' }, text('看到了吗'));
   await page.getByRole('button', { name: '返回' }).click();
   await expect(page.getByRole('button', { name: '有新消息' })).toBeVisible();
   await page.evaluate(() => new Promise((done) => requestAnimationFrame(() => requestAnimationFrame(done))));
@@ -227,7 +228,8 @@ test('a cleared chat is empty where it was open, and what was said is found agai
 });
 
 test('a picture stands there at once, and when it could not be stored it is sent again', async ({ page, sandbox }) => {
-  const { chat, faked } = sandbox.platform;
+  const { faked } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const newest = () => chat.history('person-xu', 'c2c_person-lin', 1)[0]!.customElem?.data;
   await openTalk(page, '许佳宁');
   const before = newest();
@@ -283,7 +285,7 @@ test('somebody is reported once a day, and the form stays until it has arrived',
 });
 
 test('what is spoken to a group arrives, but not what was thought better of', async ({ page, sandbox }) => {
-  const { chat } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const newest = () => chat.history('person-he', 'group_hiking', 1)[0]!;
   const before = newest().msgID;
   await openTalk(page, '周末爬山小分队');

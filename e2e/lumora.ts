@@ -1,5 +1,6 @@
 import { test as base, type Page } from '@playwright/test';
 
+import { Chat } from '../sandbox/chat/Chat';
 import { startSandbox, type Sandbox } from '../sandbox/startSandbox';
 
 interface Fixtures {
@@ -48,7 +49,7 @@ export function session({ platform }: Sandbox, phone: string): Record<string, st
     '@life:token': platform.people.signIn(person),
     '@life:userInfo': JSON.stringify({ phone, uuid }),
     '@life:im_uid': uuid,
-    '@life:im_token': platform.chat.clients.issueSignature(uuid),
+    '@life:im_token': platform.of(Chat).clients.issueSignature(uuid),
   };
 }
 

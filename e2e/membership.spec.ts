@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { Diamonds } from '../sandbox/membership/Diamonds';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
 
@@ -13,7 +14,8 @@ const button = (page: Page, name: string) => page.getByRole('button', { name, ex
 const alert = (page: Page, name: string) => page.getByRole('alert', { name });
 
 const exchangesOf = ({ platform }: Sandbox, good: string) =>
-  platform.diamonds
+  platform
+    .of(Diamonds)
     .exchangesOf(platform.people.withPhone(LIN)!)
     .filter(({ order }) => order.product_uuid === good && Date.now() - Date.parse(order.created_at) < 60_000);
 
@@ -113,7 +115,11 @@ test.describe('the member centre', () => {
 
   test('says of a draw without an answer that its outcome is not known', async ({ page, sandbox }) => {
     const lin = sandbox.platform.people.withPhone(LIN)!;
-    const draws = () => sandbox.platform.diamonds.of(lin).filter(({ title }) => title === '幸运抽奖').length;
+    const draws = () =>
+      sandbox.platform
+        .of(Diamonds)
+        .of(lin)
+        .filter(({ title }) => title === '幸运抽奖').length;
     const before = draws();
     await loseAnswer(page, 'POST', '**/user/member/activity/*/lottery');
     await openScreen(page, 'MemberCenter');

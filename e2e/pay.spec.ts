@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test';
 
-import { payLinkOf } from '../sandbox/payment';
+import { CounterOrders } from '../sandbox/payment/CounterOrders';
+import { payLinkOf } from '../sandbox/payment/payLinks';
 import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
+import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { counters } from '../tests/counters';
 import { cameraLookingAt } from './fakeCamera';
 import { AGREED, expect, loseAnswer, test } from './lumora';
@@ -107,7 +109,8 @@ test('whoever leaves while the payment runs hears how it went, and no screen ope
 
 test('a session that ends at the cashier leaves a way to sign in, and a way out', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
-  const { people, counterOrders, requests } = sandbox.platform;
+  const { people, requests } = sandbox.platform;
+  const counterOrders = sandbox.platform.of(CounterOrders);
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   people.endSessions(people.withPhone(LIN)!);
   await confirmWithPassword(page);
@@ -128,7 +131,7 @@ test('large coupon payments want an SMS code, and Alipay tells through the platf
   await page.getByRole('button', { name: '确认付款' }).click();
   await confirmWithPassword(page);
   await expect(page.getByText('验证码已发送至 138****0001')).toBeVisible();
-  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.smsCodes.read(LIN, 'offline_pay')!);
+  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.of(SmsCodes).read(LIN, 'offline_pay')!);
   await page.getByRole('button', { name: '确认支付' }).click();
 
   const alipay = page.frameLocator('iframe[title="支付宝"]');

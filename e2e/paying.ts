@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { loseAnswer } from './lumora';
 
@@ -12,7 +13,7 @@ export const ORDERS = '**/user/offline-orders';
 export const title = (page: Page, name: string) => page.getByRole('heading', { name, exact: true });
 export const goBack = (page: Page) => page.getByRole('button', { name: '返回', exact: true }).click();
 export const balanceOf = ({ platform }: Sandbox) => platform.people.withPhone(LIN)!.account.coupon_balance;
-export const ordersOf = ({ platform }: Sandbox) => platform.counterOrders.all;
+export const ordersOf = ({ platform }: Sandbox) => platform.of(CounterOrders).all;
 
 export const confirmWithPassword = (page: Page, password = '123456') =>
   page.getByLabel('支付密码', { exact: true }).fill(password);

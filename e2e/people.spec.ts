@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { Chat } from '../sandbox/chat/Chat';
 import { notify } from '../sandbox/chat/notices';
 import { AGREED, expect, openScreen, test } from './lumora';
 
@@ -45,7 +46,8 @@ test('friends stay on the screen when chat does not tell them anew', async ({ pa
 });
 
 test('a greeting that could not be sent is still there for the next try', async ({ page, sandbox }) => {
-  const { faked, chat } = sandbox.platform;
+  const { faked } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   await openScreen(page, 'AddFriend');
   await page.getByPlaceholder('请输入手机号').fill('13800000002');
   await press(page, '搜索');
@@ -61,7 +63,7 @@ test('a greeting that could not be sent is still there for the next try', async 
 });
 
 test('whoever is kept away loses the chat, as was said, and can be let back in', async ({ page, sandbox }) => {
-  const { chat } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   await openScreen(page, 'Contacts');
   await page.getByRole('button', { name: '何一鸣' }).click();
   await expect(page.getByText('豆米', { exact: true })).toBeVisible();
@@ -86,7 +88,7 @@ test('notices come as they are sent, are read by being seen, and go when they ar
   page,
   sandbox,
 }) => {
-  const { chat } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const unread = () => chat.conversations(LIN).find(({ userID }) => userID === 'vaxo_orders')?.unreadCount;
   await openScreen(page, 'SystemNotification', { userID: 'vaxo_orders' });
   await expect(page.getByText('感谢光临，分红权益已经生效。')).toBeVisible();

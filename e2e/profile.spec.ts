@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { AGREED, drawSlider, expect, loseAnswer, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED });
@@ -95,7 +96,8 @@ test.describe('the own account', () => {
   });
 
   test('after a change of the phone number every later code goes to the new one', async ({ page, sandbox }) => {
-    const { requests, smsCodes } = sandbox.platform;
+    const { requests } = sandbox.platform;
+    const smsCodes = sandbox.platform.of(SmsCodes);
     const NEW = '13911112222';
     // Whoever signs in by code or password is known by the number alone.
     await page.addInitScript(() => {
@@ -129,7 +131,7 @@ test.describe('the own account', () => {
     await openScreen(page, 'AccountSecurity');
     const row = page.getByRole('button', { name: /^微信/ });
     await row.click();
-    await proveBy(page, '请输入短信验证码', () => sandbox.platform.smsCodes.read('13800000001', 'unlink_social'));
+    await proveBy(page, '请输入短信验证码', () => sandbox.platform.of(SmsCodes).read('13800000001', 'unlink_social'));
     await page.getByRole('button', { name: '确认解绑' }).click();
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(row).toContainText('未绑定');

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { text, type Chat } from '../sandbox/chat/Chat';
+import { Chat, text } from '../sandbox/chat/Chat';
 import { AGREED, expect, test } from './lumora';
 
 test.use({ stored: AGREED });
@@ -46,7 +46,7 @@ test.describe('a talk with a person', () => {
   test.use({ signedInAs: '13800000001' });
 
   test('keeps what was written in the queue, obeys nobody but the agent, and is rated', async ({ page, sandbox }) => {
-    const { chat } = sandbox.platform;
+    const chat = sandbox.platform.of(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).dblclick();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
@@ -84,7 +84,7 @@ test.describe('a talk with a person', () => {
     sandbox,
   }) => {
     const { platform } = sandbox;
-    const { chat } = platform;
+    const chat = platform.of(Chat);
     const talk = page.getByRole('log');
     const connect = page.getByRole('button', { name: '联系人工客服' });
     await openService(page);
@@ -123,7 +123,8 @@ test.describe('a talk with a person', () => {
     page,
     sandbox,
   }) => {
-    const { chat, faked } = sandbox.platform;
+    const { faked } = sandbox.platform;
+    const chat = sandbox.platform.of(Chat);
     await openService(page);
     faked.add({ path: '/frontend/cs/session/start', method: 'POST', lost: true, times: 1 });
     await page.getByRole('button', { name: '联系人工客服' }).click();

@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { AGREED, drawSlider, expect, loseAnswer, openScreen, test } from './lumora';
 
 const CHAT = { '@life:im_uid': 'person-lin', '@life:im_token': 'signature-of-lin' };
@@ -35,7 +36,8 @@ test('a deactivation asks for a code of its own however often, goes out once, an
   page,
   sandbox,
 }) => {
-  const { faked, requests, smsCodes } = sandbox.platform;
+  const { faked, requests } = sandbox.platform;
+  const smsCodes = sandbox.platform.of(SmsCodes);
   const sentTo = (path: string) => requests.filter((request) => request.path.startsWith(path)).length;
   await openSettings(page);
   await page.getByRole('link', { name: '注销账户' }).click();
@@ -97,7 +99,8 @@ test('the referrer changes once: a lost answer is looked up, and the history tak
   page,
   sandbox,
 }) => {
-  const { smsCodes, requests } = sandbox.platform;
+  const { requests } = sandbox.platform;
+  const smsCodes = sandbox.platform.of(SmsCodes);
   await openSettings(page);
   await page.getByRole('button', { name: '换绑推荐人' }).click();
   await page.getByPlaceholder('请输入新的达人推荐码').fill('TALENT88');

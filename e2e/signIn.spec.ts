@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { AGREED, expect, test } from './lumora';
 
@@ -42,7 +43,7 @@ test('a newcomer signs in with a code from a whole message, and an invite', asyn
   await page.getByRole('button', { name: '发送验证码' }).click();
   await drawSlider(page);
   await expect(page.getByText(/^\d+秒$/)).toBeVisible();
-  const code = sandbox.platform.smsCodes.read(NEWCOMER, 'login');
+  const code = sandbox.platform.of(SmsCodes).read(NEWCOMER, 'login');
   await page.getByPlaceholder('请输入验证码').fill(`【Lumora】${NEWCOMER} 的验证码 ${code}，5分钟内有效。`);
 
   const submit = page.getByRole('button', { name: '登录', exact: true });
@@ -104,8 +105,8 @@ test('a newcomer whom nobody knew as one is asked for the invite after all', asy
   await openLogin(page, sandbox);
   sandbox.platform.faked.add({ path: '/user/login/check-new-user', status: 500, times: 1 });
   await page.getByPlaceholder('请输入手机号').fill(NEWCOMER);
-  sandbox.platform.smsCodes.send(NEWCOMER, 'login');
-  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.smsCodes.read(NEWCOMER, 'login')!);
+  sandbox.platform.of(SmsCodes).send(NEWCOMER, 'login');
+  await page.getByPlaceholder('请输入验证码').fill(sandbox.platform.of(SmsCodes).read(NEWCOMER, 'login')!);
   await page.getByRole('button', { name: '登录', exact: true }).click();
   await expect(page.getByText('新用户需要填写达人推荐码')).toBeVisible();
   await expect(page.getByPlaceholder('达人推荐码（必填）')).toBeVisible();
@@ -188,7 +189,7 @@ test('a newcomer from WeChat binds a phone, and the inviter is not forgotten', a
   await dialog.getByRole('button', { name: '获取验证码' }).click();
   await drawSlider(page);
   await expect(dialog.getByPlaceholder('手机号')).toHaveValue(NEWCOMER);
-  await dialog.getByPlaceholder('短信验证码').fill(sandbox.platform.smsCodes.read(NEWCOMER, 'bind_phone')!);
+  await dialog.getByPlaceholder('短信验证码').fill(sandbox.platform.of(SmsCodes).read(NEWCOMER, 'bind_phone')!);
   await dialog.getByRole('button', { name: '完成绑定并登录' }).click();
   await signedInBack(page);
 
@@ -236,7 +237,7 @@ test('a forgotten password is replaced by whoever holds the phone', async ({ pag
   await page.getByRole('button', { name: '下一步' }).click();
   await expect(page.getByText('验证码错误或已过期')).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
-  await code.fill(sandbox.platform.smsCodes.read(LIN, 'reset_password')!);
+  await code.fill(sandbox.platform.of(SmsCodes).read(LIN, 'reset_password')!);
   await page.getByRole('button', { name: '下一步' }).click();
 
   const choose = async (password: string) => {

@@ -2,6 +2,7 @@ import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
 import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 
+import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { AGREED, drawSlider, expect, test } from './lumora';
 
 /** Has proved who he is, but is no talent yet. */
@@ -34,7 +35,7 @@ test.describe('somebody who is no talent yet', () => {
     await page.getByRole('button', { name: '发送验证码' }).click();
     await drawSlider(page);
     await expect(page.getByText('秒后重发')).toBeVisible();
-    await page.getByLabel('验证码').fill(sandbox.platform.smsCodes.read(CHEN, 'promoter_apply')!);
+    await page.getByLabel('验证码').fill(sandbox.platform.of(SmsCodes).read(CHEN, 'promoter_apply')!);
     await expect(page.getByRole('button', { name: '提交申请' })).toBeDisabled();
     await page.getByRole('checkbox').click();
 

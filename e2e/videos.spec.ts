@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
+import { Films } from '../sandbox/videos/Films';
 import { AGREED, expect, openScreen, session, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
@@ -138,7 +139,7 @@ test('a post goes out once, though its editor was closed and its answer got lost
   await expect(page.getByText('视频已提交，等待审核通过后将在推荐流展示')).toBeVisible();
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '发视频' })).toBeVisible();
-  expect(sandbox.platform.films.all.filter(({ title }) => title === '周末的咖啡')).toHaveLength(1);
+  expect(sandbox.platform.of(Films).all.filter(({ title }) => title === '周末的咖啡')).toHaveLength(1);
 });
 
 test('what could not be posted after its editor was closed lies among the drafts, also after a restart', async ({
@@ -194,6 +195,6 @@ test.describe('on the business side', () => {
     await expect(page.getByText('视频已添加')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
     await expect(page.getByText('店里新到的豆子')).toBeInViewport();
-    expect(sandbox.platform.films.all.filter(({ title }) => title === '店里新到的豆子')).toHaveLength(1);
+    expect(sandbox.platform.of(Films).all.filter(({ title }) => title === '店里新到的豆子')).toHaveLength(1);
   });
 });

@@ -1,6 +1,9 @@
 import type { Page } from '@playwright/test';
 
+import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import type { Sandbox } from '../sandbox/startSandbox';
+import { CouponLedger } from '../sandbox/wallet/CouponLedger';
+import { Withdrawals } from '../sandbox/wallet/Withdrawals';
 import { counters } from '../tests/counters';
 import { AGREED, expect, openScreen, test } from './lumora';
 
@@ -30,7 +33,7 @@ test.describe('a withdrawal', () => {
     );
 
   const applied = ({ platform }: Sandbox, amount: number) =>
-    platform.withdrawals.all.filter((each) => each.person.profile.phone === LIN && each.amount === amount);
+    platform.of(Withdrawals).all.filter((each) => each.person.profile.phone === LIN && each.amount === amount);
 
   test('whose answer is lost is found in the records, and made once', async ({ page, sandbox }) => {
     await loseAnswer(page);
@@ -96,7 +99,9 @@ test.describe('a withdrawal', () => {
 });
 
 test('the ledger, the order and the wallet say the same of one payment, to the cent', async ({ page, sandbox }) => {
-  const { counterOrders, couponLedger, people } = sandbox.platform;
+  const { people } = sandbox.platform;
+  const counterOrders = sandbox.platform.of(CounterOrders);
+  const couponLedger = sandbox.platform.of(CouponLedger);
   const person = people.withPhone(LIN)!;
   const paid = { person, shop: counters.takesCoupons, amount: 40.1, coupons: 20.07, method: 'combined' as const };
   counterOrders.pay(counterOrders.open(paid, 'one payment'));

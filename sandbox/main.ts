@@ -1,8 +1,9 @@
 import { STEERING_PATH } from './core/steering';
 import { NEWCOMERS } from './demonstration';
-import { payLinkOf } from './payment';
+import { payLinkOf } from './payment/payLinks';
 import { shopOwnedBy } from './shops/shopList';
 import { startSandbox } from './startSandbox';
+import { Releases } from './website/Releases';
 
 const [port = '8090', webFolder = 'dist'] = process.argv.slice(2);
 
@@ -12,7 +13,7 @@ const { origin, platform } = await startSandbox({
   tell: (line) => console.log(`  ${line}`),
 });
 
-platform.offeredUpdate = {
+platform.of(Releases).newest = {
   versionCode: 2,
   apkUrl: `${origin}/lumora.apk`,
   description: '新版本更快、更省电。',

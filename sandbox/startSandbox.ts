@@ -1,13 +1,14 @@
-import { Platform } from './core/Platform';
+import { Platform, type Domain } from './core/Platform';
 import { serve, type RunningServer } from './core/server';
 import { steering } from './core/steering';
 import { webFilesIn } from './core/webFiles';
 import { addDemonstrationPeople } from './demonstration';
-import { areas } from './domains';
-import { addDemonstrationDiamonds } from './membership/demonstration';
-import { addDemonstrationBusiness } from './merchant/demonstration';
-import { addDemonstrationCampaigns, addDemonstrationReferrals } from './talents/demonstration';
-import { addDemonstrationBooks } from './wallet/demonstration';
+import * as domains from './domains';
+
+/** In the same order wherever this runs. */
+const all: Domain[] = Object.entries<Domain>(domains)
+  .toSorted(([one], [other]) => (one < other ? -1 : 1))
+  .map(([, domain]) => domain);
 
 export interface Sandbox extends RunningServer {
   platform: Platform;
@@ -26,13 +27,9 @@ interface Options {
 export async function startSandbox({ port = 0, webFolder, tell }: Options = {}): Promise<Sandbox> {
   const platform = new Platform(tell);
   addDemonstrationPeople(platform.people);
-  addDemonstrationBooks(platform);
-  addDemonstrationBusiness(platform);
-  addDemonstrationCampaigns(platform);
-  addDemonstrationReferrals(platform);
-  addDemonstrationDiamonds(platform);
+  for (const { demonstration } of all) if (demonstration) platform.once(demonstration);
   steering(platform);
-  for (const area of areas) area(platform);
+  for (const { endpoints } of all) endpoints(platform);
   const server = await serve(platform, port, webFolder ? webFilesIn(webFolder) : undefined);
   return { platform, ...server };
 }

@@ -2,6 +2,7 @@
 import { join } from 'node:path';
 import { chromium, type Page } from '@playwright/test';
 
+import { Chat } from '../sandbox/chat/Chat';
 import { startSandbox } from '../sandbox/startSandbox';
 
 const root = join(import.meta.dirname, '..');
@@ -33,7 +34,8 @@ const context = await browser.newContext({
   geolocation: { latitude: 26.6505, longitude: 106.6262 },
   permissions: ['geolocation'],
 });
-const { people, chat } = sandbox.platform;
+const { people } = sandbox.platform;
+const chat = sandbox.platform.of(Chat);
 const person = people.withPhone(USER)!;
 const { uuid, phone } = person.profile;
 await context.addInitScript(

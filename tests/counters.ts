@@ -1,5 +1,5 @@
 import { cityNamed } from '../sandbox/location/divisions';
-import { payLinkOf } from '../sandbox/payment';
+import { payLinkOf } from '../sandbox/payment/payLinks';
 import { shopsOf } from '../sandbox/shops/shopList';
 
 const shopNamed = (name: string) => shopsOf(cityNamed('贵阳')!).find(({ row }) => row.name === name)!;

@@ -6,7 +6,7 @@ import { done, ok, refuse } from '../core/replies';
 const FIRST_NEW_ID = 101;
 
 /** Where people have things delivered. */
-export function addresses(platform: Platform): void {
+export function endpoints(platform: Platform): void {
   let lastId = FIRST_NEW_ID - 1;
   const listOf = (person: Person) => (person.addresses ??= []);
   const makeDefault = (person: Person, chosen: ShippingAddress) => {

@@ -4,16 +4,23 @@ import { localDay, localTime } from '../core/localTime';
 import { signedIn, type Platform } from '../core/Platform';
 import { ok, page } from '../core/replies';
 import { cityNamed } from '../location/divisions';
+import { CounterOrders } from '../payment/CounterOrders';
 import { shopsOf, type Shop } from '../shops/shopList';
+import { Withdrawals } from '../wallet/Withdrawals';
 
 /** The district that 周敏 looks after. */
 const REGION = '观山湖区';
 /** An agent's part of what is paid in their region. */
 const REBATE = 0.005;
 
+/** What 周敏 can withdraw. */
+export const demonstration = (platform: Platform): void =>
+  platform.of(Withdrawals).credit(platform.people.withUuid('person-zhou')!, 'agent', 1934.75);
+
 /** Agents look after the shops of a region, and earn on what is paid there. */
-export function agent(platform: Platform): void {
-  const { counterOrders, withdrawals } = platform;
+export function endpoints(platform: Platform): void {
+  const counterOrders = platform.of(CounterOrders);
+  const withdrawals = platform.of(Withdrawals);
   const shops = () => shopsOf(cityNamed('贵阳')!).filter(({ area }) => area.name === REGION);
   const paidAt = (shop: Shop) => counterOrders.known().filter((order) => order.shop === shop && order.state === 'paid');
   const revenueOf = (shop: Shop, since = '') =>

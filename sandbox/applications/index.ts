@@ -1,14 +1,18 @@
+import { Chat } from '../chat/Chat';
 import { notify } from '../chat/notices';
 import { localTime } from '../core/localTime';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, notFound, ok, page, refuse } from '../core/replies';
-import type { Application, Role } from './Applications';
+import { Applications, type Application, type Role } from './Applications';
+
+export { demonstration } from './demonstration';
 
 const NAMES: Record<Role, string> = { merchant: '商家入驻', agent: '代理商入驻' };
 
 /** Asking to become a merchant or an agent. */
-export function applications(platform: Platform): void {
-  const { applications: known, chat } = platform;
+export function endpoints(platform: Platform): void {
+  const known = platform.of(Applications);
+  const chat = platform.of(Chat);
 
   for (const role of ['merchant', 'agent'] as const) {
     const path = `/user/buz/${role}-apply`;

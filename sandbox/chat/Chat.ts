@@ -9,7 +9,7 @@ import {
   type SdkResult,
 } from '../../src/platform/chat/chatSdk.types';
 import { CODE, type OutgoingMessage } from '../../src/platform/chat/socket/protocol';
-import type { People } from '../core/people';
+import type { Platform } from '../core/Platform';
 import { Clients } from './Clients';
 import { Contacts } from './Contacts';
 import { Views, type View } from './Views';
@@ -46,7 +46,7 @@ export class Chat {
   private readonly threads = new Map<string, Message[]>();
   private readonly views = new Views();
 
-  constructor(people: People) {
+  constructor({ people }: Platform) {
     this.contacts = new Contacts(people);
   }
 

@@ -3,10 +3,12 @@ import { daysAgo } from '../core/localTime';
 import type { Platform } from '../core/Platform';
 import { pick } from '../core/share';
 import { cityNamed } from '../location/divisions';
+import { CounterOrders } from '../payment/CounterOrders';
 import { pictureOf, portraitOf } from '../pictures/urls';
 import { STAFF } from '../service/ServiceDesk';
 import { shopsOf } from '../shops/shopList';
-import { custom, text, voice, type Chat } from './Chat';
+import { demonstration as payments } from '../wallet/demonstration';
+import { Chat, custom, text, voice } from './Chat';
 import { addDemonstrationNotices } from './demonstrationNotices';
 import { SYSTEM_ACCOUNTS } from './notices';
 
@@ -63,7 +65,11 @@ const SMALL_TALK = [
 ];
 
 /** The conversations that are there from the start. */
-export function addDemonstrationChats({ chat, people, counterOrders }: Platform): void {
+export function demonstration(platform: Platform): void {
+  platform.once(payments);
+  const { people } = platform;
+  const chat = platform.of(Chat);
+  const counterOrders = platform.of(CounterOrders);
   const now = Math.floor(Date.now() / 1000);
   const paid = counterOrders.known().find(({ person }) => person.profile.uuid === LIN);
   const say = (from: string, to: string, content: string, secondsAgo: number) =>

@@ -7,18 +7,17 @@ import { CODE, type CallFrame, type Login, type OutgoingMessage } from '../../sr
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse } from '../core/replies';
 import { storedFile } from '../core/storedFile';
-import { text } from './Chat';
+import { Chat, text } from './Chat';
 import type { Client } from './Clients';
-import { addDemonstrationChats } from './demonstration';
 import { operationsOf } from './operations';
+
+export { demonstration } from './demonstration';
 
 /**
  * The chat service's WebSocket, its files and its signatures. Its calls stand in the request log as
  * "CHAT /chat/sendMessage", and `platform.faked` answers them under the same name, with a `body` of `code` and `desc`.
  */
-export function chat(platform: Platform): void {
-  addDemonstrationChats(platform);
-
+export function endpoints(platform: Platform): void {
   const sockets = new WebSocketServer({ noServer: true });
   platform.onClose(() => {
     for (const socket of sockets.clients) socket.terminate();
@@ -29,20 +28,25 @@ export function chat(platform: Platform): void {
 
   const lin = 'person-lin';
   const lastOf = (sender: string, receiver: string) =>
-    platform.chat.history(sender, `c2c_${receiver}`, Infinity).find(({ isSelf }) => isSelf)!.msgID!;
+    platform
+      .of(Chat)
+      .history(sender, `c2c_${receiver}`, Infinity)
+      .find(({ isSelf }) => isSelf)!.msgID!;
   platform.event('聊天', '许佳宁给林晓雨发一条消息', () =>
-    platform.chat.write('person-xu', { userID: lin }, text('在忙吗？')),
+    platform.of(Chat).write('person-xu', { userID: lin }, text('在忙吗？')),
   );
-  platform.event('聊天', '许佳宁撤回自己的最后一条消息', () => platform.chat.revoke(lastOf('person-xu', lin)));
-  platform.event('聊天', '林晓雨给许佳宁的最后一条消息发送失败', () => platform.chat.fail(lastOf(lin, 'person-xu')));
-  platform.event('聊天', '林晓雨在别的手机上登录', () => platform.chat.clients.kick(lin));
-  platform.event('聊天', '林晓雨的聊天登录过期', () => platform.chat.clients.expire(lin));
+  platform.event('聊天', '许佳宁撤回自己的最后一条消息', () => platform.of(Chat).revoke(lastOf('person-xu', lin)));
+  platform.event('聊天', '林晓雨给许佳宁的最后一条消息发送失败', () =>
+    platform.of(Chat).fail(lastOf(lin, 'person-xu')),
+  );
+  platform.event('聊天', '林晓雨在别的手机上登录', () => platform.of(Chat).clients.kick(lin));
+  platform.event('聊天', '林晓雨的聊天登录过期', () => platform.of(Chat).clients.expire(lin));
 
   platform.on(
     'POST /im/userSig',
     signedIn(({ person, body }) =>
       body?.userID === person.profile.uuid
-        ? ok({ userSig: platform.chat.clients.issueSignature(person.profile.uuid) })
+        ? ok({ userSig: platform.of(Chat).clients.issueSignature(person.profile.uuid) })
         : refuse('无权为该用户签名'),
     ),
   );
@@ -67,17 +71,19 @@ function serve(platform: Platform, socket: WebSocket, origin: string): void {
   let user: string | undefined;
 
   const work = ({ call, args }: CallFrame, instead?: SdkResult): SdkResult => {
-    if (call === 'sendMessage' && user) return platform.chat.send(user, args[0] as OutgoingMessage, instead);
+    if (call === 'sendMessage' && user) return platform.of(Chat).send(user, args[0] as OutgoingMessage, instead);
     if (instead) return instead;
     if (call === 'login') {
-      const result = platform.chat.clients.logIn(client, args[0] as Login);
+      const result = platform.of(Chat).clients.logIn(client, args[0] as Login);
       if (result.code === CODE.OK) user = (args[0] as Login).userID;
       return result;
     }
     if (!user) return { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
     if (call === 'createUpload')
       return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}` } };
-    return operationsOf(platform.chat, user)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` };
+    return (
+      operationsOf(platform.of(Chat), user)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` }
+    );
   };
 
   socket.on('message', async (data) => {
@@ -92,5 +98,5 @@ function serve(platform: Platform, socket: WebSocket, origin: string): void {
     if (faked?.lost) return socket.terminate();
     socket.send(JSON.stringify({ answers: frame.id, result }));
   });
-  socket.on('close', () => user && platform.chat.clients.leave(user, client));
+  socket.on('close', () => user && platform.of(Chat).clients.leave(user, client));
 }

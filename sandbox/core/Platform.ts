@@ -1,23 +1,9 @@
 import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 
-import type { AndroidVersionConfig } from '../../src/app/update/versionFile';
-import { Applications } from '../applications/Applications';
-import { Bargains } from '../campaigns/Bargains';
-import { GroupBuys } from '../campaigns/GroupBuys';
-import { Chat } from '../chat/Chat';
-import { Diamonds } from '../membership/Diamonds';
-import { CounterOrders } from '../payment/CounterOrders';
-import { SignIns } from '../signIn/SignIns';
-import { Earnings } from '../talents/Earnings';
-import { Films } from '../videos/Films';
-import { BankCards } from '../wallet/BankCards';
-import { CouponLedger } from '../wallet/CouponLedger';
-import { Withdrawals } from '../wallet/Withdrawals';
 import { FakedAnswers } from './fakedAnswers';
 import { People, type Person } from './people';
 import { unauthorized, type Reply } from './replies';
-import { SmsCodes } from './smsCodes';
 
 /** A request as a handler sees it. */
 export interface Call {
@@ -32,6 +18,13 @@ export interface Call {
   headers: IncomingMessage['headers'];
   /** Who the bearer token belongs to. */
   person?: Person;
+}
+
+/** What the folder of a domain exports. */
+export interface Domain {
+  endpoints: (platform: Platform) => void;
+  /** What is there from the start. All of it is, before the first endpoint is added. */
+  demonstration?: (platform: Platform) => void;
 }
 
 export type Handler = (call: Call) => unknown;
@@ -54,39 +47,41 @@ interface Route {
   handler: Handler;
 }
 
-/** The local platform: its areas add their endpoints to it and share the people it knows. */
+/** The local platform: its domains add their endpoints to it and share the people it knows. */
 export class Platform {
   readonly people = new People();
-  /** Who writes to whom; see areas/chat for the way there. */
-  readonly chat = new Chat(this.people);
-  readonly signIns = new SignIns();
-  readonly smsCodes = new SmsCodes((line) => this.tell(line));
-  readonly couponLedger = new CouponLedger();
-  readonly counterOrders = new CounterOrders(this.couponLedger);
-  readonly withdrawals = new Withdrawals(this.couponLedger);
-  readonly bankCards = new BankCards();
-  readonly applications = new Applications();
-  readonly groupBuys = new GroupBuys();
-  readonly bargains = new Bargains();
-  readonly diamonds = new Diamonds();
-  readonly films = new Films();
-  readonly earnings = new Earnings(this.couponLedger);
-  /** Told to answer otherwise than the areas would: slowly, not at all, with another status or body. */
+  /** Told to answer otherwise than the domains would: slowly, not at all, with another status or body. */
   readonly faked = new FakedAnswers();
   /** What can be let happen from the steering page, by the label of its button. */
   readonly events = new Map<string, { area: string; work: () => unknown }>();
   /** Every request that came in, oldest first. */
   readonly requests: LoggedRequest[] = [];
   readonly told: string[] = [];
-  /** The newer build that the version file offers. */
-  offeredUpdate?: AndroidVersionConfig;
 
+  private readonly states = new Map<unknown, unknown>();
+  private readonly shown = new Set<unknown>();
   private readonly arrivals = new Set<() => void>();
   private readonly closing: (() => void)[] = [];
   private readonly routes: Route[] = [];
   private readonly sockets = new Map<string, SocketHandler>();
 
   constructor(private readonly show: (line: string) => void = () => {}) {}
+
+  /** What a domain keeps, such as `of(Withdrawals)`: made when it is first asked for, and the same for everybody. */
+  of<State extends object>(Kind: new (platform: Platform) => State): State {
+    const known = this.states.get(Kind);
+    if (known instanceof Kind) return known;
+    const made = new Kind(this);
+    this.states.set(Kind, made);
+    return made;
+  }
+
+  /** Adds demonstration data, unless it is there. Data that builds on another domain's asks for that first. */
+  once(demonstration: (platform: Platform) => void): void {
+    if (this.shown.has(demonstration)) return;
+    this.shown.add(demonstration);
+    demonstration(this);
+  }
 
   /** Tells whoever runs the platform what they need to know: SMS codes, endpoints that are missing. */
   tell(line: string): void {

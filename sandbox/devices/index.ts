@@ -1,11 +1,13 @@
 import { signedIn, type Call, type Platform } from '../core/Platform';
 import { done, ok, page, refuse } from '../core/replies';
+import { SignIns } from '../signIn/SignIns';
 
 const tokenOf = ({ headers }: Call) => headers.authorization?.replace(/^Bearer /, '');
 
 /** Where an account is signed in, and who tried to. */
-export function devices(platform: Platform): void {
-  const { signIns, people } = platform;
+export function endpoints(platform: Platform): void {
+  const { people } = platform;
+  const signIns = platform.of(SignIns);
 
   platform.on(
     'GET /user/security/devices',

@@ -6,7 +6,7 @@ import { categories } from '../shops/categories';
 import { shopOwnedBy } from '../shops/shopList';
 
 /** What the platform shows at the top of the home page. */
-export function home(platform: Platform): void {
+export function endpoints(platform: Platform): void {
   platform.on('GET /api/public/ads/banners', () => ok(BANNERS));
   platform.on('GET /api/public/shop-home-icons', () => ok(ICONS));
 }

@@ -7,7 +7,7 @@ import { pictureOf } from '../pictures/urls';
 import { shopsOf } from '../shops/shopList';
 
 /** What people marked, newest first. */
-export function favorites(platform: Platform): void {
+export function endpoints(platform: Platform): void {
   const kept = new Map<Person, FavoriteRecord[]>([[platform.people.withUuid('person-lin')!, marksFromBefore()]]);
   let lastId = 0;
   const of = (person: Person) => kept.get(person) ?? [];

@@ -1,9 +1,12 @@
 import type { MemberOrder } from '../../src/api/account/membership';
 import { daysAgo, localTime } from '../core/localTime';
 import type { Platform } from '../core/Platform';
+import { Diamonds } from './Diamonds';
 
 /** What 林晓雨 did with her diamonds, and what she got for them. */
-export function addDemonstrationDiamonds({ people, diamonds }: Platform): void {
+export function demonstration(platform: Platform): void {
+  const { people } = platform;
+  const diamonds = platform.of(Diamonds);
   const lin = people.withPhone('13800000001')!;
   const { diamond_balance: balance } = lin.account;
   lin.account.diamond_balance = 0;

@@ -3,13 +3,19 @@ import { randomUUID } from 'node:crypto';
 import type { MemberLevelConfig, MemberOrder } from '../../src/api/account/membership';
 import type { DiamondProductDetail } from '../../src/api/account/rewards';
 import { memberLevels } from '../../src/services/membership/memberLevels';
+import { Chat } from '../chat/Chat';
 import { notify } from '../chat/notices';
 import { isWithin, localDay, localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, notFound, ok, page, refuse } from '../core/replies';
+import { CounterOrders } from '../payment/CounterOrders';
+import { CouponLedger } from '../wallet/CouponLedger';
+import { Diamonds } from './Diamonds';
 import { diamondProducts } from './products';
 import { LOTTERY, PRIZES, raceFor, races } from './races';
+
+export { demonstration } from './demonstration';
 
 const CHECKIN = { diamonds: 10, exp: 5 };
 
@@ -20,8 +26,11 @@ const TASKS = [
 ];
 
 /** Levels, diamonds, and what they are good for. */
-export function membership(platform: Platform): void {
-  const { diamonds, chat, counterOrders, couponLedger } = platform;
+export function endpoints(platform: Platform): void {
+  const diamonds = platform.of(Diamonds);
+  const chat = platform.of(Chat);
+  const counterOrders = platform.of(CounterOrders);
+  const couponLedger = platform.of(CouponLedger);
   const goods = diamondProducts();
   const checkedIn = new Map<Person, string>();
   const hasCheckedIn = (person: Person) => checkedIn.get(person) === localDay(new Date());

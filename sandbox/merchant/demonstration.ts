@@ -1,8 +1,10 @@
 import { daysAgo } from '../core/localTime';
 import type { Platform } from '../core/Platform';
 import { share } from '../core/share';
+import { CounterOrders } from '../payment/CounterOrders';
 import { portraitOf } from '../pictures/urls';
 import { shopOwnedBy } from '../shops/shopList';
+import { Withdrawals } from '../wallet/Withdrawals';
 
 const REGULARS = ['小杨', '吴姐', '阿凯', '田田', '老韩', '周末食客', '罗罗', '木子', '花溪阿婆', '阿彬'];
 
@@ -13,24 +15,11 @@ const DAYS: [guests: number, yuan: number][] = [
   ...Array.from({ length: 26 }, (_, day): [number, number] => [4 + (day % 4), 320 + 24 * (day % 7)]),
 ];
 
-/** The people of the business side: who was let in, and who eats at 陈建国's. */
-export function addDemonstrationBusiness(platform: Platform): void {
-  const { people, applications, withdrawals } = platform;
-  const person = (uuid: string) => people.withUuid(uuid)!;
-  const apply = (uuid: string, role: 'merchant' | 'agent', name: string, days: number, reason?: string) => {
-    const made = applications.add({ role, person: person(uuid), name, form: {}, at: daysAgo(days + 2, '10:12:00') });
-    applications.review(made, reason, daysAgo(days, '15:40:00'));
-  };
-  apply('person-chen', 'merchant', '老黔贵酸汤鱼馆', 540);
-  apply('person-lin', 'merchant', '晓雨的面馆', 3, '营业执照照片不清晰，请重新上传');
-  apply('person-zhou', 'agent', '贵阳云栖商务服务有限公司', 690);
-
-  withdrawals.credit(person('person-chen'), 'merchant', 6820.4);
-  withdrawals.credit(person('person-zhou'), 'agent', 1934.75);
-  addGuests(platform);
-}
-
-function addGuests({ people, counterOrders }: Platform): void {
+/** Who eats at 陈建国's, and what he can withdraw of it. */
+export function demonstration(platform: Platform): void {
+  const { people } = platform;
+  const counterOrders = platform.of(CounterOrders);
+  platform.of(Withdrawals).credit(people.withUuid('person-chen')!, 'merchant', 6820.4);
   const shop = shopOwnedBy('person-chen')!;
   const guests = REGULARS.map((nickname, index) =>
     people.add({

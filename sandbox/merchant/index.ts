@@ -4,15 +4,18 @@ import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, refuse } from '../core/replies';
-import { payLinkOf } from '../payment';
+import { CounterOrders } from '../payment/CounterOrders';
+import { payLinkOf } from '../payment/payLinks';
 import { shopOwnedBy } from '../shops/shopList';
 import { dividendOf } from '../wallet/dividends';
+
+export { demonstration } from './demonstration';
 
 const DAY = 86_400_000;
 
 /** What the platform knows of those who run a shop, and of the shop itself. */
-export function merchant(platform: Platform): void {
-  const { counterOrders } = platform;
+export function endpoints(platform: Platform): void {
+  const counterOrders = platform.of(CounterOrders);
   const chosen = new Map<Person, Pick<MerchantAccount, 'is_open' | 'universal_exchange_coupon_enabled'>>();
 
   platform.on(

@@ -4,15 +4,15 @@ import { isWithin, localDay, localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, page, refuse } from '../core/replies';
-import { paymentNoOf, statusOf, type CounterOrder } from '../payment/CounterOrders';
+import { CounterOrders, paymentNoOf, statusOf, type CounterOrder } from '../payment/CounterOrders';
 import { shopOwnedBy } from '../shops/shopList';
 import { dividendOf } from '../wallet/dividends';
 
 const PATH = '/user/buz/offline-orders';
 
 /** The payments at a merchant's counter, as the merchant sees them. */
-export function shopOrders(platform: Platform): void {
-  const { counterOrders } = platform;
+export function endpoints(platform: Platform): void {
+  const counterOrders = platform.of(CounterOrders);
   const ordersOf = (person: Person) => {
     const shop = shopOwnedBy(person.profile.uuid);
     return counterOrders.known().filter((order) => order.shop === shop);

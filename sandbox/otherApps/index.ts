@@ -8,7 +8,7 @@ import { payPages } from './payPages';
 const WECHAT_GREEN = '#07c160';
 
 /** The apps that ours hands people over to on a phone, each as a page for the browser version. */
-export function otherApps(platform: Platform): void {
+export function endpoints(platform: Platform): void {
   platform.on('GET /wechat/authorize', () =>
     authorisationPage('wechat', {
       title: '微信登录',

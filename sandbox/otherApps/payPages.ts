@@ -1,8 +1,9 @@
 import type { WeChatMiniProgramExtraData } from '../../src/services/payment/payMiniProgram';
-import type { GroupBuy } from '../campaigns/GroupBuys';
+import { GroupBuys, type GroupBuy } from '../campaigns/GroupBuys';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse } from '../core/replies';
-import { shopBehind } from '../payment';
+import { CounterOrders } from '../payment/CounterOrders';
+import { shopBehind } from '../payment/payLinks';
 import { otherAppPage } from './page';
 
 /** What the page shows of a payment before it is made. */
@@ -13,7 +14,8 @@ interface PaymentShown {
 
 /** WeChat's mini-program and Alipay: each lets one pay, cancel, or come back without a word. */
 export function payPages(platform: Platform): void {
-  const { counterOrders, groupBuys } = platform;
+  const counterOrders = platform.of(CounterOrders);
+  const groupBuys = platform.of(GroupBuys);
 
   platform.on('GET /wechat/mini-program', () =>
     otherAppPage({

@@ -3,8 +3,9 @@ import type { OfflinePayStatus } from '../../src/api/base/counterPayment';
 import { minus } from '../../src/services/formats/money';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
+import type { Platform } from '../core/Platform';
 import type { Shop } from '../shops/shopList';
-import type { CouponLedger } from '../wallet/CouponLedger';
+import { CouponLedger } from '../wallet/CouponLedger';
 import type { Payout } from '../wallet/dividends';
 
 export interface CounterOrder {
@@ -40,7 +41,11 @@ export class CounterOrders {
   private readonly byRequest = new Map<string, CounterOrder>();
   private readonly paidListeners: ((order: CounterOrder) => void)[] = [];
 
-  constructor(private readonly ledger: CouponLedger) {}
+  private readonly ledger: CouponLedger;
+
+  constructor(platform: Platform) {
+    this.ledger = platform.of(CouponLedger);
+  }
 
   /** The newest first. */
   known = () =>

@@ -2,22 +2,16 @@ import type { OfflinePayment, PayMerchant } from '../../src/api/base/counterPaym
 import { maskPhone } from '../../src/services/formats/maskPhone';
 import { formatYuan } from '../../src/services/formats/money';
 import { needsSms } from '../../src/services/payment/bill';
-import type { Chat } from '../chat/Chat';
+import { Chat } from '../chat/Chat';
 import { notify } from '../chat/notices';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse, text } from '../core/replies';
 import { drawQrCode, toPng } from '../pictures/qrCode';
-import { shopWithId, type Shop } from '../shops/shopList';
-import { asConsumerSees, statusOf, type CounterOrder } from './CounterOrders';
-
-const SHARE_START = 'counter-';
-
-/** What a merchant's collection code holds. */
-export const payLinkOf = (origin: string, shopId: string | number, amount?: number) =>
-  `${origin}/pay.html?share=${SHARE_START}${shopId}${amount ? `&amount=${amount}` : ''}`;
-
-export const shopBehind = (share: string) => shopWithId(share.replace(SHARE_START, ''));
+import type { Shop } from '../shops/shopList';
+import { SmsCodes } from '../signIn/SmsCodes';
+import { asConsumerSees, CounterOrders, statusOf, type CounterOrder } from './CounterOrders';
+import { payLinkOf, shopBehind } from './payLinks';
 
 /** Shops that give few points take no coupons, and those that give none can't be paid here. */
 const FEWEST_POINTS_FOR_COUPONS = 5;
@@ -33,9 +27,11 @@ const merchantOf = (shop: Shop): PayMerchant => ({
 });
 
 /** Paying at a counter: the merchant's code, the orders, and how they end. */
-export function payments(platform: Platform): void {
-  const { counterOrders, people, smsCodes } = platform;
-  counterOrders.onPaid((order) => tellBoth(platform.chat, order));
+export function endpoints(platform: Platform): void {
+  const { people } = platform;
+  const counterOrders = platform.of(CounterOrders);
+  const smsCodes = platform.of(SmsCodes);
+  counterOrders.onPaid((order) => tellBoth(platform.of(Chat), order));
 
   platform.on('POST /api/public/pay/qr-url', ({ body, headers }) =>
     ok({ url: payLinkOf(`http://${headers.host}`, body.merchant_id) }),

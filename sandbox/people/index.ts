@@ -3,7 +3,7 @@ import { createDecipheriv, createHash } from 'node:crypto';
 import type { FriendRequest as FriendRequestRow, UserReport } from '../../src/api/account/friends';
 import { FRIEND_CODE_PASSPHRASE } from '../../src/config/settings';
 import { maskPhone } from '../../src/services/formats/maskPhone';
-import { text } from '../chat/Chat';
+import { Chat, text } from '../chat/Chat';
 import { notify } from '../chat/notices';
 import { localDay, localTime } from '../core/localTime';
 import type { Person } from '../core/people';
@@ -14,8 +14,9 @@ import type { FriendRequest } from './FriendRequests';
 const GREETING = '我通过了你的朋友验证请求，现在我们可以开始聊天了';
 
 /** Finding people, becoming friends with them, and ending it. */
-export function friends(platform: Platform): void {
-  const { people, chat } = platform;
+export function endpoints(platform: Platform): void {
+  const { people } = platform;
+  const chat = platform.of(Chat);
   const { contacts } = chat;
   const reports = new Set<string>();
 

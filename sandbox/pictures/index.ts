@@ -14,7 +14,7 @@ const drawers: Record<string, (name: string) => string | undefined> = {
 };
 
 /** The object storage's pictures, drawn as they are asked for. */
-export function pictures(platform: Platform): void {
+export function endpoints(platform: Platform): void {
   platform.on('GET /pictures/:kind/:name.svg', ({ params: { kind = '', name = '' } }) =>
     picture(drawers[kind] ? drawers[kind](name) : drawSubject(kind, name)),
   );

@@ -1,6 +1,6 @@
 import type { Subject } from './draw';
 
-/** Addresses of pictures that the platform draws when they are asked for (see areas/pictures). */
+/** Addresses of pictures that the platform draws when they are asked for (see index.ts). */
 
 /** A dish or a thing; another `seed` gives another picture of it. */
 export const pictureOf = (subject: Subject, seed: string | number = 1) => `/pictures/${subject}/${seed}.svg`;

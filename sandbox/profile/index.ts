@@ -11,7 +11,7 @@ const shown = ({ person, headers }: Required<Call>): UserProfile => ({
   avatar: person.profile.avatar?.replace(/^\//, `http://${headers.host}/`),
 });
 
-export function profile(platform: Platform): void {
+export function endpoints(platform: Platform): void {
   platform.on(
     'GET /user/profile',
     signedIn((call) => ok(shown(call))),

@@ -16,7 +16,7 @@ const BACK: IdCardFields = {
 };
 
 /** Proving who one is with the photographs of an identity card. */
-export function realName(platform: Platform): void {
+export function endpoints(platform: Platform): void {
   /** How the next application ends. */
   let verdict: RealName['status'] = 'success';
 

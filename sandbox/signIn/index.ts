@@ -2,11 +2,13 @@ import { randomUUID } from 'node:crypto';
 
 import type { DeviceInfo, PhoneCode, ReferralCodeCheck, SignInReply, SmsCodeType } from '../../src/api/account/signIn';
 import { OFFICIAL_REFERRAL_CODE } from '../../src/config/settings';
+import { Chat } from '../chat/Chat';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
 import { ok, refuse } from '../core/replies';
 import { otherAccounts, type OtherApp } from '../otherApps/accounts';
-import type { SignInMethod } from './SignIns';
+import { SignIns, type SignInMethod } from './SignIns';
+import { SmsCodes } from './SmsCodes';
 
 type PhoneSignIn = PhoneCode & { recommender_uuid?: string; deviceInfo?: DeviceInfo };
 
@@ -18,8 +20,11 @@ interface Ticket {
   account: string;
 }
 
-export function signIn(platform: Platform): void {
-  const { people, chat, smsCodes, signIns } = platform;
+export function endpoints(platform: Platform): void {
+  const { people } = platform;
+  const chat = platform.of(Chat);
+  const smsCodes = platform.of(SmsCodes);
+  const signIns = platform.of(SignIns);
   const tickets = new Map<string, Ticket>();
   const spent = new Set<string>();
 

@@ -1,8 +1,9 @@
 import { roundToCents } from '../../src/services/formats/money';
 import { localDay } from '../core/localTime';
 import type { Person } from '../core/people';
+import type { Platform } from '../core/Platform';
 import type { CounterOrder } from '../payment/CounterOrders';
-import type { CouponLedger } from '../wallet/CouponLedger';
+import { CouponLedger } from '../wallet/CouponLedger';
 
 export interface Earning {
   id: number;
@@ -24,7 +25,11 @@ const SHARE = 0.5;
 export class Earnings {
   private readonly all: Earning[] = [];
 
-  constructor(private readonly ledger: CouponLedger) {}
+  private readonly ledger: CouponLedger;
+
+  constructor(platform: Platform) {
+    this.ledger = platform.of(CouponLedger);
+  }
 
   add(earning: Omit<Earning, 'id'>): void {
     this.all.push({ ...earning, id: 7_710_001 + this.all.length });

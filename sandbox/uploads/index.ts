@@ -7,7 +7,7 @@ import { storedFile } from '../core/storedFile';
 import { md5, ObjectStorage } from './ObjectStorage';
 
 /** Object storage as the client meets it, and the platform's leave to use it. */
-export function storage(platform: Platform): void {
+export function endpoints(platform: Platform): void {
   const store = new ObjectStorage();
 
   const grant = ({ headers }: Call, folder: string, fileName = 'image.jpg') =>

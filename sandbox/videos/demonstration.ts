@@ -1,9 +1,13 @@
+import { Chat } from '../chat/Chat';
+import { demonstration as friends } from '../chat/demonstration';
 import { daysAgo } from '../core/localTime';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
 import { share } from '../core/share';
 import type { Subject } from '../pictures/draw';
 import { pictureOf } from '../pictures/urls';
+import { demonstration as referrals } from '../talents/demonstration';
+import { Films } from './Films';
 
 /** The clips that were filmed, and what people write under them. */
 const CLIPS: [clip: Subject, titles: string[]][] = [
@@ -16,7 +20,12 @@ const CLIPS: [clip: Subject, titles: string[]][] = [
 ];
 
 /** 阿哲探店 films a lot, three others now and then. */
-export function addDemonstrationFilms({ people, films, chat }: Platform): void {
+export function demonstration(platform: Platform): void {
+  platform.once(friends);
+  platform.once(referrals);
+  const { people } = platform;
+  const films = platform.of(Films);
+  const chat = platform.of(Chat);
   const person = (uuid: string) => people.withUuid(uuid)!;
   const azhe = person('person-azhe');
   const lin = person('person-lin');

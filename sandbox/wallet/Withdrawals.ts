@@ -4,7 +4,8 @@ import type { BankCard } from '../../src/api/account/bankCards';
 import type { WithdrawRole } from '../../src/api/account/withdrawals';
 import { minus } from '../../src/services/formats/money';
 import type { Person } from '../core/people';
-import type { CouponLedger } from './CouponLedger';
+import type { Platform } from '../core/Platform';
+import { CouponLedger } from './CouponLedger';
 
 export interface Withdrawal {
   uuid: string;
@@ -25,7 +26,11 @@ export class Withdrawals {
   readonly all: Withdrawal[] = [];
   private readonly purses = new Map<string, number>();
 
-  constructor(private readonly ledger: CouponLedger) {}
+  private readonly ledger: CouponLedger;
+
+  constructor(platform: Platform) {
+    this.ledger = platform.of(CouponLedger);
+  }
 
   available = (person: Person, role: WithdrawRole) =>
     role === 'consumer' ? person.account.coupon_balance : (this.purses.get(purse(person, role)) ?? 0);

@@ -3,11 +3,14 @@ import { daysAgo } from '../core/localTime';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
 import { cityNamed } from '../location/divisions';
-import type { CounterOrder } from '../payment/CounterOrders';
+import { CounterOrders, type CounterOrder } from '../payment/CounterOrders';
 import { shopsOf } from '../shops/shopList';
+import { BankCards } from './BankCards';
+import { CouponLedger } from './CouponLedger';
 import { payInstalment, PERIODS } from './dividends';
 import { POOL_PERIOD } from './pools';
 import { settlementsBefore } from './settlements';
+import { Withdrawals } from './Withdrawals';
 
 /** shop | yuan, of which coupons | method | how many settlements ago | how many of them paid, if not all | state */
 const ORDERS = `
@@ -37,7 +40,7 @@ const ORDERS = `
 const ON_RECORD: Record<string, number> = { 肠旺面老字号: 20, 木棉花民宿: 0 };
 
 /** Money that moved before the platform started. */
-export function addDemonstrationBooks(platform: Platform): void {
+export function demonstration(platform: Platform): void {
   addCards(platform);
   addLinsOrders(platform);
   addTalentsWithdrawals(platform);
@@ -45,7 +48,9 @@ export function addDemonstrationBooks(platform: Platform): void {
 
 /** What 林晓雨 has paid in the last months, and what has come back of it. */
 function addLinsOrders(platform: Platform): void {
-  const { people, counterOrders, couponLedger } = platform;
+  const { people } = platform;
+  const counterOrders = platform.of(CounterOrders);
+  const couponLedger = platform.of(CouponLedger);
   const person = people.withPhone('13800000001')!;
   const balance = person.account.coupon_balance;
   const shops = shopsOf(cityNamed('贵阳')!);
@@ -87,7 +92,8 @@ function addLinsOrders(platform: Platform): void {
 }
 
 /** Friends of hers returned what they had bought, and with it went her reward. */
-function addClawbacks({ couponLedger }: Platform, person: Person): void {
+function addClawbacks(platform: Platform, person: Person): void {
+  const couponLedger = platform.of(CouponLedger);
   const clawback = (kind: string, amount: number, days: number, orderNo: string, owed?: number) =>
     couponLedger.post(person, amount, {
       bizType: `offline_refund_clawback_${kind}`,
@@ -115,7 +121,9 @@ const LINS_WITHDRAWALS: Earlier[] = [
 ];
 
 /** The newest still waits. */
-function addWithdrawals({ withdrawals, bankCards }: Platform, person: Person, earlier: Earlier[]): void {
+function addWithdrawals(platform: Platform, person: Person, earlier: Earlier[]): void {
+  const withdrawals = platform.of(Withdrawals);
+  const bankCards = platform.of(BankCards);
   for (const [amount, days, time, card, refusal] of earlier) {
     const at = daysAgo(days, time);
     const made = withdrawals.apply({ person, role: 'consumer', amount, card: bankCards.of(person)[card]!, at });
@@ -127,7 +135,7 @@ function addWithdrawals({ withdrawals, bankCards }: Platform, person: Person, ea
 function addTalentsWithdrawals(platform: Platform): void {
   const person = platform.people.withPhone('13800000004')!;
   const balance = person.account.coupon_balance;
-  platform.bankCards.add(person, '黔中银行', '6222600510012345678');
+  platform.of(BankCards).add(person, '黔中银行', '6222600510012345678');
   const weekly = Array.from({ length: 45 }, (_, week): Earlier => [
     80 + ((week * 37) % 240),
     7 * (45 - week),
@@ -136,13 +144,15 @@ function addTalentsWithdrawals(platform: Platform): void {
     week % 9 === 4 ? '银行卡状态异常' : undefined,
   ]);
   addWithdrawals(platform, person, weekly);
-  platform.couponLedger.post(person, minus(balance, person.account.coupon_balance), {
+  platform.of(CouponLedger).post(person, minus(balance, person.account.coupon_balance), {
     description: '推广收益结转',
     at: daysAgo(320),
   });
 }
 
-function addCards({ people, bankCards }: Platform): void {
+function addCards(platform: Platform): void {
+  const { people } = platform;
+  const bankCards = platform.of(BankCards);
   const lin = people.withPhone('13800000001')!;
   bankCards.add(lin, '山城银行', '6228480012345676021');
   bankCards.add(lin, '云岭商业银行', '6217000023456788837');

@@ -4,6 +4,9 @@ import { secureStorage } from '../../src/platform/storage/secureStorage';
 import { roundToCents } from '../../src/services/formats/money';
 import { counters, shareOf } from '../../tests/counters';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
+import { CounterOrders } from '../payment/CounterOrders';
+import { BankCards } from './BankCards';
+import { CouponLedger } from './CouponLedger';
 import { dividendOf, instalmentsOf, payInstalment, PERIODS, unpaidOf } from './dividends';
 
 const sandbox = sandboxForEachTest();
@@ -13,10 +16,17 @@ const sum = (amounts: number[]) => roundToCents(amounts.reduce((total, amount) =
 beforeEach(() => secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(lin())));
 
 /** What the ledger says must be in the purse. */
-const written = () => sum(sandbox.platform.couponLedger.of(lin()).map(({ amount }) => amount));
+const written = () =>
+  sum(
+    sandbox.platform
+      .of(CouponLedger)
+      .of(lin())
+      .map(({ amount }) => amount),
+  );
 
 test('the balance is what the ledger adds up to, whatever happens to an order', () => {
-  const { counterOrders, couponLedger } = sandbox.platform;
+  const counterOrders = sandbox.platform.of(CounterOrders);
+  const couponLedger = sandbox.platform.of(CouponLedger);
   const open = (id: string) =>
     counterOrders.open(
       { person: lin(), shop: counters.takesCoupons, amount: 40.1, coupons: 20.07, method: 'combined' },
@@ -43,7 +53,7 @@ test('a payment that is sent twice is made once', async () => {
 });
 
 test('a withdrawal leaves the balance at once, and comes back when it is refused', async () => {
-  const [card] = sandbox.platform.bankCards.of(lin());
+  const [card] = sandbox.platform.of(BankCards).of(lin());
   const apply = (amount: number, paymentPassword = '123456') =>
     apiService.applyWithdrawUnified({ role: 'consumer', amount, bankCardId: card!.id, paymentPassword });
   expect(await apply(268.51)).toMatchObject({ success: false, message: '可提现余额不足' });

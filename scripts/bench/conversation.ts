@@ -2,7 +2,7 @@
 import { chromium } from '@playwright/test';
 
 import { session } from '../../e2e/lumora';
-import { text } from '../../sandbox/chat/Chat';
+import { Chat, text } from '../../sandbox/chat/Chat';
 import { startSandbox } from '../../sandbox/startSandbox';
 
 const MESSAGES = 10_000;
@@ -13,7 +13,7 @@ const STEP = 120;
 
 async function measure(): Promise<void> {
   const sandbox = await startSandbox({ webFolder: 'dist' });
-  const { chat } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const now = Math.floor(Date.now() / 1000);
   for (let index = 1; index <= MESSAGES; index += 1) {
     const [from, to] = index % 3 ? ['person-tang', 'person-lin'] : ['person-lin', 'person-tang'];

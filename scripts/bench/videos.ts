@@ -3,6 +3,7 @@ import { chromium, type Page } from '@playwright/test';
 
 import { session } from '../../e2e/lumora';
 import { startSandbox } from '../../sandbox/startSandbox';
+import { Films } from '../../sandbox/videos/Films';
 
 const SWIPES = 20;
 const AIM_MS = 300;
@@ -45,7 +46,7 @@ async function measure(): Promise<void> {
       true,
     );
   });
-  for (const film of sandbox.platform.films.all) film.videoUrl = film.videoUrl.replace('gone', 'cake');
+  for (const film of sandbox.platform.of(Films).all) film.videoUrl = film.videoUrl.replace('gone', 'cake');
   const details = () =>
     sandbox.platform.requests.filter(
       ({ method, path }) => method === 'GET' && /^\/api\/public\/videos\/(feed|v\d)/.test(path),

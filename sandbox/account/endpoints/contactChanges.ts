@@ -1,11 +1,13 @@
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, refuse } from '../../core/replies';
+import { SmsCodes } from '../../signIn/SmsCodes';
 
 const WRONG_CODE = '验证码错误或已过期';
 
 /** Another phone number or e-mail address for an account. */
 export function contactChanges(platform: Platform): void {
-  const { people, smsCodes } = platform;
+  const { people } = platform;
+  const smsCodes = platform.of(SmsCodes);
 
   platform.on(
     'POST /user/security/update-phone',

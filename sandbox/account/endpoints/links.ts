@@ -2,12 +2,14 @@ import type { Person } from '../../core/people';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, refuse } from '../../core/replies';
 import { otherAccounts, type OtherApp } from '../../otherApps/accounts';
+import { SmsCodes } from '../../signIn/SmsCodes';
 
 const NAMES: Record<OtherApp, string> = { wechat: '微信', apple: 'Apple 账号' };
 
 /** The accounts of other apps that a person signs in with. */
 export function links(platform: Platform): void {
-  const { people, smsCodes } = platform;
+  const { people } = platform;
+  const smsCodes = platform.of(SmsCodes);
 
   const link = (person: Person, app: OtherApp, account?: string) => {
     person.linked = { ...person.linked, [app]: account };

@@ -1,13 +1,14 @@
 import type { Person } from '../../core/people';
 import { signedIn, type Call, type Platform } from '../../core/Platform';
 import { ok, refuse } from '../../core/replies';
+import { SmsCodes } from '../../signIn/SmsCodes';
 
 /** Changing what an account is kept with. A code to its own phone proves each change. */
 export function security(platform: Platform): void {
   const proved = (change: (person: Person, body: Call['body']) => void) =>
     signedIn(({ person, body }) => {
       const isOwn = body.phone === person.profile.phone;
-      if (!isOwn || !platform.smsCodes.use(body.phone, 'reset_password', body.code))
+      if (!isOwn || !platform.of(SmsCodes).use(body.phone, 'reset_password', body.code))
         return refuse('验证码错误或已过期');
       change(person, body);
       return ok(null);

@@ -1,8 +1,10 @@
 import type { CutOneHelpRecord } from '../../../src/api/base/talentBargain';
+import { Chat } from '../../chat/Chat';
 import { notify } from '../../chat/notices';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
-import { headsOf, type Bargain } from '../Bargains';
+import { Bargains, headsOf, type Bargain } from '../Bargains';
+import { GroupBuys } from '../GroupBuys';
 import { describe } from '../products';
 import { masked } from './groupBuys';
 
@@ -11,7 +13,10 @@ const NOT_FOUND = '砍价活动不存在';
 
 /** Bringing a price down with the help of friends. */
 export function bargains(platform: Platform): void {
-  const { bargains: known, groupBuys, people, chat } = platform;
+  const { people } = platform;
+  const known = platform.of(Bargains);
+  const groupBuys = platform.of(GroupBuys);
+  const chat = platform.of(Chat);
 
   platform.on('GET /api/public/talent-cut-one-products', ({ query }) =>
     ok(known.products.filter(({ title, description }) => `${title}${description}`.includes(query.q ?? ''))),

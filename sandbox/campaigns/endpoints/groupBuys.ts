@@ -1,9 +1,10 @@
 import type { GroupBuyParticipantRecord, GroupBuyReceiver, GroupBuyRoster } from '../../../src/api/base/talentGroupBuy';
+import { Chat } from '../../chat/Chat';
 import { notify } from '../../chat/notices';
 import type { Person } from '../../core/people';
 import { signedIn, type Call, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
-import { paidIn, type GroupBuy, type Member } from '../GroupBuys';
+import { GroupBuys, paidIn, type GroupBuy, type Member } from '../GroupBuys';
 import { describe } from '../products';
 
 const PATH = '/api/public/talent-group-buy-orders';
@@ -11,7 +12,9 @@ const NOT_FOUND = '拼单不存在';
 
 /** Buying together at a talent's. */
 export function groupBuys(platform: Platform): void {
-  const { groupBuys: groups, people, chat } = platform;
+  const { people } = platform;
+  const groups = platform.of(GroupBuys);
+  const chat = platform.of(Chat);
 
   platform.on('GET /api/public/talent-group-buy-products', ({ query }) =>
     ok(groups.products.filter(({ title, description }) => `${title}${description}`.includes(query.q ?? ''))),

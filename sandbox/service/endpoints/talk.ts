@@ -1,5 +1,5 @@
 import type { SdkContent } from '../../../src/platform/chat/chatSdk.types';
-import { custom, text, voice } from '../../chat/Chat';
+import { Chat, custom, text, voice } from '../../chat/Chat';
 import type { Person } from '../../core/people';
 import { signedIn, type Call, type Platform } from '../../core/Platform';
 import { done, ok, refuse } from '../../core/replies';
@@ -10,7 +10,7 @@ const PATH = '/frontend/cs';
 
 /** Waiting for somebody of the customer service, talking to them, and rating the talk. */
 export function customerService(platform: Platform): void {
-  const { chat } = platform;
+  const chat = platform.of(Chat);
   const desk = new ServiceDesk(chat);
   platform.onClose(() => desk.close());
 

@@ -1,9 +1,10 @@
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, refuse } from '../../core/replies';
+import { SmsCodes } from '../../signIn/SmsCodes';
 
 /** Takes the requests of people who want their account to end. */
 export function deactivation(platform: Platform): void {
-  const { smsCodes } = platform;
+  const smsCodes = platform.of(SmsCodes);
 
   platform.on(
     'POST /user/security/send-deactivate-code',

@@ -1,4 +1,5 @@
 import type { NotificationSettings } from '../../../src/api/account/preferences';
+import { Chat } from '../../chat/Chat';
 import type { Person } from '../../core/people';
 import { signedIn, type Platform } from '../../core/Platform';
 import { ok } from '../../core/replies';
@@ -14,7 +15,7 @@ export function preferences(platform: Platform): void {
     return known;
   };
   /** Chat lets people in and finds them by the same choices. */
-  const relationsOf = ({ profile }: Person) => platform.chat.contacts.of(profile.uuid);
+  const relationsOf = ({ profile }: Person) => platform.of(Chat).contacts.of(profile.uuid);
 
   platform.on(
     'GET /user/privacy/settings',

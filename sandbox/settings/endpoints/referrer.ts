@@ -3,10 +3,12 @@ import { maskPhone } from '../../../src/services/formats/maskPhone';
 import type { Person } from '../../core/people';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
+import { SmsCodes } from '../../signIn/SmsCodes';
 
 /** The talent who brought a person, and the one change of talent that everybody has. */
 export function referrer(platform: Platform): void {
-  const { people, smsCodes } = platform;
+  const { people } = platform;
+  const smsCodes = platform.of(SmsCodes);
   const records = new Map<Person, ReferrerRebindRecord[]>();
   const recordsOf = (person: Person) => records.get(person) ?? [];
   let lastId = 300;

@@ -1,16 +1,23 @@
 import type { PromoterApplyInfo, PromoterRecord, PromoterReferral } from '../../../src/api/account/talent';
 import { maskPhone } from '../../../src/services/formats/maskPhone';
+import { Chat } from '../../chat/Chat';
 import { notify } from '../../chat/notices';
 import { isWithin, localDay, localTime } from '../../core/localTime';
 import type { Person } from '../../core/people';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
+import { CounterOrders } from '../../payment/CounterOrders';
 import { shopOwnedBy } from '../../shops/shopList';
-import type { Earning } from '../Earnings';
+import { SmsCodes } from '../../signIn/SmsCodes';
+import { Earnings, type Earning } from '../Earnings';
 
 /** Becoming a talent, inviting people, and what comes of it. */
 export function talentCentre(platform: Platform): void {
-  const { people, earnings, smsCodes, chat, counterOrders } = platform;
+  const { people } = platform;
+  const earnings = platform.of(Earnings);
+  const smsCodes = platform.of(SmsCodes);
+  const chat = platform.of(Chat);
+  const counterOrders = platform.of(CounterOrders);
   const referredBy = (talent: Person) =>
     people
       .all()

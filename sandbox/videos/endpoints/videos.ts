@@ -1,12 +1,12 @@
 import type { AuthorProfile, AuthorRelationItem } from '../../../src/api/base/videoAuthors';
 import type { FeedEntry, VideoDetail, VideoItem } from '../../../src/api/base/videos';
+import { Chat } from '../../chat/Chat';
 import { notify } from '../../chat/notices';
 import { localTime } from '../../core/localTime';
 import type { Person } from '../../core/people';
 import { signedIn, type Call, type Platform } from '../../core/Platform';
 import { done, notFound, ok, page, refuse } from '../../core/replies';
-import { addDemonstrationFilms } from '../demonstration';
-import { countText, type Film } from '../Films';
+import { countText, Films, type Film } from '../Films';
 
 const PATH = '/api/public/videos';
 const WEEK = 7 * 86_400_000;
@@ -20,8 +20,9 @@ const ORDERS: Record<string, (film: Film) => number> = {
 
 /** Short videos and the people who film them. Guests may watch. */
 export function videos(platform: Platform): void {
-  const { films, people, chat } = platform;
-  addDemonstrationFilms(platform);
+  const { people } = platform;
+  const films = platform.of(Films);
+  const chat = platform.of(Chat);
 
   // The feed moves while people page through it: one video comes twice.
   platform.on(`GET ${PATH}/feed`, ({ query, person }) => {
@@ -129,7 +130,9 @@ export function videos(platform: Platform): void {
 }
 
 function authors(platform: Platform): void {
-  const { films, people, chat } = platform;
+  const { people } = platform;
+  const films = platform.of(Films);
+  const chat = platform.of(Chat);
   const author = (work: (author: Person, call: Call) => unknown) => (call: Call) => {
     const found = people.withUuid(call.params.uuid!);
     return found ? work(found, call) : notFound('作者不存在');

@@ -3,6 +3,7 @@ import { setTimeout as wait } from 'node:timers/promises';
 import type { BankCardDraft } from '../../../src/api/account/bankCards';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
+import { BankCards } from '../BankCards';
 import { banks, branchesOf, ISSUERS, regions, SLOW_ISSUER } from '../banks';
 
 /** No bank has given out a card that ends so. */
@@ -10,7 +11,7 @@ const NOBODYS = '0000';
 
 /** The bank cards of consumers, and the directory of banks behind the form. */
 export function bankCards(platform: Platform): void {
-  const { bankCards: cards } = platform;
+  const cards = platform.of(BankCards);
 
   platform.on(
     'GET /user/bankcard/list',

@@ -3,11 +3,11 @@ import { roundToCents } from '../../../src/services/formats/money';
 import { localTime } from '../../core/localTime';
 import { signedIn, type Platform } from '../../core/Platform';
 import { ok, page } from '../../core/replies';
-import type { CouponEntry } from '../CouponLedger';
+import { CouponLedger, type CouponEntry } from '../CouponLedger';
 
 /** The coupons that people hold, and how they came and went. */
 export function coupons(platform: Platform): void {
-  const { couponLedger } = platform;
+  const couponLedger = platform.of(CouponLedger);
 
   platform.on(
     'GET /user/coupon-ledger',

@@ -8,8 +8,9 @@ import { isWithin, localTime } from '../../core/localTime';
 import type { Person } from '../../core/people';
 import { signedIn, type Platform } from '../../core/Platform';
 import { ok, page } from '../../core/replies';
-import type { CounterOrder } from '../../payment/CounterOrders';
+import { CounterOrders, type CounterOrder } from '../../payment/CounterOrders';
 import { shopOwnedBy } from '../../shops/shopList';
+import { CouponLedger } from '../CouponLedger';
 import {
   dividendOf,
   dividendStateOf,
@@ -26,7 +27,8 @@ const SOON_OVER = 28;
 
 /** What comes back of each payment at a counter. */
 export function dividends(platform: Platform): void {
-  const { counterOrders, couponLedger } = platform;
+  const counterOrders = platform.of(CounterOrders);
+  const couponLedger = platform.of(CouponLedger);
   const withRight = () => counterOrders.known().filter((order) => dividendStateOf(order) !== 'none');
 
   side('/user', (person) => withRight().filter((order) => order.person === person));

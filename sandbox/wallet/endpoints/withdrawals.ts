@@ -2,13 +2,15 @@ import type { WithdrawApplication, WithdrawRole, WithdrawUnifiedRecord } from '.
 import { localTime } from '../../core/localTime';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
-import type { Withdrawal } from '../Withdrawals';
+import { BankCards } from '../BankCards';
+import { Withdrawals, type Withdrawal } from '../Withdrawals';
 
 const WALLETS: Record<WithdrawRole, string> = { consumer: '消费券', merchant: '店铺余额', agent: '代理收益' };
 
 /** Sending money to a bank card. */
 export function withdrawals(platform: Platform): void {
-  const { withdrawals: known, bankCards } = platform;
+  const known = platform.of(Withdrawals);
+  const bankCards = platform.of(BankCards);
 
   platform.on(
     'GET /user/withdraw/unified/context',

@@ -1,3 +1,4 @@
+import { Releases } from '../../../sandbox/website/Releases';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
 import { downloadAndInstall } from '../../platform/device/appPackage';
@@ -48,7 +49,7 @@ test.each([
     ['立即更新'],
   ],
 ])('a newer build is offered: %s', async (_, offer, title, labels) => {
-  sandbox.platform.offeredUpdate = { apkUrl, ...offer };
+  sandbox.platform.of(Releases).newest = { apkUrl, ...offer };
   await checkAndPromptAppUpdate();
   const [shownTitle, message, buttons, options] = lastAlert();
   expect([shownTitle, message]).toEqual([title, '发现新版本，建议立即更新。']);
@@ -62,7 +63,7 @@ test.each([
   ['a build without a package', { versionCode: 12, apkUrl: '' }],
   ['nothing', undefined],
 ])('nothing is offered for %s', async (_, offer) => {
-  sandbox.platform.offeredUpdate = offer;
+  sandbox.platform.of(Releases).newest = offer;
   await checkAndPromptAppUpdate();
   expect(showAlert).not.toHaveBeenCalled();
   expect(logged).not.toHaveBeenCalled();
@@ -81,7 +82,7 @@ test('the app goes on after five seconds without an answer', async () => {
 });
 
 test('the words of the version file are shown, and a failed update is told', async () => {
-  sandbox.platform.offeredUpdate = {
+  sandbox.platform.of(Releases).newest = {
     versionCode: 11,
     apkUrl,
     title: '2.0 来了',

@@ -1,5 +1,6 @@
 import { File, Paths } from 'expo-file-system';
 
+import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../config/settings';
 import { socketChat } from '../../platform/chat/socket/socketChat';
@@ -17,7 +18,7 @@ async function enter(userID: string, device = userID): Promise<IMService> {
   const chat = new IMService(socketChat({ address: CHAT_SOCKET_URL, deviceID: async () => device }));
   inChat.push(chat);
   expect(await chat.init({ sdkAppID: 1 })).toBe(true);
-  expect(await chat.login(userID, sandbox.platform.chat.clients.issueSignature(userID))).toBe(true);
+  expect(await chat.login(userID, sandbox.platform.of(Chat).clients.issueSignature(userID))).toBe(true);
   return chat;
 }
 
@@ -109,7 +110,7 @@ test('what was said while the network was gone arrives afterwards, once', async 
 test.each(['connected', 'offline'])('a second sign-in ends the first, which is %s', async (state) => {
   const first = await enter('person-lin', 'phone');
   const kicked = heardBy<void>(first.addOnKickedOrExpiredListener);
-  if (state === 'offline') sandbox.platform.chat.clients.breakConnections('person-lin');
+  if (state === 'offline') sandbox.platform.of(Chat).clients.breakConnections('person-lin');
   const second = await enter('person-lin', 'tablet');
   await kicked.until(1);
   expect([first.getLoginStatus(), second.getLoginStatus()]).toEqual([false, true]);
@@ -120,7 +121,7 @@ test.each(['connected', 'offline'])('a second sign-in ends the first, which is %
 test('an expired signature ends the login', async () => {
   const lin = await enter('person-lin');
   const expired = heardBy<void>(lin.addOnKickedOrExpiredListener);
-  sandbox.platform.chat.clients.expire('person-lin');
+  sandbox.platform.of(Chat).clients.expire('person-lin');
   await expired.until(1);
   expect(lin.getCurrentUserID()).toBe('');
 });
@@ -159,7 +160,7 @@ test('a refused send tells why, stays out of the history and cuts nothing off', 
   expect(lin.getLastSendError()).toBeNull();
 
   const failures = heardBy<MessageSendStatus>(lin.addMessageSendStatusListener);
-  sandbox.platform.chat.fail(sent!.id);
+  sandbox.platform.of(Chat).fail(sent!.id);
   expect(await failures.until(1)).toEqual([{ messageId: sent!.id, sendStatus: 'failed' }]);
 });
 
@@ -196,7 +197,7 @@ test('conversations carry names, counts and pins, and tell their changes across 
   const lin = await enter('person-lin');
   const updates = heardBy(lin.addConversationUpdateListener);
   await lin.logout();
-  await lin.login('person-lin', sandbox.platform.chat.clients.issueSignature('person-lin'));
+  await lin.login('person-lin', sandbox.platform.of(Chat).clients.issueSignature('person-lin'));
 
   const find = async (id: string) =>
     (await lin.getConversationList()).find(({ conversationID }) => conversationID === id);

@@ -1,5 +1,6 @@
 import { waitFor } from '@testing-library/react-native';
 
+import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY } from '../../api/core/sessionKeys';
 import { onForeground } from '../../platform/device/foreground';
@@ -13,7 +14,7 @@ jest.mock('../../platform/device/foreground', () => ({ onForeground: jest.fn() }
 const sandbox = sandboxForEachTest();
 const lin = 'person-lin';
 
-const signatureOf = (userID: string) => sandbox.platform.chat.clients.issueSignature(userID);
+const signatureOf = (userID: string) => sandbox.platform.of(Chat).clients.issueSignature(userID);
 const logins = () => sandbox.platform.requests.filter(({ path }) => path === '/chat/login').length;
 
 beforeEach(async () => {

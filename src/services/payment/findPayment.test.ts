@@ -1,4 +1,4 @@
-import type { CounterOrder } from '../../../sandbox/payment/CounterOrders';
+import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { login, logout } from '../session/session';
@@ -11,7 +11,8 @@ const shop = counters.takesCoupons;
 const payment: CounterPayment = { kind: 'coupon', share: shareOf(shop), amount: 20 };
 
 const addOrder = (state: CounterOrder['state'] = 'paid', amount = 20, at: typeof shop = shop) => {
-  const { people, counterOrders } = sandbox.platform;
+  const { people } = sandbox.platform;
+  const counterOrders = sandbox.platform.of(CounterOrders);
   const person = people.withPhone('13800000001')!;
   const requestId = `request-${counterOrders.all.length}`;
   const order = counterOrders.open({ person, shop: at, amount, coupons: 0, method: 'wechat' }, requestId);

@@ -1,3 +1,4 @@
+import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
@@ -25,8 +26,11 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
   await requestPayment(coffee);
 
   const answered = await requestPayment(coffee);
-  expect(answered).toMatchObject({ success: true, data: { order_no: sandbox.platform.counterOrders.all[0]!.orderNo } });
-  expect(sandbox.platform.counterOrders.all).toHaveLength(1);
+  expect(answered).toMatchObject({
+    success: true,
+    data: { order_no: sandbox.platform.of(CounterOrders).all[0]!.orderNo },
+  });
+  expect(sandbox.platform.of(CounterOrders).all).toHaveLength(1);
   expect(lin.account.coupon_balance).toBe(230);
 });
 
@@ -47,7 +51,7 @@ test('a second coffee after an answer is a payment of its own', async () => {
   await signIn();
   await requestPayment(coffee);
   await requestPayment(coffee);
-  expect(sandbox.platform.counterOrders.all).toHaveLength(2);
+  expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
 
 const other: [string, CounterPayment][] = [
@@ -61,7 +65,7 @@ test.each(other)('after a lost answer, another %s makes another payment', async 
   loseNextAnswer();
   await requestPayment(coffee);
   await requestPayment(payment);
-  expect(sandbox.platform.counterOrders.all).toHaveLength(2);
+  expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
 
 test('the same payment much later is not taken for a repeat', async () => {
@@ -72,7 +76,7 @@ test('the same payment much later is not taken for a repeat', async () => {
   const clock = jest.spyOn(Date, 'now').mockReturnValue(now + 11 * 60 * 1000);
   await requestPayment(coffee);
   clock.mockRestore();
-  expect(sandbox.platform.counterOrders.all).toHaveLength(2);
+  expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
 
 test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {

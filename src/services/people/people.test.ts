@@ -1,3 +1,4 @@
+import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { readPhoneBook } from '../../platform/device/phoneBook';
 import { initIM } from '../chat/startUp';
@@ -15,7 +16,8 @@ const sandbox = sandboxForEachTest();
 const LIN = 'person-lin';
 
 async function signIn() {
-  const { people, chat } = sandbox.platform;
+  const { people } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const lin = people.withUuid(LIN)!;
   await login(people.signIn(lin), { phone: lin.profile.phone, uuid: LIN });
   await initIM({ userID: LIN, userSig: chat.clients.issueSignature(LIN) });
@@ -56,7 +58,8 @@ test('a chat service without an answer is not taken for a user without friends',
 
 test('an answer to a request that got lost on the way back counts, and so does the end of a friendship', async () => {
   await signIn();
-  const { faked, chat } = sandbox.platform;
+  const { faked } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const request = (await readRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
   faked.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
   expect(await answerRequest(request, 'accept')).toMatchObject({ outcome: 'done' });
@@ -68,7 +71,7 @@ test('an answer to a request that got lost on the way back counts, and so does t
 
 test('whoever lets everybody in is a friend at once; others are asked, and a refusal is told', async () => {
   await signIn();
-  const { chat } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   chat.contacts.of('person-chen').addOption = 0;
   expect(await askToBeFriends('person-chen', '')).toMatchObject({ outcome: 'added' });
   sandbox.platform.faked.add({ path: '/user/friend/add', lost: true, times: 1 });

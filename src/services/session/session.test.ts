@@ -1,6 +1,7 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { Alert } from 'react-native';
 
+import { Chat } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { apiService } from '../../api/ApiService';
 import { IM_TOKEN_KEY, IM_UID_KEY, TOKEN_KEY, USER_INFO_KEY } from '../../api/core/sessionKeys';
@@ -29,7 +30,8 @@ const openApp = async () => {
 };
 
 const signIn = async () => {
-  const { people, chat } = sandbox.platform;
+  const { people } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const person = people.withPhone('13800000001')!;
   const { uuid, phone } = person.profile;
   const credentials = { im_uid: uuid, im_token: chat.clients.issueSignature(uuid) };
@@ -132,7 +134,8 @@ test('whoever another tab has signed in takes the place of the former user, in c
   await signIn();
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
 
-  const { people, chat } = sandbox.platform;
+  const { people } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
   const other = people.withPhone('13800000002')!;
   const { uuid, phone } = other.profile;
   await secureStorage.setItem(TOKEN_KEY, people.signIn(other));

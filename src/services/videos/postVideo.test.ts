@@ -1,5 +1,6 @@
 import { File, Paths } from 'expo-file-system';
 
+import { Films } from '../../../sandbox/videos/Films';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { videoFrame } from '../../platform/media/videoFrame';
 import { login } from '../session/session';
@@ -22,7 +23,7 @@ beforeEach(async () => {
   jest.mocked(videoFrame).mockRejectedValue(new Error('no picture'));
 });
 
-const posted = (title: string) => sandbox.platform.films.all.filter((film) => film.title === title);
+const posted = (title: string) => sandbox.platform.of(Films).all.filter((film) => film.title === title);
 const uploads = () => sandbox.platform.requests.filter(({ method }) => method === 'PUT').length;
 
 test('a post whose answer got lost stands, and stands once', async () => {

@@ -1,5 +1,6 @@
 import { renderHook } from '@testing-library/react-native';
 
+import { CounterOrders } from '../../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../../tests/counters';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -25,7 +26,7 @@ afterEach(() => jest.clearAllMocks());
 const closedOrder = async () => {
   const { body } = await sandbox.platform.requested('/api/pay/offline/timeout-close');
   expect(body).toEqual({
-    order_no: sandbox.platform.counterOrders.all[0]!.orderNo,
+    order_no: sandbox.platform.of(CounterOrders).all[0]!.orderNo,
     reason: 'user_leave_cashier',
     force: true,
   });
@@ -53,7 +54,7 @@ test('once Alipay is open, the order is its own and the result is waited for', a
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
   expect(await cashier.result.current(payment, '支付宝支付创建失败', {})).toBe(true);
   cashier.unmount();
-  const { orderNo } = sandbox.platform.counterOrders.all[0]!;
+  const { orderNo } = sandbox.platform.of(CounterOrders).all[0]!;
   expect(result.showResult).toHaveBeenCalledWith({ orderNo, merchantName: '慢时光咖啡', amount: 20 });
   expect(sandbox.platform.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);
 });

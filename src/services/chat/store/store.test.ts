@@ -1,4 +1,4 @@
-import { text } from '../../../../sandbox/chat/Chat';
+import { Chat, text } from '../../../../sandbox/chat/Chat';
 import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../../config/settings';
@@ -18,7 +18,7 @@ async function enter(userID: string) {
   const chat = new IMService(socketChat({ address: CHAT_SOCKET_URL, deviceID: async () => userID }));
   inChat.push(chat);
   await chat.init({ sdkAppID: 1 });
-  const logIn = () => chat.login(userID, sandbox.platform.chat.clients.issueSignature(userID));
+  const logIn = () => chat.login(userID, sandbox.platform.of(Chat).clients.issueSignature(userID));
   const stores = new ConversationStores(chat, async () => chat.getLoginStatus() || logIn());
   await logIn();
   return { chat, stores };
@@ -51,7 +51,7 @@ test('what two people write in a hurry, over a line that breaks, stands once and
 
   const said = Array.from({ length: 12 }, (_, index) => `第${index}句`);
   const sent = said.map((content, index) => {
-    if (index === 5) sandbox.platform.chat.clients.breakConnections('person-lin');
+    if (index === 5) sandbox.platform.of(Chat).clients.breakConnections('person-lin');
     // The second press finds an empty field.
     const failure = write(index % 3 === 0 ? he : lin, content);
     expect((index % 3 === 0 ? he : lin).getDraft().text).toBe('');
@@ -93,7 +93,7 @@ test('words that are refused come back to the field, but never over others', asy
 
   const xu = stores.of('c2c_person-xu');
   await xu.open();
-  sandbox.platform.chat.contacts.of('person-xu').blocked.add('person-lin');
+  sandbox.platform.of(Chat).contacts.of('person-xu').blocked.add('person-lin');
   expect(await write(xu, '晚安')).toEqual({ reason: 'blocked' });
   expect(xu.getShown().entries.slice(-2)).toMatchObject([
     { content: '晚安', sending: 'failed', failCode: 20007 },
@@ -102,7 +102,7 @@ test('words that are refused come back to the field, but never over others', asy
   // Leaving and coming back, the service tells it as the last message.
   await xu.open();
   expect(xu.getShown().entries.at(-2)).toMatchObject({ content: '晚安', sending: 'failed' });
-  sandbox.platform.chat.contacts.of('person-xu').blocked.clear();
+  sandbox.platform.of(Chat).contacts.of('person-xu').blocked.clear();
   expect(await xu.sendDraft()).toBeUndefined();
   expect(words(xu).filter((content) => content === '晚安')).toHaveLength(1);
   expect(words(xu).at(-1)).toBe('晚安');
@@ -113,13 +113,13 @@ test('what was withdrawn is quoted no more', async () => {
   const { stores } = await enter('person-lin');
   const store = stores.of('c2c_person-xu');
   await store.open();
-  const written = sandbox.platform.chat.write('person-xu', { userID: 'person-lin' }, text('密码是一二三'));
+  const written = sandbox.platform.of(Chat).write('person-xu', { userID: 'person-lin' }, text('密码是一二三'));
   await until(store, () => store.getShown().entries.at(-1)!.id === written);
   store.changeDraft({ text: '好', replyTo: store.getShown().entries.at(-1) });
-  sandbox.platform.chat.revoke(written);
+  sandbox.platform.of(Chat).revoke(written);
   await until(store, () => store.getShown().entries.at(-1)!.isRevoked === true);
   await store.sendDraft();
-  const [reply] = sandbox.platform.chat.history('person-xu', 'c2c_person-lin', 1);
+  const [reply] = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1);
   expect(reply).toMatchObject({ textElem: { text: '好' } });
   expect(reply!.cloudCustomData).toBeUndefined();
 });
@@ -206,6 +206,6 @@ test('a message that arrives while the chat is closed is there on the return, wi
   const { stores } = await enter('person-lin');
   const store = stores.of('c2c_person-xu');
   await store.open();
-  sandbox.platform.chat.write('person-xu', { userID: 'person-lin' }, text('到楼下了'));
+  sandbox.platform.of(Chat).write('person-xu', { userID: 'person-lin' }, text('到楼下了'));
   await until(store, () => words(store).at(-1) === '到楼下了');
 });

@@ -1,12 +1,13 @@
-import type { Agreement } from '../../../src/api/help/helpCentre';
-import type { Platform } from '../../core/Platform';
-import { text } from '../../core/replies';
-import { PRIVACY_POLICY } from '../privacyPolicy';
-import { USER_AGREEMENT } from '../userAgreement';
+import type { Agreement } from '../../src/api/help/helpCentre';
+import { PRIVACY_POLICY } from '../articles/privacyPolicy';
+import { USER_AGREEMENT } from '../articles/userAgreement';
+import type { Platform } from '../core/Platform';
+import { text } from '../core/replies';
+import { Releases } from './Releases';
 
 /** The product's public web site: the agreements, the invitation of a talent, and the version file. */
-export function website(platform: Platform): void {
-  platform.on('GET /version.json', () => ({ android: platform.offeredUpdate }));
+export function endpoints(platform: Platform): void {
+  platform.on('GET /version.json', () => ({ android: platform.of(Releases).newest }));
   platform.on('GET /rules.html', () => page(USER_AGREEMENT));
   platform.on('GET /privacy.html', () => page(PRIVACY_POLICY));
   platform.on('GET /share.html', ({ query }) => page(invitation(query.ref || query.code)));

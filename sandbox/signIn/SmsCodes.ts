@@ -1,6 +1,7 @@
 import { randomInt } from 'node:crypto';
 
 import type { SmsCodeType } from '../../src/api/account/signIn';
+import type { Platform } from '../core/Platform';
 
 /** The last ones are only sent by operations of their own. */
 type Purpose =
@@ -29,12 +30,12 @@ const NAMES: Record<Purpose, string> = {
 export class SmsCodes {
   private readonly codes = new Map<string, string>();
 
-  constructor(private readonly tell: (line: string) => void) {}
+  constructor(private readonly platform: Platform) {}
 
   send(phone: string, type: Purpose): void {
     const code = String(randomInt(100_000, 1_000_000));
     this.codes.set(phone + type, code);
-    this.tell(`${phone.includes('@') ? '邮件' : '短信'} ${phone}（${NAMES[type]}）：验证码 ${code}`);
+    this.platform.tell(`${phone.includes('@') ? '邮件' : '短信'} ${phone}（${NAMES[type]}）：验证码 ${code}`);
   }
 
   /** What stands in the last message to this number. */
