@@ -17,12 +17,12 @@ export function endpoints(platform: Platform): void {
     if (address.is_default) makeDefault(person, address);
   };
 
-  platform.on(
+  platform.on<'getAddresses'>(
     'GET /user/addresses',
     signedIn(({ person }) => ok(listOf(person))),
   );
 
-  platform.on(
+  platform.on<'createAddress'>(
     'POST /user/addresses',
     signedIn(({ person, body }) => {
       const address = { ...body, id: (lastId += 1) } as ShippingAddress;
@@ -38,21 +38,21 @@ export function endpoints(platform: Platform): void {
       return address ? done(work(person, address, body)) : refuse('地址不存在');
     });
 
-  platform.on(
+  platform.on<'updateAddress'>(
     'PUT /user/addresses/:id',
     own((person, address, body) => {
       save(person, address, body);
       return '地址已更新';
     }),
   );
-  platform.on(
+  platform.on<'deleteAddress'>(
     'DELETE /user/addresses/:id',
     own((person, address) => {
       person.addresses = listOf(person).filter((each) => each !== address);
       return '地址已删除';
     }),
   );
-  platform.on(
+  platform.on<'setDefaultAddress'>(
     'PUT /user/addresses/:id/set-default',
     own((person, address) => {
       makeDefault(person, address);

@@ -30,7 +30,7 @@ export function endpoints(platform: Platform): void {
         .reduce((sum, { amount }) => sum + amount, 0),
     );
 
-  platform.on(
+  platform.on<'getBuzAgentStatus'>(
     'GET /user/buz/agent-status',
     signedIn(({ person }) =>
       ok(
@@ -45,7 +45,7 @@ export function endpoints(platform: Platform): void {
     ),
   );
 
-  platform.on(
+  platform.on<'getBuzAgentWallet'>(
     'GET /user/buz/agent-wallet',
     signedIn(({ person }) => {
       if (!person.isAgent) return ok({});
@@ -71,7 +71,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getBuzAgentRegionShops'>(
     'GET /user/buz/agent-region-shops',
     signedIn(({ person, query }) =>
       ok(

@@ -17,12 +17,12 @@ export function endpoints(platform: Platform): void {
   for (const role of ['merchant', 'agent'] as const) {
     const path = `/user/buz/${role}-apply`;
 
-    platform.on(
+    platform.on<'getMerchantApplyCheck' | 'getAgentApplyCheck'>(
       `GET ${path}/check`,
       signedIn(({ person }) => ok({ hasPendingOrApproved: known.isOpenOrApproved(person, role) })),
     );
 
-    platform.on(
+    platform.on<'getMerchantApplyList' | 'getAgentApplyList'>(
       `GET ${path}`,
       signedIn(({ person, query }) => {
         const fitting = known.of(person, role).filter(({ status }) => !query.status || status === query.status);
@@ -30,7 +30,7 @@ export function endpoints(platform: Platform): void {
       }),
     );
 
-    platform.on(
+    platform.on<'submitMerchantApplication' | 'submitAgentApplication'>(
       `POST ${path}`,
       signedIn(({ person, body }) => {
         if (person.realName?.status !== 'success') return refuse('请先完成实名认证');
@@ -43,7 +43,7 @@ export function endpoints(platform: Platform): void {
     );
   }
 
-  platform.on(
+  platform.on<'getAgentApplyBasicInfo'>(
     'GET /user/buz/agent-apply/basic-info',
     signedIn(({ person: { realName, profile } }) =>
       realName?.status === 'success'
@@ -53,7 +53,7 @@ export function endpoints(platform: Platform): void {
   );
 
   for (const role of ['merchant', 'agent'] as const) {
-    platform.on(
+    platform.on<'getMerchantApplyDetail' | 'getAgentApplyDetail'>(
       `GET /user/buz/${role}-apply/:id`,
       signedIn(({ person, params }) => {
         const found = known.of(person, role).find(({ id }) => String(id) === params.id);

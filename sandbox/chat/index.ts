@@ -18,6 +18,7 @@ export { demonstration } from './demonstration';
  * "CHAT /chat/sendMessage", and `platform.faked` answers them under the same name, with a `body` of `code` and `desc`.
  */
 export function endpoints(platform: Platform): void {
+  const chat = platform.of(Chat);
   const sockets = new WebSocketServer({ noServer: true });
   platform.onClose(() => {
     for (const socket of sockets.clients) socket.terminate();
@@ -28,41 +29,35 @@ export function endpoints(platform: Platform): void {
 
   const lin = 'person-lin';
   const lastOf = (sender: string, receiver: string) =>
-    platform
-      .of(Chat)
-      .history(sender, `c2c_${receiver}`, Infinity)
-      .find(({ isSelf }) => isSelf)!.msgID!;
-  platform.event('聊天', '许佳宁给林晓雨发一条消息', () =>
-    platform.of(Chat).write('person-xu', { userID: lin }, text('在忙吗？')),
-  );
-  platform.event('聊天', '许佳宁撤回自己的最后一条消息', () => platform.of(Chat).revoke(lastOf('person-xu', lin)));
-  platform.event('聊天', '林晓雨给许佳宁的最后一条消息发送失败', () =>
-    platform.of(Chat).fail(lastOf(lin, 'person-xu')),
-  );
-  platform.event('聊天', '林晓雨在别的手机上登录', () => platform.of(Chat).clients.kick(lin));
-  platform.event('聊天', '林晓雨的聊天登录过期', () => platform.of(Chat).clients.expire(lin));
+    chat.history(sender, `c2c_${receiver}`, Infinity).find(({ isSelf }) => isSelf)!.msgID!;
+  platform.event('聊天', '许佳宁给林晓雨发一条消息', () => chat.write('person-xu', { userID: lin }, text('在忙吗？')));
+  platform.event('聊天', '许佳宁撤回自己的最后一条消息', () => chat.revoke(lastOf('person-xu', lin)));
+  platform.event('聊天', '林晓雨给许佳宁的最后一条消息发送失败', () => chat.fail(lastOf(lin, 'person-xu')));
+  platform.event('聊天', '林晓雨在别的手机上登录', () => chat.clients.kick(lin));
+  platform.event('聊天', '林晓雨的聊天登录过期', () => chat.clients.expire(lin));
 
-  platform.on(
+  platform.route(
     'POST /im/userSig',
     signedIn(({ person, body }) =>
       body?.userID === person.profile.uuid
-        ? ok({ userSig: platform.of(Chat).clients.issueSignature(person.profile.uuid) })
+        ? ok({ userSig: chat.clients.issueSignature(person.profile.uuid) })
         : refuse('无权为该用户签名'),
     ),
   );
 
   const files = new Map<string, { bytes: Buffer; type?: string }>();
-  platform.on('PUT /chat/files/:name', ({ params, body, headers }) => {
+  platform.route('PUT /chat/files/:name', ({ params, body, headers }) => {
     files.set(params.name!, { bytes: (body as Buffer | undefined) ?? Buffer.alloc(0), type: headers['content-type'] });
     return ok(null);
   });
-  platform.on('GET /chat/files/:name', (call) => {
+  platform.route('GET /chat/files/:name', (call) => {
     const file = files.get(call.params.name!);
     return file ? storedFile(file.bytes, call, file.type) : notFound('文件不存在');
   });
 }
 
 function serve(platform: Platform, socket: WebSocket, origin: string): void {
+  const chat = platform.of(Chat);
   const client: Client = {
     send: (frame) => socket.send(JSON.stringify(frame)),
     close: () => socket.close(),
@@ -71,19 +66,17 @@ function serve(platform: Platform, socket: WebSocket, origin: string): void {
   let user: string | undefined;
 
   const work = ({ call, args }: CallFrame, instead?: SdkResult): SdkResult => {
-    if (call === 'sendMessage' && user) return platform.of(Chat).send(user, args[0] as OutgoingMessage, instead);
+    if (call === 'sendMessage' && user) return chat.send(user, args[0] as OutgoingMessage, instead);
     if (instead) return instead;
     if (call === 'login') {
-      const result = platform.of(Chat).clients.logIn(client, args[0] as Login);
+      const result = chat.clients.logIn(client, args[0] as Login);
       if (result.code === CODE.OK) user = (args[0] as Login).userID;
       return result;
     }
     if (!user) return { code: CODE.NOT_LOGGED_IN, desc: 'not logged in' };
     if (call === 'createUpload')
       return { code: CODE.OK, desc: '', data: { url: `${origin}/chat/files/${randomUUID()}` } };
-    return (
-      operationsOf(platform.of(Chat), user)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` }
-    );
+    return operationsOf(chat, user)[call]?.(...args) ?? { code: CODE.INVALID, desc: `unknown call ${call}` };
   };
 
   socket.on('message', async (data) => {
@@ -98,5 +91,5 @@ function serve(platform: Platform, socket: WebSocket, origin: string): void {
     if (faked?.lost) return socket.terminate();
     socket.send(JSON.stringify({ answers: frame.id, result }));
   });
-  socket.on('close', () => user && platform.of(Chat).clients.leave(user, client));
+  socket.on('close', () => user && chat.clients.leave(user, client));
 }

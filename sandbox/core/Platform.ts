@@ -2,6 +2,7 @@ import type { IncomingMessage } from 'node:http';
 import type { Duplex } from 'node:stream';
 
 import { FakedAnswers } from './fakedAnswers';
+import type { Answer, Operations } from './operations';
 import { People, type Person } from './people';
 import { unauthorized, type Reply } from './replies';
 
@@ -27,7 +28,7 @@ export interface Domain {
   demonstration?: (platform: Platform) => void;
 }
 
-export type Handler = (call: Call) => unknown;
+export type Handler<Result = unknown> = (call: Call) => Result | Promise<Result>;
 
 type SocketHandler = (request: IncomingMessage, socket: Duplex, head: Buffer) => void;
 
@@ -108,8 +109,16 @@ export class Platform {
     });
   }
 
-  /** Adds an endpoint, such as `on('DELETE /user/address/:id', …)`. The first that fits answers. */
-  on(route: string, handler: Handler): void {
+  /** Answers an operation of the client, such as `on<'deleteAddress'>('DELETE /user/addresses/:id', …)`. */
+  on<Name extends keyof Operations = never>(route: string, handler: Handler<Answer<Name>>): void {
+    this.route(route, handler);
+  }
+
+  /**
+   * Answers what no operation asks for as it stands: pages, files, the services of others.
+   * The first route that fits is taken.
+   */
+  route(route: string, handler: Handler): void {
     const [method = '', path = ''] = route.split(' ');
     const pattern = new RegExp(`^${path.replace(/:(\w+)/g, '(?<$1>[^/]+)').replace(/\*$/, '(?<rest>.*)')}$`);
     this.routes.push({ method, pattern, handler });
@@ -158,6 +167,6 @@ const decoded = (groups: Record<string, string> = {}) =>
 
 /** Only for signed-in people; everybody else gets a 401. */
 export const signedIn =
-  (handler: (call: Call & { person: Person }) => unknown): Handler =>
-  (call): unknown | Reply =>
+  <Result>(handler: (call: Call & { person: Person }) => Result | Promise<Result>): Handler<Result | Reply> =>
+  (call) =>
     call.person ? handler({ ...call, person: call.person }) : unauthorized();

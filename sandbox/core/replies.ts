@@ -1,4 +1,4 @@
-import type { ApiResult, PagedList } from '../../src/api/core/ApiResult';
+import type { PagedList } from '../../src/api/core/ApiResult';
 
 /** What a handler answers when it is more than a JSON record with status 200. */
 export class Reply {
@@ -9,14 +9,18 @@ export class Reply {
   ) {}
 }
 
-export const ok = <T, Extra extends object>(data: T, extra?: Extra) =>
-  ({ success: true, data, ...extra }) as ApiResult<T> & Extra;
+/** `extra` stands beside the data, at the top of the reply. */
+export const ok = <T, Extra extends object = object>(data: T, extra?: Extra) => ({
+  success: true,
+  data,
+  ...(extra as NoInfer<Extra>),
+});
 
 /** For what screens report in the server's own words. */
-export const done = (message: string, data: unknown = null) => ok(data, { message });
+export const done = <T>(message: string, data?: T) => ok(data, { message });
 
 /** A wrong password, a spent code: the platform answers 200 and says no. */
-export const refuse = (message: string, data?: unknown) => ({ success: false, message, data }) satisfies ApiResult;
+export const refuse = <T = undefined>(message: string, data?: T) => ({ success: false, message, data });
 
 export const unauthorized = () => new Reply(401, refuse('登录已过期，请重新登录'));
 

@@ -15,13 +15,13 @@ const CHOICES: Record<string, FakedAnswer> = {
 };
 
 export function steering(platform: Platform): void {
-  platform.on(`POST ${STEERING_PATH}/events`, ({ body }) => ok(platform.happen((body as { label: string }).label)));
+  platform.route(`POST ${STEERING_PATH}/events`, ({ body }) => ok(platform.happen((body as { label: string }).label)));
 
-  platform.on(`GET ${STEERING_PATH}`, () => text(page(platform), 'text/html; charset=utf-8'));
+  platform.route(`GET ${STEERING_PATH}`, () => text(page(platform), 'text/html; charset=utf-8'));
 
-  platform.on(`POST ${STEERING_PATH}/answers`, ({ body }) => ok(platform.faked.add(body as FakedAnswer)));
+  platform.route(`POST ${STEERING_PATH}/answers`, ({ body }) => ok(platform.faked.add(body as FakedAnswer)));
 
-  platform.on(`DELETE ${STEERING_PATH}/answers`, () => ok(platform.faked.clear()));
+  platform.route(`DELETE ${STEERING_PATH}/answers`, () => ok(platform.faked.clear()));
 }
 
 const page = ({ told, requests, events }: Platform) => `<!doctype html>

@@ -9,12 +9,12 @@ export function endpoints(platform: Platform): void {
   const { people } = platform;
   const signIns = platform.of(SignIns);
 
-  platform.on(
+  platform.on<'getDevices'>(
     'GET /user/security/devices',
     signedIn((call) => ok(page(signIns.devicesOf(call.person, tokenOf(call)), call.query))),
   );
 
-  platform.on(
+  platform.on<'removeDevice'>(
     'DELETE /user/security/devices/:id',
     signedIn(({ person, params }) => {
       const removed = signIns.remove(person, params.id!);
@@ -24,7 +24,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getLoginHistory'>(
     'GET /user/security/login-history',
     signedIn(({ person, query }) => {
       const fits = ({ status }: { status: string }) =>

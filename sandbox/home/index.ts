@@ -7,8 +7,8 @@ import { shopOwnedBy } from '../shops/shopList';
 
 /** What the platform shows at the top of the home page. */
 export function endpoints(platform: Platform): void {
-  platform.on('GET /api/public/ads/banners', () => ok(BANNERS));
-  platform.on('GET /api/public/shop-home-icons', () => ok(ICONS));
+  platform.on<'getRecommendBanners'>('GET /api/public/ads/banners', () => ok(BANNERS));
+  platform.on<'getShopHomeIcons'>('GET /api/public/shop-home-icons', () => ok(ICONS));
 }
 
 const { row: chensShop } = shopOwnedBy('person-chen')!;

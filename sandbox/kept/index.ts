@@ -12,7 +12,7 @@ export function endpoints(platform: Platform): void {
   let lastId = 0;
   const of = (person: Person) => kept.get(person) ?? [];
 
-  platform.on(
+  platform.on<'getFavorites'>(
     'GET /user/favorites',
     signedIn(({ person, query }) => {
       const fits = ({ item_type }: FavoriteRecord) => query.item_type === 'all' || item_type === query.item_type;
@@ -20,7 +20,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'addFavorite'>(
     'POST /user/favorites',
     signedIn(({ person, body }) => {
       const record: FavoriteRecord = { ...body, id: (lastId += 1) };
@@ -29,7 +29,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'deleteFavorite'>(
     'DELETE /user/favorites/:id',
     signedIn(({ person, params }) => {
       const left = of(person).filter(({ id }) => String(id) !== params.id);

@@ -1,8 +1,7 @@
 import { randomUUID } from 'node:crypto';
 
-import type { MemberLevelConfig, MemberOrder } from '../../src/api/account/membership';
+import type { MemberOrder } from '../../src/api/account/membership';
 import type { DiamondProductDetail } from '../../src/api/account/rewards';
-import { memberLevels } from '../../src/services/membership/memberLevels';
 import { Chat } from '../chat/Chat';
 import { notify } from '../chat/notices';
 import { isWithin, localDay, localTime } from '../core/localTime';
@@ -12,6 +11,7 @@ import { done, notFound, ok, page, refuse } from '../core/replies';
 import { CounterOrders } from '../payment/CounterOrders';
 import { CouponLedger } from '../wallet/CouponLedger';
 import { Diamonds } from './Diamonds';
+import { levelAfter, levels } from './levels';
 import { diamondProducts } from './products';
 import { LOTTERY, PRIZES, raceFor, races } from './races';
 
@@ -35,12 +35,12 @@ export function endpoints(platform: Platform): void {
   const checkedIn = new Map<Person, string>();
   const hasCheckedIn = (person: Person) => checkedIn.get(person) === localDay(new Date());
 
-  platform.on(
+  platform.on<'getMemberLevelConfig'>(
     'GET /user/member/level-config',
     signedIn(() => ok({ levels })),
   );
 
-  platform.on(
+  platform.on<'getMemberCenter'>(
     'GET /user/member/center',
     signedIn(({ person }) => {
       const { vip_exp, diamond_balance, consumed_amount } = person.account;
@@ -48,13 +48,13 @@ export function endpoints(platform: Platform): void {
         vip_exp,
         diamond_balance,
         total_consume_amount: consumed_amount,
-        next_level_exp: memberLevels.find(({ requiredExp }) => vip_exp < requiredExp)?.requiredExp,
+        next_level_exp: levelAfter(vip_exp)?.min_exp,
         checkin_status: { today_checked: hasCheckedIn(person) },
       });
     }),
   );
 
-  platform.on(
+  platform.on<'memberCheckin'>(
     'POST /user/member/checkin',
     signedIn(({ person }) => {
       if (hasCheckedIn(person)) return refuse('今天已经签到过了');
@@ -66,27 +66,27 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getMemberTasks'>(
     'GET /user/member/tasks',
     signedIn(({ person }) => {
       const today = localDay(new Date());
       const hasPaid = counterOrders
         .known()
         .some((order) => order.person === person && order.state === 'paid' && localDay(order.createdAt) === today);
-      const completed = [hasCheckedIn(person), hasPaid, false];
-      return ok(TASKS.map((task, index) => ({ ...task, completed_today: completed[index] })));
+      const completed = [hasCheckedIn(person), hasPaid];
+      return ok(TASKS.map((task, index) => ({ ...task, completed_today: completed[index] ?? false })));
     }),
   );
 
   const countOf = (person: Person, good: DiamondProductDetail) =>
     diamonds.exchangesOf(person).filter(({ order }) => order.product_uuid === good.uuid).length;
 
-  platform.on(
+  platform.on<'getDiamondProducts'>(
     'GET /user/member/products',
     signedIn(() => ok(goods.map(({ specs: _specs, detail_content: _detail, ...good }) => good))),
   );
 
-  platform.on(
+  platform.on<'getDiamondProduct'>(
     'GET /user/member/products/:uuid',
     signedIn(({ person, params }) => {
       const good = goods.find(({ uuid }) => uuid === params.uuid);
@@ -94,7 +94,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'createDiamondOrder'>(
     'POST /user/member/order',
     signedIn(({ person, body }) => {
       const good = goods.find(({ uuid }) => uuid === body.product_uuid);
@@ -127,18 +127,18 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getMemberActivities'>(
     'GET /user/member/activities',
     signedIn(() => ok([LOTTERY, ...races])),
   );
-  platform.on(
+  platform.on<'getMemberLevelUpgradeActivityDetail'>(
     'GET /user/member/activities/:uuid/level-upgrade-detail',
     signedIn(({ person, params, headers }) => {
       const race = raceFor(person, params.uuid!, `http://${headers.host}`);
       return race ? ok(race) : notFound('活动不存在');
     }),
   );
-  platform.on(
+  platform.on<'memberLottery'>(
     'POST /user/member/activity/:uuid/lottery',
     signedIn(({ person, params }) => {
       const cost = LOTTERY.config!.cost!;
@@ -148,11 +148,11 @@ export function endpoints(platform: Platform): void {
       const prize = PRIZES[diamonds.of(person).length % PRIZES.length]!;
       if (prize.diamonds) diamonds.post(person, prize.diamonds, '抽奖奖品');
       if (prize.coupons) couponLedger.post(person, prize.coupons, { description: '抽奖奖品', bizType: 'lottery' });
-      return done('抽奖完成', { prize: prize.name ? { name: prize.name } : null });
+      return done('抽奖完成', prize.name ? { prize: { name: prize.name } } : {});
     }),
   );
 
-  platform.on(
+  platform.on<'getMemberDiamondLedger'>(
     'GET /user/member/diamond-ledger',
     signedIn(({ person, query }) => {
       const entries = diamonds.of(person).filter(({ at }) => isWithin(at, query.date_from, query.date_to));
@@ -180,7 +180,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getMemberOrders'>(
     'GET /user/member/orders',
     signedIn(({ person, query }) => {
       const fitting = diamonds
@@ -196,7 +196,7 @@ export function endpoints(platform: Platform): void {
       return ok({ ...shown, has_more: shown.page * shown.pageSize < shown.total });
     }),
   );
-  platform.on(
+  platform.on<'getMemberOrderDetail'>(
     'GET /user/member/orders/:uuid',
     signedIn(({ person, params }) => {
       const found = diamonds.exchangesOf(person).find(({ order }) => order.uuid === params.uuid);
@@ -219,12 +219,3 @@ export function endpoints(platform: Platform): void {
     });
   });
 }
-
-const levels = memberLevels.map(({ requiredExp, id, name, level, gradient, icon }): MemberLevelConfig => ({
-  min_exp: requiredExp,
-  id,
-  name,
-  level,
-  gradient,
-  icon,
-}));

@@ -1,8 +1,8 @@
 import type { LevelUpgradeActivityDetail, MemberActivity } from '../../src/api/account/rewards';
-import { memberLevels } from '../../src/services/membership/memberLevels';
 import { daysAgo, localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { bannerOf } from '../pictures/urls';
+import { levelAfter, levelAt, levels } from './levels';
 
 export const LOTTERY: MemberActivity = {
   uuid: 'lottery-1',
@@ -53,8 +53,8 @@ export function raceFor(
   const race = RACES[races.findIndex((each) => each.uuid === uuid)];
   if (!race) return undefined;
   const [name, phase, from, to] = race;
-  const level = memberLevels.findLast(({ requiredExp }) => account.vip_exp >= requiredExp)!;
-  const next = memberLevels.find(({ requiredExp }) => account.vip_exp < requiredExp);
+  const level = levelAt(account.vip_exp);
+  const next = levelAfter(account.vip_exp);
   const begun = phase !== 'upcoming';
   return {
     name,
@@ -73,12 +73,12 @@ export function raceFor(
       faq: '问：退款会影响成长值吗？\n答：会相应扣减。',
       winners_published: begun,
     },
-    level_exp_table: memberLevels.map((each) => ({ level: each.level, min_exp: each.requiredExp })),
+    level_exp_table: levels.map(({ level: number, min_exp }) => ({ level: number, min_exp })),
     me: {
       current_level_name: level.name,
       vip_exp: account.vip_exp,
       next_level_name: next?.name,
-      next_level_exp: next?.requiredExp,
+      next_level_exp: next?.min_exp,
     },
     public_stats: begun ? STATS : undefined,
     tracks: [

@@ -18,7 +18,7 @@ export function endpoints(platform: Platform): void {
   const counterOrders = platform.of(CounterOrders);
   const chosen = new Map<Person, Pick<MerchantAccount, 'is_open' | 'universal_exchange_coupon_enabled'>>();
 
-  platform.on(
+  platform.on<'getBuzMerchantStatus'>(
     'GET /user/buz/merchant-status',
     signedIn(({ person }) => ok({ isMerchant: person.isMerchant === true })),
   );
@@ -58,14 +58,14 @@ export function endpoints(platform: Platform): void {
     };
   };
 
-  platform.on(
+  platform.on<'getMerchantAccount'>(
     'GET /user/buz/merchant-account',
     signedIn(({ person, headers }) =>
       person.isMerchant ? ok(account(person, `http://${headers.host}`)) : refuse('您还不是商家'),
     ),
   );
 
-  platform.on(
+  platform.on<'updateMerchantOpenStatus'>(
     'PUT /user/buz/merchant-account/is-open',
     signedIn(({ person, body }) => {
       chosen.set(person, { ...chosen.get(person), is_open: body.is_open === true });
@@ -73,7 +73,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'setUniversalExchangeCouponEnabled'>(
     'POST /user/buz/universal-exchange-coupon-enabled',
     signedIn(({ person, body }) => {
       chosen.set(person, { ...chosen.get(person), universal_exchange_coupon_enabled: body.enabled === true });

@@ -26,17 +26,17 @@ export function endpoints(platform: Platform): void {
   const today = () => localDay(new Date());
   const yesterday = () => localDay(new Date(Date.now() - 86_400_000));
 
-  platform.on(
+  platform.on<'getMyShopOfflineOrders'>(
     `GET ${PATH}`,
     signedIn(({ person, query }) => ok(page(ordersOf(person).filter(fitting(query)).map(asMerchantSees), query))),
   );
 
-  platform.on(
+  platform.on<'getBuzOfflineOrdersTodayStats'>(
     `GET ${PATH}/today-stats`,
     signedIn(({ person }) => ok(figures(paidOn(ordersOf(person), today())))),
   );
 
-  platform.on(
+  platform.on<'getBuzOfflineOrdersStats'>(
     `GET ${PATH}/stats`,
     signedIn(({ person, query }) => {
       const orders = ordersOf(person);
@@ -49,7 +49,7 @@ export function endpoints(platform: Platform): void {
   );
 
   const numbered = (person: Person, orderNo: string) => ordersOf(person).find((order) => order.orderNo === orderNo);
-  platform.on(
+  platform.on<'checkBuzOfflineOrderRefund'>(
     `POST ${PATH}/refund/check`,
     signedIn(({ person, body }) => {
       const order = numbered(person, body.orderNo);
@@ -59,7 +59,7 @@ export function endpoints(platform: Platform): void {
       );
     }),
   );
-  platform.on(
+  platform.on<'executeBuzOfflineOrderRefund'>(
     `POST ${PATH}/refund/execute`,
     signedIn(({ person, body }) => {
       const order = numbered(person, body.orderNo);

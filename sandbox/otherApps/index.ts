@@ -9,7 +9,7 @@ const WECHAT_GREEN = '#07c160';
 
 /** The apps that ours hands people over to on a phone, each as a page for the browser version. */
 export function endpoints(platform: Platform): void {
-  platform.on('GET /wechat/authorize', () =>
+  platform.route('GET /wechat/authorize', () =>
     authorisationPage('wechat', {
       title: '微信登录',
       color: WECHAT_GREEN,
@@ -19,7 +19,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on('GET /apple/authorize', () =>
+  platform.route('GET /apple/authorize', () =>
     authorisationPage('apple', {
       title: '通过 Apple 登录',
       color: '#1c1c1e',
@@ -29,7 +29,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on('GET /wechat/share', () =>
+  platform.route('GET /wechat/share', () =>
     otherAppPage({
       title: '发送到微信',
       color: WECHAT_GREEN,

@@ -17,7 +17,7 @@ export function payPages(platform: Platform): void {
   const counterOrders = platform.of(CounterOrders);
   const groupBuys = platform.of(GroupBuys);
 
-  platform.on('GET /wechat/mini-program', () =>
+  platform.route('GET /wechat/mini-program', () =>
     otherAppPage({
       title: '微信支付',
       color: '#07c160',
@@ -41,7 +41,7 @@ export function payPages(platform: Platform): void {
   );
 
   // The order is only made when the user decides: leaving the page leaves nothing behind.
-  platform.on(
+  platform.route(
     'POST /wechat/mini-program/orders',
     signedIn(({ person, body }) => {
       const shop = shopBehind(body.share);
@@ -63,11 +63,11 @@ export function payPages(platform: Platform): void {
   );
 
   const groupBuy = '/wechat/mini-program/group-buys/:id';
-  platform.on(`GET ${groupBuy}`, ({ params }) => {
+  platform.route(`GET ${groupBuy}`, ({ params }) => {
     const group = groupBuys.find(params.id);
     return group ? ok(shownOf(group)) : notFound('拼单不存在');
   });
-  platform.on(
+  platform.route(
     `POST ${groupBuy}`,
     signedIn(({ person, params, body }) => {
       const group = groupBuys.find(params.id);
@@ -77,7 +77,7 @@ export function payPages(platform: Platform): void {
     }),
   );
 
-  platform.on('GET /alipay/pay', () =>
+  platform.route('GET /alipay/pay', () =>
     otherAppPage({
       title: '支付宝',
       color: '#1677ff',
@@ -94,24 +94,24 @@ export function payPages(platform: Platform): void {
   );
 
   // A group buy stays open when its payment is cancelled.
-  platform.on('GET /alipay/orders/GB:id', ({ params }) => {
+  platform.route('GET /alipay/orders/GB:id', ({ params }) => {
     const group = groupBuys.find(params.id);
     return group ? ok(shownOf(group)) : notFound('拼单不存在');
   });
-  platform.on('POST /alipay/orders/GB:id/:outcome', ({ params }) => {
+  platform.route('POST /alipay/orders/GB:id/:outcome', ({ params }) => {
     const group = groupBuys.find(params.id);
     if (!group) return notFound('拼单不存在');
     if (params.outcome === 'pay') groupBuys.pay(group);
     return ok(null);
   });
 
-  platform.on('GET /alipay/orders/:orderNo', ({ params }) => {
+  platform.route('GET /alipay/orders/:orderNo', ({ params }) => {
     const order = counterOrders.numbered(params.orderNo ?? '');
     if (!order) return notFound('订单不存在');
     return ok<PaymentShown, object>({ shop: order.shop.row.name, amount: (order.amount - order.coupons).toFixed(2) });
   });
 
-  platform.on('POST /alipay/orders/:orderNo/:outcome', ({ params }) => {
+  platform.route('POST /alipay/orders/:orderNo/:outcome', ({ params }) => {
     const order = counterOrders.numbered(params.orderNo ?? '');
     if (!order) return notFound('订单不存在');
     return ok(params.outcome === 'pay' ? counterOrders.pay(order) : counterOrders.close(order));

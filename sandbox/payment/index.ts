@@ -1,7 +1,6 @@
 import type { OfflinePayment, PayMerchant } from '../../src/api/base/counterPayment';
 import { maskPhone } from '../../src/services/formats/maskPhone';
 import { formatYuan } from '../../src/services/formats/money';
-import { needsSms } from '../../src/services/payment/bill';
 import { Chat } from '../chat/Chat';
 import { notify } from '../chat/notices';
 import type { Person } from '../core/people';
@@ -15,6 +14,8 @@ import { payLinkOf, shopBehind } from './payLinks';
 
 /** Shops that give few points take no coupons, and those that give none can't be paid here. */
 const FEWEST_POINTS_FOR_COUPONS = 5;
+/** From so many yuan on, coupons are only taken with a code from an SMS. */
+const SMS_FROM = 1000;
 const pointsOf = (shop: Shop) => Number(shop.row.offline_profit_ratio) || 0;
 
 const merchantOf = (shop: Shop): PayMerchant => ({
@@ -33,16 +34,16 @@ export function endpoints(platform: Platform): void {
   const smsCodes = platform.of(SmsCodes);
   counterOrders.onPaid((order) => tellBoth(platform.of(Chat), order));
 
-  platform.on('POST /api/public/pay/qr-url', ({ body, headers }) =>
+  platform.on<'getMerchantPayQrUrl'>('POST /api/public/pay/qr-url', ({ body, headers }) =>
     ok({ url: payLinkOf(`http://${headers.host}`, body.merchant_id) }),
   );
 
-  platform.on('POST /api/public/pay/merchant-by-share', ({ body }) => {
+  platform.on<'getPayMerchantByShare'>('POST /api/public/pay/merchant-by-share', ({ body }) => {
     const shop = shopBehind(body.share);
     return shop ? ok(merchantOf(shop)) : refuse('收款码已失效，请联系商家');
   });
 
-  platform.on('GET /pay.html', ({ query, headers }) => {
+  platform.route('GET /pay.html', ({ query, headers }) => {
     const shop = shopBehind(query.share ?? '');
     if (!shop) return notFound('收款码已失效');
     return codePage(shop.row.name, payLinkOf(`http://${headers.host}`, shop.id, Number(query.amount)));
@@ -60,7 +61,7 @@ export function endpoints(platform: Platform): void {
       if (refusal) return refuse(refusal);
       if (
         coupons > 0 &&
-        needsSms(payment.amount) &&
+        payment.amount >= SMS_FROM &&
         !smsCodes.use(person.profile.phone, 'offline_pay', payment.sms_code ?? '')
       ) {
         return refuse('验证码错误或已过期');
@@ -70,31 +71,31 @@ export function endpoints(platform: Platform): void {
       return created(order);
     });
 
-  platform.on(
+  platform.on<'payOfflineWithCoupon'>(
     'POST /api/pay/offline/coupon',
     pay('coupon', ({ amount }) => amount),
   );
-  platform.on(
+  platform.on<'payOfflineCombined'>(
     'POST /api/pay/offline/combined',
     pay('combined', ({ coupon_amount }) => coupon_amount ?? 0),
   );
-  platform.on(
+  platform.on<'payOfflineAggregate'>(
     'POST /api/pay/offline/aggregate',
     pay('alipay', () => 0),
   );
 
-  platform.on('GET /api/pay/offline/status', ({ query }) => {
+  platform.on<'getOfflinePayStatus'>('GET /api/pay/offline/status', ({ query }) => {
     const order = counterOrders.numbered(query.order_no ?? '');
     return order ? ok(statusOf(order)) : refuse('订单不存在');
   });
 
-  platform.on('POST /api/pay/offline/timeout-close', ({ body }) => {
+  platform.on<'closeOfflinePayTimeout'>('POST /api/pay/offline/timeout-close', ({ body }) => {
     const order = counterOrders.numbered(body.order_no);
     if (order) counterOrders.close(order);
     return order ? ok(null) : refuse('订单不存在');
   });
 
-  platform.on(
+  platform.on<'getMyOfflineOrders'>(
     'GET /user/offline-orders',
     signedIn(({ person }) => {
       const list = counterOrders
@@ -105,7 +106,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'sendOfflineCouponPaySms'>(
     'POST /user/offline-pay/send-sms',
     signedIn(({ person: { profile } }) => {
       smsCodes.send(profile.phone, 'offline_pay');
@@ -114,7 +115,7 @@ export function endpoints(platform: Platform): void {
   );
 
   // The mini-program signs in with it.
-  platform.on(
+  platform.on<'createMiniPayBridge'>(
     'POST /user/mini-pay-bridge/create',
     signedIn(({ person }) => ok({ bridge_token: people.signIn(person) })),
   );

@@ -55,22 +55,22 @@ export function endpoints(platform: Platform): void {
     return done(outcome === 'added' ? '添加成功' : '好友申请已发送', { status: outcome });
   };
 
-  platform.on(
+  platform.on<'searchUser'>(
     'POST /user/search',
     signedIn(({ body }) => {
       const found = people.withPhone(body.phone);
       if (!found) return refuse('未找到该用户');
-      const { uuid, nickname, avatar } = found.profile;
+      const { uuid, nickname = '', avatar } = found.profile;
       return ok({ uuid, nickname, avatar, allowPhoneSearch: contacts.of(uuid).allowPhoneSearch });
     }),
   );
 
-  platform.on(
+  platform.on<'addFriend'>(
     'POST /user/friend/add',
     signedIn(({ person, body }) => request(person, body.targetUserId, body.message ?? '', 'phone')),
   );
 
-  platform.on(
+  platform.on<'scanAddFriend'>(
     'POST /user/friend/scan-add',
     signedIn(({ person, body }) => {
       const code = readFriendCode(body.qrToken);
@@ -79,7 +79,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getFriendRequests'>(
     'GET /user/friend/requests',
     signedIn(({ person: { profile } }) => {
       const mine = contacts.requests.all.filter(({ from, to }) => [from, to].includes(profile.uuid));
@@ -101,7 +101,7 @@ export function endpoints(platform: Platform): void {
     };
   };
 
-  platform.on(
+  platform.on<'respondFriendRequest'>(
     'POST /user/friend/request/respond',
     signedIn(({ person: { profile }, body }) => {
       const asked = contacts.requests.pendingTo(profile.uuid).find(({ id }) => String(id) === String(body.requestId));
@@ -121,7 +121,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'cancelFriendRequest'>(
     'POST /user/friend/request/cancel',
     signedIn(({ person: { profile }, body }) => {
       const asked = contacts.requests.all.find(
@@ -133,12 +133,12 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getUsersBatchInfo'>(
     'POST /user/friend/users-batch-info',
     signedIn(({ body }) => ok({ list: (body.userIds as string[]).map(known) })),
   );
 
-  platform.on(
+  platform.on<'getContactsCheck'>(
     'POST /user/friend/contacts-check',
     signedIn(({ person, body }) => {
       const digits = (phone: string) => phone.replace(/\D/g, '').replace(/^86(?=1\d{10}$)/, '');
@@ -150,7 +150,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getFriendProfile'>(
     'GET /user/friend/profile',
     signedIn(({ query }) => {
       const found = people.withUuid(query.im_uid ?? '');
@@ -158,7 +158,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'deleteFriend'>(
     'POST /user/friend/delete',
     signedIn(({ person, body }) => {
       contacts.unfriend(person.profile.uuid, body.targetUserId);
@@ -166,7 +166,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'ensureMerchantContact'>(
     'POST /user/friend/ensure-merchant-contact',
     signedIn(({ person, body }) => {
       contacts.befriend(person.profile.uuid, body.merchantOwnerUuid);
@@ -175,14 +175,14 @@ export function endpoints(platform: Platform): void {
   );
 
   const today = (person: Person, reported?: string) => `${person.profile.uuid} ${reported} ${localDay(new Date())}`;
-  platform.on(
+  platform.on<'checkCanReportUser'>(
     'GET /user/friend/report-check',
     signedIn(({ person, query }) => {
       const canReport = !reports.has(today(person, query.reportedUserId));
       return canReport ? ok({ canReport }) : done('您今天已举报过该用户，请明天再试', { canReport });
     }),
   );
-  platform.on(
+  platform.on<'reportUser'>(
     'POST /user/friend/report',
     signedIn(({ person, body }) => {
       const { reportedUserId, reportType } = body as UserReport;

@@ -15,12 +15,12 @@ const drawers: Record<string, (name: string) => string | undefined> = {
 
 /** The object storage's pictures, drawn as they are asked for. */
 export function endpoints(platform: Platform): void {
-  platform.on('GET /pictures/:kind/:name.svg', ({ params: { kind = '', name = '' } }) =>
+  platform.route('GET /pictures/:kind/:name.svg', ({ params: { kind = '', name = '' } }) =>
     picture(drawers[kind] ? drawers[kind](name) : drawSubject(kind, name)),
   );
 
   // The numbered pictures that stand in for a shop without one.
-  platform.on('GET /game-avatar/:number.jpeg', ({ params: { number = '' } }) => {
+  platform.route('GET /game-avatar/:number.jpeg', ({ params: { number = '' } }) => {
     const names = Object.keys(subjects);
     return picture(drawSubject(names[Number(number) % names.length] ?? '', number));
   });

@@ -12,17 +12,17 @@ const shown = ({ person, headers }: Required<Call>): UserProfile => ({
 });
 
 export function endpoints(platform: Platform): void {
-  platform.on(
+  platform.on<'getUserProfile'>(
     'GET /user/profile',
     signedIn((call) => ok(shown(call))),
   );
 
-  platform.on(
+  platform.on<'getConsumerAccount'>(
     'GET /user/consumer-account',
     signedIn(({ person }) => ok(person.account)),
   );
 
-  platform.on(
+  platform.on<'updateProfile'>(
     'PUT /user/profile',
     signedIn((call) => {
       const { person, body } = call;

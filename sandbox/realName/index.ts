@@ -20,24 +20,24 @@ export function endpoints(platform: Platform): void {
   /** How the next application ends. */
   let verdict: RealName['status'] = 'success';
 
-  platform.on(
+  platform.on<'verifyIdCardOcr'>(
     `POST ${RECOGNITION}`,
     signedIn(({ person, body }) => ok({ error_code: 0, result: body.side === 'front' ? frontOf(person) : BACK })),
   );
 
-  platform.on(
+  platform.on<'getRealnameAuthStatus'>(
     'GET /user/realname/status',
     signedIn(({ person }) => ok(asOwnerSees(person.realName))),
   );
 
-  platform.on(
+  platform.on<'getRealnameIdCardForMerchant'>(
     'GET /user/realname/id-card-for-merchant',
     signedIn(({ person: { realName: known } }) =>
       known?.status === 'success' ? ok({ realName: known.realName, idCard: known.idCard }) : refuse('请先完成实名认证'),
     ),
   );
 
-  platform.on(
+  platform.on<'submitRealnameAuth'>(
     'POST /user/realname/submit',
     signedIn(({ person, body }) => {
       if (person.realName?.status === 'success') return refuse('您已完成实名认证');

@@ -69,13 +69,15 @@ export function endpoints(platform: Platform): void {
     return ok(null, { needBindPhone: true, bindTicket });
   };
 
-  platform.on('GET /user/login/check-new-user', ({ query }) => ok({ isNewUser: !people.withPhone(query.phone ?? '') }));
+  platform.on<'checkNewUser'>('GET /user/login/check-new-user', ({ query }) =>
+    ok({ isNewUser: !people.withPhone(query.phone ?? '') }),
+  );
 
-  platform.on('POST /user/login/validate-referral-code', ({ body }) =>
+  platform.on<'validateReferralCode'>('POST /user/login/validate-referral-code', ({ body }) =>
     ok(checkReferralCode(platform, body.referralCode)),
   );
 
-  platform.on('POST /user/sms/send', ({ body }) => {
+  platform.on<'sendVerificationCode'>('POST /user/sms/send', ({ body }) => {
     const { phone, type } = body as { phone: string; type: SmsCodeType };
     if (!/^1\d{10}$/.test(phone)) return refuse('手机号格式不正确');
     if (type === 'reset_password' && !people.withPhone(phone)) return refuse('该手机号尚未注册');
@@ -83,20 +85,24 @@ export function endpoints(platform: Platform): void {
     return ok(null);
   });
 
-  platform.on('POST /user/sms/login', ({ body }) => signInByPhone(body, 'login'));
+  platform.on<'smsLogin'>('POST /user/sms/login', ({ body }) => signInByPhone(body, 'login'));
 
-  platform.on('POST /user/password/login', ({ body }) => {
+  platform.on<'passwordLogin'>('POST /user/password/login', ({ body }) => {
     const person = people.withPhone(body.phone);
     if (person?.password && person.password === body.password) return signedInAs(person, 'password', body.deviceInfo);
     if (person) signIns.record(person, 'password', body.deviceInfo, { reason: '密码错误' });
     return refuse('手机号或密码错误');
   });
 
-  platform.on('POST /user/wechat/login', ({ body }) => signInByOtherApp('wechat', body.code, body.deviceInfo));
+  platform.on<'wechatAppLogin'>('POST /user/wechat/login', ({ body }) =>
+    signInByOtherApp('wechat', body.code, body.deviceInfo),
+  );
 
-  platform.on('POST /user/apple/login', ({ body }) => signInByOtherApp('apple', body.identityToken, body.deviceInfo));
+  platform.on<'appleLogin'>('POST /user/apple/login', ({ body }) =>
+    signInByOtherApp('apple', body.identityToken, body.deviceInfo),
+  );
 
-  platform.on('POST /user/wechat/bind-phone', ({ body }) => {
+  platform.on<'wechatBindPhone'>('POST /user/wechat/bind-phone', ({ body }) => {
     const ticket = tickets.get(body.bindTicket);
     if (!ticket) return refuse('绑定已失效，请重新授权');
     const reply = signInByPhone(body, 'bind_phone', ticket);
@@ -104,11 +110,11 @@ export function endpoints(platform: Platform): void {
     return reply;
   });
 
-  platform.on('POST /user/security/verify-reset-code', ({ body }) =>
+  platform.on<'verifyResetCode'>('POST /user/security/verify-reset-code', ({ body }) =>
     smsCodes.fits(body.phone, 'reset_password', body.code) ? ok(null) : refuse(WRONG_CODE),
   );
 
-  platform.on('POST /user/password/reset', ({ body }) => {
+  platform.on<'resetPassword'>('POST /user/password/reset', ({ body }) => {
     const person = people.withPhone(body.phone);
     if (!person || !smsCodes.use(body.phone, 'reset_password', body.code)) return refuse(WRONG_CODE);
     person.password = body.newPassword;

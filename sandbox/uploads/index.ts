@@ -13,22 +13,22 @@ export function endpoints(platform: Platform): void {
   const grant = ({ headers }: Call, folder: string, fileName = 'image.jpg') =>
     store.grant(`${folder}/${randomUUID()}${extname(fileName) || '.jpg'}`, `http://${headers.host}`);
 
-  platform.on(
+  platform.on<'getAvatarUploadCredentials'>(
     'GET /user/cos/avatar-credentials',
     signedIn((call) => ok(grant(call, 'avatar'))),
   );
-  platform.on(
+  platform.on<'getRealnameIdUploadCredentials'>(
     'GET /user/cos/realname-id-credentials',
     signedIn((call) => ok(grant(call, `realname/${call.query.side}`))),
   );
-  platform.on(
+  platform.on<'getUserUploadCredentials'>(
     'GET /user/cos/user-upload-credentials',
     signedIn((call) =>
       ok({ list: Array.from({ length: Number(call.query.count) }, () => grant(call, call.query.scope ?? 'other')) }),
     ),
   );
   for (const path of ['/user/cos/chat-media-credentials', '/api/public/videos/upload-credentials']) {
-    platform.on(
+    platform.on<'getChatMediaUploadCredentials' | 'getVideoUploadCredentials'>(
       `GET ${path}`,
       signedIn((call) => ok(grant(call, `media/${call.query.mediaType}`, call.query.fileName))),
     );
@@ -49,7 +49,7 @@ export function endpoints(platform: Platform): void {
     return work(call, path);
   };
 
-  platform.on(`GET ${object}`, (call) => {
+  platform.route(`GET ${object}`, (call) => {
     if (call.query.uploadId) return listParts(call);
     const { bucket, region, rest = '' } = call.params;
     const found = store.objects.get(`${bucket}/${region}/${rest}`);
@@ -65,7 +65,7 @@ export function endpoints(platform: Platform): void {
     return xml(200, `<ListPartsResult>${list.join('')}</ListPartsResult>`);
   });
 
-  platform.on(
+  platform.route(
     `PUT ${object}`,
     admitted(({ query, body, headers }, path) => {
       const bytes = (body as Buffer | undefined) ?? Buffer.alloc(0);
@@ -78,7 +78,7 @@ export function endpoints(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.route(
     `POST ${object}`,
     admitted(({ query }, path) => {
       if ('uploads' in query) {

@@ -7,10 +7,10 @@ import { Releases } from './Releases';
 
 /** The product's public web site: the agreements, the invitation of a talent, and the version file. */
 export function endpoints(platform: Platform): void {
-  platform.on('GET /version.json', () => ({ android: platform.of(Releases).newest }));
-  platform.on('GET /rules.html', () => page(USER_AGREEMENT));
-  platform.on('GET /privacy.html', () => page(PRIVACY_POLICY));
-  platform.on('GET /share.html', ({ query }) => page(invitation(query.ref || query.code)));
+  platform.route('GET /version.json', () => ({ android: platform.of(Releases).newest }));
+  platform.route('GET /rules.html', () => page(USER_AGREEMENT));
+  platform.route('GET /privacy.html', () => page(PRIVACY_POLICY));
+  platform.route('GET /share.html', ({ query }) => page(invitation(query.ref || query.code)));
 }
 
 /** Codes hold letters, digits, "_" and "-"; anything else is not repeated on the page. */

@@ -9,7 +9,7 @@ export function contactChanges(platform: Platform): void {
   const { people } = platform;
   const smsCodes = platform.of(SmsCodes);
 
-  platform.on(
+  platform.on<'updatePhone'>(
     'POST /user/security/update-phone',
     signedIn(({ person, body }) => {
       const { phone, code, oldPhoneCode } = body as Record<string, string>;
@@ -24,7 +24,7 @@ export function contactChanges(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'sendEmailCode'>(
     'POST /frontend/account/security/send.email.code',
     signedIn(({ person, body }) => {
       const { email, type } = body as { email: string; type: 'bind_email' | 'change_email_verify_old' };
@@ -35,7 +35,7 @@ export function contactChanges(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'bindEmail'>(
     'POST /frontend/account/security/bind.email',
     signedIn(({ person: { profile }, body }) => {
       const { email, code, oldEmailCode, phoneCode } = body as Record<string, string>;

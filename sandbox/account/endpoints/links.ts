@@ -17,7 +17,7 @@ export function links(platform: Platform): void {
   };
 
   for (const app of ['wechat', 'apple'] as const) {
-    platform.on(
+    platform.on<`${typeof app}LinkAccount`>(
       `POST /user/${app}/link`,
       signedIn(({ person, body }) => {
         const account = String(app === 'wechat' ? body.code : body.identityToken).split('.')[0]!;
@@ -29,7 +29,7 @@ export function links(platform: Platform): void {
       }),
     );
 
-    platform.on(
+    platform.on<`${typeof app}UnlinkAccount`>(
       `POST /user/${app}/unlink`,
       signedIn(({ person, body }) => {
         if (!smsCodes.use(person.profile.phone, 'unlink_social', body.code)) return refuse('验证码错误或已过期');

@@ -14,7 +14,7 @@ export function security(platform: Platform): void {
       return ok(null);
     });
 
-  platform.on(
+  platform.on<'changePassword'>(
     'POST /user/password/change',
     proved((person, { newPassword }) => {
       person.password = newPassword;
@@ -22,7 +22,7 @@ export function security(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'setPaymentPassword'>(
     'POST /user/payment-password/set',
     proved((person, { paymentPassword }) => {
       person.paymentPassword = paymentPassword;
@@ -30,7 +30,7 @@ export function security(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'verifyPaymentPassword'>(
     'POST /user/payment-password/verify',
     signedIn(({ person, body }) => {
       if (!person.paymentPassword) return refuse('请先设置支付密码');

@@ -11,7 +11,7 @@ const BUZ: Record<string, Agreement> = { ...LIFE, user_agreement: MERCHANT_AGREE
 
 /** What people agree to, as the app shows it. */
 export function agreements(platform: Platform): void {
-  platform.on('GET /help/agreements/:key', ({ params, query }) => {
+  platform.on<'getUserAgreement'>('GET /help/agreements/:key', ({ params, query }) => {
     const agreement = (query.platform === 'buz' ? BUZ : LIFE)[params.key!];
     return agreement ? ok(agreement) : notFound('协议不存在');
   });

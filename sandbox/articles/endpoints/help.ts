@@ -7,24 +7,26 @@ import { asFaq, BUZ_FAQS, categoriesOf, find, LIFE_FAQS, PROMOTIONS, RULES, TALE
 export function help(platform: Platform): void {
   const faqsFor = (side?: string) => ((side as HelpPlatform) === 'buz' ? BUZ_FAQS : LIFE_FAQS);
 
-  platform.on('GET /help/categories', ({ query }) =>
+  platform.on<'getHelpCategories'>('GET /help/categories', ({ query }) =>
     ok(categoriesOf(faqsFor(query.platform), query.platform === 'buz')),
   );
   for (const path of ['/help/faqs', '/help/search'])
-    platform.on(`GET ${path}`, ({ query }) => ok(find(faqsFor(query.platform), query).map(asFaq)));
+    platform.on<'getHelpFaqs' | 'searchHelpFaqs'>(`GET ${path}`, ({ query }) =>
+      ok(find(faqsFor(query.platform), query).map(asFaq)),
+    );
 
-  platform.on('GET /help/daren-rule-categories', () => ok(categoriesOf(TALENT_RULES)));
+  platform.on<'getDarenRuleCategories'>('GET /help/daren-rule-categories', () => ok(categoriesOf(TALENT_RULES)));
   for (const path of ['/help/daren-rules', '/help/daren-rules/search'])
-    platform.on(`GET ${path}`, ({ query }) =>
+    platform.on<'getDarenRules' | 'searchDarenRules'>(`GET ${path}`, ({ query }) =>
       ok(find(TALENT_RULES, query).map(({ html, ...rule }) => ({ ...rule, content: html }))),
     );
 
-  platform.on('GET /help/rules/:key', ({ params }) => {
+  platform.on<'getHelpRule'>('GET /help/rules/:key', ({ params }) => {
     const rule = RULES[params.key!];
     return rule ? ok(rule) : notFound('规则不存在');
   });
 
-  platform.on('GET /api/public/marketing-promo-pages/:key', ({ params }) => {
+  platform.on<'getMarketingPromoPage'>('GET /api/public/marketing-promo-pages/:key', ({ params }) => {
     const promotion = PROMOTIONS[params.key!];
     return promotion ? ok(promotion) : notFound('活动已结束或不存在');
   });

@@ -18,11 +18,11 @@ export function bargains(platform: Platform): void {
   const groupBuys = platform.of(GroupBuys);
   const chat = platform.of(Chat);
 
-  platform.on('GET /api/public/talent-cut-one-products', ({ query }) =>
+  platform.on<'getTalentCutOneProducts'>('GET /api/public/talent-cut-one-products', ({ query }) =>
     ok(known.products.filter(({ title, description }) => `${title}${description}`.includes(query.q ?? ''))),
   );
 
-  platform.on(
+  platform.on<'createTalentCutOneOrder'>(
     `POST ${PATH}`,
     signedIn(({ person, body }) => {
       const isRunning = ({ starter, product, status }: Bargain) =>
@@ -33,7 +33,7 @@ export function bargains(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getMyTalentCutOneOrders'>(
     `GET ${PATH}/my`,
     signedIn(({ person, query }) => {
       const own = known.all.filter(({ starter }) => starter === person);
@@ -41,7 +41,7 @@ export function bargains(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getTalentCutOneOrderDetail'>(
     `GET ${PATH}/detail`,
     signedIn(({ person, query }) => {
       const bargain = known.find(query.order_id);
@@ -49,7 +49,7 @@ export function bargains(platform: Platform): void {
     }),
   );
 
-  platform.on(`GET ${PATH}/by-uuid/:uuid`, ({ params }) => {
+  platform.on<'getTalentCutOneOrderByShareUuid'>(`GET ${PATH}/by-uuid/:uuid`, ({ params }) => {
     const bargain = known.shared(params.uuid);
     return bargain ? ok({ ...asRow(bargain), helpList: helpsOf(bargain) }) : refuse(NOT_FOUND);
   });
@@ -63,7 +63,7 @@ export function bargains(platform: Platform): void {
       about: { type: 'talent_cut_one_chopped', order_id: id, share_uuid: shareUuid },
     });
 
-  platform.on(
+  platform.on<'helpTalentCutOneOrder'>(
     `POST ${PATH}/help`,
     signedIn(({ person, body }) => {
       const bargain = known.shared(body.uuid);
@@ -76,7 +76,7 @@ export function bargains(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'cancelTalentCutOneOrder'>(
     `POST ${PATH}/cancel`,
     signedIn(({ person, body }) => {
       const bargain = known.find(body.order_id);

@@ -16,7 +16,7 @@ export function groupBuys(platform: Platform): void {
   const groups = platform.of(GroupBuys);
   const chat = platform.of(Chat);
 
-  platform.on('GET /api/public/talent-group-buy-products', ({ query }) =>
+  platform.on<'getTalentGroupBuyProducts'>('GET /api/public/talent-group-buy-products', ({ query }) =>
     ok(groups.products.filter(({ title, description }) => `${title}${description}`.includes(query.q ?? ''))),
   );
 
@@ -24,7 +24,7 @@ export function groupBuys(platform: Platform): void {
   const joined = (person: Person) =>
     groups.all.filter(({ members }) => members.slice(1).some((member) => member.person === person));
 
-  platform.on(
+  platform.on<'createTalentGroupBuyOrder'>(
     `POST ${PATH}`,
     signedIn(({ person, body }) => {
       const isRunning = ({ product, status }: GroupBuy) =>
@@ -35,12 +35,12 @@ export function groupBuys(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getMyTalentGroupBuyOrders'>(
     `GET ${PATH}/my`,
     signedIn(({ person, query }) => ok(page(started(person).toReversed().map(asRow), query))),
   );
 
-  platform.on(
+  platform.on<'getMyJoinedTalentGroupBuyOrders'>(
     `GET ${PATH}/my-joined`,
     signedIn(({ person, query }) => {
       const rows = joined(person).map((group) => {
@@ -57,7 +57,7 @@ export function groupBuys(platform: Platform): void {
   );
 
   /** Only for whoever started it. */
-  const own = (work: (group: GroupBuy, body: Call['body']) => unknown) =>
+  const own = <Result>(work: (group: GroupBuy, body: Call['body']) => Result) =>
     signedIn(({ person, query, body }) => {
       const group = groups.find(query.order_id ?? body?.order_id);
       if (group?.members[0]!.person !== person) return refuse(NOT_FOUND);
@@ -65,17 +65,17 @@ export function groupBuys(platform: Platform): void {
       return work(group, body);
     });
 
-  platform.on(
+  platform.on<'getTalentGroupBuyOrderDetail'>(
     `GET ${PATH}/detail`,
     own((group) => ok(asRow(group))),
   );
 
-  platform.on(`GET ${PATH}/by-uuid/:uuid`, ({ params }) => {
+  platform.on<'getTalentGroupBuyOrderByShareUuid'>(`GET ${PATH}/by-uuid/:uuid`, ({ params }) => {
     const group = groups.shared(params.uuid);
     return group ? ok(asRow(group)) : refuse(NOT_FOUND);
   });
 
-  platform.on(
+  platform.on<'getTalentGroupBuyMyParticipant'>(
     `GET ${PATH}/participant/me`,
     signedIn(({ person, query }) => {
       const group = groups.find(query.order_id);
@@ -84,12 +84,12 @@ export function groupBuys(platform: Platform): void {
     }),
   );
 
-  platform.on(`GET ${PATH}/roster`, ({ query }) => {
+  platform.on<'getTalentGroupBuyRoster'>(`GET ${PATH}/roster`, ({ query }) => {
     const group = groups.find(query.order_id);
     return group?.shareUuid === query.share_uuid ? ok(rosterOf(group!)) : refuse(NOT_FOUND);
   });
 
-  platform.on(
+  platform.on<'updateTalentGroupBuyOrderReceiver'>(
     `POST ${PATH}/receiver`,
     own((group, body) => {
       group.members[0]!.receiver = body as GroupBuyReceiver;
@@ -97,7 +97,7 @@ export function groupBuys(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'joinTalentGroupBuyOrder'>(
     `POST ${PATH}/join`,
     signedIn(({ person, body }) => {
       const group = groups.shared(body.uuid);
@@ -108,7 +108,7 @@ export function groupBuys(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'createTalentGroupBuyPayOrder'>(
     `POST ${PATH}/pay/create`,
     own((group) => {
       if (group.status !== 'pending_payment') return refuse('订单状态已变化，请刷新');
@@ -117,12 +117,12 @@ export function groupBuys(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'confirmTalentGroupBuyPay'>(
     `POST ${PATH}/pay/confirm`,
     own((group) => ok({ paid: group.members[0]!.paid, failed: ['failed', 'cancelled'].includes(group.status) })),
   );
 
-  platform.on(
+  platform.on<'cancelTalentGroupBuyOrder'>(
     `POST ${PATH}/cancel`,
     own((group) => {
       const isPaid = group.members[0]!.paid;
@@ -131,7 +131,7 @@ export function groupBuys(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'cancelTalentGroupBuyParticipant'>(
     `POST ${PATH}/participant/cancel`,
     signedIn(({ person, body }) => {
       const group = groups.find(body.order_id);

@@ -5,22 +5,22 @@ import { cities, cityAt, cityNamed, nearest, type City, type District } from '..
 
 /** The platform's catalogue of cities and districts. */
 export function cityCatalogue(platform: Platform): void {
-  platform.on('GET /api/public/cities', () => ok(cities.map(cityItem)));
+  platform.on<'getCities'>('GET /api/public/cities', () => ok(cities.map(cityItem)));
 
-  platform.on('GET /api/public/cities/hot', () => ok(HOT.map((name) => cityItem(cityNamed(name)!))));
+  platform.on<'getHotCities'>('GET /api/public/cities/hot', () => ok(HOT.map((name) => cityItem(cityNamed(name)!))));
 
-  platform.on('GET /api/public/cities/by-initial/:initial', ({ params }) =>
+  platform.on<'getCitiesByInitial'>('GET /api/public/cities/by-initial/:initial', ({ params }) =>
     ok(cities.filter(({ initial }) => initial === params.initial).map(cityItem)),
   );
 
-  platform.on('GET /api/public/cities/resolve', ({ query }) => {
+  platform.on<'resolveCityId'>('GET /api/public/cities/resolve', ({ query }) => {
     const point = { latitude: Number(query.latitude), longitude: Number(query.longitude) };
     const city = query.latitude ? cityAt(point) : cityNamed(query.city ?? '');
     const district = city && query.latitude ? nearest(point, city.districts) : undefined;
     return ok({ id: city?.id ?? null, area_id: district?.id ?? 0 });
   });
 
-  platform.on('GET /api/public/areas', ({ query }) =>
+  platform.on<'getPublicAreas'>('GET /api/public/areas', ({ query }) =>
     ok(
       cities
         .filter(({ id }) => !query.city_id || String(id) === query.city_id)
@@ -28,7 +28,7 @@ export function cityCatalogue(platform: Platform): void {
     ),
   );
 
-  platform.on('GET /api/public/areas/by-city/:id', ({ params }) =>
+  platform.on<'getAreasByCityId'>('GET /api/public/areas/by-city/:id', ({ params }) =>
     ok((cities.find(({ id }) => String(id) === params.id)?.districts ?? []).map(({ id, name }) => ({ id, name }))),
   );
 }

@@ -8,17 +8,17 @@ import { describe, placesAround, type TownPlace } from '../town';
 
 /** The map provider: its web service over the invented town, and the pictures of its map. */
 export function map(platform: Platform): void {
-  platform.on('GET /v3/assistant/coordinate/convert', ({ query }): ConvertReply => {
+  platform.route('GET /v3/assistant/coordinate/convert', ({ query }): ConvertReply => {
     const { latitude, longitude } = positionIn(query.locations);
     return { status: '1', locations: written(wgs84ToGcj02(latitude, longitude)) };
   });
 
-  platform.on('GET /v3/geocode/regeo', ({ query }): RegeoReply => ({
+  platform.route('GET /v3/geocode/regeo', ({ query }): RegeoReply => ({
     status: '1',
     regeocode: whatLiesAt(positionIn(query.location)),
   }));
 
-  platform.on('GET /v3/place/around', ({ query }): PoiReply => {
+  platform.route('GET /v3/place/around', ({ query }): PoiReply => {
     const here = positionIn(query.location);
     const places = placesAround(here, Number(query.radius)).slice(0, Number(query.offset));
     return {
@@ -27,18 +27,18 @@ export function map(platform: Platform): void {
     };
   });
 
-  platform.on('GET /v3/place/text', ({ query }): PoiReply => {
+  platform.route('GET /v3/place/text', ({ query }): PoiReply => {
     const wanted = query.keywords ?? '';
     const found = placesAround(TOWN_HALL, 4000).filter(({ name, address }) => (name + address).includes(wanted));
     return { status: '1', pois: found.slice(0, Number(query.offset)).map(poiOf) };
   });
 
-  platform.on('GET /v3/geocode/geo', ({ query }): GeocodeReply => {
+  platform.route('GET /v3/geocode/geo', ({ query }): GeocodeReply => {
     const found = pointOf(query.address ?? '');
     return { status: '1', geocodes: found ? [found] : [] };
   });
 
-  platform.on('GET /map-tiles/:z/:x/:y.svg', ({ params: { z, x, y } }) => {
+  platform.route('GET /map-tiles/:z/:x/:y.svg', ({ params: { z, x, y } }) => {
     const tile = text(drawTile(Number(z), Number(x), Number(y)), 'image/svg+xml');
     tile.headers['Cache-Control'] = 'max-age=86400';
     return tile;

@@ -11,7 +11,7 @@ const SETTINGS = new Map(
 
 /** The settings that the platform's staff make for every app. */
 export function configuration(platform: Platform): void {
-  platform.on('GET /api/public/config/:key', ({ params }) => {
+  platform.on<'getSystemConfig'>('GET /api/public/config/:key', ({ params }) => {
     const value = SETTINGS.get(params.key!);
     return value === undefined ? notFound('配置不存在') : ok({ value });
   });

@@ -14,16 +14,16 @@ export function customerService(platform: Platform): void {
   const desk = new ServiceDesk(chat);
   platform.onClose(() => desk.close());
 
-  platform.on(
+  platform.on<'csGetCurrentSession'>(
     `GET ${PATH}/session/current`,
     signedIn(({ person }) => ok(desk.current(person))),
   );
-  platform.on(
+  platform.on<'csStartSession'>(
     `POST ${PATH}/session/start`,
     signedIn(({ person }) => ok(desk.start(person))),
   );
 
-  const own = (work: (person: Person, call: Call) => unknown) =>
+  const own = <Result>(work: (person: Person, call: Call) => Result) =>
     signedIn((call) => {
       const id = call.params.id ?? call.body?.session_id;
       return String(desk.of(call.person)?.session.session_id) === String(id)
@@ -31,14 +31,14 @@ export function customerService(platform: Platform): void {
         : refuse('会话不存在');
     });
 
-  platform.on(
+  platform.on<'csEndSession'>(
     `POST ${PATH}/session/:id/end`,
     own((person) => {
       desk.end(desk.of(person));
       return done('会话已结束');
     }),
   );
-  platform.on(
+  platform.on<'csEnsureFriend'>(
     `POST ${PATH}/session/:id/ensure-friend`,
     own((person) => {
       const staff = desk.of(person)!.session.staff_im_uid;
@@ -47,7 +47,7 @@ export function customerService(platform: Platform): void {
       return ok(null);
     }),
   );
-  platform.on(
+  platform.on<'csSubmitRating'>(
     `POST ${PATH}/rating`,
     own((person, { body }) => {
       const { session } = desk.of(person)!;

@@ -6,7 +6,7 @@ import { SmsCodes } from '../../signIn/SmsCodes';
 export function deactivation(platform: Platform): void {
   const smsCodes = platform.of(SmsCodes);
 
-  platform.on(
+  platform.on<'sendDeactivateCode'>(
     'POST /user/security/send-deactivate-code',
     signedIn(({ person }) => {
       smsCodes.send(person.profile.phone, 'deactivate');
@@ -14,7 +14,7 @@ export function deactivation(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'submitDeactivation'>(
     'POST /user/security/submit-deactivation',
     signedIn(({ person, body }) =>
       smsCodes.use(person.profile.phone, 'deactivate', body.code)

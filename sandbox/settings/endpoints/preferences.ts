@@ -17,11 +17,11 @@ export function preferences(platform: Platform): void {
   /** Chat lets people in and finds them by the same choices. */
   const relationsOf = ({ profile }: Person) => platform.of(Chat).contacts.of(profile.uuid);
 
-  platform.on(
+  platform.on<'getPrivacySettings'>(
     'GET /user/privacy/settings',
     signedIn(({ person }) => ok({ allowPhoneSearch: relationsOf(person).allowPhoneSearch })),
   );
-  platform.on(
+  platform.on<'updatePrivacySettings'>(
     'POST /user/privacy/settings',
     signedIn(({ person, body }) => {
       relationsOf(person).allowPhoneSearch = body.allowPhoneSearch === true;
@@ -29,11 +29,11 @@ export function preferences(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getFriendAddOption'>(
     'GET /user/privacy/friend-add-option',
     signedIn(({ person }) => ok({ friendAddOption: relationsOf(person).addOption })),
   );
-  platform.on(
+  platform.on<'setFriendAddOption'>(
     'POST /user/privacy/friend-add-option',
     signedIn(({ person, body }) => {
       relationsOf(person).addOption = Number(body.friendAddOption);
@@ -41,11 +41,11 @@ export function preferences(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getNotificationSettings'>(
     `GET ${NOTICES}`,
     signedIn(({ person }) => ok(noticesOf(person))),
   );
-  platform.on(
+  platform.on<'updateNotificationSettings'>(
     `POST ${NOTICES}`,
     signedIn(({ person, body }) => ok(Object.assign(noticesOf(person), body))),
   );

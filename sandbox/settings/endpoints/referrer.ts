@@ -16,7 +16,7 @@ export function referrer(platform: Platform): void {
   const hasChanged = (person: Person) => recordsOf(person).some(({ status }) => status === 'success');
   const canRebind = (person: Person) => Boolean(person.recommender) && !hasChanged(person);
 
-  platform.on(
+  platform.on<'getMyReferrer'>(
     'GET /user/promoter/my-referrer',
     signedIn(({ person }) => {
       const talent = people.withUuid(person.recommender ?? '')?.profile;
@@ -33,17 +33,17 @@ export function referrer(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getReferrerRebindEligibility'>(
     'GET /user/promoter/referrer-rebind/eligibility',
     signedIn(({ person }) => ok({ canRebind: canRebind(person) })),
   );
 
-  platform.on(
+  platform.on<'getReferrerRebindRecords'>(
     'GET /user/promoter/referrer-rebind/records',
     signedIn(({ person, query }) => ok(page(recordsOf(person), query))),
   );
 
-  platform.on(
+  platform.on<'sendReferrerRebindCode'>(
     'POST /user/promoter/referrer-rebind/send-code',
     signedIn(({ person: { profile } }) => {
       smsCodes.send(profile.phone, 'referrer_rebind');
@@ -51,7 +51,7 @@ export function referrer(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'submitReferrerRebind'>(
     'POST /user/promoter/referrer-rebind/submit',
     signedIn(({ person, body }) => {
       const { referralCode, code } = body as { referralCode: string; code: string };

@@ -5,24 +5,25 @@ import { shopWithId } from '../shopList';
 
 /** The page of a shop, open to everybody: its menu, its categories and its goods. */
 export function shopGoods(platform: Platform): void {
-  platform.on('GET /user/buz/public/shop/:merchantId/custom-menu', ({ params }) => {
+  platform.on<'getShopCustomMenuByMerchant'>('GET /user/buz/public/shop/:merchantId/custom-menu', ({ params }) => {
     const { menu = [] } = assortmentOf(params.merchantId!);
     return ok({ list: menu, total: menu.length });
   });
 
-  platform.on('GET /user/buz/public/shop-wechat-url-link', ({ query }) =>
+  platform.on<'getShopWechatUrlLink'>('GET /user/buz/public/shop-wechat-url-link', ({ query }) =>
     shopWithId(query.merchant_id ?? '')
       ? ok({ urlLink: `https://wxaurl.example/shop-${query.merchant_id}` })
       : refuse('店铺不存在'),
   );
 
   // Without a merchant these two ask for what the platform sells to merchants.
-  platform.on('GET /product/merchant-mall/goods', ({ query }) => {
+  platform.on<'getShopGoodsForDisplay'>('GET /product/merchant-mall/goods', ({ query }) => {
     const { goods } = assortmentOf(query.merchant_id ?? '');
     const wanted = query.custom_menu_id;
     return ok(page(wanted ? goods.filter(({ custom_menu_id }) => String(custom_menu_id) === wanted) : goods, query));
   });
-  platform.on('GET /product/merchant-mall/categories', ({ query }) =>
+  // The mall's own names for them; the client gives them others.
+  platform.route('GET /product/merchant-mall/categories', ({ query }) =>
     ok(assortmentOf(query.merchant_id ?? '').categories ?? []),
   );
 }

@@ -7,7 +7,7 @@ import { kilometresBetween, shopOwnedBy, shopsOf, shopWithId, type Shop } from '
 
 /** Finding shops and looking at them. */
 export function shops(platform: Platform): void {
-  platform.on('GET /api/public/shop-subcategories', ({ query }) => {
+  platform.on<'getShopSubcategories'>('GET /api/public/shop-subcategories', ({ query }) => {
     const category = categories.find(({ id }) => String(id) === query.shop_category_id);
     return ok(
       (category?.subcategories ?? []).map((label): ShopSubcategory => ({
@@ -17,9 +17,9 @@ export function shops(platform: Platform): void {
     );
   });
 
-  platform.on('GET /api/public/shops/nearby', ({ query }) => ok(find(query)));
+  platform.on<'getNearbyShops'>('GET /api/public/shops/nearby', ({ query }) => ok(find(query)));
 
-  platform.on('GET /api/public/shops/search', ({ query }) =>
+  platform.on<'searchShops'>('GET /api/public/shops/search', ({ query }) =>
     ok(
       find({ ...query, areaId: '', limit: '1000' }, true)
         .filter(({ name, address }) => `${name}${address}`.includes(query.keyword ?? ''))
@@ -27,7 +27,7 @@ export function shops(platform: Platform): void {
     ),
   );
 
-  platform.on('GET /api/public/shops/merchant-info-by-owner-uuids', ({ query }) => {
+  platform.on<'getMerchantInfoByOwnerUuids'>('GET /api/public/shops/merchant-info-by-owner-uuids', ({ query }) => {
     const found = (query.uuids ?? '').split(',').flatMap((uuid) => shopOwnedBy(uuid) ?? []);
     return ok(
       Object.fromEntries(
@@ -39,7 +39,7 @@ export function shops(platform: Platform): void {
     );
   });
 
-  platform.on('GET /api/public/shops/:id', ({ params }) => {
+  platform.on<'getShopDetail'>('GET /api/public/shops/:id', ({ params }) => {
     const shop = shopWithId(params.id ?? '');
     return shop ? ok(shop.detail) : notFound('店铺不存在');
   });

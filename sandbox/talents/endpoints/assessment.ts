@@ -20,19 +20,19 @@ export function talentAssessment(platform: Platform): void {
   const progressOf = (person: Person): TalentAssessmentProgress =>
     (person.assessment ??= { practiceCompleted: false, examPassed: false, contractSigned: false });
 
-  platform.on(
+  platform.on<'getTalentAssessmentProgress'>(
     `GET ${PATH}/progress`,
     signedIn(({ person }) => ok(progressOf(person))),
   );
 
-  platform.on(
+  platform.on<'getTalentAssessmentPracticeQuestions'>(
     `GET ${PATH}/practice-questions`,
     signedIn(() =>
       ok({ list: questions.map(({ letters: _letters, ...question }) => question), total: questions.length }),
     ),
   );
 
-  platform.on(
+  platform.on<'postTalentAssessmentPracticeComplete'>(
     `POST ${PATH}/practice-complete`,
     signedIn(({ person }) => {
       progressOf(person).practiceCompleted = true;
@@ -40,12 +40,12 @@ export function talentAssessment(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getTalentAssessmentPapers'>(
     `GET ${PATH}/papers`,
     signedIn(() => ok({ list: papers, total: papers.length })),
   );
 
-  platform.on(
+  platform.on<'postTalentAssessmentExamStart'>(
     `POST ${PATH}/exam/start`,
     signedIn(({ person, body }) => {
       const paper = papers.find(({ id }) => String(id) === String(body.paper_id));
@@ -62,7 +62,7 @@ export function talentAssessment(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'postTalentAssessmentExamSubmit'>(
     `POST ${PATH}/exam/submit`,
     signedIn(({ person, body }) => {
       const attempt = attempts.get(Number(body.attempt_id));
@@ -73,12 +73,12 @@ export function talentAssessment(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getTalentAssessmentAgreement'>(
     `GET ${PATH}/agreement`,
     signedIn(() => ok({ content: asText ? AGREEMENT_TEXT : AGREEMENT_HTML, version: `2026.${version}` })),
   );
 
-  platform.on(
+  platform.on<'postTalentAssessmentContractSign'>(
     `POST ${PATH}/contract/sign`,
     signedIn(({ person, body }) => {
       if (!progressOf(person).examPassed) return refuse('请先通过达人考核');

@@ -29,7 +29,7 @@ export function talentCentre(platform: Platform): void {
     if (talent?.account.is_recommender) earnings.earn(talent, order);
   });
 
-  platform.on(
+  platform.on<'getPromoterCenterData'>(
     'GET /user/promoter/center',
     signedIn(({ person }) => {
       const { account, assessment, referralCode } = person;
@@ -49,7 +49,7 @@ export function talentCentre(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getPromoterReferrals'>(
     'GET /user/promoter/referrals',
     signedIn(({ person, query }) => {
       const wantsMerchants = query.type === 'merchant';
@@ -68,7 +68,7 @@ export function talentCentre(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getPromoterRecords'>(
     'GET /user/promoter/records',
     signedIn(({ person, query }) =>
       ok(
@@ -80,7 +80,7 @@ export function talentCentre(platform: Platform): void {
     ),
   );
 
-  platform.on(
+  platform.on<'getPromoterShareEntryLinks'>(
     'GET /user/promoter/share-entry-links',
     signedIn(({ query }) => {
       const target = encodeURIComponent(`${query.path}?${query.query}`);
@@ -91,7 +91,7 @@ export function talentCentre(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getPromoterApplyInfo'>(
     'GET /user/promoter/apply-info',
     signedIn(({ person }) =>
       ok<PromoterApplyInfo, object>({
@@ -104,7 +104,7 @@ export function talentCentre(platform: Platform): void {
     ),
   );
 
-  platform.on(
+  platform.on<'sendPromoterApplyCode'>(
     'POST /user/promoter/send-apply-code',
     signedIn(({ person: { profile } }) => {
       smsCodes.send(profile.phone, 'promoter_apply');
@@ -112,7 +112,7 @@ export function talentCentre(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'submitPromoterApply'>(
     'POST /user/promoter/apply',
     signedIn(({ person, body }) => {
       if (person.account.is_recommender) return refuse('您已经是达人');

@@ -5,10 +5,10 @@ import { pictureOf } from '../../pictures/urls';
 
 /** What newcomers see of the talents: how many there are, and how it works. */
 export function talentSquare(platform: Platform): void {
-  platform.on('GET /api/public/talent-stats', () =>
+  platform.on<'getTalentStats'>('GET /api/public/talent-stats', () =>
     ok<TalentStats, object>({ talent_count: 12_680, total_commission: '326.8' }),
   );
-  platform.on('GET /api/public/talent-tutorial-videos', () => ok(TUTORIALS));
+  platform.on<'getTalentTutorialVideos'>('GET /api/public/talent-tutorial-videos', () => ok(TUTORIALS));
 }
 
 const TUTORIALS: TalentTutorialVideo[] = [

@@ -9,12 +9,12 @@ const FOLDER = 'sandbox/videos';
 
 /** Something to play: the clips that were filmed for the platform, and voices of any length. */
 export function recordings(platform: Platform): void {
-  platform.on('GET /videos/:name.mp4', (call) => {
+  platform.route('GET /videos/:name.mp4', (call) => {
     const file = `${FOLDER}/${call.params.name!.replace(/\W/g, '')}.mp4`;
     return existsSync(file) ? storedFile(readFileSync(file), call) : notFound('没有这段视频');
   });
 
-  platform.on('GET /voices/:seconds.wav', (call) =>
+  platform.route('GET /voices/:seconds.wav', (call) =>
     storedFile(drawVoice(Math.min(600, Number(call.params.seconds) || 1)), call, 'audio/wav'),
   );
 }

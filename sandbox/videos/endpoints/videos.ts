@@ -25,13 +25,13 @@ export function videos(platform: Platform): void {
   const chat = platform.of(Chat);
 
   // The feed moves while people page through it: one video comes twice.
-  platform.on(`GET ${PATH}/feed`, ({ query, person }) => {
+  platform.on<'getVideoFeed'>(`GET ${PATH}/feed`, ({ query, person }) => {
     const shown = films.published().filter(({ isInFeed }) => isInFeed);
     const moved = [...shown.slice(0, 22), ...shown.slice(5, 6), ...shown.slice(22)];
     return ok(page(moved, query).list.map((film) => asItem(film, person)));
   });
 
-  platform.on(
+  platform.on<'getMyVideos'>(
     `GET ${PATH}/my`,
     signedIn(({ person, query }) => {
       const fitting = films.by(person).filter(({ status }) => !query.status || String(status) === query.status);
@@ -44,7 +44,7 @@ export function videos(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'submitVideo'>(
     `POST ${PATH}/submit`,
     signedIn(({ person, body }) => {
       if (!body.video_url) return refuse('请先上传视频');
@@ -58,18 +58,20 @@ export function videos(platform: Platform): void {
 
   authors(platform);
 
-  platform.on(`GET ${PATH}/:id`, ({ params, person }) => {
+  platform.on<'getVideoDetail'>(`GET ${PATH}/:id`, ({ params, person }) => {
     const film = films.find(params.id!);
     if (!film || (film.status !== 1 && film.author !== person)) return notFound('视频不存在或已下架');
     const item = asItem(film, person);
     return ok<VideoDetail, object>({ ...item, author_name: item.author, author_avatar: item.avatar });
   });
 
-  const onFilm = (work: (film: Film, call: Call) => unknown) => (call: Call) => {
-    const film = films.find(call.params.id!);
-    return film ? work(film, call) : notFound('视频不存在或已下架');
-  };
-  platform.on(
+  const onFilm =
+    <Result>(work: (film: Film, call: Call) => Result) =>
+    (call: Call) => {
+      const film = films.find(call.params.id!);
+      return film ? work(film, call) : notFound('视频不存在或已下架');
+    };
+  platform.on<'likeVideo'>(
     `POST ${PATH}/:id/like`,
     signedIn((call) =>
       onFilm((film) => {
@@ -80,11 +82,11 @@ export function videos(platform: Platform): void {
       })(call),
     ),
   );
-  platform.on(
+  platform.on<'reportVideoView'>(
     `POST ${PATH}/:id/view`,
     onFilm((film) => ok({ views: countText((film.views += 1)) })),
   );
-  platform.on(
+  platform.on<'shareVideo'>(
     `POST ${PATH}/:id/share`,
     onFilm((film) => {
       film.shares += 1;
@@ -93,16 +95,16 @@ export function videos(platform: Platform): void {
   );
 
   // For those who look after the feed. The app opens that page to whoever a notice leads there.
-  const onBusinessSide = (work: (call: Call) => unknown) =>
+  const onBusinessSide = <Result>(work: (call: Call) => Result) =>
     signedIn((call) => (call.person.isMerchant || call.person.isAgent ? work(call) : refuse('没有权限')));
-  platform.on(
+  platform.on<'getVideosList'>(
     'GET /api/videos',
     onBusinessSide(({ query }) => {
       const fitting = films.all.filter(({ status }) => !query.status || String(status) === query.status);
       return ok(page(fitting.toReversed().map(asEntry), query));
     }),
   );
-  platform.on(
+  platform.on<'createVideo'>(
     'POST /api/videos',
     onBusinessSide(({ body }) => {
       const author = people.withUuid(body.publisher_user_uuid);
@@ -133,13 +135,15 @@ function authors(platform: Platform): void {
   const { people } = platform;
   const films = platform.of(Films);
   const chat = platform.of(Chat);
-  const author = (work: (author: Person, call: Call) => unknown) => (call: Call) => {
-    const found = people.withUuid(call.params.uuid!);
-    return found ? work(found, call) : notFound('作者不存在');
-  };
+  const author =
+    <Result>(work: (author: Person, call: Call) => Result) =>
+    (call: Call) => {
+      const found = people.withUuid(call.params.uuid!);
+      return found ? work(found, call) : notFound('作者不存在');
+    };
   const path = `${PATH}/authors/:uuid`;
 
-  platform.on(
+  platform.on<'getVideoAuthorProfile'>(
     `GET ${path}/profile`,
     author((found, { person }) => {
       const own = films.by(found).filter(({ status }) => status === 1);
@@ -164,7 +168,7 @@ function authors(platform: Platform): void {
   );
 
   // These rows are for cards; what to play stands in the detail.
-  platform.on(
+  platform.on<'getVideoAuthorVideos'>(
     `GET ${path}/videos`,
     author((found, { person, query }) => {
       const weigh = ORDERS[query.sort ?? 'latest'] ?? ORDERS.latest!;
@@ -174,7 +178,7 @@ function authors(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'followVideoAuthor'>(
     `POST ${path}/follow`,
     signedIn((call) =>
       author((found) => {
@@ -212,8 +216,8 @@ function authors(platform: Platform): void {
         }),
       );
     });
-  platform.on(`GET ${path}/followers`, relations(films.followersOf));
-  platform.on(`GET ${path}/following`, relations(films.followedBy));
+  platform.on<'getVideoAuthorFollowers'>(`GET ${path}/followers`, relations(films.followersOf));
+  platform.on<'getVideoAuthorFollowing'>(`GET ${path}/following`, relations(films.followedBy));
 }
 
 const asItem = (

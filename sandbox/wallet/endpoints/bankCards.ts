@@ -13,12 +13,12 @@ const NOBODYS = '0000';
 export function bankCards(platform: Platform): void {
   const cards = platform.of(BankCards);
 
-  platform.on(
+  platform.on<'getBankCardList'>(
     'GET /user/bankcard/list',
     signedIn(({ person }) => ok({ list: cards.of(person), total: cards.of(person).length })),
   );
 
-  platform.on(
+  platform.on<'addBankCard'>(
     'POST /user/bankcard/add',
     signedIn(({ person, body }) => {
       const { realName, idCard, bankcard, bankName } = body as BankCardDraft;
@@ -35,7 +35,7 @@ export function bankCards(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'deleteBankCard'>(
     'DELETE /user/bankcard/:id',
     signedIn(({ person, params }) => {
       const card = cards.find(person, params.id);
@@ -45,7 +45,7 @@ export function bankCards(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'setDefaultBankCard'>(
     'PUT /user/bankcard/:id/default',
     signedIn(({ person, params }) => {
       const card = cards.find(person, params.id);
@@ -55,7 +55,7 @@ export function bankCards(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getBankCardBin'>(
     'GET /user/bankcard/bin',
     signedIn(async ({ query: { cardNo = '' } }) => {
       if (cardNo.startsWith(SLOW_ISSUER)) {
@@ -67,7 +67,7 @@ export function bankCards(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'searchLianlianBanks'>(
     'GET /user/bankcard/lianlian-banks',
     signedIn(({ query }) => {
       const keyword = query.keyword?.trim() ?? '';
@@ -80,12 +80,12 @@ export function bankCards(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getBankCardRegionOptions'>(
     'GET /user/bankcard/region-options',
     signedIn(() => ok({ provinces: regions })),
   );
 
-  platform.on(
+  platform.on<'queryBankCardCnaps'>(
     'GET /user/bankcard/cnaps',
     signedIn(({ query: { bank = '', city = '', keyword = '', ...query } }) =>
       ok(

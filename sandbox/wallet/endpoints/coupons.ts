@@ -9,7 +9,7 @@ import { CouponLedger, type CouponEntry } from '../CouponLedger';
 export function coupons(platform: Platform): void {
   const couponLedger = platform.of(CouponLedger);
 
-  platform.on(
+  platform.on<'getCouponLedger'>(
     'GET /user/coupon-ledger',
     signedIn(({ person, query }) => {
       const rows = couponLedger.of(person).map(asRecord);
@@ -22,7 +22,7 @@ export function coupons(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getCouponClawbackDebtSummary'>(
     'GET /user/coupon-clawback-debt-summary',
     signedIn(({ person }) => {
       const debts = couponLedger.debtsOf(person);

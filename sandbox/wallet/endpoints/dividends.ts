@@ -39,18 +39,18 @@ export function dividends(platform: Platform): void {
 
   /** Consumers see the rights of what they paid, merchants those of what was paid to them. */
   function side(path: string, rightsOf: (person: Person) => CounterOrder[]): void {
-    platform.on(
+    platform.on<'getDividendRightSummary' | 'getBuzDividendRightSummary'>(
       `GET ${path}/dividend-right/summary`,
       signedIn(({ person }) => ok(summaryOf(rightsOf(person)))),
     );
 
-    platform.on(
+    platform.on<'getDividendRightDetail' | 'getBuzDividendRightDetail'>(
       `GET ${path}/dividend-right/detail`,
       signedIn(({ person, query }) => ok(page(rightsOf(person).filter(fitting(query)).map(asDetail), query))),
     );
 
     // The smaller pools come with an id under its other name, or with none at all.
-    platform.on(
+    platform.on<'getDividendRightRegionPools' | 'getBuzDividendRightRegionPools'>(
       `GET ${path}/dividend-right/region-pools`,
       signedIn(({ person }) => {
         const list = poolsOf(rightsOf(person)).map(({ id, poolId, ...pool }, index) => ({
@@ -62,7 +62,7 @@ export function dividends(platform: Platform): void {
       }),
     );
 
-    platform.on(
+    platform.on<'getDividendRightInstallments' | 'getBuzDividendRightInstallments'>(
       `GET ${path}/dividend-right/installments`,
       signedIn(({ person, query }) => {
         const order = rightsOf(person).find(({ id }) => String(id) === query.order_id);
@@ -73,7 +73,7 @@ export function dividends(platform: Platform): void {
   }
 
   // One figure comes as text, and one pool has not been worked out yet.
-  platform.on(
+  platform.on<'getRegionDividendWeightPreview'>(
     'GET /frontend/user/region-dividend/weight-preview',
     signedIn(({ query }) => {
       const asked = (query.pool_ids ?? '').split(',');

@@ -12,7 +12,7 @@ export function withdrawals(platform: Platform): void {
   const known = platform.of(Withdrawals);
   const bankCards = platform.of(BankCards);
 
-  platform.on(
+  platform.on<'getWithdrawUnifiedContext'>(
     'GET /user/withdraw/unified/context',
     signedIn(({ person, query }) => {
       const role = query.role as WithdrawRole;
@@ -24,12 +24,12 @@ export function withdrawals(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getWithdrawUnifiedBankCards'>(
     'GET /user/withdraw/unified/bank-cards',
     signedIn(({ person }) => ok({ list: bankCards.of(person), total: bankCards.of(person).length })),
   );
 
-  platform.on(
+  platform.on<'applyWithdrawUnified'>(
     'POST /user/withdraw/unified/apply',
     signedIn(({ person, body }) => {
       const { role, amount, bankCardId, paymentPassword } = body as WithdrawApplication;
@@ -44,7 +44,7 @@ export function withdrawals(platform: Platform): void {
     }),
   );
 
-  platform.on(
+  platform.on<'getWithdrawUnifiedRecords'>(
     'GET /user/withdraw/unified/records',
     signedIn(({ person, query: { role, status = 'all', ...query } }) => {
       const fits = (each: Withdrawal) =>
