@@ -1,9 +1,11 @@
 import { NavigationContainer } from '@react-navigation/native';
 import { act, render, screen } from '@testing-library/react-native';
+import { useState } from 'react';
 import { Text } from 'react-native';
 
 import type { ScreenEntry } from '../components/navigation/screen';
 import { ScreenStack } from '../components/navigation/ScreenStack';
+import { useAnswer, useChoice } from '../hooks/useChoice';
 import { leaveBuz, openRoute } from '../services/navigation/openRoute';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import type { RouteName } from '../services/navigation/routes';
@@ -30,18 +32,28 @@ const page = (name: string): ScreenEntry => ({
     const navigation = useAppNavigation();
     const params = useParams('Buz');
     const inFront = useInFront();
-    if (inFront) here = navigation;
-    return inFront && <Text>{`${name} ${JSON.stringify(params)}`}</Text>;
+    const [chosen, setChosen] = useState('');
+    const choose = {
+      Address: useChoice('Address', ({ receiver_name }) => setChosen(receiver_name)),
+      AddBankCard: useChoice('AddBankCard', (card) => setChosen(card!.bankName)),
+    };
+    const { answer } = useAnswer('Address');
+    if (inFront) here = { ...navigation, choose, answer };
+    return inFront && <Text>{`${name} ${JSON.stringify(params)}${chosen}`}</Text>;
   },
 });
 
-let here: ReturnType<typeof useAppNavigation>;
+let here: ReturnType<typeof useAppNavigation> & {
+  choose: Record<'Address' | 'AddBankCard', () => void>;
+  answer: (choice: never) => Promise<void>;
+};
 
 const consumer = {
   MainTabs: page('home'),
   Address: page('address'),
   Login: page('sign-in'),
   Settings: page('personal'),
+  AddBankCard: page('card'),
 } as ConsumerScreens;
 
 beforeEach(() => {
@@ -91,15 +103,30 @@ test('what an entry names opens in place from within, and back returns', () => {
   expectPage('checkout {"lines":3}');
 });
 
-test('an address goes back to the open checkout, which keeps its lines', () => {
+test('what lies below comes back to the front with its parameters, and some more', () => {
   enter('TerminalCheckout', { lines: 3 });
   go(() => here.navigate('Address'));
   expectPage('address');
-  go(() => here.popTo('TerminalCheckout', { receiverPrefill: { receiver_name: '陈', mobile: '1', full_address: '' } }));
-  expectPage('checkout {"lines":3,"receiverPrefill"');
+  go(() => here.popTo('TerminalCheckout', { note: '陈' }));
+  expectPage('checkout {"lines":3,"note":"陈"}');
   go(() => here.goBack());
   expectPage('entrance');
 });
+
+// The business side has an address book of its own; cards are bound on the consumer's side alone.
+test.each([
+  ['Address', 'address', { receiver_name: '陈立' }],
+  ['AddBankCard', 'card', { bankName: '山城银行' }],
+] as const)(
+  'a choice made in %s goes back to the open checkout, which keeps its lines',
+  async (screen, name, choice) => {
+    enter('TerminalCheckout', { lines: 3 });
+    go(() => here.choose[screen]());
+    expectPage(name);
+    await act(() => here.answer(choice as never));
+    expectPage(`checkout {"lines":3}${Object.values(choice)[0]}`);
+  },
+);
 
 test('the sign-in comes above the business side, whose own entrance bears the same name', () => {
   enter('ShopSettings');

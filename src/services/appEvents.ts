@@ -1,7 +1,5 @@
 import { DeviceEventEmitter } from 'react-native';
 
-import type { ShippingAddress } from '../api/account/addresses';
-
 export interface FollowChange {
   authorUuid: string;
   /** Whether the user follows them now. */
@@ -14,8 +12,6 @@ export interface FollowChange {
 export interface AppEvents {
   /** The scanner read an invite code for the screen that asked for one. */
   referralCodeScanned: { code: string; target?: 'login' | 'wx_bind' | 'settings_rebind' };
-  /** The address book was opened to choose where an exchanged good goes. */
-  member_diamond_exchange_address_selected: ShippingAddress;
   /** The user's own video waits for review. */
   'life:videoFeedRefresh': undefined;
   /** A post was kept, perhaps from behind the list of drafts. */

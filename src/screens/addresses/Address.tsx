@@ -10,24 +10,22 @@ import { PaleCards } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
+import { useAnswer } from '../../hooks/useChoice';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useParams } from '../../services/navigation/useParams';
 import { AddAddressButton } from './AddAddressButton';
 import { AddressCard } from './AddressCard';
 import { changeAddresses } from './changeAddresses';
-import { useAddressPicker } from './useAddressPicker';
 
 /** The user's address book. Opened by a screen that needs a receiver, it lets them choose one. */
 export function Address() {
   const navigation = useAppNavigation();
-  const isPicker = useParams('Address').selectForCheckout === true;
   const addresses = useScreenData(apiService.getAddresses);
   const { busy, run } = useOneAtATime();
-  const picker = useAddressPicker();
+  const { isAsked, busy: answering, answer } = useAnswer('Address');
   const openForm = (address?: ShippingAddress) => navigation.navigate('AddAddress', address && { address });
 
   const handleDelete = (id: number) =>
@@ -53,7 +51,7 @@ export function Address() {
     <Screen
       header={
         <ScreenHeader
-          title={isPicker ? '选择收货地址' : '收货地址'}
+          title={isAsked ? '选择收货地址' : '收货地址'}
           right={<IconButton name="plus" size={26} label="添加地址" onPress={() => openForm()} />}
         />
       }
@@ -71,8 +69,8 @@ export function Address() {
                 <AddressCard
                   key={address.id}
                   address={address}
-                  busy={busy || picker.saving}
-                  onUse={isPicker ? () => void picker.use(address) : undefined}
+                  busy={busy || answering}
+                  onUse={isAsked ? () => void answer(address) : undefined}
                   onEdit={() => openForm(address)}
                   onSetDefault={() => void handleSetDefault(address.id)}
                   onDelete={() => void handleDelete(address.id)}

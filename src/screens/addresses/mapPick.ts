@@ -1,5 +1,5 @@
 import type { ShippingAddress } from '../../api/account/addresses';
-import type { MapPickerResult } from '../../services/location/mapPickerCallbacks';
+import type { MapPickerResult } from '../../services/location/mapPickerResult';
 
 type Region = Pick<ShippingAddress, 'province' | 'city' | 'district'>;
 

@@ -3,13 +3,13 @@ import { useEffect, useState } from 'react';
 import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
+import { useChoice } from '../../hooks/useChoice';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
 import { formatAddressLine } from '../../services/addresses/addresses';
 import { isMobileNumber } from '../../services/formats/contactFormats';
-import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { changeAddresses } from './changeAddresses';
 import { addressFieldsOf, renewRegion } from './mapPick';
@@ -51,12 +51,10 @@ export function useAddressForm(edited?: ShippingAddress) {
       return { ...old, ...region, ...(isElsewhere && NO_POINT) };
     });
 
-  const handleSelectMapLocation = () => {
-    const callbackId = registerMapPickerCallback((picked) =>
-      setDraft((old) => ({ ...old, ...addressFieldsOf(picked, old) })),
-    );
-    navigation.navigate('MapPicker', { callbackId, title: '选择收货地址' });
-  };
+  const choosePlace = useChoice('MapPicker', (picked) =>
+    setDraft((old) => ({ ...old, ...addressFieldsOf(picked, old) })),
+  );
+  const handleSelectMapLocation = () => choosePlace({ title: '选择收货地址' });
 
   const handlePasteAndParse = () =>
     paste(async () => {

@@ -24,11 +24,10 @@ const moveAmapCamera = (map: MapViewHandle | null, target: Coordinates, duration
 
 /** The user points at a place: by where they are, on a list around it, or by its name. */
 export function MapPicker() {
-  const { callbackId, title, compactListLabels } = useParams('MapPicker');
+  const { title, compactListLabels } = useParams('MapPicker');
   const { answer, ask } = useLocationPermission();
   const map = useRef<MapViewHandle>(null);
   const picker = useMapPicker({
-    callbackId,
     compact: compactListLabels === true,
     isPermitted: answer === 'granted',
     onMove: (target) => moveAmapCamera(map.current, target),

@@ -10,8 +10,8 @@ import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
 import { colors, space, TOUCH_SIZE } from '../../components/tokens';
+import { useChoice } from '../../hooks/useChoice';
 import { choosePickedPlace } from '../../services/location/choosePlace';
-import { registerMapPickerCallback } from '../../services/location/mapPickerCallbacks';
 import { recentPlaces } from '../../services/location/recentPlaces';
 import { anchorOf } from '../../services/location/searchAnchor';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -40,14 +40,12 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
     void recentPlaces.read().then(setRecents);
   }, []);
 
-  const handleRelocate = () => {
-    const callbackId = registerMapPickerCallback((picked) => {
-      void choosePickedPlace(picked);
-      // The picker closes itself right after this; then this screen has served its purpose, too.
-      setTimeout(() => navigation.goBack());
-    });
-    navigation.navigate('MapPicker', { callbackId, compactListLabels: true, title: '选择位置' });
-  };
+  const choosePlace = useChoice('MapPicker', (picked) => {
+    void choosePickedPlace(picked);
+    // The picker closes itself right after this; then this screen has served its purpose, too.
+    setTimeout(() => navigation.goBack());
+  });
+  const handleRelocate = () => choosePlace({ compactListLabels: true, title: '选择位置' });
 
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>

@@ -1,6 +1,6 @@
 import { log } from '../../platform/log';
 import { wgs84ToGcj02 as convertByFormula, type Coordinates } from '../../services/location/coordinates';
-import type { MapPickerResult } from '../../services/location/mapPickerCallbacks';
+import type { MapPickerResult } from '../../services/location/mapPickerResult';
 import {
   convertFromGps,
   findPlacesAround,

@@ -2,12 +2,11 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { getAmapWebApiKey } from '../../config/amap';
+import { useAnswer } from '../../hooks/useChoice';
 import { showAlert } from '../../platform/alerts/alert';
 import { getDevicePositionWgs84 } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
-import { invokeMapPickerCallback } from '../../services/location/mapPickerCallbacks';
-import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { devicePoint, placesNamed, placesNear, resultOf, type PlaceEntry, type SearchOptions } from './nearbyPlaces';
 
 const TYPING_PAUSE_MS = 500;
@@ -25,7 +24,6 @@ export interface PickerFailure {
 }
 
 interface Options {
-  callbackId?: string;
   compact: boolean;
   /** The device may be located. */
   isPermitted: boolean;
@@ -33,8 +31,8 @@ interface Options {
 }
 
 /** What the map picker knows and does: the places around a point, those that a text finds, and the chosen one. */
-export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Options) {
-  const navigation = useAppNavigation();
+export function useMapPicker({ compact, isPermitted, onMove }: Options) {
+  const { answer } = useAnswer('MapPicker');
   const [centre, setCentre] = useState<Coordinates>();
   const [nearby, setNearby] = useState<PlaceEntry[]>([]);
   const [results, setResults] = useState<PlaceEntry[]>([]);
@@ -46,7 +44,6 @@ export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Optio
   const [attempt, setAttempt] = useState(0);
   /** The one search that is under way: a newer one ends it, and so does leaving. */
   const running = useRef<AbortController>(undefined);
-  const isAnswered = useRef(false);
 
   const select = (entry: PlaceEntry) => {
     setSelected(entry);
@@ -133,13 +130,10 @@ export function useMapPicker({ callbackId, compact, isPermitted, onMove }: Optio
   };
 
   const confirm = () => {
-    if (isAnswered.current) return;
     const entry = selected ?? nearby[0];
     if (!entry) return showAlert('提示', '地址列表仍在加载，请稍候或从列表中选择一项后再点确定');
-    isAnswered.current = true;
     running.current?.abort();
-    invokeMapPickerCallback(callbackId, resultOf(entry));
-    navigation.goBack();
+    void answer(resultOf(entry));
   };
 
   return {

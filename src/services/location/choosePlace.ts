@@ -15,7 +15,7 @@ import {
 import { store } from '../../store/store';
 import type { Coordinates } from './coordinates';
 import { findAreaId, findPlatformIds, positiveId } from './findPlatformIds';
-import type { MapPickerResult } from './mapPickerCallbacks';
+import type { MapPickerResult } from './mapPickerResult';
 import { geocodeAddressToGcj, reverseGeocode } from './mapService';
 import { startPlaceChoice } from './placeChoice';
 import { cityName, recentCities, recentPlaces } from './recentPlaces';

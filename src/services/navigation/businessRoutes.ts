@@ -97,7 +97,7 @@ export interface BuzOwnParamList {
   TerminalMall: Open;
   TerminalProductDetail: Open;
   TerminalCart: Open;
-  TerminalCheckout: { receiverPrefill?: { receiver_name: string; mobile: string; full_address: string } } | undefined;
+  TerminalCheckout: Open;
   TerminalOrders: Open;
   TerminalOrderDetail: Open;
   BuzAddress: RootStackParamList['Address'];

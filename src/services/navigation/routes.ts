@@ -10,6 +10,7 @@ import type { VideoItem } from '../../api/base/videos';
 import type { Id } from '../../api/core/fields';
 import type { CutOneOrder } from '../campaigns/cutOneOrder';
 import type { GroupBuyOrder } from '../campaigns/groupBuyOrder';
+import type { MapPickerResult } from '../location/mapPickerResult';
 import type { ContactsTab } from '../people/contactsTab';
 import type { ShopSummary } from '../shops/shop';
 import type { BuzOwnParamList } from './businessRoutes';
@@ -31,6 +32,14 @@ export interface RatedOrder {
   products: { id: string; name: string; spec?: string; image?: string }[];
 }
 
+/**
+ * A screen that people can be sent to for a choice: `useChoice` opens it, and `useAnswer` brings back what they chose.
+ */
+export interface Asked<Choice> {
+  /** Under which the screen that asked waits. */
+  callbackId?: string & { yields?: Choice };
+}
+
 type Role = 'consumer' | 'merchant' | 'agent';
 
 /**
@@ -50,14 +59,7 @@ export type RootStackParamList = {
   RealNameAuth: undefined;
   DeviceManagement: undefined;
   LoginHistory: undefined;
-  Address:
-    | {
-        selectForCheckout?: boolean;
-        pickerTarget?: string;
-        talentGroupBuyOrderId?: Id;
-        talentGroupBuyShareUuid?: string;
-      }
-    | undefined;
+  Address: Asked<ShippingAddress> | undefined;
   AddAddress: { address?: ShippingAddress } | undefined;
   About: undefined;
   PrivacyPolicy: undefined;
@@ -65,7 +67,7 @@ export type RootStackParamList = {
 
   // Places
   CitySelect: undefined;
-  MapPicker: { callbackId?: string; title?: string; compactListLabels?: boolean } | undefined;
+  MapPicker: (Asked<MapPickerResult> & { title?: string; compactListLabels?: boolean }) | undefined;
 
   // Shops and goods
   PlateListPage: { plateKey?: string; plateName?: string } | undefined;
@@ -119,8 +121,8 @@ export type RootStackParamList = {
   Orders: { status?: string; openOfflineOrderId?: Id; openOfflineOrderNo?: string } | undefined;
   OfflineOrderDetail: { orderId?: Id } | undefined;
   OrderRate: { orderData?: RatedOrder } | undefined;
-  BankCard: { newCard?: BankCard } | undefined;
-  AddBankCard: undefined;
+  BankCard: undefined;
+  AddBankCard: Asked<BankCard | undefined> | undefined;
   WithdrawCoupon: undefined;
   UnifiedWithdraw: { role?: Role; stack?: 'life' | 'buz' } | undefined;
   UnifiedWithdrawRecords: { role?: Role; stack?: 'life' | 'buz' } | undefined;

@@ -22,6 +22,7 @@ import { GroupBuyContent } from './GroupBuyContent';
 import { GroupBuyFooter } from './GroupBuyFooter';
 import { GroupBuyOrderInfoSheet } from './GroupBuyOrderInfoSheet';
 import { useGroupBuy, type GroupBuy } from './useGroupBuy';
+import { useGroupBuyReceiver } from './useGroupBuyReceiver';
 import { usePayGroupBuy } from './usePayGroupBuy';
 
 /** One group that buys together, for whoever started it and for those who joined. */
@@ -52,6 +53,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const { busy, run } = useOneAtATime();
   const [cancelling, setCancelling] = useState(false);
   const [infoOpen, setInfoOpen] = useState(false);
+  const receiver = useGroupBuyReceiver(order);
   const { handlePayGroupBuy } = usePayGroupBuy(groupBuy);
   const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
 
@@ -77,20 +79,8 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
     const { id, shareUuid } = order;
     if (!id || !shareUuid) return showAlert('提示', '缺少拼团信息，请稍后重试');
     if (!isLoggedIn) return askToSignIn('参团需要先登录账号。', '暂不');
-    navigation.navigate('Address', {
-      selectForCheckout: true,
-      pickerTarget: 'talent_group_buy_join',
-      talentGroupBuyOrderId: id,
-      talentGroupBuyShareUuid: shareUuid,
-    });
+    receiver.join();
   };
-
-  const openGroupBuyAddressPicker = () =>
-    navigation.navigate('Address', {
-      selectForCheckout: true,
-      pickerTarget: 'talent_group_buy',
-      talentGroupBuyOrderId: groupBuy.orderId,
-    });
 
   /** Whoever has been signed out meanwhile does so first. */
   const runSignedIn = (work: () => Promise<void>) => (isLoggedIn ? void run(work) : navigation.navigate('Login'));
@@ -132,7 +122,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
           groupBuy={groupBuy}
           order={order}
           cancelling={cancelling}
-          onChooseReceiver={openGroupBuyAddressPicker}
+          onChooseReceiver={receiver.change}
           onCancel={!asParticipant && groupBuyPromoterCanCancelOrExit(order) ? handleCancelOrExit : undefined}
         />
       </CampaignPage>

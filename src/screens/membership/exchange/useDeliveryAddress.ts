@@ -1,11 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import type { ShippingAddress } from '../../../api/account/addresses';
 import { apiService } from '../../../api/ApiService';
-import { readNumber, readRows } from '../../../api/core/fields';
+import { readRows } from '../../../api/core/fields';
+import { useChoice } from '../../../hooks/useChoice';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { appEvents } from '../../../services/appEvents';
-import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
 export interface DeliveryAddress {
   address?: ShippingAddress;
@@ -18,19 +17,11 @@ export interface DeliveryAddress {
 
 /** Where a good goes: the usual address, until people pick another one. Goods that aren't sent ask for none. */
 export function useDeliveryAddress(needed: boolean): DeliveryAddress {
-  const navigation = useAppNavigation();
   const [picked, setPicked] = useState<ShippingAddress>();
+  const choose = useChoice('Address', setPicked);
   const book = useScreenData<ShippingAddress[]>(
     async () => (needed ? apiService.getAddresses() : { success: true, data: [] }),
     { key: String(needed) },
-  );
-
-  useEffect(
-    () =>
-      appEvents.listen('member_diamond_exchange_address_selected', (address) => {
-        if ((readNumber(address?.id) ?? 0) > 0) setPicked(address);
-      }),
-    [],
   );
 
   const rows = readRows(book.data);
@@ -42,6 +33,6 @@ export function useDeliveryAddress(needed: boolean): DeliveryAddress {
     loading: !address && !book.data && !book.failure,
     failure: address ? undefined : book.failure,
     reload: book.reload,
-    choose: () => navigation.navigate('Address', { selectForCheckout: true, pickerTarget: 'member_diamond_exchange' }),
+    choose,
   };
 }

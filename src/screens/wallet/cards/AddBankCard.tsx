@@ -19,10 +19,10 @@ import { CnapsBranchPickerModal } from '../../../domains/money/CnapsBranchPicker
 import { CnapsManualEntryFields } from '../../../domains/money/CnapsManualEntryFields';
 import { LianlianBankPickerModal } from '../../../domains/money/LianlianBankPickerModal';
 import { useCardIssuer } from '../../../domains/money/useCardIssuer';
+import { useAnswer } from '../../../hooks/useChoice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
-import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
@@ -194,7 +194,7 @@ const useHolder = () =>
   });
 
 function useSubmit() {
-  const navigation = useAppNavigation();
+  const { answer } = useAnswer('AddBankCard');
   const { busy, run } = useOneAtATime();
   const submit = (card: BankCardDraft) =>
     run(async () => {
@@ -208,9 +208,7 @@ function useSubmit() {
         cardType: '储蓄卡',
         isDefault: data.isDefault,
       };
-      const backToCards = () => {
-        if (navigation.isFocused()) navigation.popTo('BankCard', newCard && { newCard });
-      };
+      const backToCards = () => void answer(newCard);
       showAlert('添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定', onPress: backToCards }]);
     });
   return { busy, submit };

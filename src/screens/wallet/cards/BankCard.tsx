@@ -38,7 +38,7 @@ function Cards() {
 
   const goToVerification = () => navigation.navigate('RealNameAuth');
   const handleAddCard = async () => {
-    if (isVerified) return navigation.navigate('AddBankCard');
+    if (isVerified) return cards.add();
     const question = '添加银行卡需要先完成实名认证，是否前往实名认证？';
     if (await ask('需要实名认证', question, { yes: '去认证', no: '取消' })) goToVerification();
   };

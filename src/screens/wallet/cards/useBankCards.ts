@@ -1,22 +1,21 @@
-import { useEffect, useState } from 'react';
+import { useState } from 'react';
 
 import type { BankCard } from '../../../api/account/bankCards';
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
+import { useChoice } from '../../../hooks/useChoice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
-import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useParams } from '../../../services/navigation/useParams';
 
 const isSame = (one: BankCard) => (other: BankCard) => String(one.id) === String(other.id);
 
 /** The consumer's cards, and what can be done with them. */
 export function useBankCards() {
   const cards = useScreenData(apiService.getBankCardList);
-  const added = useAddedCard(cards.data);
+  const { add, added } = useNewCard(cards.data);
   const listed = readRows(cards.data?.list);
   const { busy, run } = useOneAtATime();
 
@@ -50,19 +49,15 @@ export function useBankCards() {
     data: cards,
     list: added && !listed.some(isSame(added)) ? [...listed, added] : listed,
     busy,
+    add,
     remove,
     makeDefault,
   };
 }
 
-/** The card that was bound just now: it is shown until the platform's next list takes its place. */
-function useAddedCard(data: object | undefined): BankCard | undefined {
-  const navigation = useAppNavigation();
-  const { newCard } = useParams('BankCard');
-  const [added, setAdded] = useState<{ card: BankCard; before: object | undefined }>();
-  if (newCard && added?.card !== newCard) setAdded({ card: newCard, before: data });
-  useEffect(() => {
-    if (newCard) navigation.setParams({ newCard: undefined });
-  }, [newCard, navigation]);
-  return added && added.before === data ? added.card : undefined;
+/** The card that is bound from here is shown until the platform's next list takes its place. */
+function useNewCard(data: object | undefined) {
+  const [added, setAdded] = useState<{ card?: BankCard; before?: object }>({});
+  const add = useChoice('AddBankCard', (card) => setAdded({ card, before: data }));
+  return { add, added: added.before === data ? added.card : undefined };
 }

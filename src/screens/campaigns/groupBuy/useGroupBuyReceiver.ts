@@ -1,0 +1,35 @@
+import type { ShippingAddress } from '../../../api/account/addresses';
+import { apiService } from '../../../api/ApiService';
+import { useChoice } from '../../../hooks/useChoice';
+import { showAlert } from '../../../platform/alerts/alert';
+import { receiverOf } from '../../../services/addresses/addresses';
+import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
+import { settle } from '../../../services/settle/settle';
+
+/** Both lead to the address book, which stays open while the platform refuses. */
+export function useGroupBuyReceiver({ id, shareUuid }: GroupBuyOrder) {
+  const change = useChoice('Address', async (address: ShippingAddress) => {
+    const answer = await apiService.updateTalentGroupBuyOrderReceiver(id, receiverOf(address));
+    if (answer.success) showAlert('提示', '收货地址已保存');
+    else showAlert(answer.unanswered ? '提示' : '保存失败', answer.message || '请稍后重试');
+    return answer.success;
+  });
+
+  const join = useChoice('Address', async (address: ShippingAddress) => {
+    const joined = await settle({
+      what: `join group buy ${shareUuid}`,
+      where: '我的拼团',
+      trace: async () => {
+        const answer = await apiService.getTalentGroupBuyMyParticipant(id);
+        // Whoever takes no part yet is refused.
+        return answer.unanswered ? answer : { success: true, data: answer.data?.participantId };
+      },
+      send: () => apiService.joinTalentGroupBuyOrder(shareUuid, receiverOf(address)),
+    });
+    if (joined.outcome === 'refused') showAlert('参团失败', joined.message);
+    else showAlert('提示', joined.message || '请完成支付以参团');
+    return joined.outcome !== 'refused';
+  });
+
+  return { change, join };
+}
