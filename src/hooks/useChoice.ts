@@ -27,7 +27,11 @@ const waiting = new Map<string, (choice: never) => Taken>();
  * Gives the way to a screen where people choose something, such as a place on the map, and hears what they chose;
  * nothing when they go back without. The two may stand on different sides of the app.
  */
-export function useChoice<Name extends Chooser>(screen: Name, onChosen: (choice: ChoiceOf<Name>) => Taken) {
+export function useChoice<Name extends Chooser>(
+  screen: Name,
+  onChosen: (choice: ChoiceOf<Name>) => Taken,
+  params?: Omit<NonNullable<Routes[Name]>, 'callbackId'>,
+): () => void {
   const { navigate } = useAppNavigation();
   const [callbackId] = useState(randomText);
   const take = useEffectEvent(onChosen);
@@ -35,8 +39,7 @@ export function useChoice<Name extends Chooser>(screen: Name, onChosen: (choice:
     waiting.set(callbackId, (choice: ChoiceOf<Name>) => take(choice));
     return () => void waiting.delete(callbackId);
   }, [callbackId]);
-  return (params?: Omit<NonNullable<Routes[Name]>, 'callbackId'>) =>
-    navigate(screen as Chooser, { ...params, callbackId });
+  return () => navigate(screen as Chooser, { ...params, callbackId });
 }
 
 /** The other end of `useChoice`, for the screen that was opened: `answer` hands the choice over, and leads back. */

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
@@ -11,7 +10,7 @@ import { PasswordField } from '../../components/controls/TextField';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
-import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useForm } from '../../hooks/useForm';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
@@ -40,30 +39,21 @@ function problemOf(form: Form): string | undefined {
 /** A new login password, proved by a code that went to the phone. */
 export function ChangePassword() {
   const navigation = useAppNavigation();
-  const [form, setForm] = useState(EMPTY);
+  const { values, field, busy, submit } = useForm(EMPTY, problemOf);
   const smsCode = useSmsCode({ title: '提示', message: '发送验证码失败，请稍后重试' });
-  const { busy, run } = useOneAtATime();
-
-  const field = (name: keyof Form) => ({
-    value: form[name],
-    onChangeText: (text: string) => setForm((filled) => ({ ...filled, [name]: text })),
-  });
 
   const handleSendCode = () => {
-    const problem = phoneProblem(form);
+    const problem = phoneProblem(values);
     if (problem) return showAlert('提示', problem);
     smsCode.ask(async () => {
-      const result = await apiService.sendVerificationCode({ phone: form.phone, type: 'reset_password' });
+      const result = await apiService.sendVerificationCode({ phone: values.phone, type: 'reset_password' });
       if (result.success) showAlert('提示', '验证码已发送');
       return result;
     });
   };
 
   const handleSubmit = () =>
-    run(async () => {
-      const problem = problemOf(form);
-      if (problem) return showAlert('提示', problem);
-      const { phone, code, newPassword } = form;
+    submit(async ({ phone, code, newPassword }) => {
       const { success, message, unanswered } = await apiService.changePassword({ phone, code, newPassword });
       if (unanswered) return showAlert('提示', '没有收到回复，密码可能已经修改。请检查网络，再用新密码登录试试');
       if (!success) return showAlert('提示', message || '密码修改失败，请稍后重试');

@@ -1,14 +1,13 @@
-import { useState } from 'react';
-
 import { apiService } from '../../api/ApiService';
 import type { FeedEntryDraft } from '../../api/base/videos';
 import { optionalText, readRows } from '../../api/core/fields';
 import { Button } from '../../components/controls/Button';
 import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
-import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { settle } from '../../services/settle/settle';
+import { tellUndone } from '../../services/settle/tellUndone';
 
 const EMPTY = {
   publisher_user_uuid: '',
@@ -61,6 +60,8 @@ const FIELDS: Field[] = [
   { name: 'sort_order', label: '排序值（越大越靠前）', placeholder: '0', keyboardType: 'number-pad' },
 ];
 
+const firstMissing = (form: Form) => FIELDS.find(({ name, missing }) => missing && !form[name].trim())?.missing;
+
 function wholeNumber(text: string): number | null {
   const number = Number.parseInt(text || '0', 10);
   return Number.isNaN(number) ? null : number;
@@ -100,20 +101,16 @@ interface Props {
 
 /** Puts a video into the feed that lies on the web already. */
 export function AddVideo({ visible, onClose, onAdded }: Props) {
-  const [form, setForm] = useState(EMPTY);
-  const { busy, run } = useOneAtATime();
+  const { field, restart, busy, submit } = useForm(EMPTY, firstMissing);
 
-  const submit = async () => {
-    const missing = FIELDS.find((field) => field.missing && !form[field.name].trim())?.missing;
-    if (missing) return showAlert('提示', missing);
-    const added = await add(entryOf(form));
-    if (added.outcome === 'unknown') return showAlert('提示', added.message);
-    if (added.outcome === 'refused') return showAlert('失败', added.message);
-    onClose();
-    setForm(EMPTY);
-    onAdded();
-    showAlert('成功', '视频已添加');
-  };
+  const handleSubmit = () =>
+    submit(async (form) => {
+      if (tellUndone(await add(entryOf(form)), '失败')) return;
+      onClose();
+      restart();
+      onAdded();
+      showAlert('成功', '视频已添加');
+    });
 
   return (
     <Sheet
@@ -121,16 +118,10 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
       title="添加视频"
       // While the entry is on its way nobody could tell what became of it.
       onClose={() => !busy && onClose()}
-      footer={<Button label="发布视频" busy={busy} onPress={() => run(submit)} />}
+      footer={<Button label="发布视频" busy={busy} onPress={() => void handleSubmit()} />}
     >
-      {FIELDS.map(({ name, missing, ...field }) => (
-        <TextField
-          key={name}
-          required={missing !== undefined}
-          value={form[name]}
-          onChangeText={(text) => setForm((old) => ({ ...old, [name]: text }))}
-          {...field}
-        />
+      {FIELDS.map(({ name, missing, ...looks }) => (
+        <TextField key={name} required={missing !== undefined} {...field(name)} {...looks} />
       ))}
     </Sheet>
   );

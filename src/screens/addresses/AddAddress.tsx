@@ -22,7 +22,7 @@ import { useAddressForm } from './useAddressForm';
 export function AddAddress() {
   const { address } = useParams('AddAddress');
   const form = useAddressForm(address);
-  const { draft, change } = form;
+  const { values: draft, change } = form;
   const [choosingRegion, setChoosingRegion] = useState(false);
   const isDefault = draft.is_default === 1;
   const region = draft.province && draft.city ? formatAddressLine({ ...draft, detail_address: '' }) : '';
@@ -32,7 +32,7 @@ export function AddAddress() {
       header={
         <ScreenHeader
           title={address ? '编辑地址' : '添加地址'}
-          right={<Button label="保存" size="small" busy={form.saving} style={styles.save} onPress={form.handleSave} />}
+          right={<Button label="保存" size="small" busy={form.busy} style={styles.save} onPress={form.handleSave} />}
         />
       }
     >
@@ -42,8 +42,7 @@ export function AddAddress() {
           placeholder="请输入收货人姓名"
           maxLength={20}
           autoComplete="name"
-          value={draft.receiver_name}
-          onChangeText={(receiver_name) => change({ receiver_name })}
+          {...form.field('receiver_name')}
         />
         <InputRow
           label="手机号码"
@@ -51,8 +50,7 @@ export function AddAddress() {
           maxLength={11}
           inputMode="tel"
           autoComplete="tel"
-          value={draft.mobile}
-          onChangeText={(mobile) => change({ mobile })}
+          {...form.field('mobile')}
         />
       </Section>
 
@@ -84,9 +82,8 @@ export function AddAddress() {
               placeholderTextColor={colors.textFaint}
               selectionColor={colors.accent}
               maxLength={100}
-              value={draft.detail_address}
               style={styles.input}
-              onChangeText={(detail_address) => change({ detail_address })}
+              {...form.field('detail_address')}
             />
             <IconButton
               name="paste"

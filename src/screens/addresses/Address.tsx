@@ -16,6 +16,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { tellUndone } from '../../services/settle/tellUndone';
 import { AddAddressButton } from './AddAddressButton';
 import { AddressCard } from './AddressCard';
 import { changeAddresses } from './changeAddresses';
@@ -33,7 +34,7 @@ export function Address() {
       if (!(await ask('确认删除', '确定要删除这个地址吗？', { yes: '删除', no: '取消', danger: true }))) return;
       const isListed = (list: ShippingAddress[]) => list.some((address) => address.id === id);
       const deleted = await changeAddresses(`delete address ${id}`, () => apiService.deleteAddress(id), isListed);
-      if (deleted.outcome !== 'done') return showAlert('删除失败', deleted.message);
+      if (tellUndone(deleted, '删除失败')) return;
       await addresses.reload();
       showAlert('提示', '删除成功');
     });
@@ -42,7 +43,7 @@ export function Address() {
     run(async () => {
       const defaultOf = (list: ShippingAddress[]) => list.find((address) => address.is_default === 1)?.id ?? 0;
       const set = await changeAddresses(`default address ${id}`, () => apiService.setDefaultAddress(id), defaultOf);
-      if (set.outcome !== 'done') return showAlert('设置失败', set.message);
+      if (tellUndone(set, '设置失败')) return;
       await addresses.reload();
       showAlert('提示', '设置默认地址成功');
     });

@@ -1,9 +1,10 @@
-import { useEffect, useState } from 'react';
+import { useEffect } from 'react';
 
 import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
 import { useChoice } from '../../hooks/useChoice';
+import { useForm } from '../../hooks/useForm';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { readClipboard } from '../../platform/device/clipboard';
@@ -11,6 +12,7 @@ import { log } from '../../platform/log';
 import { formatAddressLine } from '../../services/addresses/addresses';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { tellUndone } from '../../services/settle/tellUndone';
 import { changeAddresses } from './changeAddresses';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
@@ -27,6 +29,11 @@ const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft =
   longitude: readNumber(address.longitude) || null,
 });
 
+function problemOf({ receiver_name, mobile, province, city, detail_address }: ShippingAddressDraft) {
+  if (!receiver_name || !mobile || !province || !city || !detail_address) return '请填写完整信息';
+  return isMobileNumber(mobile) ? undefined : '请输入正确的手机号';
+}
+
 /** What people read of an address. */
 const textsOf = ({ receiver_name, mobile, ...address }: ShippingAddressDraft) =>
   [receiver_name, mobile, formatAddressLine(address)].join(' ');
@@ -38,23 +45,21 @@ const NO_POINT = { latitude: null, longitude: null };
 
 export function useAddressForm(edited?: ShippingAddress) {
   const navigation = useAppNavigation();
-  const { busy: saving, run } = useOneAtATime();
   const { run: paste } = useOneAtATime();
-  const [draft, setDraft] = useState(() => draftOf(edited));
+  const form = useForm(draftOf(edited), problemOf);
+  const { values: draft, change } = form;
   useEffect(() => void loadRegions().catch(() => {}), []);
-  const change = (changes: Partial<ShippingAddressDraft>) => setDraft((old) => ({ ...old, ...changes }));
 
   /** The point on the map belongs to the city that it was picked in. */
   const changeRegion = (region: Pick<ShippingAddressDraft, 'province' | 'city' | 'district'>) =>
-    setDraft((old) => {
+    change((old) => {
       const isElsewhere = old.province !== region.province || old.city !== region.city;
-      return { ...old, ...region, ...(isElsewhere && NO_POINT) };
+      return { ...region, ...(isElsewhere && NO_POINT) };
     });
 
-  const choosePlace = useChoice('MapPicker', (picked) =>
-    setDraft((old) => ({ ...old, ...addressFieldsOf(picked, old) })),
-  );
-  const handleSelectMapLocation = () => choosePlace({ title: '选择收货地址' });
+  const handleSelectMapLocation = useChoice('MapPicker', (picked) => change((old) => addressFieldsOf(picked, old)), {
+    title: '选择收货地址',
+  });
 
   const handlePasteAndParse = () =>
     paste(async () => {
@@ -77,21 +82,17 @@ export function useAddressForm(edited?: ShippingAddress) {
     });
 
   const handleSave = () =>
-    run(async () => {
-      const { receiver_name, mobile, province, city, detail_address } = draft;
-      if (!receiver_name || !mobile || !province || !city || !detail_address)
-        return showAlert('提示', '请填写完整信息');
-      if (!isMobileNumber(mobile)) return showAlert('提示', '请输入正确的手机号');
+    form.submit(async () => {
       const id = edited?.id;
       const saved = await changeAddresses(
         `save address ${JSON.stringify([id, draft])}`,
         () => (id ? apiService.updateAddress(id, draft) : apiService.createAddress(draft)),
         (addresses) => addresses.filter((each) => textsOf(each) === textsOf(draft)).map((each) => each.id),
       );
-      if (saved.outcome !== 'done') return showAlert('保存失败', saved.message);
+      if (tellUndone(saved, '保存失败')) return;
       const done = id ? '地址修改成功' : '地址添加成功';
       showAlert('提示', done, [{ text: '确定', onPress: navigation.goBack }], { cancelable: false });
     });
 
-  return { draft, change, changeRegion, saving, handleSave, handleSelectMapLocation, handlePasteAndParse };
+  return { ...form, changeRegion, handleSave, handleSelectMapLocation, handlePasteAndParse };
 }

@@ -1,6 +1,5 @@
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import type { CutOneOrder } from '../../services/campaigns/cutOneOrder';
 import {
@@ -10,6 +9,7 @@ import {
 } from '../../services/campaigns/groupBuyOrder';
 import { forgetGroupBuyPayments, hasOpenPayment, nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
 import { settle } from '../../services/settle/settle';
+import { tellUndone } from '../../services/settle/tellUndone';
 
 interface Cancellation {
   title: string;
@@ -40,9 +40,7 @@ async function cancel({
     trace: isThere,
     send,
   });
-  if (result.outcome === 'done') return result.message || done;
-  showAlert(result.outcome === 'refused' ? '操作失败' : '提示', result.message || '请稍后重试');
-  return undefined;
+  return tellUndone(result, '操作失败') ? undefined : result.message || done;
 }
 
 /** An order that the platform denies to the user is theirs no longer. */

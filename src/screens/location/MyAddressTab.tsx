@@ -12,6 +12,7 @@ import { Section } from '../../components/lists/Row';
 import { colors, space, TOUCH_SIZE } from '../../components/tokens';
 import { useChoice } from '../../hooks/useChoice';
 import { choosePickedPlace } from '../../services/location/choosePlace';
+import type { MapPickerResult } from '../../services/location/mapPickerResult';
 import { recentPlaces } from '../../services/location/recentPlaces';
 import { anchorOf } from '../../services/location/searchAnchor';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -40,12 +41,12 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
     void recentPlaces.read().then(setRecents);
   }, []);
 
-  const choosePlace = useChoice('MapPicker', (picked) => {
+  const choosePlace = (picked: MapPickerResult) => {
     void choosePickedPlace(picked);
     // The picker closes itself right after this; then this screen has served its purpose, too.
     setTimeout(() => navigation.goBack());
-  });
-  const handleRelocate = () => choosePlace({ compactListLabels: true, title: '选择位置' });
+  };
+  const handleRelocate = useChoice('MapPicker', choosePlace, { compactListLabels: true, title: '选择位置' });
 
   return (
     <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.page}>

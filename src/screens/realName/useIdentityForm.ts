@@ -6,6 +6,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
 import { settle } from '../../services/settle/settle';
+import { tellUndone } from '../../services/settle/tellUndone';
 import { toLocalFile } from '../../services/uploads/localUploadFile';
 import { uploadAvatarToCos } from '../../services/uploads/uploadAvatarToCos';
 import { EMPTY_FORM, findMistake, recognized, withoutSide, type RealNameAuthForm, type Side } from './identityForm';
@@ -100,7 +101,7 @@ export function useIdentityForm(onSubmitted: () => void) {
         return answer;
       },
     });
-    if (settled.outcome !== 'done') return showAlert('提示', settled.message);
+    if (tellUndone(settled)) return;
     empty();
     onSubmitted();
     // After a lost answer only the platform's record tells the verdict.

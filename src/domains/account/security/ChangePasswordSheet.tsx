@@ -14,7 +14,7 @@ interface Props {
 }
 
 export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }: Props) {
-  const { fieldOf, proof, sheet } = useNewPassword({
+  const { field, proof, sheet } = useNewPassword({
     accountCode,
     findProblem: passwordProblem,
     send: (filled) => apiService.changePassword(filled),
@@ -28,8 +28,8 @@ export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }
   return (
     <CodeSheet visible={visible} title="修改密码" submitLabel="确认修改" {...sheet}>
       <CodeProof required {...proof} />
-      <PasswordField {...NEW} label="新密码" placeholder="8-20位，数字与字母组合" {...fieldOf('newPassword')} />
-      <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...fieldOf('confirmPassword')} />
+      <PasswordField {...NEW} label="新密码" placeholder="8-20位，数字与字母组合" {...field('newPassword')} />
+      <PasswordField {...NEW} label="确认密码" placeholder="请再次输入新密码" {...field('confirmPassword')} />
     </CodeSheet>
   );
 }

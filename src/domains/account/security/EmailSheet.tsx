@@ -6,7 +6,7 @@ import { Options } from '../../../components/controls/Options';
 import { TextField } from '../../../components/controls/TextField';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Bullets } from '../../../components/lists/Bullets';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useForm } from '../../../hooks/useForm';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
@@ -27,29 +27,29 @@ const METHODS = [
   { key: 'phone', label: '手机验证' },
 ] as const;
 
-const NO_PROOF = { oldEmailCode: '', phoneCode: '' };
-const EMPTY = { email: '', code: '', ...NO_PROOF };
+const UNPROVED = { step: 'verifyOld' as 'verifyOld' | 'bindNew', oldEmailCode: '', phoneCode: '' };
+const EMPTY = { email: '', code: '', ...UNPROVED };
 
 /** Binds an e-mail address. To replace one, people first prove that it is theirs, or their phone. */
 export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
   // The old and the new address share one countdown.
   const emailCode = useSmsCode(SEND_FAILURE);
-  const [form, setForm] = useState(EMPTY);
-  const [step, setStep] = useState<'verifyOld' | 'bindNew'>('verifyOld');
   const [method, setMethod] = useState<(typeof METHODS)[number]['key']>('email');
-  const { busy, run } = useOneAtATime();
-
-  const bound = status.hasEmail ? (status.email ?? '').trim() : '';
-  const isBound = status.hasEmail === true;
-  const provesOld = isBound && step === 'verifyOld';
   const byPhone = method === 'phone';
-  const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
+  const isBound = status.hasEmail === true;
+  const bound = isBound ? (status.email ?? '').trim() : '';
+  const isProof = ({ step }: typeof EMPTY) => isBound && step === 'verifyOld';
+
+  const { values, change, field, busy, submit } = useForm(EMPTY, (form) => {
+    if (!isProof(form)) return emailProblem(form.email) ?? newEmailCodeProblem(form.code);
+    return byPhone ? phoneCodeProblem(form.phoneCode) : oldEmailCodeProblem(form.oldEmailCode);
+  });
+  const provesOld = isProof(values);
 
   /** The new address stays for the next opening. */
-  const close = (kept = form) => {
+  const close = () => {
     emailCode.forget();
-    setForm({ ...kept, ...NO_PROOF });
-    setStep('verifyOld');
+    change(UNPROVED);
     onClose();
   };
 
@@ -58,27 +58,16 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
     emailCode.ask(() => apiService.sendEmailCode({ email: bound, type: 'change_email_verify_old' }));
   };
 
-  const handleVerifyOldForEmailChange = () => {
-    const problem = byPhone ? phoneCodeProblem(form.phoneCode) : oldEmailCodeProblem(form.oldEmailCode);
-    if (problem) return showAlert('提示', problem);
-    setStep('bindNew');
-  };
-
-  const emailProblem = () => {
-    if (!form.email.trim()) return '请输入邮箱地址';
-    return isEmailAddress(form.email) ? undefined : '请输入正确的邮箱地址';
-  };
+  const handleVerifyOldForEmailChange = () => submit(() => change({ step: 'bindNew' }));
 
   const handleSendNewCode = () => {
-    const problem = emailProblem();
+    const problem = emailProblem(values.email);
     if (problem) return showAlert('提示', problem);
-    emailCode.ask(() => apiService.sendEmailCode({ email: form.email.trim(), type: 'bind_email' }));
+    emailCode.ask(() => apiService.sendEmailCode({ email: values.email.trim(), type: 'bind_email' }));
   };
 
   const handleBindEmail = () =>
-    run(async () => {
-      const problem = emailProblem() ?? newEmailCodeProblem(form.code);
-      if (problem) return showAlert('提示', problem);
+    submit(async (form) => {
       const email = form.email.trim();
       const proof = byPhone ? { phoneCode: form.phoneCode } : { oldEmailCode: form.oldEmailCode };
       const changed = await changeAccount({
@@ -88,10 +77,11 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
         failed: '绑定失败，请稍后重试',
       });
       if (changed.outcome !== 'done') return showAlert('提示', changed.message, [{ text: '确定' }]);
-      setStep('bindNew');
+      change({ step: 'bindNew' });
       status.update({ hasEmail: true, email });
       await ask('提示', isBound ? '邮箱更换成功' : '邮箱绑定成功');
-      close(EMPTY);
+      change({ email: '', code: '' });
+      close();
     });
 
   return (
@@ -102,8 +92,8 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
       slider={provesOld && byPhone ? accountCode.slider : emailCode.slider}
       submitLabel={provesOld ? '下一步' : isBound ? '确认更换' : '确认绑定'}
       busy={busy}
-      onSubmit={provesOld ? handleVerifyOldForEmailChange : () => void handleBindEmail()}
-      onClose={() => close()}
+      onSubmit={() => void (provesOld ? handleVerifyOldForEmailChange() : handleBindEmail())}
+      onClose={close}
     >
       {provesOld ? (
         <>
@@ -115,8 +105,8 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
               recipient={accountCode.recipient}
               smsCode={accountCode}
               placeholder="请输入手机验证码"
-              code={form.phoneCode}
-              onCodeChange={fill('phoneCode')}
+              code={values.phoneCode}
+              onCodeChange={field('phoneCode').onChangeText}
               onSend={() => accountCode.send()}
             />
           ) : (
@@ -127,8 +117,8 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
               recipient={maskEmail(bound)}
               smsCode={emailCode}
               placeholder="请输入老邮箱收到的验证码"
-              code={form.oldEmailCode}
-              onCodeChange={fill('oldEmailCode')}
+              code={values.oldEmailCode}
+              onCodeChange={field('oldEmailCode').onChangeText}
               onSend={handleSendOldCode}
             />
           )}
@@ -144,15 +134,14 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
             autoComplete="email"
             autoCapitalize="none"
             autoCorrect={false}
-            value={form.email}
-            onChangeText={fill('email')}
+            {...field('email')}
           />
           <SentCode
             letters
             smsCode={emailCode}
             placeholder="请输入邮箱验证码"
-            code={form.code}
-            onCodeChange={fill('code')}
+            code={values.code}
+            onCodeChange={field('code').onChangeText}
             onSend={handleSendNewCode}
           />
           <Bullets lines={NOTES} />
@@ -161,6 +150,11 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
     </CodeSheet>
   );
 }
+
+const emailProblem = (email: string) => {
+  if (!email.trim()) return '请输入邮箱地址';
+  return isEmailAddress(email) ? undefined : '请输入正确的邮箱地址';
+};
 
 const phoneCodeProblem = (code: string) => {
   if (!code.trim()) return '请输入手机验证码';

@@ -19,7 +19,7 @@ interface Props {
 }
 
 export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, onDone, onClose }: Props) {
-  const { fieldOf, proof, sheet } = useNewPassword({
+  const { field, proof, sheet } = useNewPassword({
     accountCode,
     findProblem: paymentPasswordProblem,
     send: ({ newPassword, ...proved }) => apiService.setPaymentPassword({ ...proved, paymentPassword: newPassword }),
@@ -33,8 +33,8 @@ export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, o
     onClose,
   });
 
-  const digits = (field: 'newPassword' | 'confirmPassword') => {
-    const { value, onChangeText } = fieldOf(field);
+  const digits = (name: 'newPassword' | 'confirmPassword') => {
+    const { value, onChangeText } = field(name);
     return { ...DIGITS, value, onChangeText: (text: string) => onChangeText(text.replace(/\D/g, '').slice(0, 6)) };
   };
 

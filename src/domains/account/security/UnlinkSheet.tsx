@@ -6,6 +6,7 @@ import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
 import { LINKS, type LinkedApp } from './links';
 import type { AccountCode } from './useAccountCode';
@@ -41,7 +42,7 @@ export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Prop
         send: () => (app === 'wechat' ? apiService.wechatUnlinkAccount(proof) : apiService.appleUnlinkAccount(proof)),
         failed: '解绑失败',
       });
-      if (changed.outcome !== 'done') return showAlert('提示', changed.message);
+      if (tellUndone(changed)) return;
       status.update({ [shownBy]: false });
       await ask('提示', changed.message || '已解绑');
       close();

@@ -1,7 +1,5 @@
-import { useState } from 'react';
-
 import type { ApiResult } from '../../../api/core/ApiResult';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import type { AccountCode } from './useAccountCode';
@@ -26,47 +24,40 @@ const UNKNOWN = '暂未收到结果，新密码可能已经生效。请先用新
 
 /** The form of a new password, typed twice and proved by a code: what its sheet, its proof and its fields take. */
 export function useNewPassword({ accountCode, findProblem, send, done, failed, onChanged, onDone, onClose }: Change) {
-  const [form, setForm] = useState(EMPTY);
-  const { busy, run } = useOneAtATime();
+  const { values, field, restart, busy, submit } = useForm(EMPTY, ({ code, newPassword, confirmPassword }) =>
+    code.trim() ? findProblem(newPassword, confirmPassword) : '请输入验证码',
+  );
 
-  const fieldOf = (field: keyof typeof EMPTY) => ({
-    value: form[field],
-    onChangeText: (text: string) => setForm((filled) => ({ ...filled, [field]: text })),
-  });
-
-  const submit = () =>
-    run(async () => {
-      const { code, newPassword, confirmPassword } = form;
-      const phone = accountCode.requirePhone();
-      if (!phone) return;
-      const problem = code.trim() ? findProblem(newPassword, confirmPassword) : '请输入验证码';
-      if (problem) return showAlert('提示', problem);
-
+  const handleSubmit = () => {
+    const phone = accountCode.requirePhone();
+    if (!phone) return;
+    void submit(async ({ code, newPassword }) => {
       const { success, message, unanswered } = await send({ phone, code, newPassword });
       if (!success) return showAlert('提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
       onChanged();
       await ask('提示', done);
-      setForm(EMPTY);
+      restart();
       onDone();
     });
+  };
 
   return {
-    fieldOf,
+    field,
     proof: {
       recipient: accountCode.recipient,
       smsCode: accountCode,
-      code: form.code,
-      onCodeChange: fieldOf('code').onChangeText,
+      code: values.code,
+      onCodeChange: field('code').onChangeText,
       onSend: () => accountCode.send(),
     },
     sheet: {
       slider: accountCode.slider,
       busy,
-      onSubmit: () => void submit(),
+      onSubmit: handleSubmit,
       onClose: () => {
         accountCode.forget();
         // The next one to open it may be somebody else.
-        setForm(EMPTY);
+        restart();
         onClose();
       },
     },

@@ -11,6 +11,7 @@ import { isSoldOut, specsOf } from '../../../services/campaigns/products';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 import { settle } from '../../../services/settle/settle';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { CAMPAIGNS, type Campaign } from '../campaigns';
 
 /** Starts an order for a product and leads to it: above the catalogue, or in the place of the product's own page. */
@@ -30,8 +31,7 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
   const create = async (product: TalentProduct, specIndex: number) => {
     const { result, requiresLogin } = await settleOrder(campaign, product, specIndex);
     if (requiresLogin) return;
-    if (result.outcome !== 'done')
-      return showAlert(result.outcome === 'refused' ? '发起失败' : '提示', result.message || '请登录后重试');
+    if (tellUndone(result, '发起失败')) return;
     const orderId =
       idIn(result.data?.orderId ?? result.data?.order_id ?? result.data?.id) ??
       // Its record was lost on the way.

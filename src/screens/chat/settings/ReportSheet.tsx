@@ -14,6 +14,7 @@ import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { settle } from '../../../services/settle/settle';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
 
 const REASONS: [type: UserReport['reportType'], label: string][] = [
@@ -82,7 +83,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           return answer;
         },
       });
-      if (settled.outcome !== 'done') return showAlert('提示', settled.message || '举报提交失败，请稍后重试');
+      if (tellUndone(settled)) return;
       onClose();
       showAlert('提示', reply || '举报已提交，我们会尽快处理。');
     });

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
@@ -11,6 +11,7 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { Sheet } from '../../../components/layers/Sheet';
 import { space } from '../../../components/tokens';
 import { useCountdown } from '../../../hooks/useCountdown';
+import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { appEvents } from '../../../services/appEvents';
@@ -28,24 +29,22 @@ const EMPTY = { referralCode: '', code: '', phoneMasked: '' };
 /** Moves the user to another talent. What was typed stays while the scanner looks for a code. */
 export function RebindSheet({ visible, onClose, onRebound }: Props) {
   const { navigate } = useAppNavigation();
-  const [form, setForm] = useState(EMPTY);
+  const { values, change, field, restart, busy, submit } = useForm(EMPTY);
   const countdown = useCountdown();
   const sending = useOneAtATime();
-  const submitting = useOneAtATime();
-  const fill = (field: keyof typeof EMPTY) => (text: string) => setForm((filled) => ({ ...filled, [field]: text }));
 
+  const takeScanned = useEffectEvent((referralCode: string) => change({ referralCode }));
   useEffect(
     () =>
       appEvents.listen('referralCodeScanned', ({ code, target }) => {
-        const referralCode = readText(code);
-        if (referralCode && target === 'settings_rebind') setForm((filled) => ({ ...filled, referralCode }));
+        if (readText(code) && target === 'settings_rebind') takeScanned(readText(code));
       }),
     [],
   );
 
   /** The next opening begins anew, but for the seconds until the next code. */
   const close = () => {
-    setForm(EMPTY);
+    restart();
     onClose();
   };
 
@@ -58,12 +57,12 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
       if (!success) return showAlert('提示', message || '发送验证码失败');
       countdown.start();
       const phoneMasked = readText(data?.phoneMasked);
-      if (phoneMasked) fill('phoneMasked')(phoneMasked);
+      if (phoneMasked) change({ phoneMasked });
       showAlert('提示', phoneMasked ? `验证码已发送至 ${phoneMasked}` : message || '验证码已发送');
     });
 
   const handleSubmitReferrerRebind = () =>
-    submitting.run(async () => {
+    submit(async () => {
       const { outcome, message } = await settle({
         what: 'rebind referrer',
         where: '换绑记录',
@@ -72,7 +71,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           const eligibility = await apiService.getReferrerRebindEligibility();
           return { ...eligibility, data: eligibility.data?.canRebind };
         },
-        send: () => apiService.submitReferrerRebind(form),
+        send: () => apiService.submitReferrerRebind(values),
         failed: '换绑失败',
       });
       if (outcome === 'done') {
@@ -82,7 +81,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
       showAlert('提示', message || '换绑成功');
     });
 
-  const isFilled = form.referralCode.trim() !== '' && form.code.trim().length === CODE_LENGTH;
+  const isFilled = values.referralCode.trim() !== '' && values.code.trim().length === CODE_LENGTH;
   return (
     <Sheet
       largeTitle
@@ -91,8 +90,8 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
       onClose={close}
       footer={
         <Button
-          label={submitting.busy ? '提交中...' : '提交申请并换绑'}
-          busy={submitting.busy}
+          label={busy ? '提交中...' : '提交申请并换绑'}
+          busy={busy}
           disabled={!isFilled}
           onPress={() => void handleSubmitReferrerRebind()}
         />
@@ -108,15 +107,14 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           placeholder="请输入新的达人推荐码"
           autoCapitalize="none"
           autoCorrect={false}
-          value={form.referralCode}
-          onChangeText={fill('referralCode')}
+          {...field('referralCode')}
         />
       </View>
       <View style={styles.field}>
         <View>
           <AppText strong>验证码</AppText>
           <AppText kind="small" color="textSoft">
-            {form.phoneMasked ? `验证码将发送至 ${form.phoneMasked}` : '验证码将发送至当前绑定手机号'}
+            {values.phoneMasked ? `验证码将发送至 ${values.phoneMasked}` : '验证码将发送至当前绑定手机号'}
           </AppText>
         </View>
         <CodeField
@@ -125,9 +123,8 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
           sendLabel={sending.busy ? '发送中' : '发送验证码'}
           secondsLeft={countdown.seconds}
           sendDisabled={sending.busy}
-          value={form.code}
           onSend={() => void handleSendReferrerRebindCode()}
-          onChangeText={fill('code')}
+          {...field('code')}
         />
       </View>
     </Sheet>

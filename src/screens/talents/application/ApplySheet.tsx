@@ -16,13 +16,14 @@ import { FailedCard, Loading } from '../../../components/page/PageState';
 import { RichText } from '../../../components/richText/RichText';
 import { wordsOf } from '../../../components/richText/wordsOf';
 import { colors, radius, space } from '../../../components/tokens';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useForm } from '../../../hooks/useForm';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlert } from '../../../platform/alerts/alert';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { settle } from '../../../services/settle/settle';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { PENDING_NOTE, stageOf } from './stage';
 
 interface Props {
@@ -33,14 +34,16 @@ interface Props {
 
 const TITLE = '申请成为达人';
 const RULES_TITLE = '达人用户规则';
+const EMPTY = { code: '', agreed: false };
 
 /** The application itself, or how it stands. What was typed outlives the sheet. */
 export function ApplySheet({ visible, application, onClose }: Props) {
   const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), { guests: true });
   const sms = useSmsCode();
-  const { busy, run } = useOneAtATime();
-  const [code, setCode] = useState('');
-  const [agreed, setAgreed] = useState(false);
+  const { values, change, field, restart, busy, submit } = useForm(EMPTY, ({ code }) =>
+    /^\d{6}$/.test(code) ? undefined : '请输入6位验证码',
+  );
+  const { code, agreed } = values;
   const [isReading, setReading] = useState(false);
   const info = application.data;
   const stage = stageOf(info);
@@ -61,9 +64,8 @@ export function ApplySheet({ visible, application, onClose }: Props) {
     onClose();
   };
 
-  const submit = () =>
-    run(async () => {
-      if (!/^\d{6}$/.test(code)) return showAlert('提示', '请输入6位验证码');
+  const handleSubmit = () =>
+    submit(async () => {
       const result = await settle({
         what: 'apply as a talent',
         where: '达人中心',
@@ -74,11 +76,9 @@ export function ApplySheet({ visible, application, onClose }: Props) {
         },
         send: () => apiService.submitPromoterApply({ code, agreedToRules: true }),
       });
-      if (result.outcome !== 'done')
-        return showAlert(result.outcome === 'refused' ? '提交失败' : '提示', result.message || '请稍后重试');
+      if (tellUndone(result, '提交失败')) return;
       close();
-      setCode('');
-      setAgreed(false);
+      restart();
       showAlert('申请成功', '您的达人申请已提交，请等待审核', [{ text: '确定' }]);
       void application.reload();
       void refreshConsumerAccount();
@@ -112,7 +112,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       submitLabel={busy ? '提交中...' : '提交申请'}
       busy={busy}
       disabled={!info?.canApply || !phone || !code.trim() || !agreed}
-      onSubmit={() => void submit()}
+      onSubmit={() => void handleSubmit()}
       onClose={close}
     >
       {application.failure && <FailedCard message={application.failure} onRetry={() => void application.reload()} />}
@@ -125,7 +125,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
             hint="验证码将发送至该账号手机号，点击「发送验证码」后完成滑动验证"
             smsCode={sms}
             code={code}
-            onCodeChange={setCode}
+            onCodeChange={field('code').onChangeText}
             onSend={() => sms.ask(() => apiService.sendPromoterApplyCode())}
           />
           <View style={styles.tips}>
@@ -143,7 +143,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
             label={`我已阅读并同意《${rulesTitle}》`}
             disabled={!hasRules}
             checked={agreed}
-            onChange={setAgreed}
+            onChange={(agreed) => change({ agreed })}
           >
             <AppText kind="small" color="textSoft">
               我已阅读并同意

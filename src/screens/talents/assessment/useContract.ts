@@ -6,6 +6,7 @@ import { wordsOf } from '../../../components/richText/wordsOf';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { agreementHtmlForRender } from './agreementHtml';
 import { takeStep } from './standing';
 
@@ -30,10 +31,7 @@ export function useContract(onSigned: () => void) {
       const result = await takeStep('contractSigned', 'sign the talent contract', () =>
         apiService.postTalentAssessmentContractSign({ agreement_version: version, signature_image: signature }),
       );
-      if (result.outcome !== 'done') {
-        showAlert('提示', result.message || '签约失败');
-        return onRefused();
-      }
+      if (tellUndone(result)) return onRefused();
       setSignature(undefined);
       onSigned();
       showAlert('成功', '签约已提交，达人中心将显示考核认证完成。');

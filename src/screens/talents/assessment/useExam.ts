@@ -6,6 +6,7 @@ import { readNumber, readRows, type Id } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { idOf, normalizeOptLetters, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
 
@@ -65,7 +66,7 @@ export function useExam(onPassed: () => void) {
       const handedIn = await takeStep('examPassed', `hand in exam ${attempt.id}`, () =>
         apiService.postTalentAssessmentExamSubmit(attempt.id, given),
       );
-      if (handedIn.outcome !== 'done') return showAlert('提示', handedIn.message || '交卷失败');
+      if (tellUndone(handedIn)) return;
       const { data } = handedIn;
       setResult(data && { correct: data.correctCount, total: data.totalCount, passed: data.passed });
       // Without an answer it is the progress that has told of the pass.

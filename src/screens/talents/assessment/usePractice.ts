@@ -5,6 +5,7 @@ import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessmen
 import { readRows } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { idOf, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
 
@@ -45,7 +46,7 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
       const result = await takeStep('practiceCompleted', 'practise as a talent', () =>
         apiService.postTalentAssessmentPracticeComplete(),
       );
-      if (result.outcome !== 'done') return showAlert('提示', result.message || '提交失败');
+      if (tellUndone(result)) return;
       setQuestions([]);
       onCompleted();
       showAlert('完成', '已完成练习，可进入「考试」参加正式考核。');

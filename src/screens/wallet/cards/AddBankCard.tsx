@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { ActivityIndicator, StyleSheet, View } from 'react-native';
 
-import type { BankCardDraft } from '../../../api/account/bankCards';
+import type { BankCard } from '../../../api/account/bankCards';
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
@@ -20,10 +20,11 @@ import { CnapsManualEntryFields } from '../../../domains/money/CnapsManualEntryF
 import { LianlianBankPickerModal } from '../../../domains/money/LianlianBankPickerModal';
 import { useCardIssuer } from '../../../domains/money/useCardIssuer';
 import { useAnswer } from '../../../hooks/useChoice';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useForm } from '../../../hooks/useForm';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAuth } from '../../../services/session/AuthContext';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { formatCardNumber } from '../../../services/wallet/cardNumbers';
@@ -36,51 +37,55 @@ export function AddBankCard() {
 }
 
 const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
+const EMPTY = { name: '', cardNumber: '', phone: '', ...NO_BRANCH };
+
+const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 
 function CardForm() {
   const holder = useHolder();
-  const [typedName, setTypedName] = useState('');
-  const [cardNumber, setCardNumber] = useState('');
-  const [branch, setBranch] = useState(NO_BRANCH);
-  const [phone, setPhone] = useState('');
-  const bank = useCardIssuer(() => setBranch(NO_BRANCH));
-  const [picking, setPicking] = useState<'bank' | 'branch'>();
-  const { busy, submit } = useSubmit();
-
+  const { answer } = useAnswer('AddBankCard');
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const name = realName || typedName;
+  const { values, change, field, busy, submit } = useForm(EMPTY, (filled) => {
+    const digits = digitsOf(filled.cardNumber);
+    if (!(realName || filled.name).trim()) return '请先完成实名认证，持卡人姓名将自动带出';
+    if (!idCard) return '请先完成实名认证';
+    if (!bankName) return '请选择开户银行';
+    if (!digits) return '请输入银行卡号';
+    if (!/^\d{16,19}$/.test(digits)) return '请输入正确的银行卡号（16-19位数字）';
+    return isBranchKnown ? undefined : '请搜索选择开户支行，或手填联行号与支行名称';
+  });
+  const { cardNumber, cnapsCode, cnapsName } = values;
+  const bank = useCardIssuer(() => change(NO_BRANCH));
+  const [picking, setPicking] = useState<'bank' | 'branch'>();
+
+  const name = realName || values.name;
   const bankName = bank.bankName.trim();
-  const { cnapsCode, cnapsName } = branch;
   const isBranchKnown = isCnapsPairComplete(cnapsCode, cnapsName);
   const stopPicking = () => setPicking(undefined);
 
-  const handleSubmit = () => {
-    const digits = cardNumber.replace(/\s/g, '');
-    const fault = [
-      [!name.trim(), '请先完成实名认证，持卡人姓名将自动带出'],
-      [!idCard, '请先完成实名认证'],
-      [!bankName, '请选择开户银行'],
-      [!digits, '请输入银行卡号'],
-      [!/^\d{16,19}$/.test(digits), '请输入正确的银行卡号（16-19位数字）'],
-      [!isBranchKnown, '请搜索选择开户支行，或手填联行号与支行名称'],
-    ].find(([isWrong]) => isWrong);
-    if (fault) return showAlert('提示', String(fault[1]));
-    void submit({
-      realName: name.trim(),
-      idCard,
-      bankcard: digits,
-      bankName,
-      cardType: '储蓄卡',
-      cnaps_code: cnapsCode.trim(),
-      cnaps_name: cnapsName.trim(),
+  const handleSubmit = () =>
+    submit(async () => {
+      const bound = await bindCard({
+        realName: name.trim(),
+        idCard,
+        bankcard: digitsOf(cardNumber),
+        bankName,
+        cardType: '储蓄卡',
+        cnaps_code: cnapsCode.trim(),
+        cnaps_name: cnapsName.trim(),
+      });
+      if (tellUndone(bound)) return;
+      const backToCards = () => void answer(bound.data && shownCard(bound.data));
+      showAlert('添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定', onPress: backToCards }]);
     });
-  };
 
   return (
     <Screen
       ground="card"
       header={<ScreenHeader clear title="添加银行卡" />}
-      footer={holder.data && <Button label={busy ? '提交中...' : '提交'} busy={busy} onPress={handleSubmit} />}
+      footer={
+        holder.data && <Button label={busy ? '提交中...' : '提交'} busy={busy} onPress={() => void handleSubmit()} />
+      }
     >
       <Loaded of={holder} pale={<Loading label="加载实名信息..." />}>
         {() => (
@@ -96,8 +101,8 @@ function CardForm() {
               placeholder={idCard ? '已从实名认证带出' : '请先完成实名认证'}
               disabled={Boolean(idCard)}
               end={idCard ? <Mark label="已实名" /> : undefined}
+              {...field('name')}
               value={name}
-              onChangeText={setTypedName}
             />
             <View style={styles.bank}>
               <View style={styles.fill}>
@@ -134,7 +139,7 @@ function CardForm() {
               maxLength={23}
               value={cardNumber}
               onChangeText={(text) => {
-                setCardNumber(formatCardNumber(text));
+                change({ cardNumber: formatCardNumber(text) });
                 bank.lookUp(text);
               }}
             />
@@ -154,15 +159,14 @@ function CardForm() {
                 bankName ? setPicking('branch') : showAlert('提示', '请先填写或搜索选择开户银行（总行）')
               }
             />
-            <CnapsManualEntryFields {...branch} onChange={setBranch} />
+            <CnapsManualEntryFields cnapsCode={cnapsCode} cnapsName={cnapsName} onChange={change} />
             <TextField
               label="预留手机号（选填）"
               hint="用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号"
               placeholder="请输入预留手机号"
               inputMode="tel"
               maxLength={11}
-              value={phone}
-              onChangeText={setPhone}
+              {...field('phone')}
             />
           </View>
         )}
@@ -176,7 +180,7 @@ function CardForm() {
         visible={picking === 'branch'}
         bankName={bankName}
         cardNumberDisplay={cardNumber}
-        onSelect={({ cnaps_code, cnaps_name }) => setBranch({ cnapsCode: cnaps_code, cnapsName: cnaps_name })}
+        onSelect={({ cnaps_code, cnaps_name }) => change({ cnapsCode: cnaps_code, cnapsName: cnaps_name })}
         onClose={stopPicking}
       />
     </Screen>
@@ -193,26 +197,14 @@ const useHolder = () =>
     return { success: true, data: { realName: readText(realName), idCard: readText(idCard) } };
   });
 
-function useSubmit() {
-  const { answer } = useAnswer('AddBankCard');
-  const { busy, run } = useOneAtATime();
-  const submit = (card: BankCardDraft) =>
-    run(async () => {
-      const settled = await bindCard(card);
-      if (settled.outcome !== 'done') return showAlert('提示', settled.message);
-      const { data } = settled;
-      const newCard = data && {
-        id: data.id,
-        bankName: data.bankName,
-        cardNumber: readText(data.cardNo).slice(-4),
-        cardType: '储蓄卡',
-        isDefault: data.isDefault,
-      };
-      const backToCards = () => void answer(newCard);
-      showAlert('添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定', onPress: backToCards }]);
-    });
-  return { busy, submit };
-}
+/** As the list shows it until the platform does. */
+const shownCard = ({ id, bankName, cardNo, isDefault }: BankCard): BankCard => ({
+  id,
+  bankName,
+  cardNumber: readText(cardNo).slice(-4),
+  cardType: '储蓄卡',
+  isDefault,
+});
 
 const Mark = ({ label }: { label: string }) => (
   <View style={styles.mark}>
