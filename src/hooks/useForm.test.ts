@@ -11,13 +11,13 @@ jest.mock('../services/session/session', () => ({ sessionState: jest.fn() }));
 
 const EMPTY = { name: '', city: '' };
 
-function signIn(phone: string) {
-  const session = { isLoading: false, isLoggedIn: true, userInfo: { phone } };
+function signIn(personKey: string) {
+  const session = { personKey };
   jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
 }
 
-beforeEach(() => signIn('13800000001'));
+beforeEach(() => signIn('lin'));
 
 test('what is typed while a look-up runs stays, and a look-up sees it', async () => {
   const { result } = renderHook(() => useForm(EMPTY));
@@ -31,7 +31,7 @@ test('what somebody has filled in, and what comes late for them, is not for the 
   const { result, rerender } = renderHook(() => useForm(EMPTY));
   const { change, field } = result.current;
   act(() => field('name').onChangeText('陈'));
-  signIn('13800000002');
+  signIn('chen');
   rerender({});
   act(() => change({ city: '贵阳' }));
   expect(result.current.values).toEqual(EMPTY);
