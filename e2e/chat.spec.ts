@@ -306,3 +306,19 @@ test('what is spoken to a group arrives, but not what was thought better of', as
   expect(newest().soundElem?.duration).toBeGreaterThanOrEqual(1);
   expect(chat.history('person-he', 'group_hiking', 2)[1]!.msgID).toBe(before);
 });
+
+test('a message can be answered by keyboard alone', async ({ page }) => {
+  await openTalk(page, '许佳宁');
+  await field(page).fill('十一点见');
+  await send(page).click();
+  await expect(talk(page).getByText('十一点见')).toBeVisible();
+  await field(page).focus();
+  await expect(async () => {
+    await page.keyboard.press('Shift+Tab');
+    expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('十一点见');
+  }).toPass();
+  await page.keyboard.press('Enter');
+  await page.getByRole('menuitem', { name: '引用' }).press('Enter');
+  await expect(page.getByText('回复: 十一点见')).toBeVisible();
+  await expect(field(page)).toBeFocused();
+});

@@ -80,7 +80,7 @@ test.describe('with a place from before', () => {
     await expect(shop).toBeVisible();
     sandbox.platform.faked.add({ path: '/api/public/shops/nearby', lost: true });
     await page.reload();
-    await expect(page.getByRole('alert').getByText('网络连接失败')).toBeVisible();
+    await expect(page.getByText('网络连接失败')).toBeVisible();
     await expect(shop).toBeVisible();
   });
 });

@@ -99,9 +99,7 @@ export const colors = {
   stampGround: 'rgba(255, 255, 255, 0.75)',
 
   /** Behind the signs of the platform's own accounts. */
-  notices: '#E8622A',
   business: '#35589B',
-  /** The same of the services, over each of their notices. */
   services: '#2F5FA8',
   /** The head of the talent centre, until its talent is certified. */
   talent: '#10B981',
@@ -210,6 +208,10 @@ export const space = { xxs: 2, xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 28, xxxl:
 
 /** m for what lies in a card, l for a card, xl for a sheet. */
 export const radius = { s: 8, m: 14, l: 20, xl: 24, full: 999 } as const;
+
+/** So far words follow the text size that people have set on their phone: what they read at length goes further. */
+export const GROWTH = 1.4;
+export const READING_GROWTH = 2;
 
 export const typography = {
   display: { fontSize: 28, lineHeight: 36, fontWeight: '700' },

@@ -111,7 +111,9 @@ function Message({ message: { type, content, time }, beginsRun }: { message: Ass
         <Icon name={isOwn ? 'xwode' : 'xkefu'} size={20} color="ink" />
       </View>
       <View style={[styles.bubble, isOwn && styles.ownBubble]}>
-        <AppText kind="lead">{content}</AppText>
+        <AppText reading kind="lead">
+          {content}
+        </AppText>
         <AppText kind="caption" color="textSoft">
           {time}
         </AppText>

@@ -1,20 +1,22 @@
 import { StyleSheet, Text, type TextProps } from 'react-native';
 
 import { WORDS } from '../../platform/view/fonts';
-import { colors, typography, type Color } from '../tokens';
+import { colors, GROWTH, READING_GROWTH, typography, type Color } from '../tokens';
 
 interface Props extends TextProps {
   kind?: keyof typeof typography;
   color?: Color;
   strong?: boolean;
   center?: boolean;
+  /** Running text, which has the room to grow. */
+  reading?: boolean;
 }
 
 /** All words in the app: a size of the scale and a colour of the palette. */
-export function AppText({ kind = 'body', color = 'text', strong, center, style, ...props }: Props) {
+export function AppText({ kind = 'body', color = 'text', strong, center, reading, style, ...props }: Props) {
   return (
     <Text
-      maxFontSizeMultiplier={1.4}
+      maxFontSizeMultiplier={reading ? READING_GROWTH : GROWTH}
       style={[
         styles.words,
         typography[kind],

@@ -1,7 +1,16 @@
-/** Browsers tell a click with the other mouse button, the menu key, or a long press; phones have none of these. */
-export const secondaryClick = (onClick: (event: MouseEvent) => void): object => ({
+/**
+ * Browsers tell a click with the other mouse button, the menu key, or a long press; Shift and Enter do the same on
+ * keyboards without that key. Phones have none of these.
+ */
+export const secondaryClick = (onClick: () => void): object => ({
   onContextMenu: (event: MouseEvent) => {
     event.preventDefault();
-    onClick(event);
+    onClick();
+  },
+  onKeyDownCapture: (event: KeyboardEvent) => {
+    if (event.key !== 'Enter' || !event.shiftKey) return;
+    event.preventDefault();
+    event.stopPropagation();
+    onClick();
   },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useAnnounced } from '../../hooks/useAnnounced';
 import { AppText } from '../base/AppText';
 import { Icon } from '../icons/Icon';
 import { space } from '../tokens';
@@ -12,13 +13,14 @@ interface Props {
 
 /** The line below a field. */
 export function FieldNote({ error, hint }: Props) {
+  useAnnounced(error);
   if (error)
     return (
       <View style={styles.error}>
         <View style={styles.icon}>
           <Icon name="alert" size={16} color="danger" strokeWidth={2} />
         </View>
-        <AppText kind="small" color="danger" accessibilityLiveRegion="polite" style={styles.words}>
+        <AppText kind="small" color="danger" style={styles.words}>
           {error}
         </AppText>
       </View>

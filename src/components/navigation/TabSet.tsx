@@ -3,10 +3,11 @@ import { useState, type ComponentType } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { AppText } from '../base/AppText';
 import type { GlyphName } from '../icons/glyphs';
 import { CrashGuard } from '../page/CrashGuard';
 import { space } from '../tokens';
-import { BAR_HEIGHT, HideBarContext } from './tabBar';
+import { HideBarContext, useBarHeight } from './tabBar';
 import { TabBarIconWithBadge } from './TabBarIconWithBadge';
 import { tabBarColors } from './theme';
 
@@ -31,7 +32,7 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
   const { bottom } = useSafeAreaInsets();
   const [hidden, setHidden] = useState(false);
   const bar = {
-    height: BAR_HEIGHT + bottom,
+    height: useBarHeight() + bottom,
     paddingTop: space.xs,
     backgroundColor: tabBarColors.ground,
     borderTopColor: tabBarColors.line,
@@ -45,7 +46,6 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
           tabBarActiveTintColor: tabBarColors.active,
           tabBarInactiveTintColor: tabBarColors.inactive,
           tabBarStyle: bar,
-          tabBarLabelStyle: { fontSize: 12 },
         }}
       >
         {tabs.map(({ name, label, icon, component, underBar }) => (
@@ -55,7 +55,11 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
             component={component}
             options={{
               title: label,
-              tabBarLabel: label,
+              tabBarLabel: ({ color }) => (
+                <AppText kind="caption" numberOfLines={1} style={{ color }}>
+                  {label}
+                </AppText>
+              ),
               tabBarAccessibilityLabel: badges[name] ? `${label}，${badges[name]} 条未读` : label,
               ...(underBar && { tabBarStyle: [bar, styles.over, hidden && styles.hidden] }),
               tabBarIcon: ({ color, size, focused }) => (

@@ -1,7 +1,13 @@
 import { createContext, useContext, useEffect } from 'react';
+import { useWindowDimensions } from 'react-native';
 
-/** Room for a glyph and its word, above what the phone keeps for itself. */
-export const BAR_HEIGHT = 58;
+import { GROWTH, typography } from '../tokens';
+
+/** Room for a glyph and its word, above what the phone keeps for itself. Larger words need more of it. */
+export function useBarHeight(): number {
+  const { fontScale } = useWindowDimensions();
+  return 58 + typography.caption.lineHeight * (Math.min(fontScale, GROWTH) - 1);
+}
 
 export const HideBarContext = createContext<((hidden: boolean) => void) | undefined>(undefined);
 

@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View, type TextStyle } from 'react-native';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
+import { useAnnounced } from '../../hooks/useAnnounced';
 import { onNetworkBack } from '../../platform/device/network';
 import { openRoute } from '../../services/navigation/openRoute';
 import { AppText } from '../base/AppText';
@@ -70,6 +71,7 @@ function useRetryWithNetwork(message?: string, onRetry?: () => void): void {
 /** Something did not come: what, and a way to try again. */
 export function Failed({ title = '加载失败', message, onRetry, retryLabel = '重试' }: FailedProps) {
   useRetryWithNetwork(message, onRetry);
+  useAnnounced(message === NO_ANSWER_MESSAGE || !message ? (message ?? title) : `${title}，${message}`);
   const action = onRetry && { label: retryLabel, icon: 'refresh' as const, onPress: onRetry };
   if (message !== NO_ANSWER_MESSAGE) return <Empty drawing="puzzled" title={title} hint={message} action={action} />;
   const [what, whatToDo] = message.split('，');
@@ -85,8 +87,9 @@ export function SignedOut({ title = '登录后查看', hint }: Pick<Partial<Empt
 /** `Failed` for a part of a page whose other parts are there. */
 export function FailedCard({ message = '加载失败', onRetry }: { message?: string; onRetry: () => void }) {
   useRetryWithNetwork(message, onRetry);
+  useAnnounced(message);
   return (
-    <Card accessibilityRole="alert" style={styles.row}>
+    <Card style={styles.row}>
       <Icon name="offline" size={22} color="textFaint" />
       <AppText style={styles.words}>{message}</AppText>
       <Touchable accessibilityLabel="重试" style={styles.retry} onPress={onRetry}>

@@ -1,12 +1,12 @@
 import { useState } from 'react';
-import { StyleSheet, Text, View } from 'react-native';
+import { StyleSheet, Text, useWindowDimensions, View } from 'react-native';
 
 import { openLink } from '../../platform/otherApps/links';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Picture } from '../base/Picture';
 import { Touchable } from '../base/Touchable';
-import { colors, radius, space, typography, type Color } from '../tokens';
+import { colors, radius, READING_GROWTH, space, typography, type Color } from '../tokens';
 import { lookOf, type RichTextLook, type TextSize } from './looks';
 import { readBlocks, type Block, type Span } from './readBlocks';
 import { Table } from './Table';
@@ -48,10 +48,12 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
   switch (block.kind) {
     case 'gap':
       return <View style={styles.gap} />;
-    case 'words':
+    case 'words': {
+      const isHeading = block.role.startsWith('heading');
       return (
         <AppText
-          accessibilityRole={block.role.startsWith('heading') ? 'header' : undefined}
+          reading={!isHeading}
+          accessibilityRole={isHeading ? 'header' : undefined}
           style={[look[block.role], quoted && styles.quoted]}
         >
           {block.spans.map((span, index) => (
@@ -59,6 +61,7 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
           ))}
         </AppText>
       );
+    }
     case 'picture':
       return <RichPicture {...block} width={place.width} />;
     case 'quote':
@@ -80,7 +83,7 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
         <View style={block.ordered ? styles.steps : styles.points}>
           {block.items.map((item, index) => (
             <View key={index} style={styles.item}>
-              <View style={[styles.marker, { height: look.line }]}>
+              <Marker line={look.line}>
                 {block.ordered ? (
                   <Figure color="accentText" style={styles.number}>
                     {index + 1}
@@ -88,7 +91,7 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
                 ) : (
                   <View style={styles.dot} />
                 )}
-              </View>
+              </Marker>
               <View style={styles.itemBody}>
                 <Blocks {...place} margin={0} width={place.width - MARKER - space.m} blocks={item} />
               </View>
@@ -97,6 +100,12 @@ function OneBlock({ block, ...place }: Place & { block: Block }) {
         </View>
       );
   }
+}
+
+/** Beside the first line of its item, however large that is. */
+function Marker({ line, children }: { line: number; children: React.ReactNode }) {
+  const { fontScale } = useWindowDimensions();
+  return <View style={[styles.marker, { height: line * Math.min(fontScale, READING_GROWTH) }]}>{children}</View>;
 }
 
 function cellLook(look: RichTextLook, named: boolean): RichTextLook {

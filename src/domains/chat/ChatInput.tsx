@@ -1,4 +1,4 @@
-import { useEffect, useImperativeHandle, useRef, useState } from 'react';
+import { useImperativeHandle, useRef, useState } from 'react';
 import { Keyboard, StyleSheet, View, type TextInput } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -30,6 +30,8 @@ interface Props {
   store: ConversationStore;
   onSend: () => void;
   onEmoji: (emoji: string) => void;
+  /** Somebody is about to write. */
+  onFocus?: () => void;
   /** What else can be sent, on the panel of the plus. */
   more: { label: string; icon: GlyphName; light: keyof typeof lights; onPress: () => void }[];
   /** Given where speaking takes the place of the field. */
@@ -41,14 +43,16 @@ interface Props {
 
 type Panel = 'emoji' | 'more';
 
+const DOUBLE_PRESS_MS = 500;
+
 /** Where one writes, speaks, and finds what else can be sent. What is written belongs to the conversation. */
-export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton, ref }: Props) {
+export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, talkButton, ref }: Props) {
   const { text, replyTo } = useDraft(store);
   const { bottom } = useSafeAreaInsets();
   const [panel, setPanel] = useState<Panel>();
   const [isSpeaking, setSpeaking] = useState(false);
   const field = useRef<TextInput>(null);
-  const [hasSent, setSent] = useState(false);
+  const sentAt = useRef(-Infinity);
   useImperativeHandle(ref, () => ({
     rest: () => setPanel(undefined),
     focus: () => {
@@ -66,7 +70,7 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
   const hasWords = text.trim() !== '';
   const send = () => {
     if (!hasWords) return;
-    setSent(true);
+    sentAt.current = performance.now();
     setPanel(undefined);
     onSend();
   };
@@ -107,14 +111,17 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
           smile
         )}
         {isSpeaking && onRecorded ? (
-          <HoldToTalk onRecorded={onRecorded} />
+          <HoldToTalk onRecorded={onRecorded} onBegin={() => setPanel(undefined)} />
         ) : (
           <MessageField
             ref={field}
             maxLength={LONGEST_TEXT}
             value={text}
             onChangeText={(words) => store.changeDraft({ text: words })}
-            onFocus={() => setPanel(undefined)}
+            onFocus={() => {
+              setPanel(undefined);
+              onFocus?.();
+            }}
             onSend={send}
           />
         )}
@@ -125,7 +132,13 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
           </View>
         ) : (
           <>
-            <MoreButton open={panel === 'more'} justSent={hasSent} onPress={() => toggle('more')} />
+            <IconButton
+              name="more"
+              label="更多"
+              color={panel === 'more' ? 'accent' : 'ink'}
+              // It comes where "发送" has been: the second press of a hurried thumb is not meant for it.
+              onPress={() => performance.now() - sentAt.current > DOUBLE_PRESS_MS && toggle('more')}
+            />
             {talkButton}
           </>
         )}
@@ -160,18 +173,6 @@ export function ChatInput({ store, onSend, onEmoji, more, onRecorded, talkButton
       )}
     </View>
   );
-}
-
-const DOUBLE_PRESS_MS = 500;
-
-/** It comes where "发送" has been, and a hurried thumb presses twice: the second press is not meant for it. */
-function MoreButton({ open, justSent, onPress }: { open: boolean; justSent: boolean; onPress: () => void }) {
-  const [isMeant, setMeant] = useState(!justSent);
-  useEffect(() => {
-    const timer = setTimeout(() => setMeant(true), DOUBLE_PRESS_MS);
-    return () => clearTimeout(timer);
-  }, []);
-  return <IconButton name="more" label="更多" color={open ? 'accent' : 'ink'} onPress={() => isMeant && onPress()} />;
 }
 
 const styles = StyleSheet.create({

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
@@ -9,7 +9,9 @@ import { Icon } from '../../components/icons/Icon';
 import { Empty, Failed, Loading } from '../../components/page/PageState';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { stopVoice } from '../../platform/media/sound';
+import { announce } from '../../platform/view/announce';
 import { imService } from '../../services/chat/IMService';
+import { getReplyAbstract } from '../../services/chat/replyData';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
 import type { Entry } from '../../services/chat/store/entries';
 import { useShown } from '../../services/chat/store/useConversation';
@@ -20,8 +22,9 @@ import { MessageList, type MessageListHandle } from './MessageList';
 import { TalkMedia } from './TalkMedia';
 
 export interface RowContext {
-  /** The one above it. */
+  /** The ones above and below it. */
   before?: Entry;
+  after?: Entry;
   /** The message that it answers, when it is held. */
   quoted?: Entry;
   /** A quote has led here. */
@@ -35,15 +38,17 @@ interface Props {
   renderRow: (entry: Entry, context: RowContext) => React.ReactElement;
   /** A touch anywhere on it. */
   onTouch?: () => void;
+  ref?: React.Ref<Pick<MessageListHandle, 'scrollToEnd'>>;
 }
 
 const LIT_MS = 1600;
 
 /** What was said, from the newest back to the beginning; it loads, follows and marks it read by itself. */
-export function Conversation({ store, renderRow, onTouch }: Props) {
+export function Conversation({ store, renderRow, onTouch, ref }: Props) {
   const { phase, entries, older } = useShown(store);
   useLife(store, phase === 'ready');
   const list = useRef<MessageListHandle>(null);
+  useImperativeHandle(ref, () => ({ scrollToEnd: () => list.current?.scrollToEnd() }));
   const [lit, setLit] = useState<string>();
   const [viewing, setViewing] = useState<string>();
   const rows = entries.filter(hasSomethingToShow);
@@ -88,6 +93,7 @@ export function Conversation({ store, renderRow, onTouch }: Props) {
             const answered = entry.replyToMessageId && places.get(entry.replyToMessageId);
             return renderRow(entry, {
               before: rows[index - 1],
+              after: rows[index + 1],
               quoted: answered === undefined || answered === '' ? undefined : rows[answered],
               lit: entry.key === lit,
               onOpenMedium: ({ key }) => setViewing(key),
@@ -135,11 +141,13 @@ function useNews(newest: Entry | undefined, scrollToEnd: () => void) {
   const atEnd = useRef(true);
   const [isWaiting, setWaiting] = useState(false);
   const last = useRef(newest?.key);
+  const inFront = useInFront();
   const greet = useEffectEvent((key: string | undefined) => {
     if (!newest || key === last.current) return;
     last.current = key;
-    if (newest.isMe) scrollToEnd();
-    else if (!atEnd.current) setWaiting(true);
+    if (newest.isMe) return scrollToEnd();
+    if (inFront) announce([newest.senderName, getReplyAbstract(newest)].filter(Boolean).join('：'));
+    if (!atEnd.current) setWaiting(true);
   });
   const key = newest?.key;
   useEffect(() => greet(key), [key]);

@@ -7,8 +7,8 @@ import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useRecorder, type OnRecorded } from './useRecorder';
 
 /** Takes the field's place for those who would rather speak. */
-export function HoldToTalk({ onRecorded }: { onRecorded: OnRecorded }) {
-  const { since, cancelling, hold } = useRecorder(onRecorded);
+export function HoldToTalk({ onRecorded, onBegin }: { onRecorded: OnRecorded; onBegin: () => void }) {
+  const { since, cancelling, hold } = useRecorder(onRecorded, { onBegin });
   const isRecording = since !== undefined;
   const [scale] = useState(() => new Animated.Value(1));
   useEffect(() => {

@@ -1,3 +1,4 @@
+import { useRef } from 'react';
 import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
@@ -9,16 +10,18 @@ import { PictureContent, VideoContent, VoiceContent } from './MessageContent';
 import { OrderPaper } from './OrderPaper';
 import { Quote } from './Quote';
 
-/** Where the finger is, in the window. */
-export interface Point {
+/** Where a message lies in the window. */
+export interface Spot {
   x: number;
   y: number;
+  width: number;
+  height: number;
 }
 
 /** What can be done with a message, all of it the screen's. */
 export interface MessageActions {
   /** Lists what else can be done with it. */
-  onHold?: (entry: Entry, at: Point) => void;
+  onHold?: (entry: Entry, at: Spot) => void;
   onOpenMedium: (entry: Entry) => void;
   onShowQuoted: (id: string) => void;
   onResend: (entry: Entry) => void;
@@ -48,19 +51,20 @@ export function MessageBubble(props: BubbleProps) {
   const { entry, actions, quoted, nameOf, lit, title, foot } = props;
   const { isMe, type, imageUri, replyToMessageId, replyToAbstract } = entry;
   const { onHold } = actions;
-  const hold = onHold && {
-    delayLongPress: HOLD_MS,
-    onLongPress: (event: GestureResponderEvent) => onHold(entry, placeOf(event.nativeEvent)),
-  };
+  const room = useRef<View>(null);
+  const list = () => room.current?.measureInWindow((x, y, width, height) => onHold?.(entry, { x, y, width, height }));
+  const hold = onHold && { delayLongPress: HOLD_MS, onLongPress: list };
   const isMedium = (type === 'image' && Boolean(imageUri)) || type === 'video';
+  /** Something in it is pressed by itself, and stands for the whole. */
+  const isPressedWithin = isMedium || type === 'voice';
   const isBare = isMedium && !foot && !replyToAbstract;
   return (
-    <View
-      style={styles.room}
-      {...(onHold && secondaryClick(({ pageX, pageY }) => onHold(entry, { x: pageX, y: pageY })))}
-    >
+    <Room ref={room} onSecondaryClick={onHold && list}>
       <Touchable
         accessibilityRole="none"
+        accessible={!isPressedWithin}
+        tabIndex={onHold && !isPressedWithin ? 0 : -1}
+        onPress={(event) => isByKey(event) && list()}
         style={[
           !isBare && styles.bubble,
           !isBare && (isMe ? styles.own : styles.others),
@@ -85,9 +89,21 @@ export function MessageBubble(props: BubbleProps) {
         <Content {...props} hold={hold} />
         {foot && <View style={styles.foot}>{foot}</View>}
       </Touchable>
-    </View>
+    </Room>
   );
 }
+
+interface RoomProps {
+  ref: React.Ref<View>;
+  onSecondaryClick?: () => void;
+  children: React.ReactNode;
+}
+
+const Room = ({ ref, onSecondaryClick, children }: RoomProps) => (
+  <View ref={ref} style={styles.room} {...(onSecondaryClick && secondaryClick(onSecondaryClick))}>
+    {children}
+  </View>
+);
 
 type Hold = React.ComponentProps<typeof VoiceContent>['hold'];
 
@@ -111,13 +127,14 @@ function Content({ entry, conversationID, actions, withOrders, hold }: BubblePro
   }
 }
 
-const Words = ({ children }: { children: string }) => <AppText kind="lead">{children}</AppText>;
+const Words = ({ children }: { children: string }) => (
+  <AppText reading kind="lead">
+    {children}
+  </AppText>
+);
 
-/** Browsers tell the place of a finger apart from that of a mouse. */
-function placeOf(event: GestureResponderEvent['nativeEvent']): Point {
-  const { pageX, pageY } = event.pageX === undefined ? (event.touches[0] ?? event) : event;
-  return { x: pageX, y: pageY };
-}
+/** A touch has to hold. */
+const isByKey = ({ nativeEvent }: GestureResponderEvent) => 'key' in nativeEvent;
 
 const CORNER = 18;
 const POINT = 6;

@@ -8,6 +8,7 @@ import { Touchable, type TouchableProps } from '../../components/base/Touchable'
 import { Dot } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
+import { showAlert } from '../../platform/alerts/alert';
 import { videoFrame } from '../../platform/media/videoFrame';
 import { isWebAddress } from '../../platform/otherApps/links';
 import { ensureCachedMedia, getCachedMediaUri } from '../../services/chat/media/cachedMedia';
@@ -35,7 +36,12 @@ export function VideoContent({ entry, hold, onOpen }: MediumProps) {
   const { videoDuration = 0 } = entry;
   const seconds = Math.max(0, Math.round(videoDuration));
   return (
-    <Touchable accessibilityLabel="视频" style={styles.video} onPress={onOpen} {...hold}>
+    <Touchable
+      accessibilityLabel="视频"
+      style={styles.video}
+      onPress={() => (entry.videoUri ? onOpen() : showAlert('视频', '暂无播放地址'))}
+      {...hold}
+    >
       <Picture uri={useCover(entry)} placeholder="xbofang" style={styles.whole} />
       {entry.sending !== 'underWay' && (
         <View style={styles.play}>
@@ -172,7 +178,7 @@ const styles = StyleSheet.create({
     gap: space.xs,
     backgroundColor: colors.pictureShade,
   },
-  voice: { height: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  voice: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
   reversed: { flexDirection: 'row-reverse' },
   sound: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
   othersSound: { marginLeft: -space.xs, backgroundColor: colors.lit },

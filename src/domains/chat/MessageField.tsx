@@ -1,8 +1,10 @@
-import { StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
+import { StyleSheet, TextInput, View, type TextInputProps, type TextStyle } from 'react-native';
 
-import { colors, space, TOUCH_SIZE, typography } from '../../components/tokens';
+import { AppText } from '../../components/base/AppText';
+import { colors, READING_GROWTH, space, TOUCH_SIZE, typography } from '../../components/tokens';
 import { enterSends } from '../../platform/view/enterKey';
 import { WORDS } from '../../platform/view/fonts';
+import { oneLineAtFirst } from '../../platform/view/oneLineAtFirst';
 
 interface Props extends Pick<
   TextInputProps,
@@ -12,43 +14,63 @@ interface Props extends Pick<
   ref?: React.Ref<TextInput>;
 }
 
-/** Where a message is written. It grows with the words, up to some lines. */
-export const MessageField = ({ onSend, ref, placeholder = '输入消息...', ...props }: Props) => (
-  <TextInput
-    ref={ref}
-    multiline
-    accessibilityLabel="输入消息"
-    placeholder={placeholder}
-    placeholderTextColor={colors.textFaint}
-    selectionColor={colors.accent}
-    maxFontSizeMultiplier={1.4}
-    numberOfLines={1}
-    style={styles.field}
-    {...props}
-    {...enterSends(onSend)}
-  />
-);
+/** From this part of the most characters on, the field counts them. */
+const NEARLY_FULL = 0.9;
+
+/** Where a message is written. It grows with the words, up to some lines; more of them scroll inside its edge. */
+export function MessageField({ onSend, ref, placeholder = '输入消息...', ...props }: Props) {
+  const { value = '', maxLength = Infinity } = props;
+  return (
+    <View style={styles.box}>
+      <TextInput
+        ref={ref}
+        multiline
+        accessibilityLabel="输入消息"
+        placeholder={placeholder}
+        placeholderTextColor={colors.textFaint}
+        selectionColor={colors.accent}
+        maxFontSizeMultiplier={READING_GROWTH}
+        style={styles.field}
+        {...oneLineAtFirst}
+        {...props}
+        {...enterSends(onSend)}
+      />
+      {value.length >= maxLength * NEARLY_FULL && (
+        <AppText kind="caption" color="textSoft" style={styles.count}>
+          {value.length}/{maxLength}
+        </AppText>
+      )}
+    </View>
+  );
+}
 
 const MOST_LINES = 5;
 const LINE = typography.lead.lineHeight;
+const EDGE = 6;
+const REST = (TOUCH_SIZE - LINE) / 2 - EDGE;
 
 const styles = StyleSheet.create({
-  field: {
+  box: {
     flex: 1,
     minWidth: 0,
-    minHeight: TOUCH_SIZE,
-    maxHeight: MOST_LINES * LINE + 20,
-    paddingVertical: 10,
-    paddingHorizontal: space.l,
+    paddingVertical: EDGE,
     marginRight: space.xs,
     borderRadius: TOUCH_SIZE / 2,
+    backgroundColor: colors.background,
+  },
+  field: {
+    minHeight: LINE + 2 * REST,
+    maxHeight: MOST_LINES * LINE + 2 * REST,
+    paddingVertical: REST,
+    paddingHorizontal: space.l,
     fontFamily: WORDS,
     fontSize: typography.lead.fontSize,
     lineHeight: LINE,
     color: colors.text,
-    backgroundColor: colors.background,
+    backgroundColor: colors.transparent,
     outlineWidth: 0,
     // Browsers let it grow with the words, as phones do by themselves.
     fieldSizing: 'content',
   } as TextStyle,
+  count: { alignSelf: 'flex-end', paddingRight: space.l, fontVariant: ['tabular-nums'] },
 });

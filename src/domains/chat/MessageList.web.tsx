@@ -87,6 +87,8 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
       ref={scroller}
       role="log"
       aria-label="聊天记录"
+      // Rows come and go while one scrolls: what is new is announced by itself.
+      aria-live="off"
       style={scrolls}
       onScroll={() => {
         lookAtStart();

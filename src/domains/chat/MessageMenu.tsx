@@ -1,4 +1,5 @@
 import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
@@ -8,7 +9,7 @@ import { Layer } from '../../components/layers/Layer';
 import { useAfterwards } from '../../components/layers/useAfterwards';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import type { Point } from './MessageBubble';
+import type { Spot } from './MessageBubble';
 
 export interface MenuAction {
   label: string;
@@ -19,7 +20,9 @@ export interface MenuAction {
 
 export interface OpenMenu {
   actions: MenuAction[];
-  at: Point;
+  /** Of the message that it is about. */
+  key: string;
+  at: Spot;
 }
 
 interface Props {
@@ -27,24 +30,24 @@ interface Props {
   onClose: () => void;
 }
 
-const NOTHING: OpenMenu = { actions: [], at: { x: 0, y: 0 } };
+const NOTHING: OpenMenu = { actions: [], key: '', at: { x: 0, y: 0, width: 0, height: 0 } };
 
 const WIDTH = 60;
 const HEIGHT = 72;
-/** Above the finger, which would cover it. */
-const RISE = 24;
-
-/** What can be done with the message under the finger. */
+/** What can be done with a message. It stands above that one, or below when there is no room. */
 export function MessageMenu({ open, onClose }: Props) {
   const { actions, at } = open ?? NOTHING;
   const { choose, carryOut } = useAfterwards(onClose);
   const window = useWindowDimensions();
+  const insets = useSafeAreaInsets();
   const { width, height } = useScreenSize();
   const panel = actions.length * WIDTH;
   // In a wide browser window, the app stands in the middle.
-  const x = at.x - (window.width - width) / 2;
-  const left = within(10, x - panel / 2, width - panel - 10);
-  const top = within(space.s, at.y - HEIGHT - RISE, height - HEIGHT - space.s);
+  const middle = at.x + at.width / 2 - (window.width - width) / 2;
+  const left = within(10, middle - panel / 2, width - panel - 10);
+  const above = at.y - HEIGHT - space.s;
+  const below = at.y + at.height + space.s;
+  const top = within(insets.top + space.s, above >= insets.top + space.s ? above : below, height - HEIGHT - space.s);
   return (
     <Layer visible={open !== undefined} kind="cover" onClose={onClose} onGone={carryOut}>
       <View style={styles.room}>

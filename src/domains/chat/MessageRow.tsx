@@ -7,6 +7,7 @@ import { Avatar } from '../../components/lists/Avatar';
 import { space } from '../../components/tokens';
 import type { Entry } from '../../services/chat/store/entries';
 import { MessageBubble, type BubbleProps } from './MessageBubble';
+import { goesOn } from './runs';
 import { TimeLabel } from './TimeLabel';
 
 export interface Speaker {
@@ -17,19 +18,25 @@ export interface Speaker {
 interface Props extends BubbleProps {
   partner: Speaker;
   me: Speaker;
+  /** The ones above and below it. */
+  before?: Entry;
+  after?: Entry;
   onPartner: () => void;
   /** Given for the own words that were withdrawn last. */
   onEditAgain?: () => void;
 }
 
 /** One line of a talk between two. */
-export function MessageRow({ partner, me, onPartner, onEditAgain, ...bubble }: Props) {
+export function MessageRow({ partner, me, before, after, onPartner, onEditAgain, ...bubble }: Props) {
   const { entry, actions } = bubble;
   const { isMe, timestamp, sending, notice, isRevoked } = entry;
   if (notice || isRevoked) return <Remark entry={entry} onAddFriend={onPartner} onEditAgain={onEditAgain} />;
+  const isLast = !goesOn(entry, after);
   return (
-    <View style={[styles.row, isMe && styles.reversed]}>
-      {isMe ? (
+    <View style={[styles.row, isMe && styles.reversed, !isLast && styles.goesOn]}>
+      {goesOn(before, entry) ? (
+        <View style={styles.noFace} />
+      ) : isMe ? (
         <Face {...me} />
       ) : (
         <Touchable accessibilityLabel={`${partner.name}的资料`} drawnSize={FACE} onPress={onPartner}>
@@ -38,16 +45,19 @@ export function MessageRow({ partner, me, onPartner, onEditAgain, ...bubble }: P
       )}
       <View style={[styles.column, isMe && styles.atEnd]}>
         <MessageBubble {...bubble} />
-        <View style={styles.foot}>
-          <TimeLabel timestamp={timestamp} sending={sending} />
-          {sending === 'failed' && <FailureLink entry={entry} onPress={() => actions.onResend(entry)} />}
-        </View>
+        {(isLast || sending === 'failed') && (
+          <View style={styles.foot}>
+            <TimeLabel timestamp={timestamp} sending={sending} />
+            {sending === 'failed' && <FailureLink entry={entry} onPress={() => actions.onResend(entry)} />}
+          </View>
+        )}
       </View>
     </View>
   );
 }
 
 const FACE = 36;
+const BETWEEN_SPEAKERS = 20;
 
 const Face = ({ name, picture }: Speaker) => (
   <Avatar uri={picture} letter={(name.trim()[0] ?? 'U').toUpperCase()} size={FACE} />
@@ -93,8 +103,10 @@ const styles = StyleSheet.create({
     alignItems: 'flex-start',
     gap: space.s,
     paddingHorizontal: space.l,
-    paddingBottom: space.xl,
+    paddingBottom: BETWEEN_SPEAKERS,
   },
+  goesOn: { paddingBottom: space.s },
+  noFace: { width: FACE },
   reversed: { flexDirection: 'row-reverse' },
   column: { flexShrink: 1, maxWidth: 264, alignItems: 'flex-start', gap: space.xs },
   atEnd: { alignItems: 'flex-end' },

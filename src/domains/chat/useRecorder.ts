@@ -1,5 +1,5 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
-import type { GestureResponderEvent, ViewProps } from 'react-native';
+import { Keyboard, type GestureResponderEvent, type ViewProps } from 'react-native';
 
 import { showAlert } from '../../platform/alerts/alert';
 import { onBackground } from '../../platform/device/foreground';
@@ -31,12 +31,20 @@ interface Press {
   since?: number;
 }
 
+interface Options {
+  /** The press has to last this long first. */
+  delayMs?: number;
+  isWanted?: boolean;
+  /** Nothing else is open while somebody speaks. */
+  onBegin?: () => void;
+}
+
 /**
  * Records for as long as a button is held. Whatever else ends the press throws the recording away: another screen, a
  * call, the app going to the background, the end of what it was meant for. A finger that is lifted before the recording
  * has begun records nothing.
  */
-export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = true } = {}): Recorder {
+export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = true, onBegin }: Options = {}): Recorder {
   const inFront = useInFront() && isWanted;
   const press = useRef<Press>(undefined);
   const [since, setSince] = useState<number>();
@@ -53,6 +61,8 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       const permission = await askForMicrophone();
       if (!own.isHeld) return;
       if (permission !== 'granted') return explain(permission);
+      Keyboard.dismiss();
+      onBegin?.();
       buzz(10);
       const start = Date.now();
       await startRecording();

@@ -3,6 +3,7 @@ import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
 
 import { Button } from '../../components/controls/Button';
 import { colors, radius, space, TOUCH_SIZE, typography } from '../../components/tokens';
+import { oneLineAtFirst } from '../../platform/view/oneLineAtFirst';
 
 interface Props {
   onSend: (words: string) => void;
@@ -27,7 +28,7 @@ export function CommentBar({ onSend, onFocus }: Props) {
         placeholderTextColor={colors.textFaint}
         selectionColor={colors.accent}
         maxFontSizeMultiplier={1.4}
-        numberOfLines={1}
+        {...oneLineAtFirst}
         value={text}
         style={styles.field}
         onChangeText={setText}

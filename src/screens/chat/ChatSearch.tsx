@@ -63,7 +63,7 @@ export function ChatSearch() {
               {timeOf(item.timestamp)}
             </AppText>
             <AppText kind="lead" numberOfLines={3}>
-              {getMessageAbstract(item)}
+              {marked(getMessageAbstract(item), search.words.trim())}
             </AppText>
           </View>
         )}
@@ -88,6 +88,26 @@ export function ChatSearch() {
     >
       {body()}
     </Screen>
+  );
+}
+
+/** So much stands before the first find: it must not fall to the end of the lines. */
+const LEAD = 20;
+
+/** The words that were looked for stand out. */
+function marked(text: string, wanted: string): React.ReactNode {
+  const first = text.toLowerCase().indexOf(wanted.toLowerCase());
+  const near = first > 2 * LEAD ? `…${text.slice(first - LEAD)}` : text;
+  // A pattern in brackets keeps what it splits by, at every second place.
+  const parts = near.split(new RegExp(`(${wanted.replace(/[.*+?^${}()|[\]\\]/g, '\\$&')})`, 'gi'));
+  return parts.map((part, index) =>
+    index % 2 === 1 ? (
+      <AppText key={index} kind="lead" strong color="accentText">
+        {part}
+      </AppText>
+    ) : (
+      part
+    ),
   );
 }
 

@@ -6,6 +6,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ChatInput, type ChatInputHandle } from '../../domains/chat/ChatInput';
 import { Conversation } from '../../domains/chat/Conversation';
+import type { MessageListHandle } from '../../domains/chat/MessageList';
 import { MessageMenu, type OpenMenu } from '../../domains/chat/MessageMenu';
 import { MessageRow } from '../../domains/chat/MessageRow';
 import { useSending } from '../../hooks/useSending';
@@ -41,6 +42,7 @@ function Talk({ userId, nickname }: { userId: string; nickname: string }) {
   const picture = usePartnerPicture(userId, phase === 'ready');
   const me = useOwnFace();
   const input = useRef<ChatInputHandle>(null);
+  const talk = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
   const [menu, setMenu] = useState<OpenMenu>();
   const editable = editableAmong(entries);
 
@@ -63,14 +65,17 @@ function Talk({ userId, nickname }: { userId: string; nickname: string }) {
   return (
     <Screen scroll={false} header={<ScreenHeader title={nickname} right={settings} />}>
       <Conversation
+        ref={talk}
         store={store}
         onTouch={() => input.current?.rest()}
-        renderRow={(entry, { quoted, lit, onOpenMedium, onShowQuoted }) => (
+        renderRow={(entry, { before, after, quoted, lit, onOpenMedium, onShowQuoted }) => (
           <MessageRow
             entry={entry}
             conversationID={store.id}
             quoted={quoted}
-            lit={lit}
+            before={before}
+            after={after}
+            lit={lit || entry.key === menu?.key}
             partner={{ name: nickname, picture }}
             me={me}
             nameOf={(sender) =>
@@ -80,7 +85,11 @@ function Talk({ userId, nickname }: { userId: string; nickname: string }) {
               onOpenMedium,
               onShowQuoted,
               onHold: (message, at) =>
-                setMenu({ at, actions: messageActions(store, message, () => input.current?.focus()) }),
+                setMenu({
+                  at,
+                  key: message.key,
+                  actions: messageActions(store, message, () => input.current?.focus()),
+                }),
               onResend: resend,
             }}
             onPartner={openPartner}
@@ -99,6 +108,7 @@ function Talk({ userId, nickname }: { userId: string; nickname: string }) {
         ref={input}
         store={store}
         onSend={sendDraft}
+        onFocus={() => talk.current?.scrollToEnd()}
         onEmoji={(content) => send({ type: 'emoji', content })}
         onRecorded={(file, seconds) => send(voiceEntry(file, Math.max(1, Math.ceil(seconds))))}
         more={[

@@ -74,8 +74,9 @@ const styles = StyleSheet.create({
     borderTopWidth: StyleSheet.hairlineWidth,
     borderTopColor: colors.line,
   },
-  buttons: { flexDirection: 'row', gap: space.s },
-  pay: { flex: 1, paddingHorizontal: space.s },
-  button: { minHeight: 52, paddingHorizontal: space.l },
+  // Large words on a narrow phone take two lines of buttons.
+  buttons: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  pay: { flexGrow: 100, paddingHorizontal: space.s },
+  button: { flexGrow: 1, minHeight: 52, paddingHorizontal: space.l },
   faint: { opacity: 0.5 },
 });

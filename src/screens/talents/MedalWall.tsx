@@ -128,7 +128,7 @@ const styles = StyleSheet.create({
   rule: { alignSelf: 'stretch', width: 1, backgroundColor: colors.line },
   sum: { flex: 1, alignItems: 'center' },
   // A unit in another size would push its own label down.
-  figure: { height: 32 },
+  figure: { minHeight: 32 },
   progress: { gap: space.m },
   track: { height: 12, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.sunken },
   filled: { height: '100%', borderRadius: radius.full },
@@ -151,7 +151,7 @@ const styles = StyleSheet.create({
   litFoot: { backgroundColor: colors.scrim },
   date: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
   state: {
-    height: 24,
+    minHeight: 24,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,

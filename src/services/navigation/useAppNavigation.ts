@@ -20,6 +20,8 @@ export interface AppNavigation {
   popTo: Go;
   /** Leaves every open screen of this side behind. */
   startWith: (name: RouteName) => void;
+  /** For a screen that is a tab: the home among its neighbours. */
+  openFirstTab: () => void;
   /** Takes this screen away, but no other one: it may have gone already. With nothing under it, `fallback` comes. */
   goBack: () => void;
   /** For work that took a while: whether people are still here. */
@@ -58,6 +60,10 @@ export function useAppNavigation(fallback?: RouteName): AppNavigation {
       popTo: go((name, params) => StackActions.popTo(name, params, { merge: true })),
       startWith: (name) =>
         navigation.dispatch((state) => CommonActions.reset({ ...state, index: 0, routes: [{ name }] })),
+      openFirstTab: () => {
+        const [first] = navigation.getState()?.routeNames ?? [];
+        if (first) navigation.dispatch(CommonActions.navigate(first));
+      },
       goBack: () => {
         if (!navigation.isFocused()) return;
         if ((navigation.getState()?.index ?? 0) > 0) navigation.goBack();

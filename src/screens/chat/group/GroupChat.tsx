@@ -9,6 +9,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, TOUCH_SIZE } from '../../../components/tokens';
 import { ChatInput, type ChatInputHandle } from '../../../domains/chat/ChatInput';
 import { Conversation } from '../../../domains/chat/Conversation';
+import type { MessageListHandle } from '../../../domains/chat/MessageList';
 import { RecordingBar } from '../../../domains/chat/RecordingBar';
 import { useRecorder } from '../../../domains/chat/useRecorder';
 import { useLatest } from '../../../hooks/useLatest';
@@ -46,11 +47,15 @@ function Talk({ groupId }: { groupId: string }) {
   const store = useConversation(`group_${groupId}`);
   const { sendDraft, send, resend } = useSending(store);
   const input = useRef<ChatInputHandle>(null);
+  const talk = useRef<Pick<MessageListHandle, 'scrollToEnd'>>(null);
   const [choosing, setChoosing] = useState(false);
-  const { since, cancelling, hold } = useRecorder((file, seconds) => {
-    if (seconds >= 1) send(voiceEntry(file, Math.floor(seconds)));
-    else void deleteLocalFile(file).catch(() => {});
-  });
+  const { since, cancelling, hold } = useRecorder(
+    (file, seconds) => {
+      if (seconds >= 1) send(voiceEntry(file, Math.floor(seconds)));
+      else void deleteLocalFile(file).catch(() => {});
+    },
+    { onBegin: () => input.current?.rest() },
+  );
 
   const sendPicture = async (from: 'album' | 'camera') => {
     const picture = await chooseMedium(from, 'photo');
@@ -60,12 +65,14 @@ function Talk({ groupId }: { groupId: string }) {
     <>
       {since !== undefined && <RecordingBar since={since} cancelling={cancelling} />}
       <Conversation
+        ref={talk}
         store={store}
         onTouch={() => input.current?.rest()}
-        renderRow={(entry, { before, quoted, lit, onOpenMedium, onShowQuoted }) => (
+        renderRow={(entry, { before, after, quoted, lit, onOpenMedium, onShowQuoted }) => (
           <GroupRow
             entry={entry}
             before={before}
+            after={after}
             conversationID={store.id}
             quoted={quoted}
             lit={lit}
@@ -78,6 +85,7 @@ function Talk({ groupId }: { groupId: string }) {
         ref={input}
         store={store}
         onSend={sendDraft}
+        onFocus={() => talk.current?.scrollToEnd()}
         onEmoji={(content) => send({ type: 'emoji', content })}
         talkButton={
           <View

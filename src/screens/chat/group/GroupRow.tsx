@@ -5,21 +5,21 @@ import { Avatar } from '../../../components/lists/Avatar';
 import { space } from '../../../components/tokens';
 import { MessageBubble, type BubbleProps } from '../../../domains/chat/MessageBubble';
 import { FailureLink, Remark } from '../../../domains/chat/MessageRow';
+import { goesOn } from '../../../domains/chat/runs';
 import { TimeLabel } from '../../../domains/chat/TimeLabel';
 import type { Entry } from '../../../services/chat/store/entries';
 
 /** What one of many says; their name stands over the first of several messages. */
-export function GroupRow({ before, ...bubble }: BubbleProps & { before?: Entry }) {
+export function GroupRow({ before, after, ...bubble }: BubbleProps & { before?: Entry; after?: Entry }) {
   const { entry, actions } = bubble;
-  const { isMe, senderId, senderName = '', senderAvatar, timestamp, sending } = entry;
+  const { isMe, senderName = '', senderAvatar, timestamp, sending } = entry;
   if (entry.notice || entry.isRevoked) return <Remark entry={entry} />;
-  const isFirst = before?.senderId !== senderId || before.isMe !== isMe;
   return (
-    <View style={[styles.row, isMe && styles.own]}>
-      {!isMe && isFirst && (
+    <View style={[styles.row, isMe && styles.own, goesOn(entry, after) && styles.goesOn]}>
+      {!isMe && !goesOn(before, entry) && (
         <View style={styles.sender}>
           <Avatar uri={senderAvatar} letter={(senderName.trim()[0] ?? '?').toUpperCase()} size={FACE} />
-          <AppText kind="small" color="textSoft" numberOfLines={1}>
+          <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.name}>
             {senderName}
           </AppText>
         </View>
@@ -35,9 +35,11 @@ export function GroupRow({ before, ...bubble }: BubbleProps & { before?: Entry }
 const FACE = 28;
 
 const styles = StyleSheet.create({
-  row: { alignItems: 'flex-start', gap: space.xs, paddingHorizontal: space.l, paddingBottom: space.l },
+  row: { alignItems: 'flex-start', gap: space.xs, paddingHorizontal: space.l, paddingBottom: 20 },
+  goesOn: { paddingBottom: space.s },
   own: { alignItems: 'flex-end' },
   sender: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  name: { flexShrink: 1 },
   bubble: { maxWidth: 338, paddingLeft: FACE + space.s },
   ownBubble: { maxWidth: 302 },
 });

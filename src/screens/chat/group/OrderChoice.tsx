@@ -51,6 +51,9 @@ function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
   );
 }
 
+/** Of orders that are not simply paid. */
+const STATUSES: Record<string, string> = { pending: '待付款', afterSale: '已退款' };
+
 /** Only what an order card shows. */
 function shownToOthers({ id, orderNumber, shopName, status, amount, products }: OfflineOrder): OrderData {
   const bought = readRows(products).map(({ id: product, name, image = '' }) => ({
@@ -64,6 +67,6 @@ function shownToOthers({ id, orderNumber, shopName, status, amount, products }: 
     shopName,
     products: bought.length > 0 ? bought : [{ id, name: '到店消费', image: '', price: readNumber(amount) ?? 0 }],
     totalPrice: readNumber(amount) ?? 0,
-    status,
+    status: STATUSES[status] ?? '已支付',
   };
 }

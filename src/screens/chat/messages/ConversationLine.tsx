@@ -1,12 +1,13 @@
-import { ConversationRow } from '../../../components/lists/ConversationRow';
+import { ConversationRow, PICTURE_SIZE } from '../../../components/lists/ConversationRow';
 import { SwipeRow } from '../../../components/lists/SwipeRow';
+import { hasNoticeSign, noticeAccount } from '../../../domains/chat/noticeAccounts';
+import { NoticeSign } from '../../../domains/chat/NoticeSign';
 import { useTimeText } from '../../../hooks/useNow';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { imService } from '../../../services/chat';
 import { formatMessageTime } from '../../../services/chat/imHelpers';
 import { muteConversation, setMutedCache } from '../../../services/chat/muteCache';
-import { hasSystemSign, SystemSign } from './SystemSign';
 import type { Row } from './useConversationRows';
 
 interface Props {
@@ -56,7 +57,7 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
           text={mess}
           time={time}
           picture={faceUrl}
-          sign={hasSystemSign(userID) ? <SystemSign userID={userID!} /> : undefined}
+          sign={hasNoticeSign(userID) ? <NoticeSign of={noticeAccount(userID!)} size={PICTURE_SIZE} /> : undefined}
           unread={unread}
           pinned={pinned}
           muted={muted}

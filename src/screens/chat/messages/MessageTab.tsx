@@ -63,8 +63,7 @@ export function MessageTab() {
       const title = `未找到与「${words.trim()}」相关的会话`;
       return <Empty drawing="noTalks" title={title} action={{ label: '清空搜索', onPress: () => setWords('') }} />;
     }
-    const wayOn = { label: '去逛逛', onPress: () => navigation.popTo('MainTabs', { screen: 'Home' }) };
-    return <Empty drawing="tea" title="暂无消息" action={wayOn} />;
+    return <Empty drawing="tea" title="暂无消息" action={{ label: '去逛逛', onPress: navigation.openFirstTab }} />;
   };
 
   return (

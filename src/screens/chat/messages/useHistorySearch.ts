@@ -24,7 +24,11 @@ export function useHistorySearch(rows: Row[]) {
       const wanted = words.trim().toLowerCase();
       setFound([]);
       const all: FoundMessage[] = [];
-      for (const row of rows.filter(({ userID, groupID }) => userID && !groupID).slice(0, MOST_CONVERSATIONS)) {
+      // In the order of the list: what is pinned may be old, and matters.
+      const people = rows
+        .filter(({ userID, groupID }) => userID && !groupID)
+        .toSorted((a, b) => Number(b.pinned) - Number(a.pinned));
+      for (const row of people.slice(0, MOST_CONVERSATIONS)) {
         const messages = await imService.getC2CHistoryMessages(row.userID!, MOST_MESSAGES);
         for (const [index, message] of messages.entries()) {
           const snippet = getMessageAbstract(message);

@@ -1,8 +1,8 @@
 import { Button, ButtonRow } from '../../../components/controls/Button';
+import { TALENTS } from '../../../domains/chat/noticeAccounts';
 import type { IMessage } from '../../../services/chat/IMessage';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { leadsToPromote, talentNoticeOf } from '../../../services/notices/talentNotices';
-import { TALENTS } from './accounts';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 

@@ -6,10 +6,11 @@ import { Touchable } from '../../../components/base/Touchable';
 import { withSums } from '../../../components/figures/withSums';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
+import type { NoticeAccount } from '../../../domains/chat/noticeAccounts';
+import { NoticeSign } from '../../../domains/chat/NoticeSign';
 import { useTimeText } from '../../../hooks/useNow';
 import { formatDateLabel } from '../../../services/formats/formatDateLabel';
 import type { NoticeWords } from '../../../services/notices/readNotice';
-import type { NoticeAccount } from './accounts';
 
 interface Props {
   from: NoticeAccount;
@@ -29,9 +30,7 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
   const card = (
     <Card flush style={styles.card}>
       <View style={styles.head}>
-        <View style={[styles.sign, { backgroundColor: colors[from.ground] }]}>
-          <Icon name={from.icon} size={16} color="onAccent" strokeWidth={2} />
-        </View>
+        <NoticeSign of={from} size={28} />
         <AppText kind="small" color="textSoft" style={styles.grows}>
           {from.name}
         </AppText>
@@ -94,7 +93,6 @@ export function NoticeTime({ seconds }: { seconds: number }) {
 const styles = StyleSheet.create({
   card: { paddingHorizontal: space.l },
   head: { height: 52, flexDirection: 'row', alignItems: 'center', gap: space.s },
-  sign: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
   grows: { flex: 1 },
   title: { lineHeight: 28 },
   details: {

@@ -1,4 +1,5 @@
 import { IconButton } from '../../../components/controls/IconButton';
+import { noticeAccount } from '../../../domains/chat/noticeAccounts';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { IMessage } from '../../../services/chat/IMessage';
 import type { RouteName } from '../../../services/navigation/routes';
@@ -6,7 +7,6 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useParams } from '../../../services/navigation/useParams';
 import { parseMessageToNotification } from '../../../services/notices/parseMessageToNotification';
 import { resolveNotificationTarget } from '../../../services/notices/resolveNotificationTarget';
-import { noticeAccount } from './accounts';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 

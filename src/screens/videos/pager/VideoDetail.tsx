@@ -7,7 +7,7 @@ import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
 import { Spinner } from '../../../components/base/Spinner';
-import { BAR_HEIGHT } from '../../../components/navigation/tabBar';
+import { useBarHeight } from '../../../components/navigation/tabBar';
 import { Empty, Failed } from '../../../components/page/PageState';
 import { colors, space } from '../../../components/tokens';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
@@ -108,7 +108,8 @@ export function VideoDetail() {
 /** Glides out of the way of the tab bar, and back. */
 function useLift(isLifted: boolean): Animated.Value {
   const { bottom } = useSafeAreaInsets();
-  const target = isLifted ? -BAR_HEIGHT - bottom : 0;
+  const barHeight = useBarHeight();
+  const target = isLifted ? -barHeight - bottom : 0;
   const [lift] = useState(() => new Animated.Value(target));
   useEffect(() => {
     Animated.timing(lift, { toValue: target, duration: 280, useNativeDriver: hasNativeDriver }).start();

@@ -1,0 +1,4 @@
+import type { TextInputProps } from 'react-native';
+
+/** For a field that grows with its words. Phones begin with one line by themselves, and take a number for the most. */
+export const oneLineAtFirst: Pick<TextInputProps, 'numberOfLines'> = {};
