@@ -144,4 +144,28 @@ test.describe('a talk with a person', () => {
     await expect.poll(() => received(chat, 'service-1001')).toContain('小满你好');
     expect(received(chat, 'service-1002')).not.toContain('算了不问了');
   });
+
+  test('what was written in the queue reaches whoever takes the case, also after a reload on another page', async ({
+    page,
+    sandbox,
+  }) => {
+    const chat = sandbox.platform.of(Chat);
+    await openService(page);
+    await page.getByRole('button', { name: '联系人工客服' }).click();
+    await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
+    await write(page, '我的退款没有到账');
+    await expect(page.getByText('客服接入后即可收到您的消息')).toBeVisible();
+    await page.goto('/');
+    await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+    sandbox.platform.happen('现在就接待');
+    await expect.poll(() => received(chat, 'service-1002'), { timeout: 15_000 }).toEqual(['我的退款没有到账']);
+
+    // It ends before the customer looks again.
+    sandbox.platform.happen('客服结束会话');
+    await page.getByRole('tab', { name: '我的' }).click();
+    await page.getByRole('button', { name: '帮助中心' }).click();
+    await page.getByRole('button', { name: '联系客服' }).click();
+    await expect(page.getByText('本次服务已结束，感谢您的咨询')).toBeVisible();
+    await expect(page.getByText(/排队已结束/)).toHaveCount(0);
+  });
 });

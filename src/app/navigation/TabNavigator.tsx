@@ -1,6 +1,7 @@
 import { tab } from '../../components/navigation/screen';
 import { TabSet, type TabEntry } from '../../components/navigation/TabSet';
 import { Home } from '../../screens/home/Home';
+import { useHeldTexts } from '../../services/customerService/heldTexts';
 import type { MainTabsParamList } from '../../services/navigation/routes';
 import { useUnreadCounts } from '../../services/unread/useUnreadCounts';
 
@@ -36,5 +37,6 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
 /** The consumer's home. */
 export function TabNavigator() {
   const { messages, service } = useUnreadCounts();
+  useHeldTexts();
   return <TabSet tabs={TABS} badges={{ Message: messages, Profile: service }} />;
 }

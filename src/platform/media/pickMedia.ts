@@ -3,6 +3,7 @@ import {
   UIImagePickerPreferredAssetRepresentationMode as Form,
   launchCameraAsync,
   launchImageLibraryAsync,
+  UIImagePickerControllerQualityType as Quality,
   requestCameraPermissionsAsync,
   type ImagePickerAsset,
   type ImagePickerOptions,
@@ -39,6 +40,8 @@ interface Wish {
   photos?: PhotoForm;
   /** How long the camera films at most. A chosen video may be longer: look at its `durationMs`. */
   longestFilmMs?: number;
+  /** An iPhone films a minute in less than 28 MB. */
+  smallFilms?: boolean;
 }
 
 /** The user has not allowed the camera: the phone's settings are the way on. */
@@ -51,11 +54,19 @@ export class CameraRefused extends Error {
 const KINDS = { photo: ['images'], video: ['videos'], any: ['images', 'videos'] } as const;
 
 /** Lets the user pick or take photos and videos. Empty when they change their mind. */
-export async function pickMedia({ from, kind, count = 1, photos, longestFilmMs = 0 }: Wish): Promise<PickedMedia[]> {
+export async function pickMedia({
+  from,
+  kind,
+  count = 1,
+  photos,
+  longestFilmMs = 0,
+  smallFilms,
+}: Wish): Promise<PickedMedia[]> {
   const options: ImagePickerOptions = {
     mediaTypes: [...KINDS[kind]],
     quality: 1,
     videoMaxDuration: longestFilmMs / 1000,
+    ...(smallFilms && { videoQuality: Quality.Medium }),
     // iPhones film and photograph in forms that others can't show.
     preferredAssetRepresentationMode: Form.Compatible,
     ...(count > 1 && { allowsMultipleSelection: true, selectionLimit: count, orderedSelection: true }),

@@ -10,9 +10,11 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { MessageList, type MessageListHandle } from '../../domains/chat/MessageList';
 import { TalkMedia } from '../../domains/chat/TalkMedia';
+import { useAnnounced } from '../../hooks/useAnnounced';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { getReplyAbstract } from '../../services/chat/replyData';
 import { loadQuickQuestions, LOCAL_QUESTIONS } from '../../services/customerService/answers';
 import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
 import { rowOfLine } from '../../services/customerService/transcript';
@@ -30,18 +32,26 @@ const WELCOME_ROW = rowOfLine({ key: 'welcome', by: 'system', text: WELCOME, at:
 /** Answers at once, and a person for whoever asks for one. */
 export function Service() {
   const navigation = useAppNavigation();
-  const { talk, isSignedIn, phase, session, isStarting, isRating, rows } = useServiceTalk();
+  const { talk, isSignedIn, phase, session, isStarting, isRating, offersQuestions, rows } = useServiceTalk();
   const questions = useQuickQuestions();
   const list = useRef<MessageListHandle>(null);
   const [viewing, setViewing] = useState<string>();
   const isTalking = phase === 'queued' || phase === 'serving';
 
-  const last = rows.at(-1)?.key;
+  const newest = rows.at(-1);
+  const last = newest?.key;
+  useAnnounced(newest && newest.by !== 'user' ? getReplyAbstract(newest.entry) : undefined);
   useEffect(() => {
     if (!last) return undefined;
     const timer = setTimeout(() => list.current?.scrollToEnd(), 100);
     return () => clearTimeout(timer);
   }, [last]);
+
+  const askAtOnce = (question: string) => {
+    // What was half written is not sent with the next press.
+    talk.keepDraft('');
+    void talk.write(question);
+  };
 
   return (
     <Screen
@@ -77,18 +87,23 @@ export function Service() {
       )}
       {phase === 'idle' && (
         <View style={styles.ways}>
-          <AppText kind="title">常见问题</AppText>
-          <ChipRow>
-            {questions.map((question) => (
-              <Chip key={question} label={question} onPress={() => void talk.write(question)} />
-            ))}
-          </ChipRow>
+          {offersQuestions && (
+            <>
+              <AppText kind="title">常见问题</AppText>
+              <ChipRow>
+                {questions.map((question) => (
+                  <Chip key={question} label={question} onPress={() => askAtOnce(question)} />
+                ))}
+              </ChipRow>
+            </>
+          )}
           <Button
-            kind="ink"
+            kind="outline"
             size="medium"
             icon="xkefu"
             label={isStarting ? '连接中...' : '联系人工客服'}
             disabled={isStarting}
+            style={styles.person}
             onPress={() => (isSignedIn ? void talk.start() : navigation.navigate('Login'))}
           />
         </View>
@@ -133,5 +148,6 @@ function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean })
 
 const styles = StyleSheet.create({
   welcome: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.xl, paddingHorizontal: space.xxxl },
-  ways: { gap: space.m, paddingHorizontal: space.l, paddingVertical: space.m },
+  ways: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
+  person: { height: 40 },
 });

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useState, useSyncExternalStore } from 'react';
 import { Keyboard, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -33,15 +33,15 @@ const FACES = [
 /** Where one writes to the service. What needs a person to look at it waits until one is there. */
 export function ServiceInput({ talk, phase }: { talk: ServiceTalk; phase: ShownTalk['phase'] }) {
   const { bottom } = useSafeAreaInsets();
-  const [text, setText] = useState(talk.getDraft);
+  const text = useSyncExternalStore(talk.subscribe, talk.getDraft);
+  const setText = (words: string) => talk.keepDraft(words);
   const [isPicking, setPicking] = useState(false);
   const [isChoosing, setChoosing] = useState(false);
-  useEffect(() => talk.keepDraft(text), [talk, text]);
   const isServing = phase === 'serving';
   const isLocked = phase === 'ended';
   const { since, cancelling, hold } = useRecorder(
     (file, seconds) => void talk.send(voiceEntry(file, Math.max(1, Math.ceil(seconds)))),
-    { delayMs: HOLD_MS, isWanted: isServing },
+    { delayMs: HOLD_MS, isWanted: isServing, onBegin: () => setPicking(false) },
   );
 
   const send = () => {
@@ -52,7 +52,11 @@ export function ServiceInput({ talk, phase }: { talk: ServiceTalk; phase: ShownT
     void talk.write(words);
   };
   const sendMedium = async (from: 'album' | 'camera', kind: 'photo' | 'video') => {
-    const medium = await chooseMedium(from, kind, PHOTO);
+    const medium = await chooseMedium(from, kind, {
+      photos: PHOTO,
+      longestFilmMs: 60_000,
+      onTooLarge: () => talk.tell('视频过大，当前限制 28MB，请选择更短的视频'),
+    });
     if (medium) await talk.send(medium);
   };
 

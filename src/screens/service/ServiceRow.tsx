@@ -5,8 +5,9 @@ import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { MessageBubble } from '../../domains/chat/MessageBubble';
 import { FailureLink } from '../../domains/chat/MessageRow';
-import { TimeLabel } from '../../domains/chat/TimeLabel';
+import { useTimeText } from '../../hooks/useNow';
 import type { Row } from '../../services/customerService/transcript';
+import { formatClock } from '../../services/formats/formatTime';
 
 interface Props {
   row: Row;
@@ -16,10 +17,11 @@ interface Props {
 
 /** One thing that was said: by the user, by the service, or by the app on how it stands. */
 export function ServiceRow({ row: { by, entry, conversationID, title, related }, onOpenMedium, onResend }: Props) {
+  const time = useTimeText(() => formatClock(entry.timestamp));
   if (by === 'system')
     return (
       <View style={styles.system}>
-        <AppText kind="small" color="textSoft" center style={styles.notice}>
+        <AppText reading kind="small" color="textSoft" center style={styles.notice}>
           {entry.content}
         </AppText>
       </View>
@@ -40,7 +42,9 @@ export function ServiceRow({ row: { by, entry, conversationID, title, related },
           actions={{ onOpenMedium, onResend, onShowQuoted: () => {} }}
         />
         <View style={styles.foot}>
-          <TimeLabel timestamp={entry.timestamp} />
+          <AppText kind="caption" color="textFaint" style={styles.time}>
+            {time}
+          </AppText>
           {entry.sending === 'failed' && <FailureLink entry={entry} onPress={onResend} />}
         </View>
       </View>
@@ -55,12 +59,15 @@ const Related = ({ questions }: { questions: string[] }) => (
       您还可能想了解：
     </AppText>
     {questions.map((question) => (
-      <AppText key={question}>• {question}</AppText>
+      <AppText reading key={question}>
+        • {question}
+      </AppText>
     ))}
   </View>
 );
 
 const styles = StyleSheet.create({
+  time: { flexShrink: 0, fontVariant: ['tabular-nums'] },
   system: { alignItems: 'center', paddingHorizontal: space.l, paddingBottom: space.l },
   notice: {
     maxWidth: 300,

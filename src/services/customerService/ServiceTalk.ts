@@ -2,13 +2,15 @@ import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 import { readNumber, readText } from '../../api/core/fields';
 import { randomText } from '../../platform/crypto/randomText';
+import { storage } from '../../platform/storage/storage';
 import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
 import { checkAndLoginIM } from '../chat/startUp';
 import type { ConversationStore, NewEntry } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
 import { answerTo } from './answers';
-import { noticeName, rowsOf, type Line, type Row } from './transcript';
+import { heldKey } from './heldTexts';
+import { noticeIn, noticeName, rowsOf, type Line, type Row } from './transcript';
 
 export interface ShownTalk {
   phase: 'idle' | 'queued' | 'serving' | 'ended';
@@ -16,16 +18,22 @@ export interface ShownTalk {
   isStarting: boolean;
   /** The talk is over, and can be rated. */
   isRating: boolean;
+  /** Until somebody has asked something, and again when an answer names them. */
+  offersQuestions: boolean;
   rows: Row[];
 }
 
 const QUEUE_MS = 3000;
 const TALK_MS = 12_000;
+/** What nobody took up within a day is asked anew, if it still matters. */
+const HELD_S = 24 * 60 * 60;
 /** Clocks that differ by less are the same; a message takes its time, too. */
 const SAME_TIME_S = 2;
 
 const NOBODY =
   '当前无在线客服为您服务。\n\n客服工作时间：周一至周日，早上 8:30 至下午 18:00。\n\n您可先查看下方常见问题，或在工作时间内再次点击「联系人工」尝试接入。';
+
+const NAMES_QUESTIONS = /常见问题|快捷问题/;
 
 const MEDIA: Record<string, { name: string; failed: string }> = {
   image: { name: '图片', failed: '图片发送失败' },
@@ -45,13 +53,14 @@ const endOf = ({ session_id, staff_im_uid }: CsSession) =>
  * that changes the session, so that a late answer of the platform can be told from a new one.
  */
 export class ServiceTalk {
-  private shown: ShownTalk = { phase: 'idle', isStarting: false, isRating: false, rows: [] };
+  private shown: ShownTalk = { phase: 'idle', isStarting: false, isRating: false, offersQuestions: true, rows: [] };
   private lines: Line[] = [];
   private readonly agents = new Map<string, ConversationStore>();
   private readonly introductions = new Map<string, Promise<boolean>>();
   private readonly listeners = new Set<() => void>();
-  /** Written before somebody took the case. */
+  /** Written before somebody took the case. They are kept on the phone, too, until they have left. */
   private held: Line[] = [];
+  private recalled?: Promise<void>;
   /** Counts what makes an answer that is still on its way too old. */
   private changes = 0;
   /** Answers in a row that know of no session. */
@@ -60,11 +69,18 @@ export class ServiceTalk {
   private isKnown = false;
   private isEnding = false;
   private draft = '';
+  private isSeen = false;
+  private isListening = false;
+  /** Another user has come. */
+  private isAbandoned = false;
   private watch?: object;
   private timer?: ReturnType<typeof setTimeout>;
   private reading: Promise<void> = Promise.resolve();
   /** How far the phone's clock is behind that of the chat, in seconds: the quickest message so far tells it best. */
   private behind?: number;
+
+  /** Whose talk it is; nobody's until the sign-in. */
+  user = '';
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
@@ -75,22 +91,67 @@ export class ServiceTalk {
   /** The screen has been opened anew: a talk that is over locks nothing any more. */
   open(): void {
     if (this.shown.phase === 'ended') this.leave();
+    this.show({ offersQuestions: true });
   }
 
-  /** Follows the session for as long as people look at the screen. */
+  /** Follows the session for as long as people look at the screen, and further while words wait to be taken up. */
   follow(): () => void {
     this.isKnown = false;
-    imService.addMessageListener(this.hear);
-    imService.addConversationUpdateListener(this.catchUp);
+    this.isSeen = true;
+    this.goOn();
+    return () => {
+      this.isSeen = false;
+      this.rest();
+    };
+  }
+
+  /** Without its page, for the sake of what is held. */
+  goOn(): void {
+    if (!this.isListening) {
+      this.isListening = true;
+      imService.addMessageListener(this.hear);
+      imService.addConversationUpdateListener(this.catchUp);
+    }
     if (imService.getLoginStatus()) void this.openFormerTalks();
     else void checkAndLoginIM();
     this.look();
-    return () => {
-      imService.removeMessageListener(this.hear);
-      imService.removeConversationUpdateListener(this.catchUp);
-      clearTimeout(this.timer);
-      this.watch = undefined;
-    };
+  }
+
+  private rest(): void {
+    const isWaiting = this.held.length > 0 && (isLive(this.shown.session) || !this.isKnown);
+    if (this.isSeen || (isWaiting && !this.isAbandoned)) return;
+    this.isListening = false;
+    imService.removeMessageListener(this.hear);
+    imService.removeConversationUpdateListener(this.catchUp);
+    clearTimeout(this.timer);
+    this.watch = undefined;
+  }
+
+  /** What is held stays on the phone, for when they come back. */
+  endWithSession(): void {
+    this.isAbandoned = true;
+    this.isSeen = false;
+    this.changes += 1;
+    this.rest();
+  }
+
+  /** What was written in the queue before the app was closed. */
+  private async recall(): Promise<void> {
+    const kept = await storage.getItem(heldKey(this.user));
+    const texts = kept ? (JSON.parse(kept) as Pick<Line, 'text' | 'at'>[]) : [];
+    for (const { text, at } of texts)
+      if (Date.now() / 1000 - at < HELD_S) this.hold(this.say('user', text, { at }), false);
+  }
+
+  private hold(key: string, isNew = true): void {
+    this.held.push(this.lines.find((line) => line.key === key)!);
+    if (isNew) this.keepHeld();
+  }
+
+  private keepHeld(): void {
+    const texts = this.held.map(({ text, at }) => ({ text, at }));
+    const key = heldKey(this.user);
+    void (texts.length > 0 ? storage.setItem(key, JSON.stringify(texts)) : storage.removeItem(key));
   }
 
   /** Reads the session now, and again some time after each answer. */
@@ -99,6 +160,7 @@ export class ServiceTalk {
     const own = (this.watch = {});
     this.reading = this.read();
     void this.reading.then(() => {
+      this.rest();
       if (this.watch !== own) return;
       const { phase, session } = this.shown;
       const isWaiting = phase === 'queued' || (phase === 'serving' && !session?.staff_im_uid);
@@ -108,6 +170,8 @@ export class ServiceTalk {
   }
 
   private async read(): Promise<void> {
+    this.recalled ??= this.recall().catch(() => {});
+    await this.recalled;
     const own = (this.changes += 1);
     const { success, data } = await apiService.csGetCurrentSession();
     if (!success || own !== this.changes || this.isEnding) return;
@@ -124,7 +188,13 @@ export class ServiceTalk {
     // One that was over before this opening says nothing.
     if (!isLive(session)) return;
     this.missing += 1;
-    if (told || this.missing > 1) this.close({ ...session, ...told });
+    if (told || this.missing > 1 || this.hasHeardEnd(session)) this.close({ ...session, ...told });
+  }
+
+  private hasHeardEnd({ session_id }: CsSession): boolean {
+    return [...this.agents.values()].some(({ id, getShown }) =>
+      getShown().entries.some((entry) => noticeIn(entry, id) === noticeName('session_ended', session_id, id)),
+    );
   }
 
   private adopt(session: CsSession): void {
@@ -198,16 +268,19 @@ export class ServiceTalk {
       const store = this.talkWith(talk.userID!);
       await store.open();
       // What could not be shown stays unread.
-      if (talk.unreadCount > 0 && store.getShown().phase === 'ready')
+      if (this.isSeen && talk.unreadCount > 0 && store.getShown().phase === 'ready')
         await imService.markConversationAsRead(talk.conversationID);
     }
+    // It may have ended while nobody looked.
+    const { session } = this.shown;
+    if (isLive(session) && !this.isEnding && this.hasHeardEnd(session)) this.look();
   }
 
   private readonly hear = (message: IMessage): void => {
     if (message.isMe || !isStaff(message.senderId)) return;
     this.behind = Math.max(this.behind ?? -Infinity, message.timestamp - Date.now() / 1000);
     if (!this.agents.has(message.senderId)) void this.talkWith(message.senderId).open();
-    void imService.markConversationAsRead(`c2c_${message.senderId}`);
+    if (this.isSeen) void imService.markConversationAsRead(`c2c_${message.senderId}`);
     const { session } = this.shown;
     const { type, sessionId, session_id } = message.customPayload ?? {};
     if (!isLive(session) || readNumber(sessionId ?? session_id) !== Number(session.session_id)) return this.show({});
@@ -222,14 +295,15 @@ export class ServiceTalk {
   private close(session: CsSession): void {
     this.changes += 1;
     this.missing = 0;
-    if (this.shown.phase === 'queued') {
+    const wasServed = Boolean(readText(session.staff_im_uid)) || this.hasHeardEnd(session);
+    if (this.shown.phase === 'queued' && !wasServed) {
       // What was written waits for whoever takes the next case.
       this.show({ phase: 'idle', session: undefined });
       this.say('system', '排队已结束，请再次点击「联系人工」');
       return;
     }
     this.finish(session);
-    this.say('system', '客服已结束本次会话', { notice: endOf(session) });
+    if (!this.hasHeardEnd(session)) this.say('system', '客服已结束本次会话', { notice: endOf(session) });
   }
 
   private finish(session: CsSession): void {
@@ -299,6 +373,7 @@ export class ServiceTalk {
       return message || '操作失败';
     }
     this.held = [];
+    this.keepHeld();
     if (phase === 'queued') {
       this.show({ phase: 'idle', session: undefined });
       this.say('system', '已退出排队');
@@ -333,20 +408,25 @@ export class ServiceTalk {
   /** What is half written is there on the return. */
   keepDraft(text: string): void {
     this.draft = text;
+    for (const listener of this.listeners) listener();
   }
+
+  /** What the app itself has to say. */
+  tell = (text: string) => void this.say('system', text);
 
   leave(): void {
     this.show({ phase: 'idle', session: undefined, isRating: false });
   }
 
   async write(text: string): Promise<void> {
+    this.show({ offersQuestions: false });
     const { phase, session } = this.shown;
     const agent = phase === 'serving' && readText(session?.staff_im_uid);
     // Nothing overtakes what was written before.
     if (agent && this.held.length === 0) return this.send({ type: 'text', content: text });
     const key = this.say('user', text);
     if (isLive(session)) {
-      this.held.push(this.lines.find((line) => line.key === key)!);
+      this.hold(key);
       if (phase === 'queued') this.say('system', '您正在排队中，客服接入后即可收到您的消息');
       return;
     }
@@ -377,14 +457,15 @@ export class ServiceTalk {
     const waiting = this.held;
     this.held = [];
     this.lines = this.lines.filter((line) => !waiting.includes(line));
-    for (const { text } of waiting) void store.send({ type: 'text', content: text });
+    const sending = waiting.map(({ text }) => store.send({ type: 'text', content: text }));
+    if (sending.length > 0) void Promise.all(sending).finally(() => this.keepHeld());
   }
 
   private say(by: Line['by'], text: string, more: Partial<Line> = {}): string {
     const key = `line_${randomText()}`;
     const after = this.shown.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
     this.lines = [...this.lines, { key, by, text, at: Date.now() / 1000, after, ...more }];
-    this.show({});
+    this.show(NAMES_QUESTIONS.test(text) && by === 'service' ? { offersQuestions: true } : {});
     return key;
   }
 

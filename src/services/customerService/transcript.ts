@@ -26,8 +26,18 @@ export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related'> {
 
 /** All that was said, oldest first. The messages keep the order of the chat service. */
 export function rowsOf(lines: Line[], stores: Pick<ConversationStore, 'id' | 'getShown'>[], behind: number): Row[] {
-  const talks = stores.map(({ id, getShown }) => getShown().entries.flatMap((entry) => rowOf(entry, id, behind) ?? []));
-  const told = new Set(talks.flat().map(({ entry, conversationID }) => noticeIn(entry, conversationID)));
+  const said = new Set(lines.map(({ notice }) => notice));
+  const told = new Set<string>();
+  const talks = stores.map(({ id, getShown }) =>
+    getShown().entries.flatMap((entry) => {
+      const notice = noticeIn(entry, id);
+      // The service may repeat itself. When it has no words of its own, those of the app stand.
+      if (notice && (told.has(notice) || (said.has(notice) && !readText(entry.customPayload?.message)))) return [];
+      const row = rowOf(entry, id, behind);
+      if (notice && row) told.add(notice);
+      return row ?? [];
+    }),
+  );
   const own = lines.filter(({ notice }) => !notice || !told.has(notice));
   const ownRows = own.map((line) => rowOfLine(line, behind));
   return [...talks, ownRows].reduce(merged, []);
@@ -66,7 +76,7 @@ export const rowOfLine = ({ key, by, text, at, after = 0, title, related }: Line
 export const noticeName = (type: 'session_ended' | 'session_claimed', sessionId: unknown, conversationID: string) =>
   `${type} ${readText(sessionId)} ${conversationID}`;
 
-function noticeIn({ customPayload: notice, isMe }: Entry, conversationID: string): string | undefined {
+export function noticeIn({ customPayload: notice, isMe }: Entry, conversationID: string): string | undefined {
   const type = notice?.type;
   if (isMe || (type !== 'session_ended' && type !== 'session_claimed')) return undefined;
   return noticeName(type, notice?.sessionId ?? notice?.session_id, conversationID);
@@ -84,7 +94,7 @@ function rowOf(told: Entry, conversationID: string, behind: number): Row | undef
     entry: { ...entry, type: 'text', content: words },
   });
   if (isRevoked) return system(isMe ? '你已撤回该条消息' : '对方已撤回一条消息');
-  if (customPayload?.type === 'session_ended') return system(readText(customPayload.message) || '客服已结束本次会话');
+  if (customPayload?.type === 'session_ended') return system(readText(customPayload.message) || '会话已结束');
   if (customPayload?.type === 'session_claimed') {
     const words = readText(customPayload.message);
     return words ? { ...system(words), by: 'service' } : undefined;

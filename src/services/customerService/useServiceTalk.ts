@@ -3,19 +3,27 @@ import { useEffect, useSyncExternalStore } from 'react';
 import { isInFront, onBackground, onForeground } from '../../platform/device/foreground';
 import { useInFront } from '../navigation/useInFront';
 import { useAuth } from '../session/AuthContext';
+import { sessionState, subscribeToSession } from '../session/session';
 import { ServiceTalk } from './ServiceTalk';
 
 let talk = new ServiceTalk();
-let owner = '';
 
 /** The talk outlives its screen. What was asked before the sign-in goes on after it; another user finds nothing. */
-function talkOf(user: string): ServiceTalk {
-  if (user !== owner) {
-    if (owner) talk = new ServiceTalk();
-    owner = user;
+export function talkOf(user: string): ServiceTalk {
+  if (user !== talk.user) {
+    if (talk.user) {
+      talk.endWithSession();
+      talk = new ServiceTalk();
+    }
+    talk.user = user;
   }
   return talk;
 }
+
+subscribeToSession(() => {
+  const { isLoading, isLoggedIn, personKey } = sessionState();
+  if (!isLoading) talkOf(isLoggedIn ? String(personKey) : '');
+});
 
 function subscribe(listener: () => void) {
   const stops = [onForeground(listener), onBackground(listener)];

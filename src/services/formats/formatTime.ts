@@ -14,3 +14,10 @@ export function formatTime(timestamp: number): string {
   if (elapsed >= 7 * DAY_MS) return monthAndDay(date);
   return elapsed >= DAY_MS ? `昨天 ${timeOfDay(date)}` : timeOfDay(date);
 }
+
+/** When something was said, in seconds, by the clock: with its day when that is over. */
+export function formatClock(timestamp: number): string {
+  const date = new Date(timestamp * 1000);
+  const isToday = date.toDateString() === new Date().toDateString();
+  return isToday ? timeOfDay(date) : `${monthAndDay(date)} ${timeOfDay(date)}`;
+}

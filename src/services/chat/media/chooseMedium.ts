@@ -8,14 +8,23 @@ const LARGEST_VIDEO = 28 * 1024 * 1024;
 
 const PHOTO = { maxWidth: 800, maxHeight: 800, quality: 0.8 };
 
+interface Options {
+  photos?: typeof PHOTO;
+  /** How long the camera films at most. */
+  longestFilmMs?: number;
+  onTooLarge?: () => void;
+}
+
+const tellTooLarge = () => showAlert('视频过大', '当前视频限制 28MB，请选择更短的视频或压缩后再发。');
+
 /** Lets the user choose or take a picture or video to send. Nothing when they change their mind. */
 export async function chooseMedium(
   from: 'album' | 'camera',
   kind: 'photo' | 'video' | 'any',
-  photos = PHOTO,
+  { photos = PHOTO, longestFilmMs, onTooLarge = tellTooLarge }: Options = {},
 ): Promise<NewEntry | undefined> {
   try {
-    const [medium] = await pickMedia({ from, kind, photos });
+    const [medium] = await pickMedia({ from, kind, photos, longestFilmMs, smallFilms: true });
     if (!medium) return undefined;
     const { path, mimeType = '', durationMs = 0 } = medium;
     const isVideo =
@@ -27,7 +36,7 @@ export async function chooseMedium(
     );
     if (size <= LARGEST_VIDEO)
       return { type: 'video', content: '[视频]', videoUri: path, videoDuration: Math.round(durationMs / 1000) };
-    showAlert('视频过大', '当前视频限制 28MB，请选择更短的视频或压缩后再发。');
+    onTooLarge();
   } catch (error) {
     if (error instanceof CameraRefused) showAlert('提示', error.message);
     else log.warn('选择媒体失败:', error);

@@ -1,0 +1,21 @@
+import { useEffect } from 'react';
+
+import { storage } from '../../platform/storage/storage';
+import { useAuth } from '../session/AuthContext';
+
+/** Where the phone keeps what somebody wrote to the service before anybody took their case. */
+export const heldKey = (user: string) => `@cs_held:${user}`;
+
+/** They still have to arrive when the app was closed meanwhile. */
+export function useHeldTexts(): void {
+  const { isLoggedIn, personKey } = useAuth();
+  useEffect(() => {
+    if (isLoggedIn && personKey) void deliver(personKey);
+  }, [isLoggedIn, personKey]);
+}
+
+async function deliver(user: string): Promise<void> {
+  if (!(await storage.getItem(heldKey(user)))) return;
+  const { talkOf } = await import('./useServiceTalk');
+  talkOf(user).goOn();
+}
