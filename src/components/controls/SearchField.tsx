@@ -50,7 +50,7 @@ export function SearchField({
         onSubmitEditing={onSubmit}
         {...props}
       />
-      {value.trim() !== '' && <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />}
+      {value !== '' && <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />}
     </View>
   );
 }

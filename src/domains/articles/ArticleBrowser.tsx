@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { ApiResult } from '../../api/core/ApiResult';
@@ -7,7 +7,6 @@ import type { HelpCategory } from '../../api/help/helpCentre';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
-import { Tag } from '../../components/controls/Badge';
 import { SearchField } from '../../components/controls/SearchField';
 import { Icon } from '../../components/icons/Icon';
 import { Loaded } from '../../components/page/Loaded';
@@ -17,7 +16,6 @@ import { wordsOf } from '../../components/richText/wordsOf';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { useSettledWords } from '../../hooks/useSettledWords';
 
 /** A rule, or a question with its answer. */
 export interface ListedArticle {
@@ -60,12 +58,8 @@ export function ArticleBrowser({
   wideSearch,
   onOpen,
 }: Props) {
-  const [text, setText] = useState('');
+  const { text, words, type, leave } = useSearch();
   const [chosen, setChosen] = useState<Id>();
-  /** What stood in the field when a category was chosen over it. */
-  const [left, setLeft] = useState<string>();
-  const settled = useSettledWords(text);
-  const words = wideSearch && text === left ? '' : settled;
   const categories = useScreenData(loadCategories, { guests: true });
   const articles = useScreenData(() => (words ? search(words) : load(chosen)), {
     key: JSON.stringify([chosen, words]),
@@ -84,14 +78,14 @@ export function ArticleBrowser({
   const choose = (id?: Id) => {
     if (id === chosen) return;
     setChosen(id);
-    setLeft(text);
+    if (wideSearch) leave();
   };
   const shown = all.filter((each) => each.words.includes(wanted)).map(({ article }) => article);
 
   return (
     <>
       <View style={styles.search}>
-        <SearchField ground="card" placeholder={placeholder} value={text} onChangeText={setText} />
+        <SearchField ground="card" placeholder={placeholder} value={text} onChangeText={type} />
       </View>
       <View style={styles.categories}>
         <Category vivid={vivid} name="全部" chosen={chosen === undefined} onPress={() => choose()} />
@@ -114,6 +108,31 @@ export function ArticleBrowser({
       </Loaded>
     </>
   );
+}
+
+const SETTLE_MS = 500;
+
+/** What is typed is searched for once the fingers rest; an emptied field counts at once. */
+function useSearch() {
+  const [text, setText] = useState('');
+  const [words, setWords] = useState('');
+  const timer = useRef<ReturnType<typeof setTimeout>>(undefined);
+  useEffect(() => () => clearTimeout(timer.current), []);
+  const searchFor = (wanted: string, delayMs = 0) => {
+    clearTimeout(timer.current);
+    if (delayMs) timer.current = setTimeout(() => setWords(wanted), delayMs);
+    else setWords(wanted);
+  };
+  return {
+    text,
+    words,
+    type: (typed: string) => {
+      setText(typed);
+      searchFor(typed.trim(), typed.trim() ? SETTLE_MS : 0);
+    },
+    /** The words stay in the field, and are searched for again when they are typed again. */
+    leave: () => searchFor(''),
+  };
 }
 
 interface CategoryProps extends Pick<Props, 'vivid'> {
@@ -154,8 +173,12 @@ const ArticleRow = ({ article: { title, category_name }, first, onPress }: RowPr
     {!first && <View style={styles.line} />}
     <Touchable accessibilityLabel={title} feel="background" style={styles.row} onPress={onPress}>
       <View style={styles.words}>
-        {Boolean(category_name) && <Tag tone="accent" label={readText(category_name)} />}
         <AppText kind="title">{title}</AppText>
+        {Boolean(category_name) && (
+          <AppText kind="caption" color="textFaint" numberOfLines={1}>
+            {readText(category_name)}
+          </AppText>
+        )}
       </View>
       <Icon name="xyoujiantou" size={18} color="textFaint" />
     </Touchable>
@@ -174,13 +197,13 @@ const styles = StyleSheet.create({
   },
   rows: { overflow: 'hidden' },
   row: {
-    minHeight: 80,
+    minHeight: 60,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
     padding: space.l,
-    paddingVertical: space.m,
+    paddingVertical: space.s,
   },
-  words: { flex: 1, gap: space.xs },
+  words: { flex: 1 },
   line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },
 });
