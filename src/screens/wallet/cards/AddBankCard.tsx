@@ -1,5 +1,4 @@
-import { useState } from 'react';
-import { ActivityIndicator, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { BankCard } from '../../../api/account/bankCards';
 import { apiService } from '../../../api/ApiService';
@@ -7,7 +6,6 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
-import { PickField } from '../../../components/controls/PickField';
 import { TextField } from '../../../components/controls/TextField';
 import { Icon } from '../../../components/icons/Icon';
 import { Loaded } from '../../../components/page/Loaded';
@@ -15,10 +13,10 @@ import { Loading } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { CnapsBranchPickerModal } from '../../../domains/money/CnapsBranchPickerModal';
-import { CnapsManualEntryFields } from '../../../domains/money/CnapsManualEntryFields';
-import { LianlianBankPickerModal } from '../../../domains/money/LianlianBankPickerModal';
-import { useCardIssuer } from '../../../domains/money/useCardIssuer';
+import { BankField } from '../../../domains/money/bankAccount/BankField';
+import { BranchField } from '../../../domains/money/bankAccount/BranchField';
+import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
+import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/useBankAccount';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useForm } from '../../../hooks/useForm';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -27,7 +25,6 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
-import { formatCardNumber } from '../../../services/wallet/cardNumbers';
 
 /** Binds a debit card to which the consumer can withdraw. */
 export function AddBankCard() {
@@ -36,8 +33,7 @@ export function AddBankCard() {
   return <CardForm key={lastPersonKey} />;
 }
 
-const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
-const EMPTY = { name: '', cardNumber: '', phone: '', ...NO_BRANCH };
+const EMPTY = { name: '', phone: '', ...NO_ACCOUNT };
 
 const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 
@@ -55,13 +51,11 @@ function CardForm() {
     return isBranchKnown ? undefined : '请搜索选择开户支行，或手填联行号与支行名称';
   });
   const { cardNumber, cnapsCode, cnapsName } = values;
-  const bank = useCardIssuer(() => change(NO_BRANCH));
-  const [picking, setPicking] = useState<'bank' | 'branch'>();
+  const account = useBankAccount(values, change);
 
   const name = realName || values.name;
-  const bankName = bank.bankName.trim();
+  const bankName = values.bankName.trim();
   const isBranchKnown = isCnapsPairComplete(cnapsCode, cnapsName);
-  const stopPicking = () => setPicking(undefined);
 
   const handleSubmit = () =>
     submit(async () => {
@@ -104,62 +98,15 @@ function CardForm() {
               {...field('name')}
               value={name}
             />
-            <View style={styles.bank}>
-              <View style={styles.fill}>
-                <TextField
-                  required
-                  label="开户银行"
-                  placeholder={bank.running ? '正在识别…' : '可手动填写或点右侧搜索'}
-                  end={
-                    bank.running ? (
-                      <ActivityIndicator color={colors.accent} style={styles.mark} />
-                    ) : bank.recognised ? (
-                      <Mark label="已识别可改" />
-                    ) : undefined
-                  }
-                  value={bank.bankName}
-                  onChangeText={bank.choose}
-                />
-              </View>
-              <Button
-                kind="outline"
-                size="medium"
-                label="搜索"
-                style={styles.search}
-                onPress={() => setPicking('bank')}
-              />
-            </View>
-            <TextField
-              required
-              label="银行卡号"
-              hint="请输入16-19位银行卡号"
-              placeholder="请输入银行卡号"
-              inputMode="numeric"
-              autoComplete="off"
-              maxLength={23}
-              value={cardNumber}
-              onChangeText={(text) => {
-                change({ cardNumber: formatCardNumber(text) });
-                bank.lookUp(text);
-              }}
-            />
+            <BankField required of={account} />
+            <CardNumberField required of={account} hint="请输入16-19位银行卡号" placeholder="请输入银行卡号" />
             <View style={styles.kind}>
               <AppText strong>卡类型</AppText>
               <AppText kind="small" color="textSoft" style={styles.right}>
                 仅支持储蓄卡，暂不支持信用卡
               </AppText>
             </View>
-            <PickField
-              required
-              label="开户支行（联行号）"
-              placeholder="搜索支行，或下方手填联行号"
-              hint="不同地区网点联行号不同；列表无网点时可手填"
-              value={isBranchKnown ? `${cnapsName}（联行号 ${cnapsCode}）` : ''}
-              onPress={() =>
-                bankName ? setPicking('branch') : showAlert('提示', '请先填写或搜索选择开户银行（总行）')
-              }
-            />
-            <CnapsManualEntryFields cnapsCode={cnapsCode} cnapsName={cnapsName} onChange={change} />
+            <BranchField required of={account} hint="不同地区网点联行号不同；列表无网点时可手填" />
             <TextField
               label="预留手机号（选填）"
               hint="用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号"
@@ -171,18 +118,6 @@ function CardForm() {
           </View>
         )}
       </Loaded>
-      <LianlianBankPickerModal
-        visible={picking === 'bank'}
-        onSelect={({ bank_name }) => bank.choose(bank_name)}
-        onClose={stopPicking}
-      />
-      <CnapsBranchPickerModal
-        visible={picking === 'branch'}
-        bankName={bankName}
-        cardNumberDisplay={cardNumber}
-        onSelect={({ cnaps_code, cnaps_name }) => change({ cnapsCode: cnaps_code, cnapsName: cnaps_name })}
-        onClose={stopPicking}
-      />
     </Screen>
   );
 }
@@ -224,9 +159,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.warningSoft,
   },
-  bank: { flexDirection: 'row', alignItems: 'flex-end', gap: space.s },
-  // As high as the field beside it.
-  search: { minHeight: 52 },
   mark: { marginRight: space.m },
   kind: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   right: { flex: 1, textAlign: 'right' },

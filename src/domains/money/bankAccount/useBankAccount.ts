@@ -1,0 +1,80 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { useLatest } from '../../../hooks/useLatest';
+import { formatCardNumber } from '../../../services/wallet/cardNumbers';
+
+/** Where money goes, as a form holds it. Bank, code and branch always belong together. */
+export interface BankAccount {
+  /** In groups of four. */
+  cardNumber: string;
+  /** The head office, and its code where it is known. */
+  bankName: string;
+  bankCode: string;
+  /** The number has told the bank, which goes when the number does. */
+  isBankRead: boolean;
+  /** The branch: its clearing code and its name. */
+  cnapsCode: string;
+  cnapsName: string;
+}
+
+export const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
+const NO_BANK = { bankName: '', bankCode: '', isBankRead: false, ...NO_BRANCH };
+export const NO_ACCOUNT: BankAccount = { cardNumber: '', ...NO_BANK };
+
+interface Options {
+  /** A bank that was typed or picked stays until a number names another: those of companies name none. */
+  keepsBank?: boolean;
+}
+
+const FEWEST_DIGITS = 6;
+/** After the last digit; people type a number in one go. */
+const PAUSE_MS = 500;
+
+/**
+ * The account in a form, for `CardNumberField`, `BankField` and `BranchField`. Its bank is typed, picked, or told by the
+ * number: the last of these counts, however late an answer comes. Give the form a `key` where another account can take
+ * this one's place.
+ */
+export function useBankAccount(
+  account: BankAccount,
+  change: (changes: Partial<BankAccount>) => void,
+  { keepsBank = false }: Options = {},
+) {
+  /** What is being looked up. */
+  const [digits, setDigits] = useState<string>();
+
+  const { loading } = useLatest(
+    digits,
+    async (isCurrent) => {
+      const { success, data } = await apiService.getBankCardBin(digits!);
+      const bankName = success ? readText(data?.bankName) : '';
+      if (isCurrent() && bankName) {
+        change({ ...NO_BANK, bankName, bankCode: readText(data?.bankCode), isBankRead: true });
+      }
+    },
+    PAUSE_MS,
+  );
+
+  return {
+    account,
+    /** The bank is being looked up. */
+    running: digits !== undefined && loading,
+    writeNumber: (text: string) => {
+      const typed = text.replace(/\D/g, '');
+      const isLongEnough = typed.length >= FEWEST_DIGITS;
+      const losesBank = account.isBankRead || (isLongEnough && !keepsBank);
+      setDigits(isLongEnough ? typed : undefined);
+      change({ cardNumber: formatCardNumber(text), ...(losesBank ? NO_BANK : NO_BRANCH) });
+    },
+    /** For a bank that was typed, whose code nobody knows, or picked. */
+    chooseBank: (bankName: string, bankCode = '') => {
+      setDigits(undefined);
+      change({ ...NO_BANK, bankName, bankCode });
+    },
+    chooseBranch: (branch: Pick<BankAccount, 'cnapsCode' | 'cnapsName'>) => change(branch),
+  };
+}
+
+export type BankAccountState = ReturnType<typeof useBankAccount>;
