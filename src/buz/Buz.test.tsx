@@ -6,7 +6,7 @@ import { Text } from 'react-native';
 import type { ScreenEntry } from '../components/navigation/screen';
 import { ScreenStack } from '../components/navigation/ScreenStack';
 import { useAnswer, useChoice } from '../hooks/useChoice';
-import { leaveBuz, openRoute } from '../services/navigation/openRoute';
+import { leaveBuz, openNamedRoute, openRoute } from '../services/navigation/openRoute';
 import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import type { RouteName } from '../services/navigation/routes';
 import { useAppNavigation } from '../services/navigation/useAppNavigation';
@@ -66,7 +66,7 @@ beforeEach(() => {
 });
 
 const expectPage = (words: string) => expect(screen.getByText(new RegExp(`^${words}`))).toBeTruthy();
-const enter = (target: RouteName, params?: object) => act(() => openRoute('Buz', { screen: target, params }));
+const enter = (target: RouteName, params?: object) => act(() => openNamedRoute('Buz', { screen: target, params }));
 const go = (way: () => void) => act(way);
 
 test('an entry lies above the entrance, and opens once until another one is wanted', () => {

@@ -4,7 +4,10 @@ import { openRoute } from '../../services/navigation/openRoute';
 import { openHomeIcon, openRecommendBanner } from './openHomeEntry';
 
 jest.mock('../../platform/otherApps/links', () => ({ openLink: jest.fn() }));
-jest.mock('../../services/navigation/openRoute', () => ({ openRoute: jest.fn() }));
+jest.mock('../../services/navigation/openRoute', () => {
+  const openRoute = jest.fn();
+  return { openRoute, openNamedRoute: openRoute };
+});
 
 beforeEach(() => jest.clearAllMocks());
 

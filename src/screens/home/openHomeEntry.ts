@@ -2,7 +2,7 @@ import type { RecommendBanner } from '../../api/base/home';
 import { trimmed } from '../../api/core/fields';
 import { openLink } from '../../platform/otherApps/links';
 import type { ShopHomeIcon } from '../../services/home/homeEntries';
-import { openRoute } from '../../services/navigation/openRoute';
+import { openNamedRoute, openRoute } from '../../services/navigation/openRoute';
 
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
 
@@ -16,8 +16,8 @@ export function openRecommendBanner(banner: RecommendBanner): void {
 
 function openAppTarget(target: string, params?: { screen?: unknown; params?: object } | null): void {
   const tab = trimmed(params?.screen);
-  if (target === 'MainTabs' && TABS.includes(tab)) openRoute('MainTabs', { screen: tab, params: params?.params });
-  else openRoute(target, params ?? undefined);
+  if (target === 'MainTabs' && TABS.includes(tab)) openNamedRoute('MainTabs', { screen: tab, params: params?.params });
+  else openNamedRoute(target, params ?? undefined);
 }
 
 export function openHomeIcon({ key, label, link_type, link_target, link_params }: ShopHomeIcon): void {
@@ -27,7 +27,7 @@ export function openHomeIcon({ key, label, link_type, link_target, link_params }
   } else if (!link_target) {
     return;
   } else if (link_type === 'navigation') {
-    openRoute(link_target, link_params ?? undefined);
+    openNamedRoute(link_target, link_params ?? undefined);
   } else if (link_type === 'internal_web') {
     openRoute('InAppWeb', { url: link_target });
   } else {

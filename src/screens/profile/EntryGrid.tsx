@@ -16,7 +16,7 @@ interface Props {
   /** Beside the title. Such a grid leads into one thing, which a card holds together. */
   more?: { label: string; onPress: () => void };
   /** What waits unread behind an entry. */
-  badges?: Partial<Record<ProfileEntry['opens'], number>>;
+  badges?: Partial<Record<ProfileEntry['route'], number>>;
   open: Open;
 }
 
@@ -38,8 +38,8 @@ export function EntryGrid({ title, entries, inRow = 4, more, badges, open }: Pro
             label={entry.label}
             inRow={inRow}
             place={index}
-            badge={badges?.[entry.opens]}
-            onPress={() => (entry.open ? openRoute : open)(entry.opens, entry.params)}
+            badge={badges?.[entry.route]}
+            onPress={() => (entry.open ? openRoute : open)(entry.route, entry.params)}
           />
         ))}
       </View>

@@ -78,7 +78,7 @@ export interface BuzOwnParamList {
   OrderReceiving: Open;
   RiderTrack: Open;
   LogisticsDetail: Open;
-  ShopOfflineOrders: { initialOrderId?: Id } | undefined;
+  ShopOfflineOrders: { initialOrderId?: Id; initialOrderNo?: string } | undefined;
   ShopOfflineOrderDetail: Open;
   ShopPaymentCode: Open;
   ShopOfflineProfitSetting: Open;
@@ -115,10 +115,15 @@ export interface BuzOwnParamList {
   FactoryGoodsDetail: Open;
 
   // Applications and contracts
-  AgentApply: Open;
+  AgentApply: { initialView?: 'review'; openDetailApplicationId?: Id } | undefined;
   MerchantApply: Open;
   FactoryApply: Open;
-  ApplicationRecord: Open;
+  ApplicationRecord:
+    | {
+        initialFilterType?: 'agent' | 'merchant';
+        openApplicationDetail?: { kind: 'agent' | 'merchant'; id: Id };
+      }
+    | undefined;
   MyContract: Open;
 }
 

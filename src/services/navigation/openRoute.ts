@@ -1,13 +1,18 @@
 import { CommonActions, type NavigationAction } from '@react-navigation/native';
 
 import { rootNavigationRef } from './rootNavigationRef';
+import type { RootStackParamList, RouteParams } from './routes';
 
 /** Without a target, the business side would get it first, and it calls other screens by the same names. */
 const dispatchAtRoot = (action: NavigationAction) =>
   rootNavigationRef.dispatch({ ...action, target: rootNavigationRef.getRootState()?.key });
 
-/** Opens a screen that the platform names in its data, with whatever parameters it sends along. */
-export const openRoute = (name: string, params?: object) =>
+/** Opens a screen above both sides of the app. */
+export const openRoute = <Name extends keyof RootStackParamList>(name: Name, ...[params]: RouteParams<Name>): void =>
+  openNamedRoute(name, params);
+
+/** The same for a screen that the platform names in its data, with whatever parameters it sends along. */
+export const openNamedRoute = (name: string, params?: object): void =>
   // There is one business side: it comes back to the front when it lies below.
   dispatchAtRoot(CommonActions.navigate(name, params, { pop: name === 'Buz' }));
 

@@ -40,6 +40,11 @@ export interface Asked<Choice> {
   callbackId?: string & { yields?: Choice };
 }
 
+/** With which of its screens the business side opens. */
+export type BuzEntry =
+  | { screen?: undefined; params?: undefined }
+  | { [Name in keyof BuzOwnParamList]: { screen: Name; params?: BuzOwnParamList[Name] } }[keyof BuzOwnParamList];
+
 type Role = 'consumer' | 'merchant' | 'agent';
 
 /**
@@ -182,13 +187,23 @@ export type RootStackParamList = {
 
   // The business side
   Merchant: undefined;
-  Buz: { screen?: string; params?: object } | undefined;
+  Buz: BuzEntry | undefined;
 };
 
 /** The routes of both sides. */
 export type Routes = RootStackParamList & BuzOwnParamList;
 
 export type RouteName = keyof Routes;
+
+/** What a call that opens a screen hands it. */
+export type RouteParams<Name extends RouteName> = undefined extends Routes[Name]
+  ? [params?: Routes[Name]]
+  : [params: Routes[Name]];
+
+/** A screen with what it is to show, written down to be opened later. */
+export type RouteTarget = {
+  [Name in keyof RootStackParamList]: { route: Name; params?: RootStackParamList[Name] };
+}[keyof RootStackParamList];
 
 declare global {
   // React Navigation reads the app's routes from here, so that every `navigate` is checked.

@@ -2,12 +2,10 @@ import { CommonActions, StackActions, useNavigation, type NavigationAction } fro
 import { useContext, useMemo } from 'react';
 
 import { openRoute } from './openRoute';
-import type { RouteName, Routes } from './routes';
+import type { RouteName, RouteParams, Routes } from './routes';
 import { BUSINESS_TREE, TreeContext } from './tree';
 
-type Params<Name extends RouteName> = undefined extends Routes[Name] ? [params?: Routes[Name]] : [params: Routes[Name]];
-
-type Go = <Name extends RouteName>(name: Name, ...params: Params<Name>) => void;
+type Go = <Name extends RouteName>(name: Name, ...params: RouteParams<Name>) => void;
 
 export interface AppNavigation {
   /** Opens a screen of either side, by the name that the consumer's side gives it. */
@@ -39,7 +37,7 @@ export function useAppNavigation(fallback?: RouteName): AppNavigation {
   return useMemo(() => {
     const go = (action: (name: string, params?: object) => NavigationAction) => {
       const open = (name: RouteName, params?: object): void => {
-        const entry = name === 'Buz' ? (params as Routes['Buz']) : { screen: name, params };
+        const entry = (name === 'Buz' ? params : { screen: name, params }) as Routes['Buz'];
         if (tree === BUSINESS_TREE) {
           // People who are here already stay, and "back" returns them to this screen.
           if (name === 'Buz' && entry?.screen) return open(entry.screen as RouteName, entry.params);

@@ -110,8 +110,8 @@ function applicationOf({ title, content, buzApplicationDeepLink }: Notification)
   if (kind === 'agent') {
     return toBuz('AgentApply', { initialView: 'review', ...(id && { openDetailApplicationId: id }) });
   }
-  const application = id && { openApplicationDetail: { kind, id } };
-  return kind && toBuz('ApplicationRecord', { initialFilterType: kind, ...application });
+  if (!kind) return undefined;
+  return toBuz('ApplicationRecord', { initialFilterType: kind, ...(id && { openApplicationDetail: { kind, id } }) });
 }
 
 const isFriendRequest = ({ notificationType, customPayload, actionLink = '' }: Notification) =>

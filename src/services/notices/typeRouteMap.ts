@@ -1,11 +1,8 @@
 import type { BuzOwnParamList } from '../navigation/businessRoutes';
-import type { RouteName } from '../navigation/routes';
+import type { BuzEntry, RootStackParamList, RouteParams, RouteTarget } from '../navigation/routes';
 
 /** A screen that a notice opens. Those of the business side open through `Buz`. */
-export interface NavTarget {
-  route: RouteName;
-  params?: object;
-}
+export type NavTarget = RouteTarget;
 
 type Group = 'services' | 'dr' | 'buz';
 
@@ -19,9 +16,11 @@ const GROUPS: Record<string, Group | undefined> = {
 /** Which accounts mean the same by a business type. */
 export const userGroupFromUserID = (account: string): Group | undefined => GROUPS[account];
 
-const to = (route: RouteName, params?: object): NavTarget => ({ route, params });
+const to = <Name extends keyof RootStackParamList>(route: Name, ...[params]: RouteParams<Name>) =>
+  ({ route, params }) as NavTarget;
 
-export const toBuz = (screen: keyof BuzOwnParamList, params?: object) => to('Buz', { screen, params });
+export const toBuz = <Name extends keyof BuzOwnParamList>(screen: Name, ...[params]: RouteParams<Name>) =>
+  to('Buz', { screen, params } as BuzEntry);
 
 const friends = to('Contacts', { activeTab: 'friends' });
 const merchantApplications = toBuz('ApplicationRecord', { initialFilterType: 'merchant' });

@@ -2,7 +2,6 @@ import { IconButton } from '../../../components/controls/IconButton';
 import { noticeAccount } from '../../../domains/chat/noticeAccounts';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { IMessage } from '../../../services/chat/IMessage';
-import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { parseMessageToNotification } from '../../../services/notices/parseMessageToNotification';
@@ -20,7 +19,7 @@ export function SystemNotification() {
     const notice = parseMessageToNotification(message);
     const target = resolveNotificationTarget(userID, notice);
     const open = () => {
-      if (target) navigation.navigate(target.route as RouteName, target.params as never);
+      if (target) navigation.navigate(target.route, target.params);
       else showAlert('提示', '当前通知暂不支持直达，请稍后再试');
     };
     return (
