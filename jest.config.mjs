@@ -1,6 +1,10 @@
 import { createRequire } from 'node:module';
 
+/** Which phone the tests run as: an iPhone, unless `PHONE=android`. */
+const platform = process.env.PHONE ?? 'ios';
+
 const [, babelOptions] = createRequire(import.meta.url)('jest-expo/jest-preset').transform['\\.[jt]sx?$'];
+const caller = { ...babelOptions.caller, platform };
 
 // Each worker gets a port for its local platform; the address is known before the app's settings load. They stay below
 // those that the system gives to outgoing connections.
@@ -10,11 +14,11 @@ process.env.SANDBOX_FIRST_PORT ??= String(20_000 + (process.pid % 1_000) * 12);
 process.env.TZ = 'Asia/Shanghai';
 
 export default {
-  preset: 'jest-expo',
+  preset: platform === 'android' ? 'jest-expo/android' : 'jest-expo',
   testMatch: ['<rootDir>/{src,sandbox,modules}/**/*.test.{ts,tsx}'],
   transform: {
     // Code that the app loads later, with `import()`, comes through `require` here.
-    '\\.[jt]sx?$': ['babel-jest', { ...babelOptions, plugins: ['@babel/plugin-transform-dynamic-import'] }],
+    '\\.[jt]sx?$': ['babel-jest', { ...babelOptions, caller, plugins: ['@babel/plugin-transform-dynamic-import'] }],
   },
   moduleNameMapper: {
     '^lucide/.*': '<rootDir>/tests/noDrawing.ts',

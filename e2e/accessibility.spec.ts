@@ -3,8 +3,6 @@ import { AxeBuilder } from '@axe-core/playwright';
 
 import { AGREED, expect, test } from './lumora';
 
-test.use({ stored: AGREED, signedInAs: '13800000001' });
-
 interface Target {
   name: string;
   route: string;
@@ -28,59 +26,82 @@ const PARAMETERS: Record<string, object> = {
   DiamondExchange: { productUuid: 'good-2' },
 };
 
-/** Every screen of the consumer's side, read from where they are named, so that no new one is forgotten. */
-const TARGETS: Target[] = [
+/** The screens of a side, read from where they are named, so that no new one is forgotten. */
+const screensIn = (file: string) =>
+  [...readFileSync(file, 'utf8').matchAll(/^ {2}(\w+): (?:screen\(|entrance|buzMainTabs)/gm)].map(
+    ([, route = '']) => route,
+  );
+
+const CONSUMER: Target[] = [
   ...['Home', 'Video', 'Talent', 'Message', 'Profile'].map((screen) => ({
     name: `Tab${screen}`,
     route: 'MainTabs',
     params: { screen },
   })),
-  ...[...readFileSync('src/app/navigation/rootScreens.ts', 'utf8').matchAll(/^ {2}(\w+): screen\(/gm)].map(
-    ([, route = '']) => ({ name: route, route, params: PARAMETERS[route] }),
-  ),
+  ...screensIn('src/app/navigation/rootScreens.ts').map((route) => ({ name: route, route, params: PARAMETERS[route] })),
 ];
+
+const BUSINESS: Target[] = [
+  { screen: 'BuzMainTabs', params: { screen: 'Profile' } },
+  ...screensIn('src/buz/buzScreens.ts').map((screen) => ({ screen, params: PARAMETERS[screen] })),
+].map((params, index) => ({ name: `${params.screen} ${index}`, route: 'Buz', params }));
 
 /** The chosen tab has the brand's colour, which is paler than small words should be. */
 const FIXED_COLOURS = '[role=tablist] [role=tab]';
 
-const PARTS = 12;
+const PER_TEST = 8;
 
-for (let part = 0; part < PARTS; part += 1) {
-  test(`everybody can read and use the screens, part ${part + 1} of ${PARTS}`, async ({ page, sandbox }) => {
-    test.setTimeout(180_000);
-    const targets = TARGETS.filter((_, index) => index % PARTS === part);
-    sandbox.platform.faked.add({
-      path: '/api/public/shop-home-icons',
-      body: {
-        success: true,
-        data: targets.map(({ name, route, params }, id) => ({
-          id,
-          label: name,
-          icon_id: 'xgouwu',
-          link_type: 'navigation',
-          link_target: route,
-          link_params: params,
-        })),
-      },
-    });
-    const found: string[] = [];
-    for (const { name } of targets) {
-      await page.goto('/');
-      await page.getByRole('button', { name, exact: true }).click();
-      await page.waitForLoadState('networkidle');
-      const { violations } = await new AxeBuilder({ page })
-        // Otherwise each check opens a page of its own.
-        .setLegacyMode()
-        .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'])
-        .exclude(FIXED_COLOURS)
-        // Browsers let the keyboard into what scrolls by themselves.
-        .disableRules('scrollable-region-focusable')
-        .analyze();
-      for (const { id, nodes } of violations) {
-        for (const { target, failureSummary } of nodes)
-          found.push(`${name}: ${id} ${target.join(' ')}\n${failureSummary}`);
+const parts = (side: string, signedInAs: string, all: Target[]) =>
+  Array.from({ length: Math.ceil(all.length / PER_TEST) }, (_part, part) => ({
+    name: `${side}, from ${all[part * PER_TEST]!.name} on`,
+    signedInAs,
+    targets: all.slice(part * PER_TEST, (part + 1) * PER_TEST),
+  }));
+
+for (const { name: title, signedInAs, targets } of [
+  ...parts("the consumer's screens", '13800000001', CONSUMER),
+  ...parts("the merchants' screens", '13800000002', BUSINESS),
+]) {
+  test.describe(() => {
+    test.use({ stored: AGREED, signedInAs });
+    test(`everybody can read and use ${title}`, async ({ page, sandbox }) => {
+      test.setTimeout(180_000);
+      sandbox.platform.faked.add({
+        path: '/api/public/shop-home-icons',
+        body: {
+          success: true,
+          data: targets.map(({ name, route, params }, id) => ({
+            id,
+            label: name,
+            icon_id: 'xgouwu',
+            link_type: 'navigation',
+            link_target: route,
+            link_params: params,
+          })),
+        },
+      });
+      const found: string[] = [];
+      for (const { name } of targets) {
+        await page.goto('/');
+        const entry = page.getByRole('button', { name, exact: true });
+        await entry.click();
+        if (!name.startsWith('TabHome')) await expect(entry).toBeHidden();
+        await page.waitForLoadState('networkidle');
+        if (await page.getByText('页面出错了').isVisible()) found.push(`${name}: the page broke`);
+        const { violations } = await new AxeBuilder({ page })
+          // Otherwise each check opens a page of its own.
+          .setLegacyMode()
+          .withTags(['wcag2a', 'wcag2aa', 'wcag21a', 'wcag21aa', 'wcag22aa'])
+          .exclude(FIXED_COLOURS)
+          // Browsers let the keyboard into what scrolls by themselves.
+          .disableRules('scrollable-region-focusable')
+          .analyze();
+        for (const { id, nodes } of violations) {
+          for (const { target, failureSummary } of nodes)
+            found.push(`${name}: ${id} ${target.join(' ')}\n${failureSummary}`);
+        }
       }
-    }
-    expect(found).toEqual([]);
+      expect(found).toEqual([]);
+    });
   });
 }

@@ -1,24 +1,39 @@
 import { execFileSync } from 'node:child_process';
+import { existsSync } from 'node:fs';
+import { createRequire } from 'node:module';
+import { join } from 'node:path';
 
-import { run, stop } from './prepare.mjs';
+import { run, stop, tool } from './prepare.mjs';
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable'];
 
-/** The browser for the journeys: the one on this machine, else the package manager's. */
+/** Where Chrome lies on a Mac, and below which folders on Windows. */
+const ON_MAC = ['/Applications', `${process.env.HOME}/Applications`].map((folder) =>
+  join(folder, 'Google Chrome.app/Contents/MacOS/Google Chrome'),
+);
+const ON_WINDOWS = ['PROGRAMFILES', 'PROGRAMFILES(X86)', 'LOCALAPPDATA'].map((name) =>
+  join(process.env[name] ?? '', 'Google/Chrome/Application/chrome.exe'),
+);
+
+/** The browser for the journeys: the one on this machine, else the package manager's, else Playwright's own. */
 export function findBrowser() {
-  const found = process.env.BROWSER_PATH ?? onPath();
+  const found = process.env.BROWSER_PATH ?? installed();
   if (found) return found;
   console.log('Installing Chromium…');
-  try {
-    run('apt-get', ['update', '-qq']);
-    run('apt-get', ['install', '-y', '-qq', 'chromium', 'chromium-headless-shell', 'fonts-noto-cjk']);
-  } catch {
-    // Told below.
+  if (process.platform === 'linux') {
+    try {
+      run('apt-get', ['update', '-qq']);
+      run('apt-get', ['install', '-y', '-qq', 'chromium', 'chromium-headless-shell', 'fonts-noto-cjk']);
+    } catch {
+      // There are other package managers.
+    }
   }
-  return onPath() ?? stop('The journeys need Chromium or Chrome: install one, or name it in BROWSER_PATH.');
+  return installed() ?? playwrights();
 }
 
-function onPath() {
+function installed() {
+  if (process.platform === 'darwin') return ON_MAC.find(existsSync);
+  if (process.platform === 'win32') return ON_WINDOWS.find(existsSync);
   for (const name of NAMES) {
     try {
       return execFileSync('which', [name], { encoding: 'utf8', stdio: ['ignore', 'pipe', 'ignore'] }).trim();
@@ -27,4 +42,13 @@ function onPath() {
     }
   }
   return undefined;
+}
+
+function playwrights() {
+  try {
+    tool('playwright', ['install', 'chromium']);
+    return createRequire(import.meta.url)('@playwright/test').chromium.executablePath();
+  } catch {
+    return stop('The journeys need Chromium or Chrome: install one, or name it in BROWSER_PATH.');
+  }
 }

@@ -19,12 +19,21 @@ if (major < 20 || (major === 20 && minor < 19)) {
   stop(`Lumora needs Node.js 20.19 or newer; this is ${process.versions.node}.`);
 }
 
+/** Windows starts `npm` and the packages' tools by its shell only. */
+export const shell = process.platform === 'win32';
+
 /** What a command says is shown, or with `pipe` kept for the error that it may end in. */
 export const run = (command, args, env = {}, stdio = 'inherit') =>
-  execFileSync(command, args, { cwd: root, stdio, env: { ...process.env, ...env } });
+  execFileSync(command, args, { cwd: root, stdio, shell, env: { ...process.env, ...env } });
 
-/** Runs a tool of the project's own packages. */
-export const tool = (name, ...rest) => run(join(root, 'node_modules/.bin', name), ...rest);
+/** Where a tool of the project's own packages lies. */
+export const pathOf = (name) => {
+  const path = join(root, 'node_modules/.bin', name);
+  return shell ? `"${path}"` : path;
+};
+
+/** Runs such a tool. */
+export const tool = (name, ...rest) => run(pathOf(name), ...rest);
 
 /** Installs the packages when the lock file is another than the one that was installed last. */
 export function installPackages() {
@@ -55,10 +64,28 @@ export function buildBrowserVersion() {
   } catch (failure) {
     stop(`${failure.stdout ?? ''}${failure.stderr ?? ''}\nThe browser version could not be built: see above.`);
   }
-  leaveSharedCodeForLater(join(root, 'dist/index.html'));
-  for (const file of splitFirstScript(join(root, 'dist')))
+  for (const file of hastenFirstPicture(join(root, 'dist')))
     writeFileSync(`${file}.br`, brotliCompressSync(readFileSync(file)));
   writeFileSync(built, String(newest));
+}
+
+/**
+ * Has the page load first what it shows first, and yields the files that every visitor loads. This reads what the bundler
+ * writes for itself only: when that looks other than expected, the page stays as it is, and works just as well.
+ */
+export function hastenFirstPicture(folder) {
+  const page = join(folder, 'index.html');
+  const html = readFileSync(page, 'utf8');
+  try {
+    leaveSharedCodeForLater(page);
+    return splitFirstScript(folder);
+  } catch (failure) {
+    console.warn(
+      `The first picture will take longer to come, since the page stays as the bundler made it: ${failure.message}`,
+    );
+    writeFileSync(page, html);
+    return [page, ...[...html.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => join(folder, path))];
+  }
 }
 
 /** The bundler has the page load what any two screens share; src/platform/page/sharedCode.web.ts loads it when it is needed. */

@@ -30,6 +30,8 @@ export function splitFirstScript(folder) {
   };
   const withNeeds = (id) => [...take(id), `__r(${id});`];
   const [firstData, toolkit] = modules.get(ENTRY).imports;
+  if (!modules.has(firstData) || !modules.has(toolkit))
+    throw new Error('The entry imports other things than expected.');
   const inPage = [readFileSync(join(folder, runtimePath), 'utf8'), ...withNeeds(firstData)].join('\n');
   const parts = [
     [...beforeEntry, toolkit].flatMap(withNeeds),
@@ -42,7 +44,6 @@ export function splitFirstScript(folder) {
     writeFileSync(join(folder, path), code);
     return path;
   });
-  rmSync(join(folder, scriptPath));
   // Words in the code must not end the script that it stands in.
   const escaped = inPage.replace(/<(?=\/script|!--)/gi, '\\x3C');
   writeFileSync(
@@ -51,6 +52,7 @@ export function splitFirstScript(folder) {
       .replace(runtimeTag, () => `<script>${escaped}</script>`)
       .replace(scriptTag, () => paths.map((path) => `<script src="${path}" defer></script>`).join('')),
   );
+  rmSync(join(folder, scriptPath));
   return [page, ...paths.map((path) => join(folder, path))];
 }
 
@@ -62,6 +64,7 @@ function readScript(script) {
     const [, id, imports] = MODULE.exec(statement) ?? [];
     const [, run] = /^__r\((\d+)\)/.exec(statement) ?? [];
     if (run && Number(run) !== ENTRY) beforeEntry.push(Number(run));
+    if (id === undefined && statement.startsWith('__d(')) throw new Error('A module looks other than expected.');
     if (id === undefined) continue;
     const numbers = Object.values(JSON.parse(imports)).filter((each) => typeof each === 'number');
     modules.set(Number(id), { code: statement.trim(), imports: numbers });

@@ -1,9 +1,8 @@
 // npm test: types, lint, units and browser journeys, in the order of how soon they tell.
 import { execFile } from 'node:child_process';
-import { join } from 'node:path';
 
 import { findBrowser } from './browser.mjs';
-import { buildBrowserVersion, installPackages, root, tool } from './prepare.mjs';
+import { buildBrowserVersion, installPackages, pathOf, root, shell, tool } from './prepare.mjs';
 
 const step = (name, work) => {
   const start = Date.now();
@@ -13,10 +12,13 @@ const step = (name, work) => {
 };
 
 /** Runs beside what follows; what it says is shown when somebody waits for its end. */
-const beside = (name, tool, ...args) => {
+const beside = (name, env, tool, ...args) => {
   const ended = new Promise((resolve) => {
-    execFile(join(root, 'node_modules/.bin', tool), args, { cwd: root, maxBuffer: Infinity }, (failure, out, errors) =>
-      resolve({ failure, words: out + errors }),
+    execFile(
+      pathOf(tool),
+      args,
+      { cwd: root, shell, maxBuffer: Infinity, env: { ...process.env, ...env } },
+      (failure, out, errors) => resolve({ failure, words: out + errors }),
     );
   });
   return async () => {
@@ -32,8 +34,9 @@ try {
   step('Types', () => tool('tsc', ['--noEmit']));
   step('Lint', () => tool('oxlint', ['--deny-warnings']));
   const checks = [
-    beside('Format', 'prettier', '--check', '--log-level=warn', '.'),
-    beside('Units', 'jest', '--silent'),
+    beside('Format', {}, 'prettier', '--check', '--log-level=warn', '.'),
+    beside('Units, as on an iPhone', {}, 'jest', '--silent'),
+    beside('Units, as on Android', { PHONE: 'android' }, 'jest', '--silent'),
   ];
   step('Browser version', buildBrowserVersion);
   for (const ended of checks) await ended();

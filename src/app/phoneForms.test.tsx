@@ -1,0 +1,60 @@
+import { fireEvent, render, screen } from '@testing-library/react-native';
+import { Text, View } from 'react-native';
+
+import { Pager } from '../components/figures/Pager';
+import { MessageList } from '../domains/chat/MessageList';
+import { VideoPlayer } from '../platform/media/videoPlayer';
+import { VerticalPager } from '../screens/videos/pager/VerticalPager';
+
+/** Browsers draw these pieces by code of their own, or another way: the journeys say nothing of their form on phones. */
+
+/** The phone's player is code that only phones have. */
+const mockPlayer = { play: jest.fn(), pause: jest.fn(), addListener: () => ({ remove: () => {} }) };
+jest.mock('expo-video', () => ({
+  VideoView: 'VideoView',
+  useVideoPlayer: () => mockPlayer,
+}));
+
+const WORDS = ['第一页', '第二页', '第三页'];
+const pages = WORDS.map((words) => <Text key={words}>{words}</Text>);
+const ignore = () => {};
+
+it('draws a conversation from its end', () => {
+  render(
+    <MessageList
+      items={WORDS}
+      keyOf={(words) => words}
+      kindOf={() => 'text'}
+      renderItem={(words) => <Text>{words}</Text>}
+      onNearStart={ignore}
+      onAtEnd={ignore}
+    />,
+  );
+  fireEvent(screen.UNSAFE_getByType(View), 'layout', {
+    nativeEvent: { layout: { x: 0, y: 0, width: 390, height: 700 } },
+  });
+  expect(screen.getByText('第三页')).toBeTruthy();
+});
+
+it('draws pages beside and above each other, and hears where a finger has left them', () => {
+  const onPage = jest.fn();
+  render(
+    <Pager width={390} page={1} onPageChange={onPage}>
+      {pages}
+    </Pager>,
+  );
+  const at = (x: number, y: number) => ({
+    nativeEvent: { contentOffset: { x, y }, layoutMeasurement: { width: 390, height: 844 } },
+  });
+  fireEvent.scroll(screen.getByText('第二页'), at(780, 0));
+  expect(onPage).toHaveBeenLastCalledWith(2);
+
+  render(<VerticalPager count={3} page={0} onPage={onPage} renderPage={(page) => pages[page]} />);
+  fireEvent.scroll(screen.getByText('第一页'), at(0, 1334));
+  expect(onPage).toHaveBeenLastCalledWith(1);
+});
+
+it('plays a video', () => {
+  render(<VideoPlayer playing address="https://lumora.test/cake.mp4" cover="https://lumora.test/cake.jpg" />);
+  expect(mockPlayer.play).toHaveBeenCalled();
+});
