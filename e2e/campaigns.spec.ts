@@ -100,6 +100,41 @@ test('without an answer about the last payment, no other one begins', async ({ p
   await expectPaid(page);
 });
 
+test('a group that was paid elsewhere is not paid again, and whoever leaves Alipay unpaid can soon go on', async ({
+  page,
+  sandbox,
+}) => {
+  const group = unpaidGroup(sandbox);
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await pay(page);
+  await choose(page, '支付宝');
+  await inAlipay(page, '取消支付');
+  await expect(button(page, '处理中…')).toBeVisible();
+  await pay(page);
+  await alert(page, '上一笔支付尚未到账').getByRole('button', { name: '稍后查看' }).click();
+
+  await page.reload();
+  const asked = page.waitForResponse('**/pay/confirm');
+  await button(page, '打开').click();
+  await asked;
+  sandbox.platform.groupBuys.pay(group);
+  await pay(page);
+  await expectPaid(page);
+});
+
+test('a cancellation that the busy platform refuses is not told as done', async ({ page, sandbox }) => {
+  const group = unpaidGroup(sandbox);
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: group.id });
+  await page.route('**/talent-group-buy-orders/cancel', (route) => {
+    sandbox.platform.faked.add({ path: '/api/public/talent-group-buy-orders', status: 429 });
+    return route.continue();
+  });
+  await page.getByText('取消拼团').click();
+  await alert(page, '取消拼团').getByRole('button', { name: '确定' }).click();
+  await expect(alert(page, '操作失败')).toBeVisible();
+  expect(group.status).toBe('pending_payment');
+});
+
 test('a group that was started is there once, though the answer was lost, and goes to the chosen address', async ({
   page,
   sandbox,

@@ -4,12 +4,13 @@ import { ask } from '../../platform/alerts/ask';
 import type { CutOneOrder } from '../../services/campaigns/cutOneOrder';
 import {
   groupBuyPromoterCancelActionLabel,
-  normalizeGroupBuyStatusFromApi,
+  isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../services/campaigns/groupBuyOrder';
 import { forgetGroupBuyPayments, hasOpenPayment, nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
 import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
+import { stillRuns, type ListOwn } from './ownOrders';
 
 interface Cancellation {
   title: string;
@@ -18,8 +19,8 @@ interface Cancellation {
   /** What is said when the platform has no words of its own. */
   done: string;
   orderId: number;
-  /** Whether the order is still the user's, and running. */
-  isThere: () => Promise<ApiResult<boolean>>;
+  /** The list in which the user finds it. */
+  listOwn: ListOwn;
   send: () => Promise<ApiResult>;
 }
 
@@ -30,30 +31,25 @@ async function cancel({
   yes,
   done,
   orderId,
-  isThere,
+  listOwn,
   send,
 }: Cancellation): Promise<string | undefined> {
   if (!(await ask(title, question, { yes, no: '再想想', danger: true }))) return undefined;
   const result = await settle({
     what: `${title} ${orderId}`,
     where: '我的拼团',
-    trace: isThere,
+    trace: () => stillRuns(listOwn, orderId),
     send,
   });
   return tellUndone(result, '操作失败') ? undefined : result.message || done;
 }
 
-/** An order that the platform denies to the user is theirs no longer. */
-const seen = <T>(answer: ApiResult<T>, isRunning: (data: T) => boolean): ApiResult<boolean> =>
-  answer.unanswered
-    ? { ...answer, data: undefined }
-    : { success: true, data: answer.success && answer.data ? isRunning(answer.data) : false };
-
 /** By whoever started the group. Others who are in it go on without them. */
 export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string | undefined> {
   // The money must not meet an order that is gone.
-  if (!(await nothingIsPaid(order.id))) return undefined;
-  const mayBePaid = await hasOpenPayment(order.id);
+  const isUnpaid = isGroupBuyPayable(order);
+  if (isUnpaid && !(await nothingIsPaid(order.id))) return undefined;
+  const mayBePaid = isUnpaid && (await hasOpenPayment(order.id));
   const title = groupBuyPromoterCancelActionLabel(order);
   const question =
     title === '退出拼团'
@@ -64,11 +60,7 @@ export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string
     question: mayBePaid ? `上一笔支付尚未到账，如果刚才已经付款，请稍后再操作。${question}` : question,
     done: '操作成功',
     orderId: order.id,
-    isThere: async () =>
-      seen(
-        await apiService.getTalentGroupBuyOrderDetail(order.id),
-        (row) => normalizeGroupBuyStatusFromApi(row.status ?? row.order_status) !== 'cancelled',
-      ),
+    listOwn: apiService.getMyTalentGroupBuyOrders,
     send: () => apiService.cancelTalentGroupBuyOrder(order.id),
   });
   if (done) await forgetGroupBuyPayments(order.id);
@@ -81,7 +73,7 @@ export const exitJoinedGroup = (order: GroupBuyOrder) =>
     question: '确定退出该拼团吗？若已支付将原路退款。',
     done: '已退出',
     orderId: order.id,
-    isThere: async () => seen(await apiService.getTalentGroupBuyMyParticipant(order.id), () => true),
+    listOwn: apiService.getMyJoinedTalentGroupBuyOrders,
     send: () => apiService.cancelTalentGroupBuyParticipant(order.id),
   });
 
@@ -92,7 +84,6 @@ export const cancelCutOne = (order: CutOneOrder) =>
     yes: '确定取消',
     done: '已取消',
     orderId: order.id,
-    isThere: async () =>
-      seen(await apiService.getTalentCutOneOrderDetail(order.id), ({ status }) => status !== 'cancelled'),
+    listOwn: apiService.getMyTalentCutOneOrders,
     send: () => apiService.cancelTalentCutOneOrder(order.id),
   });

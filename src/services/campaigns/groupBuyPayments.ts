@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { PaymentState } from '../../api/base/talentGroupBuy';
 import { showAlert } from '../../platform/alerts/alert';
+import { onForeground } from '../../platform/device/foreground';
 import { pollPayment } from '../payment/pollPayment';
 import { sessionState } from '../session/session';
 import { begin, unsettledThings } from '../settle/unsettled';
@@ -26,11 +27,15 @@ export interface GroupBuyPayment {
 }
 
 const LOOK_LIMIT_MS = 8000;
+/** After people have come back from where they pay. */
+const MOST_MONEY_IS_THERE_MS = 5000;
 const NOTHING_KNOWN: GroupBuyPayment = { processing: false, toldAt: 0 };
 
 const begun = unsettledThings<{ orderId: number; wasTold?: boolean }>('@groupBuy:unsettled');
 const known = new Map<number, GroupBuyPayment>();
 const listeners = new Set<() => void>();
+/** The latest wait for the money of an order. */
+const waits = new Map<number, object>();
 
 export const groupBuyPayments = {
   of: (orderId: number) => known.get(orderId) ?? NOTHING_KNOWN,
@@ -80,26 +85,44 @@ export async function checkGroupBuyPayment(orderId: number): Promise<GroupBuyPay
   return outcome ?? 'open';
 }
 
-/** Before another payment or a cancellation: false while an earlier payment may have gone through. */
+/**
+ * Before another payment or a cancellation: false while an earlier payment may have gone through, also one that was made
+ * outside the app.
+ */
 export async function nothingIsPaid(orderId: number): Promise<boolean> {
-  if (!(await hasOpenPayment(orderId))) return true;
+  const mayBePaid = await hasOpenPayment(orderId);
   const state = await checkGroupBuyPayment(orderId);
-  if (state === 'unknown') tellUnconfirmed();
-  return state === 'open';
+  if (state === 'unknown' && mayBePaid) tellUnconfirmed();
+  // Whoever presses a button learns why nothing comes of it.
+  if (!mayBePaid && (state === 'paid' || state === 'closed')) tell(state);
+  return state === 'open' || (state === 'unknown' && !mayBePaid);
 }
 
-/** Asks until the money is there, also when the screen is left meanwhile. */
+/**
+ * Asks until the money is there, also when the screen is left meanwhile. Whoever comes back without having paid can soon
+ * go on.
+ */
 export async function followGroupBuyPayment(orderId: number): Promise<void> {
   if (groupBuyPayments.of(orderId).processing) return;
   change(orderId, { processing: true });
+  const wait = {};
+  waits.set(orderId, wait);
+  const isLatest = () => waits.get(orderId) === wait;
+  const stopListening = onForeground(() => {
+    stopListening();
+    setTimeout(() => isLatest() && change(orderId, { processing: false }), MOST_MONEY_IS_THERE_MS);
+  });
   const payer = sessionState().personKey;
   const ask = async () =>
-    sessionState().personKey === payer
+    isLatest() && sessionState().personKey === payer
       ? apiService.confirmTalentGroupBuyPay(orderId)
       : { success: false, requiresLogin: true };
   const outcome = await pollPayment(ask, outcomeOf, { pauseFirst: true });
+  stopListening();
   if (outcome) await settle(orderId, outcome);
-  else if (await hasOpenPayment(orderId)) tellUnconfirmed();
+  // A later payment has a wait of its own.
+  if (!isLatest()) return;
+  if (!outcome && (await hasOpenPayment(orderId))) tellUnconfirmed();
   if (groupBuyPayments.of(orderId).processing) change(orderId, { processing: false });
 }
 

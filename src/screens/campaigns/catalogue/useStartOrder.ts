@@ -13,6 +13,7 @@ import { useAuth } from '../../../services/session/AuthContext';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { CAMPAIGNS, type Campaign } from '../campaigns';
+import { newestOrder } from '../ownOrders';
 
 /** Starts an order for a product and leads to it: above the catalogue, or in the place of the product's own page. */
 export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'replace') {
@@ -35,7 +36,7 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
     const orderId =
       idIn(result.data?.orderId ?? result.data?.order_id ?? result.data?.id) ??
       // Its record was lost on the way.
-      (await campaign.loadActive()).data?.entries.get(product.id)?.orderId;
+      idIn((await newestOrder(campaign.listOwn, product.id, specIndex)).data);
     // Whoever has gone on finds it in their list.
     if (!navigation.isFocused()) return;
     if (!orderId) return showAlert('提示', '已发起，请到「我的拼团」查看');
@@ -57,7 +58,8 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
 }
 
 /** An order takes stock: when its answer is lost, the platform is looked at before anything is said. */
-async function settleOrder({ create, listOwn, name }: Campaign, { id }: TalentProduct, specIndex: number) {
+async function settleOrder(campaign: Campaign, { id }: TalentProduct, specIndex: number) {
+  const { create, name } = campaign;
   let requiresLogin = false;
   const heard = <T>(answer: ApiResult<T>) => {
     requiresLogin ||= answer.requiresLogin === true;
@@ -66,11 +68,7 @@ async function settleOrder({ create, listOwn, name }: Campaign, { id }: TalentPr
   const result = await settle<TalentOrderRow>({
     what: `start ${name} ${id} ${specIndex}`,
     where: '我的拼团',
-    trace: async () => {
-      const { data, ...answer } = heard(await listOwn({ page: 1, page_size: 1 }));
-      const [newest] = data?.list ?? [];
-      return { ...answer, data: data && [data.total, newest?.orderId ?? newest?.order_id] };
-    },
+    trace: async () => heard(await newestOrder(campaign.listOwn, id, specIndex)),
     send: async () => {
       const answer = heard(await create(id, undefined, specIndex));
       // An order that came without its record is looked up like a lost one.

@@ -54,7 +54,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
   const [cancelling, setCancelling] = useState(false);
   const [infoOpen, setInfoOpen] = useState(false);
   const receiver = useGroupBuyReceiver(order);
-  const { handlePayGroupBuy } = usePayGroupBuy(groupBuy);
+  const { creating, handlePayGroupBuy } = usePayGroupBuy(groupBuy);
   const { preparing, presentDrTalentShareChooser, sheet } = useTalentShare();
 
   const askToSignIn = async (text: string, no: string) => {
@@ -110,6 +110,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
             groupBuy={groupBuy}
             order={order}
             busy={busy}
+            paying={creating || groupBuy.payment.processing}
             sharing={preparing}
             onPay={() => runSignedIn(handlePayGroupBuy)}
             onShare={handleShare}

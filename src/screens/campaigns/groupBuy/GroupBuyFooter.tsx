@@ -17,8 +17,10 @@ import type { GroupBuy } from './useGroupBuy';
 interface Props {
   groupBuy: GroupBuy;
   order: GroupBuyOrder;
-  /** Something else is being done to the order. */
+  /** Something is being done to the order. */
   busy: boolean;
+  /** That is its payment. */
+  paying: boolean;
   sharing: boolean;
   onPay: () => void;
   onShare: () => void;
@@ -28,8 +30,8 @@ interface Props {
 
 /** The one next step for the group, and for this person in it. */
 export function GroupBuyFooter(props: Props) {
-  const { groupBuy, order, busy, sharing, onPay, onShare, onJoin, onShowInfo } = props;
-  const { asParticipant, payment } = groupBuy;
+  const { groupBuy, order, busy, paying, sharing, onPay, onShare, onJoin, onShowInfo } = props;
+  const { asParticipant } = groupBuy;
 
   if (!asParticipant && isGroupBuyPayable(order)) {
     const amount = formatYuan(order.payAmount ?? order.currentPrice);
@@ -38,12 +40,7 @@ export function GroupBuyFooter(props: Props) {
         <AppText kind="small" color="textSoft" center>
           {withSums(groupBuyHasReceiver(order) ? `支付 ${amount} 后拼团正式发起` : '请先选择收货地址，再完成支付')}
         </AppText>
-        <Button
-          label={payment.processing ? '处理中…' : '去支付'}
-          busy={payment.processing}
-          disabled={busy}
-          onPress={onPay}
-        />
+        <Button label={paying ? '处理中…' : '去支付'} busy={paying} disabled={busy} onPress={onPay} />
       </View>
     );
   }

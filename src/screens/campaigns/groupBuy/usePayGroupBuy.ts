@@ -1,10 +1,10 @@
-import { useEffect, useEffectEvent } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { onForeground } from '../../../platform/device/foreground';
-import { groupBuyHasReceiver } from '../../../services/campaigns/groupBuyOrder';
+import { groupBuyHasReceiver, isGroupBuyPayable } from '../../../services/campaigns/groupBuyOrder';
 import {
   beginGroupBuyPayment,
   checkGroupBuyPayment,
@@ -40,18 +40,21 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
   const navigation = useAppNavigation();
   const inFront = useInFront();
 
+  const [creating, setCreating] = useState(false);
+
+  // It can be paid outside the app, too, and nobody tells.
   const lookAgain = useEffectEvent(async (alsoReload: boolean) => {
-    // Those who joined pay in the mini-program, and nobody tells the app.
-    if (asParticipant && alsoReload) return reload();
-    if (asParticipant || !orderId || !(await hasOpenPayment(orderId))) return;
-    const state = await checkGroupBuyPayment(orderId);
-    if (alsoReload && state === 'open') await reload();
+    const mayBePaid =
+      !asParticipant && orderId && ((order && isGroupBuyPayable(order)) || (await hasOpenPayment(orderId)));
+    const state = mayBePaid ? await checkGroupBuyPayment(orderId) : 'open';
+    if (alsoReload && (state === 'open' || state === 'unknown')) await reload();
   });
+  const isKnown = order !== undefined;
   useEffect(() => {
-    if (!inFront) return undefined;
+    if (!inFront || !isKnown) return undefined;
     void lookAgain(false);
     return onForeground(() => void lookAgain(true));
-  }, [inFront]);
+  }, [inFront, isKnown]);
 
   // The end of a payment has changed the order; after the wait for it, it may have.
   const catchUp = useEffectEvent(() => {
@@ -92,8 +95,11 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
   const runGroupBuyAlipayPay = async (id: number) => {
     const { success, message, data } = await apiService.createTalentGroupBuyPayOrder(id, 'alipay');
     const raw = data?.raw;
-    if (!success || !isLianlianIpayCreateSuccess(raw))
-      return showAlert('创单失败', raw?.ret_msg || message || '支付创单失败');
+    if (!success || !isLianlianIpayCreateSuccess(raw)) {
+      showAlert('创单失败', raw?.ret_msg || message || '支付创单失败');
+      // It may have been paid or closed elsewhere.
+      return reload();
+    }
     const payload = extractAlipayPayload(raw);
     if (!payload) return showAlert('创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
@@ -108,6 +114,8 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
   };
 
   return {
+    /** Another app is about to be opened. */
+    creating,
     /** One step at a time: the screen runs it among its other actions. */
     handlePayGroupBuy: async () => {
       if (asParticipant) return;
@@ -117,8 +125,10 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
       const isAnother = await hasOpenPayment(orderId);
       if (!(await nothingIsPaid(orderId)) || (isAnother && !(await mayPayOnceMore()))) return;
       const way = await chooseWay();
+      setCreating(way !== undefined);
       if (way === 'wechat') await payByWechat(orderId);
       if (way === 'alipay') await runGroupBuyAlipayPay(orderId);
+      setCreating(false);
     },
   };
 }

@@ -1,0 +1,35 @@
+import type { TalentOrderRow } from '../../api/base/talentCampaigns';
+import type { ApiResult, Rows } from '../../api/core/ApiResult';
+import type { PageOptions } from '../../api/core/fields';
+import { loadAllPages } from '../../services/campaigns/loadAllPages';
+import { idIn, numberIn } from '../../services/campaigns/orderRow';
+
+/** By their own lists people can tell whether something was done to an order: a refusal may have any reason. */
+export type ListOwn = (page: PageOptions) => Promise<ApiResult<Rows<TalentOrderRow>>>;
+
+const MOST_PAGES = 20;
+
+async function load<T>(listOwn: ListOwn, read: (rows: TalentOrderRow[]) => T): Promise<ApiResult<T>> {
+  const { rows, failure } = await loadAllPages(listOwn, { mostPages: MOST_PAGES });
+  return failure ? { ...failure, data: undefined } : { success: true, data: read(rows) };
+}
+
+const orderIdOf = (row: TalentOrderRow) => idIn(row.orderId ?? row.order_id ?? row.id);
+
+/** An order that was called off, or left, keeps its place in the list or loses it. */
+export const stillRuns = (listOwn: ListOwn, orderId: number) =>
+  load(listOwn, (rows) => {
+    const own = rows.find((row) => orderIdOf(row) === orderId);
+    const states = [own?.status, own?.order_status, own?.participantPaymentStatus, own?.participant_payment_status];
+    return own !== undefined && !states.includes('cancelled');
+  });
+
+/** The latest order of this very product; undefined while there is none. */
+export const newestOrder = (listOwn: ListOwn, productId: number, specIndex: number) =>
+  load(listOwn, (rows) => {
+    const ids = rows
+      .filter((row) => idIn(row.productId ?? row.product_id) === productId)
+      .filter((row) => (numberIn(row.specIndex ?? row.spec_index) ?? specIndex) === specIndex)
+      .flatMap((row) => orderIdOf(row) ?? []);
+    return ids.length > 0 ? Math.max(...ids) : undefined;
+  });
