@@ -117,7 +117,7 @@ test('a group that was paid elsewhere is not paid again, and whoever leaves Alip
   const asked = page.waitForResponse('**/pay/confirm');
   await button(page, '打开').click();
   await asked;
-  sandbox.platform.groupBuys.pay(group);
+  sandbox.platform.of(GroupBuys).pay(group);
   await pay(page);
   await expectPaid(page);
 });
@@ -215,4 +215,19 @@ test('orders that did not come are not called missing, and a joined group can be
   await alert(page, '提示').filter({ hasText: '已退出' }).getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('暂无参团记录')).toBeVisible();
   expect(groupBuys.all.some(({ members }) => members.slice(1).some(({ person }) => person === lin))).toBe(false);
+});
+
+test('the notice of a complete group opens it for those who joined', async ({ page, sandbox }) => {
+  const { people } = sandbox.platform;
+  const groupBuys = sandbox.platform.of(GroupBuys);
+  const lin = people.withPhone(LIN)!;
+  const group = groupBuys.all.find(({ members }) => members.slice(1).some(({ person }) => person === lin))!;
+  const others = people.all().filter((person) => !group.members.some((member) => member.person === person));
+  for (const person of others.slice(0, group.product.group_count - group.members.length)) groupBuys.join(group, person);
+  for (const member of group.members) groupBuys.pay(group, member);
+  await openScreen(page, 'DarenNotification');
+  await page.getByRole('button', { name: '拼单成功，查看' }).click();
+  await expect(page.getByText('已成团 · 待发货')).toBeVisible();
+  await button(page, '查看订单信息').click();
+  await expect(page.getByText('参团用户')).toBeVisible();
 });

@@ -142,15 +142,16 @@ export function groupBuys(platform: Platform): void {
     }),
   );
 
-  groups.onSuccess((group) =>
-    notify(chat, {
-      from: 'vaxo_dr',
-      to: group.members[0]!.person.profile.uuid,
-      title: '拼单成功',
-      content: `${group.product.title}已成团，商家正在备货。`,
-      about: { type: 'talent_group_buy_completed', order_id: group.id, share_uuid: group.shareUuid },
-    }),
-  );
+  groups.onSuccess((group) => {
+    for (const { person } of group.members)
+      notify(chat, {
+        from: 'vaxo_dr',
+        to: person.profile.uuid,
+        title: '拼单成功',
+        content: `${group.product.title}已成团，商家正在备货。`,
+        about: { type: 'talent_group_buy_completed', order_id: group.id, share_uuid: group.shareUuid },
+      });
+  });
 
   const newest = (status: GroupBuy['status']) => groups.all.findLast((group) => group.status === status);
   const strangers = () => people.all().filter(({ profile }) => !profile.uuid.startsWith('person-'));

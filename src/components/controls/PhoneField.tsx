@@ -6,7 +6,7 @@ export const PHONE_LENGTH = 11;
 export const isPhoneNumber = (text: string) => text.trim().length === PHONE_LENGTH;
 
 /** Takes a number as contacts and autofill write it: "+86 138-0000-0001", often between invisible marks of direction. */
-const plain = (text: string) =>
+export const plainPhone = (text: string) =>
   text
     .replace(/[\s()\u200b-\u200f\u202a-\u202e\u2066-\u2069-]/g, '')
     .replace(/^((\+|00)86|86(?=\d{11}$))/, '')
@@ -21,7 +21,7 @@ export function PhoneField({ onChangeText, ...props }: Omit<TextFieldProps, 'ico
       autoComplete="tel"
       textContentType="telephoneNumber"
       placeholder="请输入手机号"
-      onChangeText={(text) => onChangeText(plain(text))}
+      onChangeText={(text) => onChangeText(plainPhone(text))}
       {...props}
     />
   );

@@ -1,7 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
-import type { Day } from '../../services/formats/calendar';
+import { isDay, type Day } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, radius, space } from '../tokens';
@@ -10,21 +10,24 @@ import { Sheet } from './Sheet';
 
 interface Props {
   label: string;
+  /** Papers may say "长期" in place of a day. */
   value?: Day;
   placeholder?: string;
   onChange: (day: Day) => void;
   earliest?: Day;
   latest?: Day;
+  /** In whose month the calendar opens without a day. */
+  opensAt?: Day;
 }
 
 /** A day that is picked from the calendar, which opens over the page, a sheet or a dialog. */
-export function DayField({ label, value, placeholder, onChange, earliest, latest }: Props) {
+export function DayField({ label, value, placeholder, onChange, ...limits }: Props) {
   const [open, setOpen] = useState(false);
   const close = () => setOpen(false);
   return (
     <>
       <DayBox label={label} value={value} placeholder={placeholder} onPress={() => setOpen(true)} />
-      <DaySheet {...{ title: label, value, earliest, latest }} visible={open} onPick={onChange} onClose={close} />
+      <DaySheet {...{ title: label, value, ...limits }} visible={open} onPick={onChange} onClose={close} />
     </>
   );
 }
@@ -47,9 +50,10 @@ export function DaySheet({ visible, onClose, title, value, onPick, ...limits }: 
     onPick(day);
     onClose();
   };
+  const chosen = value && isDay(value) ? value : undefined;
   return (
     <Sheet visible={visible} title={title} onClose={onClose}>
-      <Calendar range={{ first: value, last: value }} onPick={pick} {...limits} />
+      <Calendar range={{ first: chosen, last: chosen }} onPick={pick} {...limits} />
     </Sheet>
   );
 }

@@ -21,6 +21,8 @@ interface Props {
   takenBack?: boolean;
   /** What is counted: each has its colours, in and out. */
   of?: keyof typeof COLOURS;
+  /** Only coupons bear a "¥" unless told otherwise. */
+  unit?: string;
   /** What was left after it. */
   balance?: string;
   /** The last one has no line below. */
@@ -38,7 +40,8 @@ const COLOURS = {
 } satisfies Record<string, { in: Look; out: Look }>;
 
 /** One entry of a ledger. Lay them in a `Card flush`, or in a `PagedList inCard`. */
-export function LedgerRow({ title, amount, sign, time, kind, takenBack, of = 'money', balance, last, onPress }: Props) {
+export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance, last, onPress, ...props }: Props) {
+  const { of = 'money', unit = of === 'coupons' ? '¥' : '' } = props;
   const isOut = sign ? sign === '-' : (readNumber(amount) ?? 0) < 0;
   const [ground, color] = takenBack ? BACK : COLOURS[of][isOut ? 'out' : 'in'];
   const content = (
@@ -58,15 +61,7 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, of = 'mo
         </View>
       </View>
       <View style={styles.amount}>
-        <Money
-          signed
-          sign={sign}
-          flat
-          unit={of === 'coupons' ? '¥' : ''}
-          decimals={of === 'diamonds' ? 0 : 2}
-          color={color}
-          value={amount}
-        />
+        <Money signed sign={sign} flat unit={unit} decimals={of === 'diamonds' ? 0 : 2} color={color} value={amount} />
         {balance && (
           <AppText kind="caption" color="textFaint">
             {balance}

@@ -7,6 +7,7 @@ import { Button } from '../../components/controls/Button';
 import { CheckMark } from '../../components/controls/Checkbox';
 import { IconButton } from '../../components/controls/IconButton';
 import { InputRow, LABEL_WIDTH } from '../../components/controls/InputRow';
+import { plainPhone } from '../../components/controls/PhoneField';
 import { TextLink } from '../../components/controls/TextLink';
 import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
@@ -47,10 +48,10 @@ export function AddAddress() {
         <InputRow
           label="手机号码"
           placeholder="请输入手机号码"
-          maxLength={11}
           inputMode="tel"
           autoComplete="tel"
-          {...form.field('mobile')}
+          value={draft.mobile}
+          onChangeText={(mobile) => change({ mobile: plainPhone(mobile) })}
         />
       </Section>
 

@@ -62,6 +62,18 @@ test.each([
     { mobile: '13712345678', province: '贵州', city: '贵阳', district: '南明', detail: '绿地中央广场3栋' },
   ],
   ['朝阳区华联超市对面', { district: '朝阳', detail: '华联超市对面' }],
+  [
+    '联系人:张三\n联系方式:+86 138 1234 5678\n联系地址:贵阳市南明区中华南路1号',
+    {
+      receiver: '张三',
+      mobile: '13812345678',
+      province: '贵州',
+      city: '贵阳',
+      district: '南明',
+      detail: '中华南路1号',
+    },
+  ],
+  ['手机:13712345678 联系电话:王小明', { receiver: '王小明', mobile: '13712345678' }],
   ['王小明，13712345678', { receiver: '王小明', mobile: '13712345678' }],
   ['Room 1202, Tower B', { detail: 'Room 1202, Tower B' }],
   ['嗨', {}],

@@ -6,7 +6,7 @@ import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { LetterIndex } from '../../components/lists/LetterIndex';
 import { Section } from '../../components/lists/Row';
-import { Failed, Loading } from '../../components/page/PageState';
+import { Failed, FailedCard, Loading } from '../../components/page/PageState';
 import { space } from '../../components/tokens';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
 import { CityGrid } from './CityGrid';
@@ -49,6 +49,7 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
         {query ? (
           <SearchResults
             {...searchPlaces(query, cities, catalogue.districts)}
+            catalogue={catalogue}
             onChooseCity={onChooseCity}
             onChooseDistrict={onChooseDistrict}
           />
@@ -82,12 +83,13 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   );
 }
 
-interface ResultsProps extends Pick<Props, 'onChooseCity' | 'onChooseDistrict'> {
+interface ResultsProps extends Omit<Props, 'query'> {
   cities: CityItem[];
   districts: AreaItem[];
 }
 
-function SearchResults({ cities, districts, onChooseCity, onChooseDistrict }: ResultsProps) {
+function SearchResults({ cities, districts, catalogue, onChooseCity, onChooseDistrict }: ResultsProps) {
+  const { districtsError, fetchDistricts } = catalogue;
   return (
     <Section title="搜索结果">
       {cities.map((city) => (
@@ -101,7 +103,10 @@ function SearchResults({ cities, districts, onChooseCity, onChooseDistrict }: Re
           onPress={() => onChooseDistrict(district)}
         />
       ))}
-      {cities.length + districts.length === 0 && (
+      {districtsError && (
+        <FailedCard message={`区县未能加载：${districtsError}`} onRetry={() => void fetchDistricts()} />
+      )}
+      {!districtsError && cities.length + districts.length === 0 && (
         <AppText color="textSoft" center style={styles.nothing}>
           未找到相关城市或区县
         </AppText>

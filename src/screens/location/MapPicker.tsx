@@ -68,13 +68,14 @@ export function MapPicker() {
   );
 }
 
-function Places({ busy, failure, results, nearby, selected, select, chooseResult }: ReturnType<typeof useMapPicker>) {
-  if (busy === 'searching') return <Loading />;
+function Places(picker: ReturnType<typeof useMapPicker>) {
+  const { locating, searching, failure, results, nearby, selected, select, chooseResult } = picker;
+  if (searching) return <Loading />;
   const found = results.length > 0;
   const places = found ? results : nearby;
   if (places.length === 0) {
     if (failure) return <Failed title={failure.title} message={failure.message} onRetry={failure.retry} />;
-    return <Loading label={busy === 'locating' ? '定位中...' : '等待定位...'} />;
+    return <Loading label={locating ? '定位中...' : '等待定位...'} />;
   }
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>

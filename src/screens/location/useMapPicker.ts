@@ -15,6 +15,7 @@ const LOCATE_HELP =
   '请确认系统「定位服务」已打开；定位模式建议选「高精确度」或允许网络定位（室内 GPS 可能较慢）。部分 OPPO、vivo 机型请在应用信息中允许定位，并关闭对本应用的省电限制。';
 
 const LOGGED = { locating: '搜索地址失败:', searching: '搜索失败:' };
+type Work = keyof typeof LOGGED;
 
 /** Why there are no places to show, and how to try again. */
 export interface PickerFailure {
@@ -37,13 +38,16 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
   const [nearby, setNearby] = useState<PlaceEntry[]>([]);
   const [results, setResults] = useState<PlaceEntry[]>([]);
   const [selected, setSelected] = useState<PlaceEntry>();
-  const [busy, setBusy] = useState<'locating' | 'searching' | undefined>('locating');
+  const [busy, setBusy] = useState<Record<Work, boolean>>({ locating: true, searching: false });
+  const mark = (kind: Work, isBusy: boolean) => setBusy((old) => ({ ...old, [kind]: isBusy }));
   const [text, setText] = useState('');
   const [failure, setFailure] = useState<PickerFailure>();
   /** Counts how often the device was looked for. */
   const [attempt, setAttempt] = useState(0);
-  /** The one search that is under way: a newer one ends it, and so does leaving. */
-  const running = useRef<AbortController>(undefined);
+  /** What is under way: a newer one of its kind ends it, and so does leaving. */
+  const running = useRef<Partial<Record<Work, AbortController>>>({});
+  /** The device is found too late for whoever has pointed at a place themselves. */
+  const hasChosen = useRef(false);
 
   const select = (entry: PlaceEntry) => {
     setSelected(entry);
@@ -51,11 +55,11 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
   };
 
   /** Runs `search` in place of the one before; a failure leaves the lists as they were. */
-  const run = async (kind: keyof typeof LOGGED, search: (options: SearchOptions) => Promise<void>) => {
-    running.current?.abort();
-    const { signal } = (running.current = new AbortController());
+  const run = async (kind: Work, search: (options: SearchOptions) => Promise<void>) => {
+    running.current[kind]?.abort();
+    const { signal } = (running.current[kind] = new AbortController());
     setFailure(undefined);
-    setBusy(kind);
+    mark(kind, true);
     try {
       await search({ key: getAmapWebApiKey(), signal, compact });
     } catch (error) {
@@ -63,18 +67,23 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
       log.warn(LOGGED[kind], error);
       setFailure({ message: NO_ANSWER_MESSAGE, retry: () => void run(kind, search) });
     } finally {
-      if (!signal.aborted) setBusy(undefined);
+      if (!signal.aborted) mark(kind, false);
     }
   };
+  const stop = () => Object.values(running.current).forEach((each) => each.abort());
+  const leave = useEffectEvent(stop);
+  useEffect(() => () => leave(), []);
 
   const findNear = (point: Coordinates, isFromDevice: boolean) => {
     if (!getAmapWebApiKey()) {
-      setBusy(undefined);
+      mark('locating', false);
       return showAlert('错误', '地图Key未配置');
     }
     setCentre(point);
     void run('locating', async (options) => {
       const place = isFromDevice ? await devicePoint(point, options) : point;
+      if (options.signal.aborted) return;
+      onMove(place);
       const found = await placesNear(place, point, options);
       if (options.signal.aborted || !found[0]) return;
       setNearby(found);
@@ -84,10 +93,10 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
 
   const failedToLocate = (error: unknown) => {
     log.warn('定位失败:', error);
-    setBusy(undefined);
+    mark('locating', false);
     const retry = () => {
       setFailure(undefined);
-      setBusy('locating');
+      mark('locating', true);
       setAttempt(attempt + 1);
     };
     setFailure({ title: '定位失败', message: '可以重试，或在上方搜索地点', retry });
@@ -96,12 +105,12 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
   const locate = useEffectEvent((_attempt: number) => {
     let isHere = true;
     getDevicePositionWgs84().then(
-      ({ latitude, longitude }) => isHere && findNear({ latitude, longitude }, true),
-      (error: unknown) => isHere && failedToLocate(error),
+      ({ latitude, longitude }) => isHere && !hasChosen.current && findNear({ latitude, longitude }, true),
+      (error: unknown) => isHere && !hasChosen.current && failedToLocate(error),
     );
     return () => {
       isHere = false;
-      running.current?.abort();
+      running.current.locating?.abort();
     };
   });
   useEffect(() => (isPermitted ? locate(attempt) : undefined), [isPermitted, attempt]);
@@ -124,6 +133,7 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
     setResults([]);
   };
   const chooseResult = (entry: PlaceEntry) => {
+    hasChosen.current = true;
     select(entry);
     clear();
     findNear(entry.location, false);
@@ -132,7 +142,7 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
   const confirm = () => {
     const entry = selected ?? nearby[0];
     if (!entry) return showAlert('提示', '地址列表仍在加载，请稍候或从列表中选择一项后再点确定');
-    running.current?.abort();
+    stop();
     void answer(resultOf(entry));
   };
 
@@ -140,7 +150,8 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
     nearby,
     results,
     selected,
-    busy: isPermitted || busy === 'searching' ? busy : undefined,
+    locating: isPermitted && busy.locating,
+    searching: busy.searching,
     failure,
     text,
     setText,

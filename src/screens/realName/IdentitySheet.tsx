@@ -38,11 +38,13 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
   const [readsAgreement, setReadsAgreement] = useState(false);
   const { width } = useScreenSize();
   const title = agreement?.title || DEFAULT_TITLE;
-  const close = () => {
+  // Each opening asks for it anew.
+  const [wasVisible, setWasVisible] = useState(visible);
+  if (visible !== wasVisible) {
+    setWasVisible(visible);
     setAgreed(false);
     setReadsAgreement(false);
-    onClose();
-  };
+  }
   const text = (field: keyof RealNameAuthForm) => ({
     value: form[field] ?? '',
     onChangeText: (value: string) => change({ [field]: value }),
@@ -74,7 +76,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
       largeTitle
       visible={visible}
       title="手动输入认证信息"
-      onClose={close}
+      onClose={onClose}
       footer={
         <View style={styles.foot}>
           {!agreement && failure ? (
@@ -90,7 +92,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
             </View>
           )}
           <ButtonRow>
-            <Button label="取消" kind="outline" onPress={close} />
+            <Button label="取消" kind="outline" onPress={onClose} />
             <Button
               label={submitting ? '提交中...' : '提交并人脸核验'}
               busy={submitting}
@@ -136,6 +138,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
           placeholder="请选择出生日期（必填/上传正面识别）"
           earliest="1900-01-01"
           latest={toDay()}
+          opensAt="2000-01-01"
           {...date('born')}
         />
       </View>
@@ -149,8 +152,18 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
       />
       <Label text="签发日期、失效日期" />
       <View style={styles.pair}>
-        <DayField label="签发日期" placeholder="请选择签发日期（必填）" {...date('idCardIssueDate')} />
-        <DayField label="失效日期" placeholder="请选择失效日期（必填）" {...date('idCardExpireDate')} />
+        <DayField
+          label="签发日期"
+          placeholder="请选择签发日期（必填）"
+          opensAt="2010-01-01"
+          {...date('idCardIssueDate')}
+        />
+        <DayField
+          label="失效日期"
+          placeholder="请选择失效日期（必填）"
+          opensAt="2030-12-31"
+          {...date('idCardExpireDate')}
+        />
       </View>
 
       <Label text="自拍照" hint="请使用相机现场拍摄本人清晰面部照片，用于与身份证信息比对" />

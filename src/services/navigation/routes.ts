@@ -150,7 +150,7 @@ export type RootStackParamList = {
   DarenNotification: undefined;
 
   // Talent campaigns
-  DrGroupBuyDetail: { orderId?: Id; item?: GroupBuyOrder; fromParticipation?: boolean } | undefined;
+  DrGroupBuyDetail: { orderId?: Id; item?: GroupBuyOrder; fromParticipation?: boolean; shareUuid?: string } | undefined;
   DrCutOneDetail: { orderId?: Id; item?: CutOneOrder; shareUuid?: string } | undefined;
   DrTalentProductDetail: { variant?: string; product?: TalentProduct } | undefined;
   DrMyActivities: { initialGroupBuySubTab?: string } | undefined;

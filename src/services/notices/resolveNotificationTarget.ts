@@ -59,9 +59,9 @@ export function resolveTypeNavTarget(
   const shareUuid = readText(customPayload.share_uuid ?? customPayload.shareUuid);
 
   if (id > 0) {
-    if (type === 'talent_group_buy_completed') return { route: 'DrGroupBuyDetail', params: { orderId: id } };
-    if (OF_BARGAINS.includes(type))
-      return { route: 'DrCutOneDetail', params: { orderId: id, ...(shareUuid && { shareUuid }) } };
+    const campaign = { orderId: id, ...(shareUuid && { shareUuid }) };
+    if (type === 'talent_group_buy_completed') return { route: 'DrGroupBuyDetail', params: campaign };
+    if (OF_BARGAINS.includes(type)) return { route: 'DrCutOneDetail', params: campaign };
     if (OF_ORDERS.includes(type)) return { route: 'Orders', params: { openOfflineOrderId: String(id) } };
     if (OF_SHOP_ORDERS.includes(type)) return toBuz('ShopOfflineOrders', { initialOrderId: String(id) });
   }

@@ -12,6 +12,8 @@ import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 
 interface Group {
+  /** The user is one of those who joined, not its starter. */
+  isJoined: boolean;
   order: GroupBuyOrder;
   askedAt: number;
 }
@@ -27,28 +29,36 @@ const SHORTEST_SHARE_UUID = 8;
 
 /**
  * The group that the screen was opened for, as its starter sees it or as somebody who joined it, and everybody in it.
- * Only the first are told it by its number; the others know it by the code that they were invited with.
+ * Only the first are told it by its number; the others know it by the code that they were invited with. A notice goes to
+ * both, and carries both.
  */
 export function useGroupBuy() {
   const params = useParams('DrGroupBuyDetail');
   const { isLoggedIn } = useAuth();
-  const asParticipant = params.fromParticipation === true;
+  const isInvited = params.fromParticipation === true;
   const item = params.item && groupBuyOrderFromApi(params.item);
   const orderId = idIn(params.orderId) ?? idIn(item?.id);
-  const shareUuid = item?.shareUuid ?? '';
+  const shareUuid = item?.shareUuid || trimmed(params.shareUuid);
 
-  const loadOrder = async (): Promise<ApiResult<Group>> => {
+  const load = async (isJoined: boolean): Promise<ApiResult<Group>> => {
     const askedAt = Date.now();
-    const { data, ...answer } = asParticipant
+    const { data, ...answer } = isJoined
       ? await apiService.getTalentGroupBuyOrderByShareUuid(shareUuid)
       : await apiService.getTalentGroupBuyOrderDetail(orderId!);
-    return { ...answer, data: data ? { order: groupBuyOrderFromApi(data), askedAt } : undefined };
+    return { ...answer, data: data ? { order: groupBuyOrderFromApi(data), askedAt, isJoined } : undefined };
   };
-  const missing = asParticipant ? !shareUuid && '缺少参与码' : !orderId && '缺少订单信息';
+  const loadOrder = async () => {
+    if (isInvited) return load(true);
+    const own = await load(false);
+    const mayBeJoined = !own.success && !own.unanswered && !own.requiresLogin && trimmed(params.shareUuid);
+    return mayBeJoined ? load(true) : own;
+  };
+  const missing = isInvited ? !shareUuid && '缺少参与码' : !orderId && '缺少订单信息';
   const group = useScreenData(missing ? async () => ({ success: false, message: missing }) : loadOrder, {
-    key: `${asParticipant} ${orderId} ${shareUuid}`,
-    guests: asParticipant,
+    key: `${isInvited} ${orderId} ${shareUuid}`,
+    guests: isInvited,
   });
+  const asParticipant = group.data?.isJoined ?? isInvited;
   const payment = useSyncExternalStore(groupBuyPayments.subscribe, () => groupBuyPayments.of(orderId ?? 0));
   const held = group.data ?? (item && { order: item, askedAt: 0 });
   const order = held && !missing ? withKnownPayment(held.order, held.askedAt, payment) : undefined;

@@ -1,8 +1,9 @@
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TALENTS } from '../../../domains/chat/noticeAccounts';
 import type { IMessage } from '../../../services/chat/IMessage';
+import type { RouteName } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { leadsToPromote, talentNoticeOf } from '../../../services/notices/talentNotices';
+import { campaignOf, leadsToPromote, talentNoticeOf } from '../../../services/notices/talentNotices';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 
@@ -13,9 +14,13 @@ export function DarenNotification() {
 
   const renderNotice = (message: IMessage) => {
     const notice = talentNoticeOf(message);
-    return (
-      <NoticeCard leads from={TALENTS} notice={notice} onPress={leadsToPromote(notice) ? openPromote : undefined} />
-    );
+    const campaign = campaignOf(message);
+    const open = campaign
+      ? () => navigation.navigate(campaign.route as RouteName, campaign.params as never)
+      : leadsToPromote(notice)
+        ? openPromote
+        : undefined;
+    return <NoticeCard leads from={TALENTS} notice={notice} onPress={open} />;
   };
   return (
     <NoticeFeed

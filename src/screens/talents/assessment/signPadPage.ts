@@ -13,7 +13,7 @@ export const SIGN_PAD_PAGE = `<!DOCTYPE html>
   * { box-sizing: border-box; margin: 0; }
   html, body { height: 100%; overflow: hidden; background: ${colors.homeGround}; }
   body { display: flex; flex-direction: column; gap: 10px; padding: 8px; font-family: system-ui, sans-serif; user-select: none; -webkit-user-select: none; }
-  #area { position: relative; flex: 1; min-height: 240px; overflow: hidden; border: 1px solid ${colors.lineStrong}; border-radius: 14px; background: ${colors.card}; touch-action: none; }
+  #area { position: relative; flex: 1; min-height: 0; overflow: hidden; border: 1px solid ${colors.lineStrong}; border-radius: 14px; background: ${colors.card}; touch-action: none; }
   canvas { position: absolute; inset: 0; width: 100%; height: 100%; }
   #buttons { display: flex; gap: 10px; }
   button { flex: 1; height: 52px; border: 0; border-radius: 26px; font: 600 17px system-ui, sans-serif; color: ${colors.text}; background: ${colors.sunken}; }

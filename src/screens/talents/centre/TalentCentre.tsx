@@ -118,6 +118,7 @@ export function TalentCentre() {
                   amount={value}
                   sign={sign}
                   of={theme.income}
+                  unit=""
                   takenBack={sign === '-'}
                   kind={getSourceLabel(record.source)}
                   time={readable ? text.slice(5, 16) : text}

@@ -6,6 +6,7 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
+import { plainPhone } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
 import { Icon } from '../../../components/icons/Icon';
 import { Loaded } from '../../../components/page/Loaded';
@@ -112,8 +113,8 @@ function CardForm() {
               hint="用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号"
               placeholder="请输入预留手机号"
               inputMode="tel"
-              maxLength={11}
-              {...field('phone')}
+              value={values.phone}
+              onChangeText={(text) => change({ phone: plainPhone(text) })}
             />
           </View>
         )}
