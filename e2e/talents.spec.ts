@@ -79,6 +79,21 @@ test.describe('a talent', () => {
 test.describe('a talent before the exam', () => {
   test.use({ signedInAs: ZHOU });
 
+  /** The first choice everywhere. Yields that of the last question. */
+  async function answerAll(page: Page) {
+    await page.getByRole('tab', { name: '考试' }).click();
+    await page.getByRole('button', { name: '开始考试' }).click();
+    const next = page.getByRole('button', { name: '下一题' });
+    const answer = page.getByRole('radio').or(page.getByRole('checkbox')).first();
+    await answer.waitFor();
+    while (await next.isVisible()) {
+      await answer.click();
+      await next.click();
+    }
+    await answer.click();
+    return answer;
+  }
+
   test('corrects what was wrong, passes and signs, whatever answers are lost', async ({ page, sandbox }) => {
     test.slow();
     const { faked } = sandbox.platform;
@@ -88,15 +103,7 @@ test.describe('a talent before the exam', () => {
     await expect(page.getByText('请先通过「考试」后再签约。')).toBeVisible();
     await expect(page.getByRole('checkbox')).toHaveCount(0);
 
-    await page.getByRole('tab', { name: '考试' }).click();
-    await page.getByRole('button', { name: '开始考试' }).click();
-    const next = page.getByRole('button', { name: '下一题' });
-    const answer = page.getByRole('radio').or(page.getByRole('checkbox')).first();
-    while (await next.isVisible()) {
-      await answer.click();
-      await next.click();
-    }
-    await answer.click();
+    await answerAll(page);
     await page.getByRole('button', { name: '交卷' }).click();
     await page.getByRole('alert', { name: '考核结果' }).getByRole('button').click();
 
@@ -155,6 +162,25 @@ test.describe('a talent before the exam', () => {
     await page.goBack();
     await page.getByRole('button', { name: '放弃考试' }).click();
     await expect(page.getByRole('button', { name: '考核认证' })).toBeVisible();
+  });
+
+  test('keeps a begun exam for whoever has to sign in again', async ({ page, sandbox }) => {
+    await openTalentCentre(page);
+    await page.getByRole('button', { name: '考核认证' }).click();
+    const answer = await answerAll(page);
+    const { people } = sandbox.platform;
+    people.endSessions(people.withPhone(ZHOU)!);
+    await page.getByRole('tab', { name: '题目' }).click();
+
+    await page.getByRole('link', { name: '使用账号密码登录' }).click();
+    await page.getByPlaceholder('请输入手机号').fill(ZHOU);
+    const password = page.getByPlaceholder('请输入密码');
+    await password.fill('lumora123');
+    await password.press('Enter');
+    await page.getByRole('tab', { name: '考试' }).click();
+    await expect(answer).toBeChecked();
+    await page.getByRole('button', { name: '交卷' }).click();
+    await expect(page.getByRole('alert', { name: '考核结果' })).toBeVisible();
   });
 
   test('can’t agree to an agreement that did not come', async ({ page, sandbox }) => {

@@ -8,6 +8,13 @@ export interface FollowChange {
   followersCount?: number;
 }
 
+export interface LikeChange {
+  id: string;
+  isLiked: boolean;
+  /** How many like it, in the platform's words. */
+  likes: string;
+}
+
 /** What one screen tells others that may be listening, by name. */
 export interface AppEvents {
   /** The scanner read an invite code for the screen that asked for one. */
@@ -17,6 +24,8 @@ export interface AppEvents {
   /** A post was kept, perhaps from behind the list of drafts. */
   videoDraftKept: undefined;
   'life:videoAuthorFollowChanged': FollowChange;
+  /** By the user, on whichever page. */
+  videoLikeChanged: LikeChange;
 }
 
 export const appEvents = {

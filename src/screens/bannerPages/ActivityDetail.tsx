@@ -1,4 +1,4 @@
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { readNumber, readText, readTexts } from '../../api/core/fields';
@@ -11,6 +11,7 @@ import { Money } from '../../components/figures/Money';
 import { PictureGallery } from '../../components/figures/PictureGallery';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
+import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import type { ActivityInfo } from '../../services/navigation/shownRecords';
@@ -42,7 +43,7 @@ export function ActivityDetail() {
   const isGroup = type === 'group' && groupCount > 0;
   return (
     <Screen flush ground="card" footer={action && <Button label={action} style={{ backgroundColor: color }} />}>
-      <StatusBar barStyle="light-content" />
+      <LightStatusBar />
       <PictureGallery images={activity.images} actions={ACTIONS}>
         <View style={[styles.badge, { top: top + BELOW_BAR, backgroundColor: color }]}>
           <AppText kind="button" color={wordsOn([color])}>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
@@ -16,6 +16,7 @@ import { TextLink } from '../../components/controls/TextLink';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { IconCell } from '../../components/lists/IconCell';
+import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { colors, gradients, radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { SideScroll } from './SideScroll';
@@ -142,7 +143,7 @@ function Head({ onBack }: { onBack: () => void }) {
   const { top } = useSafeAreaInsets();
   return (
     <Gradient colors={[...gradients.shop]} style={[styles.bar, { paddingTop: top + space.xs }]}>
-      <StatusBar barStyle="light-content" />
+      <LightStatusBar />
       <IconButton name="xfanhui" size={26} color="onAccent" label="返回" onPress={onBack} />
       <AppText kind="button" color="onAccent" accessibilityRole="header">
         美食外卖

@@ -1,9 +1,9 @@
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { Gradient } from '../../components/base/Gradient';
+import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { colors, space } from '../../components/tokens';
-import { useInFront } from '../../services/navigation/useInFront';
 import { Recommend } from './Recommend';
 import { TopBar } from './TopBar';
 import { useAutoLocate } from './useAutoLocate';
@@ -12,10 +12,9 @@ import { useAutoLocate } from './useAutoLocate';
 export function Home() {
   useAutoLocate();
   const { top } = useSafeAreaInsets();
-  const isInFront = useInFront();
   return (
     <Gradient name="shops" style={[styles.screen, { paddingTop: top + space.xs }]}>
-      {isInFront && <StatusBar barStyle="light-content" />}
+      <LightStatusBar />
       <TopBar />
       <View style={styles.page}>
         <Recommend />

@@ -9,6 +9,7 @@ import { Button } from '../../components/controls/Button';
 import { Drawing } from '../../components/drawings/Drawing';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
+import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -73,6 +74,7 @@ export function OfflineCashierPayResult() {
       ground="card"
       header={
         <View style={styles.header}>
+          <LightStatusBar />
           <ScreenHeader clear color="onAccent" title="支付结果" onBack={returnHome} />
         </View>
       }

@@ -8,6 +8,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
 import { CodeCamera, useCameraPermission } from '../../platform/media/codeScanner';
@@ -29,6 +30,7 @@ export function ScanCode() {
 
   return (
     <View style={styles.screen}>
+      <LightStatusBar />
       {looking && <CodeCamera torch={torch} onRead={onCodeScanned} onUnavailable={() => setMissing(true)} />}
       <ScreenHeader
         clear

@@ -1,9 +1,10 @@
 import { useEffect } from 'react';
-import { ScrollView, StatusBar, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { readNumber } from '../../api/core/fields';
 import { Gradient } from '../../components/base/Gradient';
 import { IconButton } from '../../components/controls/IconButton';
+import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { FailedCard } from '../../components/page/PageState';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
@@ -41,7 +42,7 @@ function ShopPage({ known }: { known: ShopSummary }) {
 
   return (
     <View style={styles.screen}>
-      <StatusBar barStyle="light-content" />
+      <LightStatusBar />
       <Gradient name="shop">
         <ScreenHeader
           clear

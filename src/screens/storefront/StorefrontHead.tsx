@@ -1,4 +1,4 @@
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
@@ -6,6 +6,7 @@ import { Gradient } from '../../components/base/Gradient';
 import { Picture } from '../../components/base/Picture';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
+import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 import type { StorefrontShop } from './storefrontShop';
@@ -13,7 +14,7 @@ import type { StorefrontShop } from './storefrontShop';
 /** The shop's photo with its name on it. */
 export const StorefrontHead = ({ shop, picture }: { shop: StorefrontShop; picture: string }) => (
   <View style={styles.head}>
-    <StatusBar barStyle="light-content" translucent />
+    <LightStatusBar />
     <Picture uri={picture} placeholder="xdianpu" style={StyleSheet.absoluteFill} />
     <View style={[StyleSheet.absoluteFill, styles.veil]} />
     <Gradient name="photoFoot" style={styles.foot} />

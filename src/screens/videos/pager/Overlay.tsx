@@ -10,6 +10,7 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, radius, space } from '../../../components/tokens';
+import { Caption } from './Caption';
 import type { useVideoActions } from './useVideoActions';
 
 interface Props {
@@ -45,11 +46,7 @@ export function Overlay({ video, isOwn, actions }: Props) {
             </Touchable>
             {actions.canFollow(video) && !isOwn && <FollowChip video={video} actions={actions} />}
           </View>
-          {title !== '' && (
-            <AppText kind="lead" color="onAccent" numberOfLines={4}>
-              {title}
-            </AppText>
-          )}
+          {title !== '' && <Caption text={title} />}
         </View>
         <View style={styles.column}>
           <Action

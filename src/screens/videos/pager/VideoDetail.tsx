@@ -8,6 +8,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
 import { Spinner } from '../../../components/base/Spinner';
 import { useBarHeight } from '../../../components/navigation/tabBar';
+import { LightStatusBar } from '../../../components/page/LightStatusBar';
 import { Empty, Failed } from '../../../components/page/PageState';
 import { colors, space } from '../../../components/tokens';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
@@ -34,7 +35,7 @@ export function VideoDetail() {
   const { videos, index, phase } = list;
   const details = useDetails(list);
   const inSight = videos[index] && details.complete(videos[index]);
-  const actions = useVideoActions(inSight, details.read);
+  const actions = useVideoActions(inSight, list.edition, details.read);
   const [paused, setPaused] = useState<Record<string, boolean>>({});
   const { isFull, hasBar, enter, exit } = useFullScreen(videos.length);
   const lift = useLift(hasBar && !isFull);
@@ -72,8 +73,10 @@ export function VideoDetail() {
     );
   };
 
+  const isDark = phase === 'loading' || videos.length > 0;
   return (
-    <View style={[styles.screen, (phase === 'loading' || videos.length > 0) && styles.dark]}>
+    <View style={[styles.screen, isDark && styles.dark]}>
+      {isDark && <LightStatusBar />}
       {phase === 'loading' && <LoadingFilm />}
       {phase === 'failed' && <Failed message={list.message} onRetry={list.retry} />}
       {phase === 'ready' && videos.length === 0 && <Empty title="暂无视频" />}

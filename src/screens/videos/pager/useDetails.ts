@@ -8,6 +8,8 @@ import { useUsersOwn } from '../../../hooks/useUsersOwn';
 import { useAuth } from '../../../services/session/AuthContext';
 
 interface Shown {
+  /** Another one tells anew what was known. */
+  edition: number;
   videos: VideoItem[];
   index: number;
   /** For whom the platform has marked them as liked. */
@@ -18,15 +20,16 @@ interface Shown {
  * Videos come from many places, and some lack what is needed: where they play, whose they are, whether the user likes
  * them. The platform is asked once for each, the one in sight first, then its neighbours.
  */
-export function useDetails({ videos, index, user: marksOf }: Shown) {
+export function useDetails({ edition, videos, index, user: marksOf }: Shown) {
   const { isLoading, isLoggedIn, personKey: user } = useAuth();
   const [details, change] = useUsersOwn<Record<string, VideoDetail>>({});
+  const keyOf = (id: string) => `${edition} ${id}`;
   /** What did not come is asked for again when another video is in sight. */
   const [failed, setFailed] = useState<{ at: number; ids: string[] }>({ at: index, ids: [] });
 
   const read = async (id: string): Promise<VideoDetail | undefined> => {
     const { success, data } = await apiService.getVideoDetail(id);
-    if (success && data) change((old) => ({ ...old, [id]: data }));
+    if (success && data) change((old) => ({ ...old, [keyOf(id)]: data }));
     else setFailed((old) => ({ at: index, ids: [...(old.at === index ? old.ids : []), id] }));
     return success ? data : undefined;
   };
@@ -37,12 +40,12 @@ export function useDetails({ videos, index, user: marksOf }: Shown) {
   const hopeless = failed.at === index ? failed.ids : [];
   const next = [index, index + 1, index - 1]
     .flatMap((each) => videos[each] ?? [])
-    .find((video) => !details[video.id] && !hopeless.includes(video.id) && lacks(video))?.id;
+    .find((video) => !details[keyOf(video.id)] && !hopeless.includes(video.id) && lacks(video))?.id;
   useLatest(next && !isLoading ? `${user} ${next}` : undefined, async () => next && void (await read(next)));
 
   /** The record with all that is known of it. */
   const complete = (video: VideoItem): VideoItem => {
-    const detail = details[video.id];
+    const detail = details[keyOf(video.id)];
     return {
       ...video,
       author_uuid: readText(video.author_uuid) || readText(detail?.author_uuid),

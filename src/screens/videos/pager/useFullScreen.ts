@@ -1,20 +1,25 @@
 import { useEffect, useState } from 'react';
 
 import { useHiddenTabBar } from '../../../components/navigation/tabBar';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useReturns } from './useReturns';
 
 const HIDES_AFTER_MS = 5000;
 
 /** The tab bar leaves the film alone after a while, or with the first swipe, and comes back with further videos. */
 export function useFullScreen(length: number) {
+  const inFront = useInFront();
+  // Whoever comes back finds their way on.
+  const returns = useReturns();
   const [turn, setTurn] = useState(0);
-  const subject = `${length} ${turn}`;
+  const subject = `${length} ${turn} ${returns}`;
   const [fullFor, setFullFor] = useState<string>();
 
   useEffect(() => {
-    if (length === 0) return undefined;
+    if (length === 0 || !inFront) return undefined;
     const timer = setTimeout(() => setFullFor(subject), HIDES_AFTER_MS);
     return () => clearTimeout(timer);
-  }, [length, subject]);
+  }, [length, inFront, subject]);
 
   const isFull = fullFor === subject;
   const hasBar = useHiddenTabBar(isFull);

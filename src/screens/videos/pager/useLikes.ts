@@ -1,42 +1,62 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
+
 import { apiService } from '../../../api/ApiService';
 import type { VideoDetail, VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
+import { useLatest } from '../../../hooks/useLatest';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useUsersOwn } from '../../../hooks/useUsersOwn';
+import { appEvents, type LikeChange } from '../../../services/appEvents';
 import { askToSignIn } from '../../../services/session/askToSignIn';
 import { useAuth } from '../../../services/session/AuthContext';
+import { useReturns } from './useReturns';
 
-interface Like {
-  isLiked: boolean;
-  /** How many like it, in the platform's words. */
-  likes: string;
-}
+type Like = Omit<LikeChange, 'id'>;
 
 const likeIn = ({ is_liked, likes }: Pick<VideoItem, 'is_liked' | 'likes'>): Like => ({
   isLiked: is_liked === true,
   likes: readText(likes),
 });
 
-export function useLikes(readDetail: (id: string) => Promise<VideoDetail | undefined>) {
+/** A refresh brings another `edition` of the videos, which tells the likes anew. */
+export function useLikes(
+  inSight: VideoItem | undefined,
+  edition: number,
+  readDetail: (id: string) => Promise<VideoDetail | undefined>,
+) {
   const { isLoggedIn } = useAuth();
   const [changed, change] = useUsersOwn<Record<string, Like>>({});
   const { run } = useOneAtATime();
+  const keyOf = (id: string) => `${edition} ${id}`;
 
-  const likeOf = (video: VideoItem) => changed[video.id] ?? likeIn(video);
+  const likeOf = (video: VideoItem) => changed[keyOf(video.id)] ?? likeIn(video);
+  const show = (id: string, like: Like) => appEvents.emit('videoLikeChanged', { id, ...like });
+  // The same video may lie in the feed and on its author's page.
+  const hear = useEffectEvent(({ id, ...like }: LikeChange) => change((old) => ({ ...old, [keyOf(id)]: like })));
+  useEffect(() => appEvents.listen('videoLikeChanged', (like) => hear(like)), []);
+
+  // They may have pressed it on another phone meanwhile.
+  const returns = useReturns();
+  const presses = useRef(0);
+  useLatest(isLoggedIn && returns > 0 ? String(returns) : undefined, async (isCurrent) => {
+    const before = presses.current;
+    const detail = inSight && (await readDetail(inSight.id));
+    if (detail && isCurrent() && before === presses.current) show(inSight.id, likeIn(detail));
+  });
 
   const toggle = async (video: VideoItem) => {
+    presses.current += 1;
     const before = likeOf(video);
     const wanted = !before.isLiked;
-    const show = (like: Like) => change((old) => ({ ...old, [video.id]: like }));
-    show({ isLiked: wanted, likes: wanted && before.likes === '0' ? '1' : before.likes });
+    show(video.id, { isLiked: wanted, likes: wanted && before.likes === '0' ? '1' : before.likes });
     const { success, data, unanswered } = await apiService.likeVideo(video.id, wanted ? 'like' : 'unlike');
     if (success) {
-      if (data) show({ isLiked: data.is_liked ?? wanted, likes: readText(data.likes) || before.likes });
+      if (data) show(video.id, { isLiked: data.is_liked ?? wanted, likes: readText(data.likes) || before.likes });
       return;
     }
-    show(before);
+    show(video.id, before);
     const detail = unanswered && (await readDetail(video.id));
-    if (detail) show(likeIn(detail));
+    if (detail) show(video.id, likeIn(detail));
   };
 
   return {

@@ -16,13 +16,14 @@ import { useMarks } from './useMarks';
 /** What viewers do with a video and its author. */
 export function useVideoActions(
   inSight: VideoItem | undefined,
+  edition: number,
   readDetail: (id: string) => Promise<VideoDetail | undefined>,
 ) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const ownUuid = useOwnUuid();
-  const likes = useLikes(readDetail);
-  const marks = useMarks(inSight !== undefined);
+  const likes = useLikes(inSight, edition, readDetail);
+  const marks = useMarks(inSight && edition);
   const follows = useFollows(inSight);
   const { busy: contacting, run } = useOneAtATime();
   /** The video whose ways to be shared are offered: another one may be in sight by the time one is chosen. */

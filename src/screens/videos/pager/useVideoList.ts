@@ -53,7 +53,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
   /** Somebody has swiped on while a page was under way: they want another try if it doesn't come. */
   const wantedMeanwhile = useRef(false);
 
-  const loadFirst = async () => {
+  const loadFirst = async (isWanted = false) => {
     const run = (lastRun.current += 1);
     const { success, data, message } = await apiService.getVideoFeed({ page: 1, page_size: PAGE_SIZE });
     if (run !== lastRun.current) return;
@@ -63,12 +63,12 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
       const videos = newRows(readRows(data), []);
       return setState({ edition: run, videos, user, index: 0, pages: 1, more, phase: 'ready' });
     }
-    if (state.phase === 'ready') showAlert('提示', message || '刷新失败，请稍后重试');
-    else setState((old) => ({ ...old, phase: 'failed', message }));
+    if (state.phase !== 'ready') setState((old) => ({ ...old, phase: 'failed', message }));
+    else if (isWanted) showAlert('提示', message || '刷新失败，请稍后重试');
   };
-  const refresh = () => {
+  const refresh = (isWanted = true) => {
     setRefreshing(true);
-    void loadFirst();
+    void loadFirst(isWanted);
   };
 
   const loadMore = async () => {
@@ -95,8 +95,9 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     if (run === lastRun.current) setState((old) => ({ ...old, pages, more, videos: [...old.videos, ...added] }));
   };
 
-  useLatest(state.phase === 'loading' && !isLoading ? 'first videos' : undefined, loadFirst);
-  const renew = useEffectEvent(refresh);
+  useLatest(state.phase === 'loading' && !isLoading ? 'first videos' : undefined, async () => loadFirst());
+  // Nobody who has just posted something waits for it.
+  const renew = useEffectEvent(() => refresh(false));
   useEffect(() => (isFeed ? appEvents.listen('life:videoFeedRefresh', () => renew()) : undefined), [isFeed]);
 
   const { videos, index, more } = state;
@@ -113,7 +114,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     refreshing: refreshing && state.phase === 'ready',
     /** For the first videos, when they did not come. */
     retry: () => setState((old) => ({ ...old, phase: 'loading' })),
-    refresh,
+    refresh: () => refresh(),
     turnTo: (page: number) => setState((old) => ({ ...old, index: page })),
   };
 }

@@ -13,6 +13,7 @@ import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
 import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { SumCard } from '../../../components/lists/SumCard';
+import { LightStatusBar } from '../../../components/page/LightStatusBar';
 import { Empty, SignedOut } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
@@ -95,6 +96,7 @@ export function Coupon() {
       scroll={false}
       header={
         <View style={styles.header}>
+          <LightStatusBar />
           <ScreenHeader clear color="onAccent" title="消费券" />
         </View>
       }
