@@ -92,7 +92,9 @@ function Explained({ title, introduction, items }: (typeof SECTIONS)[number]) {
       <AppText kind="title" accessibilityRole="header">
         {title}
       </AppText>
-      <AppText color="textSoft">{introduction}</AppText>
+      <AppText reading color="textSoft">
+        {introduction}
+      </AppText>
       {items.map((item) => (
         <Item key={item} text={item} />
       ))}
@@ -108,7 +110,7 @@ function Item({ text }: { text: string }) {
       <AppText strong color="accentText">
         •
       </AppText>
-      <AppText style={styles.words}>
+      <AppText reading style={styles.words}>
         {explained ? <AppText strong>{name}：</AppText> : name}
         {explained}
       </AppText>

@@ -53,7 +53,12 @@ export function MessageBubble(props: BubbleProps) {
   const { onHold } = actions;
   const room = useRef<View>(null);
   const list = () => room.current?.measureInWindow((x, y, width, height) => onHold?.(entry, { x, y, width, height }));
-  const hold = onHold && { delayLongPress: HOLD_MS, onLongPress: list };
+  const hold = onHold && {
+    delayLongPress: HOLD_MS,
+    onLongPress: list,
+    accessibilityActions: [{ name: 'longpress', label: '更多操作' }],
+    onAccessibilityAction: list,
+  };
   const isMedium = (type === 'image' && Boolean(imageUri)) || type === 'video';
   /** Something in it is pressed by itself, and stands for the whole. */
   const isPressedWithin = isMedium || type === 'voice';
@@ -133,8 +138,8 @@ const Words = ({ children }: { children: string }) => (
   </AppText>
 );
 
-/** A touch has to hold. */
-const isByKey = ({ nativeEvent }: GestureResponderEvent) => 'key' in nativeEvent;
+/** A touch has to hold; the Enter key, of which browsers hand on the event itself, does not. */
+const isByKey = (event: GestureResponderEvent) => 'key' in event;
 
 const CORNER = 18;
 const POINT = 6;

@@ -17,7 +17,7 @@ import { toggleVoice, useVoice } from '../../services/chat/voices';
 import { twoDigits } from '../../services/formats/clock';
 
 /** What a press on it does is the message's own; a long one belongs to the row. */
-type Hold = Pick<TouchableProps, 'onLongPress' | 'delayLongPress'>;
+type Hold = Pick<TouchableProps, 'onLongPress' | 'delayLongPress' | 'accessibilityActions' | 'onAccessibilityAction'>;
 
 interface MediumProps {
   entry: Entry;
