@@ -1,6 +1,7 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 
 import { CrashGuard } from '../page/CrashGuard';
+import { Scene, stackOptions } from './Scene';
 import type { ScreenEntry } from './screen';
 
 const Stack = createNativeStackNavigator();
@@ -17,8 +18,12 @@ export function ScreenStack({ screens, withoutBackSwipe }: Props) {
   const home = Object.keys(screens)[0];
   return (
     <Stack.Navigator
-      screenOptions={{ headerShown: false }}
-      screenLayout={({ children, route }) => <CrashGuard back={route.name !== home}>{children}</CrashGuard>}
+      screenOptions={{ headerShown: false, ...stackOptions }}
+      screenLayout={({ children, route }) => (
+        <Scene>
+          <CrashGuard back={route.name !== home}>{children}</CrashGuard>
+        </Scene>
+      )}
     >
       {Object.entries(screens).map(([name, { title, component }]) => (
         <Stack.Screen

@@ -7,6 +7,7 @@ import { AppText } from '../base/AppText';
 import type { GlyphName } from '../icons/glyphs';
 import { CrashGuard } from '../page/CrashGuard';
 import { space } from '../tokens';
+import { Scene, tabSetOptions } from './Scene';
 import { HideBarContext, useBarHeight } from './tabBar';
 import { TabBarIconWithBadge } from './TabBarIconWithBadge';
 import { tabBarColors } from './theme';
@@ -40,7 +41,12 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
   return (
     <HideBarContext value={setHidden}>
       <Tab.Navigator
-        screenLayout={({ children }) => <CrashGuard>{children}</CrashGuard>}
+        {...tabSetOptions}
+        screenLayout={({ children }) => (
+          <Scene>
+            <CrashGuard>{children}</CrashGuard>
+          </Scene>
+        )}
         screenOptions={{
           headerShown: false,
           tabBarActiveTintColor: tabBarColors.active,
