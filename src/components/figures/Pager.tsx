@@ -1,4 +1,4 @@
-import { useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef } from 'react';
+import { useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { dragToScroll } from '../../platform/view/dragToScroll';
@@ -41,6 +41,8 @@ export function Pager({
   const withOthers = useDeferredValue(true, room > width);
   const step = width + gap;
   const last = children.length - 1;
+  /** Only where it begins: phones would jump to a later one in the middle of a swipe. */
+  const [start] = useState({ x: page * step, y: 0 });
 
   const show = useEffectEvent((x: number, animated: boolean) => view.current?.scrollTo({ x, animated }));
   // A turned phone or another window has pages of another width.
@@ -73,12 +75,10 @@ export function Pager({
       decelerationRate="fast"
       showsHorizontalScrollIndicator={false}
       scrollEventThrottle={16}
-      contentOffset={{ x: page * step, y: 0 }}
+      contentOffset={start}
       contentContainerStyle={{ gap, paddingRight: room > width ? room - width - gap : 0 }}
       style={[styles.row, { width: room }]}
       onScroll={({ nativeEvent }) => {
-        // A row that another screen has covered stands nowhere, which browsers call its beginning.
-        if (nativeEvent.layoutMeasurement.width === 0) return;
         const pages = nativeEvent.contentOffset.x / step;
         onMove?.(pages);
         if (isOnItsWay(pages)) return;
@@ -90,7 +90,7 @@ export function Pager({
     >
       {children.map((child, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the row
-        <View key={index} style={{ width }}>
+        <View key={index} style={[styles.page, { width }]}>
           {(withOthers || index === page) && child}
         </View>
       ))}
@@ -99,6 +99,8 @@ export function Pager({
 }
 
 const styles = StyleSheet.create({
+  // As high as the row: what is longer scrolls inside.
+  page: { flexGrow: 1, flexShrink: 1 },
   // At its end a browser would move what lies around the row, or turn back a page of its history.
   row: { flexGrow: 0, overscrollBehaviorX: 'contain' } as ViewStyle,
 });

@@ -23,6 +23,8 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
   const shown = useRef(page);
   const window = useWindowDimensions();
   const [height, setHeight] = useState(window.height);
+  /** Only where it begins: phones would jump to a later one in the middle of a swipe. */
+  const [start] = useState({ x: 0, y: page * height });
 
   // A turned phone has pages of another height. `page` itself may lag behind a quick finger, and is not scrolled to.
   useEffect(() => view.current?.scrollTo({ y: shown.current * height, animated: false }), [height]);
@@ -36,7 +38,7 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
         pagingEnabled
         showsVerticalScrollIndicator={false}
         scrollEventThrottle={16}
-        contentOffset={{ x: 0, y: page * height }}
+        contentOffset={start}
         style={styles.pager}
         onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
         onScroll={({ nativeEvent }) => {
