@@ -37,40 +37,28 @@ const rowsOf = <T,>(groups: CatalogueGroup<T>[], nothing: string): Row<T>[] =>
     return rows;
   });
 
-/** A finger that only rests on the list moves it less. */
-const STILL = 4;
 /** Rows are ready this far beyond the edges, so that a quick finger finds none missing. */
 const AHEAD = 1200;
 
 /** Hundreds of things in groups: the menu at the left and the one long list at the right lead each other. */
 export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bottom }: Props<T>) {
   const list = useRef<FlashListRef<Row<T>>>(null);
-  /** Where a press on the menu has brought the list: the pressed entry stays chosen until people scroll on. */
-  const brought = useRef<number | 'moving'>(undefined);
+  /** People move it by themselves. Else it is on its way to the pressed entry, or settles there: that one stays chosen. */
+  const inHand = useRef(false);
   const rows = rowsOf(groups, nothing);
   const firstOf = (group: string) => rows.findIndex((row) => row.group === group);
 
-  const lastMove = useRef<NativeScrollEvent>(undefined);
-
-  const goTo = async (group: string) => {
+  const goTo = (group: string) => {
+    inHand.current = false;
     onChoose(group);
-    brought.current = 'moving';
-    await list.current?.scrollToIndex({ index: firstOf(group), animated: false });
-    const { current: move } = lastMove;
-    const top = list.current?.getLayout(firstOf(group))?.y;
-    brought.current = undefined;
-    if (!move || top === undefined) return;
-    brought.current = Math.min(top, move.contentSize.height - move.layoutMeasurement.height);
-    // People in a hurry have scrolled on in the meantime.
-    follow(move);
+    void list.current?.scrollToIndex({ index: firstOf(group), animated: false });
+  };
+  const take = () => {
+    inHand.current = true;
   };
 
-  const follow = (move: NativeScrollEvent) => {
-    lastMove.current = move;
-    const { contentOffset, contentSize, layoutMeasurement } = move;
-    const { current: place } = brought;
-    if (place === 'moving' || (place !== undefined && Math.abs(place - contentOffset.y) < STILL)) return;
-    brought.current = undefined;
+  const follow = ({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) => {
+    if (!inHand.current) return;
     const { startIndex, endIndex } = list.current!.computeVisibleIndices();
     // The row at the top tells where people are. The last groups never get there: on the last screen, the row that
     // tells moves down to the end.
@@ -83,8 +71,8 @@ export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bo
 
   return (
     <View style={styles.columns}>
-      <SideMenu width={80} bottom={bottom} entries={groups} chosen={chosen} onChoose={(group) => void goTo(group)} />
-      <View style={styles.list}>
+      <SideMenu width={80} bottom={bottom} entries={groups} chosen={chosen} onChoose={goTo} />
+      <View style={styles.list} onTouchStart={take} onPointerDown={take} {...{ onWheel: take, onKeyDown: take }}>
         <FlashList
           ref={list}
           data={rows}
