@@ -101,10 +101,15 @@ export function PagedList<T>({
   );
 }
 
+/** Of the rows that have come the screen shows none, but there may be others: nobody can say that this is all. */
+const isStillBare = <T,>({ phase, items, more, loadingMore }: ShownList<T>) =>
+  phase === 'ready' && items.length === 0 && (more || loadingMore);
+
 /** Loads on while the rows don't fill the screen: what can't be scrolled never reaches its end. */
-function useFill<T>({ more, incomplete, loadingMore, loadMore }: ShownList<T>) {
+function useFill<T>(list: ShownList<T>) {
+  const { more, incomplete, loadingMore, loadMore } = list;
   const [heights, setHeights] = useState({ view: 0, content: 0 });
-  const hasRoom = heights.content > 0 && heights.content < heights.view;
+  const hasRoom = isStillBare(list) || (heights.content > 0 && heights.content < heights.view);
   const loadOn = useEffectEvent(loadMore);
   useEffect(() => {
     if (hasRoom && more && !incomplete && !loadingMore) loadOn();
@@ -116,10 +121,12 @@ function State<T>({ list, empty, failed, pale }: Pick<Props<T>, 'list' | 'empty'
   if (list.signedOut) return <SignedOut />;
   if (list.phase === 'loading') return pale;
   if (list.phase === 'failed') return failed ?? <Failed message={list.message} onRetry={list.refresh} />;
-  return empty;
+  if (list.incomplete) return failed ?? <Failed message={list.message} onRetry={list.loadMore} />;
+  return isStillBare(list) ? pale : empty;
 }
 
 function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
+  if (list.items.length === 0) return null;
   if (list.loadingMore) {
     return (
       <View accessibilityRole="progressbar" accessibilityLabel="加载中..." style={styles.foot}>
@@ -130,14 +137,14 @@ function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
       </View>
     );
   }
-  if (list.incomplete && list.items.length > 0) {
+  if (list.incomplete) {
     return (
       <View style={styles.failed}>
         <FailedCard message={list.message} onRetry={list.loadMore} />
       </View>
     );
   }
-  if (list.phase !== 'ready' || list.items.length === 0 || list.more) return null;
+  if (list.phase !== 'ready' || list.more) return null;
   return (
     <View style={styles.foot}>
       <View style={styles.dash} />
