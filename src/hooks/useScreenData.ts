@@ -28,6 +28,8 @@ export interface ScreenData<T> {
   reload: () => Promise<void>;
   /** What the platform has just taken, without asking for it again. */
   put: (data: T) => void;
+  /** What is known to have changed, such as a row that is gone: it holds even if the reload after it fails. */
+  change: (change: (data: T) => T) => void;
 }
 
 /**
@@ -68,5 +70,9 @@ export function useScreenData<T>(
     signedOut: !guests && !isLoggedIn && !isLoading,
     reload,
     put: (data) => answer.put(data),
+    change: (change) => {
+      const { data } = answer.getShown();
+      if (data !== undefined) answer.put(change(data));
+    },
   };
 }

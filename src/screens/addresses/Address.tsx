@@ -35,6 +35,7 @@ export function Address() {
       const isListed = (list: ShippingAddress[]) => list.some((address) => address.id === id);
       const deleted = await changeAddresses(`delete address ${id}`, () => apiService.deleteAddress(id), isListed);
       if (tellUndone(deleted, '删除失败')) return;
+      addresses.change((list) => readRows(list).filter((address) => address.id !== id));
       await addresses.reload();
       showAlert('提示', '删除成功');
     });
@@ -44,6 +45,9 @@ export function Address() {
       const defaultOf = (list: ShippingAddress[]) => list.find((address) => address.is_default === 1)?.id ?? 0;
       const set = await changeAddresses(`default address ${id}`, () => apiService.setDefaultAddress(id), defaultOf);
       if (tellUndone(set, '设置失败')) return;
+      addresses.change((list) =>
+        readRows(list).map((address) => ({ ...address, is_default: address.id === id ? 1 : 0 })),
+      );
       await addresses.reload();
       showAlert('提示', '设置默认地址成功');
     });

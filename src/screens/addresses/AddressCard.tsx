@@ -55,12 +55,18 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
         <View style={styles.actions}>
           {!isDefault && <TextLink label="设为默认" disabled={busy} onPress={onSetDefault} />}
           <View style={[styles.end, styles.icons]}>
-            <IconButton name="edit" size={20} color="textSoft" label={`编辑${receiver_name}的地址`} onPress={onEdit} />
+            <IconButton
+              name="edit"
+              size={20}
+              color="textSoft"
+              label={`编辑${receiver_name}的地址，${detail_address}`}
+              onPress={onEdit}
+            />
             <IconButton
               name="xshanchu"
               size={20}
               color="textSoft"
-              label={`删除${receiver_name}的地址`}
+              label={`删除${receiver_name}的地址，${detail_address}`}
               disabled={busy}
               onPress={onDelete}
             />

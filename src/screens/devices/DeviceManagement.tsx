@@ -45,6 +45,7 @@ export function DeviceManagement() {
         failed: '删除失败，请稍后重试',
       });
       if (removed.outcome !== 'done') return showAlert('提示', removed.message, [{ text: '确定' }]);
+      devices.change((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
       await devices.reload();
       showAlert('提示', '设备已删除', [{ text: '确定' }]);
     });

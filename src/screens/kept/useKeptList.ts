@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 
 import type { ApiResult } from '../../api/core/ApiResult';
 import type { Id } from '../../api/core/fields';
@@ -28,12 +28,17 @@ export function useKeptList<T extends { id: Id }>(
   { key = '', guests, most }: Options = {},
 ): KeptList<T> {
   const [gone, setGone] = useState<ReadonlySet<Id>>(new Set());
-  const [asked, setAsked] = useState(0);
+  /** Only the newest look-up is waited for: one that was given up may take long to fail. */
+  const lookUps = useRef(0);
+  const [open, setOpen] = useState<number>();
   const [round, setRound] = useState(0);
 
   const loadAll = async () => {
-    setAsked((before) => before + 1);
-    const { data, ...answer } = await load().finally(() => setAsked((before) => before - 1));
+    const lookUp = (lookUps.current += 1);
+    setOpen(lookUp);
+    const { data, ...answer } = await load().finally(() =>
+      setOpen((newest) => (newest === lookUp ? undefined : newest)),
+    );
     return { ...answer, data: data && { list: data, has_more: false } };
   };
   const list = usePagedList(loadAll, { keyOf: ({ id }) => String(id), key: `${key} ${round}`, guests });
@@ -43,7 +48,7 @@ export function useKeptList<T extends { id: Id }>(
     // Behind a full list there may be more, so that nobody can say that this is all.
     more: list.items.length === most,
     items: list.items.filter(({ id }) => !gone.has(id)),
-    lookingUp: !list.signedOut && (list.phase === 'loading' || (asked > 0 && !list.refreshing)),
+    lookingUp: !list.signedOut && (list.phase === 'loading' || (open !== undefined && !list.refreshing)),
     forget: (ids) => setGone((before) => new Set([...before, ...ids])),
     startOver: () => setRound((before) => before + 1),
   };
