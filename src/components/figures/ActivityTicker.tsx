@@ -1,11 +1,11 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { useReducedMotion } from '../../hooks/useReducedMotion';
-import { useInFront } from '../../services/navigation/useInFront';
+import { useOwnMotion } from '../../hooks/useOwnMotion';
 import { AppText } from '../base/AppText';
+import { IconButton } from '../controls/IconButton';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, type Color } from '../tokens';
+import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 import { makeTickerLines } from './tickerLines';
 
 interface Props {
@@ -14,33 +14,34 @@ interface Props {
   /** How many of them, from 0 to 1, tell of an application; the others tell of a commission. */
   applications: number;
   nameColor?: Color;
+  ground?: Color;
 }
 
 const LINE_MS = 3000;
 
 /** One line after another of what happens among talents. They are made up, and say so. */
-export function ActivityTicker({ nameColor, ...lot }: Props) {
+export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) {
   const [lines] = useState(() => makeTickerLines(lot));
   const [width, setWidth] = useState(0);
   const strip = useRef<ScrollView>(null);
-  const reduced = useReducedMotion();
-  const inFront = useInFront();
+  const line = useRef(0);
+  const { moves, rests, toggle } = useOwnMotion();
 
   useEffect(() => {
-    if (!width || !inFront) return undefined;
-    let line = 0;
+    if (!width || !moves) return undefined;
     const timer = setInterval(() => {
-      line = (line + 1) % lines.length;
-      strip.current?.scrollTo({ x: line * width, animated: !reduced });
+      line.current = (line.current + 1) % lines.length;
+      strip.current?.scrollTo({ x: line.current * width });
     }, LINE_MS);
     return () => clearInterval(timer);
-  }, [width, inFront, reduced, lines.length]);
+  }, [width, moves, lines.length]);
 
   return (
-    <View style={styles.bar}>
+    <View style={[styles.bar, { backgroundColor: colors[ground] }]}>
       <Icon name="news" size={20} />
       <ScrollView
         ref={strip}
+        aria-hidden
         horizontal
         showsHorizontalScrollIndicator={false}
         style={styles.strip}
@@ -58,19 +59,28 @@ export function ActivityTicker({ nameColor, ...lot }: Props) {
       <AppText kind="caption" color="textSoft">
         示例
       </AppText>
+      <IconButton
+        name={rests ? 'play' : 'xzanting'}
+        size={16}
+        color="textFaint"
+        label={rests ? '滚动动态' : '停止滚动'}
+        style={styles.toggle}
+        onPress={toggle}
+      />
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   bar: {
-    minHeight: 44,
+    minHeight: TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
     paddingHorizontal: space.l,
     borderRadius: radius.m,
-    backgroundColor: colors.sunken,
   },
   strip: { flex: 1 },
+  // As large as a finger; only its drawing takes room.
+  toggle: { marginHorizontal: -14 },
 });

@@ -1,10 +1,13 @@
 import { makeTickerLines } from './tickerLines';
 
-test('made-up lines stay within what a talent may earn, and none is lost when they are mixed', () => {
+test.each([
+  [8, 12],
+  [6, 9],
+])('%i to %i made-up lines stay within what a talent may earn, and none is lost when they are mixed', (fewest, most) => {
   for (let round = 0; round < 200; round += 1) {
-    const lines = makeTickerLines({ lines: [8, 12], applications: 0.45 });
-    expect(lines.length).toBeGreaterThanOrEqual(8);
-    expect(lines.length).toBeLessThanOrEqual(12);
+    const lines = makeTickerLines({ lines: [fewest, most], applications: 0.45 });
+    expect(lines.length).toBeGreaterThanOrEqual(fewest);
+    expect(lines.length).toBeLessThanOrEqual(most);
     expect(new Set(lines.map(({ id }) => id)).size).toBe(lines.length);
     for (const { text } of lines) {
       const [, amount] = /^刚得到了一个(10|\d\.\d\d|10\.00)元的分佣$/.exec(text) ?? [];

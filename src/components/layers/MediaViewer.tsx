@@ -3,6 +3,7 @@ import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { trimmed } from '../../api/core/fields';
+import { useOwnMotion } from '../../hooks/useOwnMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { showAlert } from '../../platform/alerts/alert';
 import { VideoPlayer } from '../../platform/media/videoPlayer';
@@ -62,11 +63,13 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
   const [pulled] = useState(() => new Animated.Value(0));
   const count = media.length;
 
+  const { moves, rests, toggle } = useOwnMotion();
+  const advances = advanceMs !== undefined && count > 1;
   useEffect(() => {
-    if (!advanceMs || count < 2 || zoomed) return undefined;
+    if (!advances || !moves || zoomed) return undefined;
     const timer = setTimeout(() => setPage((page + 1) % count), advanceMs);
     return () => clearTimeout(timer);
-  }, [advanceMs, count, page, zoomed]);
+  }, [advances, advanceMs, count, moves, page, zoomed]);
 
   const pull = (distance: number, letGo: boolean) => {
     if (!letGo) return pulled.setValue(distance);
@@ -138,6 +141,17 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
         <View style={[styles.dots, { bottom: bottom + space.l }]}>
           <Dots onPicture count={count} page={page} />
         </View>
+      )}
+      {advances && (
+        <IconButton
+          filled
+          name={rests ? 'play' : 'xzanting'}
+          size={18}
+          color="onAccent"
+          label={rests ? '自动播放' : '停止自动播放'}
+          style={[styles.button, styles.advance, { bottom: bottom + space.s }]}
+          onPress={toggle}
+        />
       )}
     </View>
   );
@@ -218,6 +232,7 @@ const styles = StyleSheet.create({
   title: { flex: 1 },
   corner: { minWidth: TOUCH_SIZE, alignItems: 'flex-end' },
   dots: { position: 'absolute', left: 0, right: 0 },
+  advance: { position: 'absolute', right: space.s },
   whole: { flex: 1, justifyContent: 'center' },
   picture: { flex: 1, backgroundColor: colors.transparent },
   // Its controls stand above the dots.

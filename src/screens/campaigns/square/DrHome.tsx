@@ -8,6 +8,7 @@ import type { DarenRule } from '../../../api/help/helpCentre';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
+import { ActivityTicker } from '../../../components/figures/ActivityTicker';
 import { Icon } from '../../../components/icons/Icon';
 import { LitIcon } from '../../../components/icons/LitIcon';
 import { Loaded } from '../../../components/page/Loaded';
@@ -17,7 +18,6 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { plainTextPreview } from '../../../services/campaigns/plainTextPreview';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { News } from './News';
 import { TalentFigures } from './TalentFigures';
 import { TutorialPlayer, Tutorials } from './Tutorials';
 
@@ -58,7 +58,7 @@ export function DrHome() {
       >
         <View style={styles.part}>
           <TalentFigures stats={stats} />
-          <News />
+          <ActivityTicker lines={[6, 9]} applications={0.5} nameColor="accentText" ground="background" />
         </View>
         <View style={styles.part}>
           <AppText kind="title" accessibilityRole="header">

@@ -2,20 +2,24 @@ import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
 import { Gradient } from '../../../components/base/Gradient';
+import { Touchable } from '../../../components/base/Touchable';
 import { colors, radius } from '../../../components/tokens';
+import { useOwnMotion } from '../../../hooks/useOwnMotion';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 
 const SWEEP_MS = 2000;
 
-/** Where to hold the code: a square with a line that runs through it while the camera looks. */
+/** Where to hold the code: a square with a line that runs through it while the camera looks. A press stops the line. */
 export function ScanFrame({ looking }: { looking: boolean }) {
   const { width } = useScreenSize();
   const [side] = useState(width * 0.7);
   const [sweep] = useState(() => new Animated.Value(0));
 
+  const { moves, rests, toggle } = useOwnMotion();
+
   useEffect(() => {
-    if (!looking) return undefined;
+    if (!looking || !moves) return sweep.setValue(0.5);
     sweep.setValue(0);
     const running = Animated.loop(
       Animated.timing(sweep, {
@@ -27,7 +31,7 @@ export function ScanFrame({ looking }: { looking: boolean }) {
     );
     running.start();
     return () => running.stop();
-  }, [looking, sweep]);
+  }, [looking, moves, sweep]);
 
   const translateY = sweep.interpolate({
     inputRange: [0, 1],
@@ -36,12 +40,17 @@ export function ScanFrame({ looking }: { looking: boolean }) {
   return (
     <View style={[styles.frame, { width: side, height: side }]}>
       {looking && (
-        <View style={styles.window}>
+        <Touchable
+          accessibilityLabel={rests ? '播放扫描动画' : '停止扫描动画'}
+          feel="transparent"
+          style={styles.window}
+          onPress={toggle}
+        >
           <Animated.View style={{ transform: [{ translateY }] }}>
             <Gradient name="scanning" style={styles.trail} />
             <View style={styles.line} />
           </Animated.View>
-        </View>
+        </Touchable>
       )}
       {CORNERS.map((corner) => (
         <View key={JSON.stringify(corner)} style={[styles.corner, corner]} />
