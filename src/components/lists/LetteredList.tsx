@@ -5,7 +5,7 @@ import { StyleSheet, View } from 'react-native';
 import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/formats/pinyin';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
-import { space } from '../tokens';
+import { colors, space } from '../tokens';
 import { LetterIndex } from './LetterIndex';
 
 interface Props<T> extends Pick<FlashListProps<T>, 'ListHeaderComponent' | 'refreshControl' | 'extraData'> {
@@ -24,6 +24,7 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, ...pr
   const list = useRef<FlashListRef<Entry<T>>>(null);
   const entries = byLetter(items, nameOf);
   const letters = entries.flatMap((entry) => ('letter' in entry ? entry.letter : []));
+  const letterPlaces = entries.flatMap((entry, index) => ('letter' in entry ? index : []));
   const goTo = (letter: string) =>
     void list.current?.scrollToIndex({
       index: entries.findIndex((entry) => 'letter' in entry && entry.letter === letter),
@@ -38,12 +39,16 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, ...pr
           keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
           getItemType={(entry) => ('letter' in entry ? 'letter' : 'item')}
           renderItem={({ item: entry }) =>
-            'letter' in entry ? <Letter {...entry} /> : renderItem(entry.item, { last: entry.last })
+            'letter' in entry ? (
+              <Letter {...entry} />
+            ) : (
+              <View style={styles.item}>{renderItem(entry.item, { last: entry.last })}</View>
+            )
           }
+          stickyHeaderIndices={letterPlaces}
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           ListEmptyComponent={empty}
-          contentContainerStyle={styles.content}
           {...(props as object)}
         />
       </View>
@@ -83,6 +88,15 @@ const Letter = ({ letter, count }: { letter: string; count: number }) => (
 const styles = StyleSheet.create({
   place: { flex: 1, flexDirection: 'row' },
   list: { flex: 1 },
-  content: { paddingLeft: space.l },
-  letter: { height: 32, flexDirection: 'row', alignItems: 'baseline', gap: 6, paddingTop: space.xs },
+  item: { paddingLeft: space.l },
+  // It stays at the top while its people scroll away under it.
+  letter: {
+    height: 32,
+    flexDirection: 'row',
+    alignItems: 'baseline',
+    gap: 6,
+    paddingTop: space.xs,
+    paddingLeft: space.l,
+    backgroundColor: colors.card,
+  },
 });
