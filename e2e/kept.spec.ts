@@ -29,20 +29,20 @@ test('clearing the shops leaves the other marks, and asks again when more were b
   }
   await openMarks(page);
   await page.getByRole('button', { name: '店铺', exact: true }).click();
-  await expect(page.getByRole('button', { name: '第 102 家', exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^第 102 家/ })).toBeVisible();
 
   const clear = async () => {
     await page.getByRole('link', { name: '清空' }).click();
     await page.getByRole('button', { name: '清空', exact: true }).click();
   };
   await clear();
-  await expect(page.getByRole('button', { name: '第 2 家', exact: true })).toBeVisible();
+  await expect(page.getByRole('button', { name: /^第 2 家/ })).toBeVisible();
   expect(deletions(sandbox)).toBe(100);
   await clear();
   await expect(page.getByText('暂无店铺收藏')).toBeVisible();
 
   await page.getByRole('button', { name: '视频', exact: true }).click();
-  await expect(page.getByRole('button', { name: /贵阳一下雨/, exact: true }).first()).toBeVisible();
+  await expect(page.getByRole('button', { name: /贵阳一下雨/ }).first()).toBeVisible();
 });
 
 test('a late answer to a former kind changes nothing, and a lost answer to a removal is looked up', async ({
@@ -57,12 +57,12 @@ test('a late answer to a former kind changes nothing, and a lost answer to a rem
   });
   await openMarks(page);
   await page.getByRole('button', { name: '店铺', exact: true }).click();
-  const shop = page.getByRole('button', { name: '慢时光咖啡', exact: true });
+  const shop = page.getByRole('button', { name: /^慢时光咖啡/ });
   await expect(shop).toBeVisible();
   const late = page.waitForResponse(/item_type=all/);
   answerAll();
   await (await late).finished();
-  await expect(page.getByRole('button', { name: '当季混合花束', exact: true })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: /^当季混合花束/ })).toHaveCount(0);
 
   await page.route(/\/user\/favorites\/\d+/, async (route) => {
     await route.fetch();
@@ -91,7 +91,7 @@ test.describe('history', () => {
     await expect(page.getByText('1小时前')).toBeVisible();
     await expect(page.getByText('1天前')).toBeVisible();
 
-    await page.getByRole('button', { name: '老地方', exact: true }).click();
+    await page.getByRole('button', { name: /^老地方/ }).click();
     await expect(page.getByText('0.80km').first()).toBeVisible();
     await page.goBack();
     await expect(page.getByText('刚刚')).toBeVisible();

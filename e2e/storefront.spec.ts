@@ -17,7 +17,7 @@ test('each spec lies in the cart by itself, which waits while a product is looke
   const cart = page.getByRole('button', { name: '购物车，2件，¥118.80，去结算' });
   await expect(cart).toBeVisible();
 
-  await page.getByRole('button', { name: beef, exact: true }).click();
+  await page.getByRole('button', { name: new RegExp(`^${beef}`) }).click();
   await expect(page.getByRole('heading', { name: beef })).toBeVisible();
   await page.getByRole('button', { name: '返回' }).click();
   await expect(cart).toBeVisible();
@@ -73,13 +73,27 @@ test('a menu of 500 goods scrolls without a gap, and menu and list lead each oth
   await expect(entry('第25类')).toBeInViewport();
 });
 
+test('whoever comes back from a dish finds the menu as they left it', async ({ page }) => {
+  await openScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
+  const entry = page.getByRole('tab', { name: '烧烤', exact: true });
+  await entry.click();
+  const dish = page.getByRole('button', { name: /^手工小笼包 8只/ }).first();
+  const place = await dish.boundingBox();
+  await dish.click();
+  await expect(page.getByRole('heading', { name: '手工小笼包 8只' })).toBeVisible();
+  await page.goBack();
+  await expect(dish).toBeInViewport();
+  expect(await dish.boundingBox()).toEqual(place);
+  await expect(entry).toHaveAttribute('aria-selected', 'true');
+});
+
 test('a shop whose goods did not come says so, and shows them when asked again', async ({ page, sandbox }) => {
   const goods = '/product/merchant-mall/goods';
   sandbox.platform.faked.add({ method: 'GET', path: goods, times: 1, body: { success: false, message: '系统繁忙' } });
   await openScreen(page, 'ShopDetail', { shopId: '275002' });
   await expect(page.getByText('系统繁忙')).toBeVisible();
   await page.getByRole('button', { name: '重试' }).click();
-  await expect(page.getByRole('button', { name: '贵州辣子鸡', exact: true }).first()).toBeVisible();
+  await expect(page.getByRole('button', { name: /^贵州辣子鸡/ }).first()).toBeVisible();
 });
 
 for (const url of ['javascript:parent.document.title="broken"', 'data:text/html,<script>parent.x=1</script>']) {

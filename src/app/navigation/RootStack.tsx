@@ -1,11 +1,18 @@
 import { tab, type ScreenEntry } from '../../components/navigation/screen';
 import { ScreenStack } from '../../components/navigation/ScreenStack';
+import { nameScreens } from '../../services/navigation/screenTitles';
 import { rootScreens } from './rootScreens';
+import { TABS } from './TabNavigator';
 
 // Decided outside the component, where the bundler sees it and leaves the page out of what users get.
 const screens: Record<string, ScreenEntry> = __DEV__
   ? { ...rootScreens, Kit: { title: 'Kit', component: tab(() => import('../dev/Kit').then((module) => module.Kit)) } }
   : rootScreens;
+
+nameScreens({
+  ...Object.fromEntries(Object.entries(screens).map(([name, { title }]) => [name, title])),
+  ...Object.fromEntries(TABS.map(({ name, label }) => [name, label])),
+});
 
 const WITHOUT_BACK_SWIPE = ['MainTabs', 'Buz'];
 

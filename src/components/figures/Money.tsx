@@ -5,6 +5,7 @@ import { roundToCents, withDecimals } from '../../services/formats/money';
 import { Figure } from '../base/Figure';
 import { figures, typography, type Color } from '../tokens';
 import { useHidden } from './HiddenFigures';
+import { Spoken } from './Spoken';
 
 interface Props {
   /** As it came, in yuan where it is money; what is no number reads "—". */
@@ -56,15 +57,16 @@ export function Money({
   const [whole, cents] = written.split('.');
   const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
   const back = (share: number) => !flat && { fontSize: Math.max(12, figures[size].fontSize * share) };
+  const heard = `${former ? '原价 ' : ''}${direction}${written}${unit === '¥' ? ' 元' : unit === '%' ? '%' : ` ${unit}`}`;
   return (
-    <Figure size={size} color={color} style={look}>
+    <Spoken words={heard.trim()} size={size} color={color} style={look}>
       {direction}
       {unit === '¥' && <Text style={back(0.6)}>¥</Text>}
       {whole}
       {cents && <Text style={back(0.64)}>.{cents}</Text>}
       {unit === '%' && <Text style={back(0.6)}>%</Text>}
       {unit !== '¥' && unit !== '%' && unit !== '' && <Text style={styles.word}> {unit}</Text>}
-    </Figure>
+    </Spoken>
   );
 }
 

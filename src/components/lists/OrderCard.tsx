@@ -54,7 +54,7 @@ export function OrderCard({ shop, status, statusColor = 'accentText', goods, tim
   return (
     <Card flush style={styles.card}>
       {onPress ? (
-        <Touchable accessibilityLabel={`${shop}，${status}`} style={styles.order} onPress={onPress}>
+        <Touchable style={styles.order} onPress={onPress}>
           {order}
         </Touchable>
       ) : (

@@ -75,7 +75,12 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
           {top && <View style={styles.edge} />}
           <View style={styles.title}>
             <Icon name={icon} size={top ? 20 : 24} color="accent" strokeWidth={2} />
-            <AppText kind={top ? 'heading' : 'display'} accessibilityRole="header" numberOfLines={1}>
+            <AppText
+              kind={top ? 'heading' : 'display'}
+              accessibilityRole="header"
+              numberOfLines={1}
+              style={styles.name}
+            >
               {title}
             </AppText>
           </View>
@@ -129,6 +134,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.l },
+  name: { flexShrink: 1 },
   chips: { paddingHorizontal: space.l },
   list: { paddingHorizontal: space.l, paddingTop: space.xs, backgroundColor: colors.card },
 });

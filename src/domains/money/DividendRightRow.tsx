@@ -37,7 +37,7 @@ export function DividendRightRow({ right, onPress }: Props) {
   const percent = readNumber(right.progress_percent) ?? 0;
   const eligible = isSet(right.eligible_this_pool_period);
   return (
-    <Touchable accessibilityLabel={`${shop}，${label}`} feel="shrink" onPress={onPress}>
+    <Touchable feel="shrink" onPress={onPress}>
       <Card style={styles.card}>
         <View style={styles.head}>
           <Icon name="xdianpu" size={20} />

@@ -29,7 +29,7 @@ export function ShopCard({ shop, showPoints, onPress }: Props) {
     </AppText>
   );
   return (
-    <Touchable accessibilityLabel={name} disabled={!onPress} feel="shrink" style={styles.shop} onPress={onPress}>
+    <Touchable disabled={!onPress} feel="shrink" style={styles.shop} onPress={onPress}>
       <Picture uri={image} placeholder="xdianpu" style={[styles.picture, { width: size, height: size }]} />
       <View style={[styles.words, { minHeight: size }]}>
         <View style={styles.line}>

@@ -165,7 +165,7 @@ function Head({ onBack }: { onBack: () => void }) {
 type DealProps = Deal & { onPress: () => void };
 
 const LowPrice = ({ name, price, note, image, onPress }: DealProps) => (
-  <Touchable accessibilityLabel={name} feel="shrink" style={styles.lowPrice} onPress={onPress}>
+  <Touchable feel="shrink" style={styles.lowPrice} onPress={onPress}>
     <Picture uri={image} style={styles.lowPicture} />
     <AppText kind="small" numberOfLines={2} style={styles.dealName}>
       {name}
@@ -180,7 +180,7 @@ const LowPrice = ({ name, price, note, image, onPress }: DealProps) => (
 );
 
 const FlashDeal = ({ name, price, note, image, onPress }: DealProps) => (
-  <Touchable accessibilityLabel={name} feel="shrink" style={styles.flash} onPress={onPress}>
+  <Touchable feel="shrink" style={styles.flash} onPress={onPress}>
     <Picture uri={image} style={styles.flashPicture} />
     <View style={styles.flashWords}>
       <AppText kind="small" numberOfLines={2} style={styles.dealName}>

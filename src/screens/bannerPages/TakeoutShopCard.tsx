@@ -18,7 +18,7 @@ const MOST_COUPONS = 3;
 export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: () => void }) {
   return (
     <Card style={styles.card}>
-      <Touchable accessibilityLabel={shop.name} feel="shrink" style={styles.shop} onPress={onOpen}>
+      <Touchable feel="shrink" style={styles.shop} onPress={onOpen}>
         <View>
           <Picture uri={shop.logo} placeholder="xdianpu" style={styles.logo} />
           {shop.isBrand && (
@@ -79,7 +79,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
         </View>
         {shop.products.map(({ name, price, originPrice, image }) => (
           <View key={name}>
-            <Touchable accessibilityLabel={name} feel="shrink" style={styles.dish} onPress={onOpen}>
+            <Touchable feel="shrink" style={styles.dish} onPress={onOpen}>
               <Picture uri={image} style={styles.picture} />
               <AppText kind="small" numberOfLines={2} style={styles.name}>
                 {name}

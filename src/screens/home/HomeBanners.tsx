@@ -6,7 +6,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Carousel } from '../../components/figures/Carousel';
 import { colors } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { openRecommendBanner } from './openHomeEntry';
+import { openRecommendBanner, whereBannerLeads } from './openHomeEntry';
 
 /** The banners carry words, so they keep their shape on every screen. */
 const SHAPE = 220 / 390;
@@ -20,8 +20,12 @@ export function HomeBanners({ banners }: { banners: RecommendBanner[] | undefine
   if (banners.length === 0) return null;
   return (
     <Carousel width={width} dots={DOTS}>
-      {banners.map((banner) => (
-        <Touchable key={banner.id} accessibilityLabel="活动" onPress={() => openRecommendBanner(banner)}>
+      {banners.map((banner, index) => (
+        <Touchable
+          key={banner.id}
+          accessibilityLabel={['活动', whereBannerLeads(banner), `第${index + 1}张`].filter(Boolean).join('，')}
+          onPress={() => openRecommendBanner(banner)}
+        >
           <Picture uri={banner.image} style={{ height }} />
         </Touchable>
       ))}

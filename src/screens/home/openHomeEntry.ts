@@ -3,8 +3,15 @@ import { trimmed } from '../../api/core/fields';
 import { openLink } from '../../platform/otherApps/links';
 import type { ShopHomeIcon } from '../../services/home/homeEntries';
 import { openNamedRoute, openRoute } from '../../services/navigation/openRoute';
+import { titleOf } from '../../services/navigation/screenTitles';
 
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
+
+/** Banners come without a title: where they lead is all that can be said of them. */
+export function whereBannerLeads({ app_link_target, app_link_params }: RecommendBanner): string | undefined {
+  const { screen, plateName, title } = (app_link_params ?? {}) as Record<string, unknown>;
+  return trimmed(plateName) || trimmed(title) || titleOf(trimmed(screen)) || titleOf(trimmed(app_link_target));
+}
 
 export function openRecommendBanner(banner: RecommendBanner): void {
   const target = trimmed(banner.app_link_target);

@@ -43,7 +43,7 @@ export function KeptCard({ name, image, isFilm, tag, price, about, facts, onPres
   const known = facts.map((fact) => ({ ...fact, value: readText(fact.value) })).filter(({ value }) => value !== '');
   return (
     <View style={styles.card}>
-      <Touchable accessibilityLabel={name} disabled={!onPress} feel="shrink" style={styles.thing} onPress={onPress}>
+      <Touchable disabled={!onPress} feel="shrink" style={styles.thing} onPress={onPress}>
         <View>
           <Picture uri={image} style={styles.picture} />
           {isFilm && (

@@ -21,7 +21,6 @@ interface Props {
 export function PlaceRow({ name, note, icon, distance, selected, onPress }: Props) {
   return (
     <Touchable
-      accessibilityLabel={name}
       chosen={selected}
       feel={selected ? 'lit' : 'background'}
       style={[styles.row, Boolean(note) && styles.tall, selected && styles.selected]}

@@ -25,11 +25,16 @@ export function MemberCard({ open }: { open: Open }) {
     ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
     : '已是最高等级';
   const words = wordsOn(level.gradient);
+  const diamonds = account ? (account.diamond_balance ?? 0).toLocaleString() : UNKNOWN;
 
   return (
     <Gradient colors={level.gradient} style={styles.card}>
       <Ornament size={170} strength={0.18} beyond={{ right: -60, top: 30 }} />
-      <Touchable accessibilityLabel="会员中心" style={styles.level} onPress={() => open('MemberCenter')}>
+      <Touchable
+        accessibilityLabel={account ? `会员中心，${level.name}，${toNextLevel}` : '会员中心'}
+        style={styles.level}
+        onPress={() => open('MemberCenter')}
+      >
         <View style={styles.name}>
           <Icon
             name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'}
@@ -49,7 +54,11 @@ export function MemberCard({ open }: { open: Open }) {
         </AppText>
       </Touchable>
       <View style={[styles.line, { backgroundColor: colors[words] }]} />
-      <Touchable accessibilityLabel="钻石明细" style={styles.diamonds} onPress={() => open('DiamondLedger')}>
+      <Touchable
+        accessibilityLabel={`钻石明细，${diamonds}`}
+        style={styles.diamonds}
+        onPress={() => open('DiamondLedger')}
+      >
         <View style={styles.diamond}>
           <Icon name="xzuanshi" size={16} color={words} strokeWidth={2} />
           <AppText kind="small" color={words} style={styles.medium}>
@@ -57,7 +66,7 @@ export function MemberCard({ open }: { open: Open }) {
           </AppText>
         </View>
         <Figure size="m" color={words} adjustsFontSizeToFit>
-          {account ? (account.diamond_balance ?? 0).toLocaleString() : UNKNOWN}
+          {diamonds}
         </Figure>
         <AppText kind="caption" color={words} style={styles.medium}>
           明细 &gt;

@@ -55,7 +55,7 @@ export function RealNameAuth() {
               {REASONS.map((reason) => (
                 <View key={reason} style={styles.reason}>
                   <Icon name="check" size={20} color="success" strokeWidth={2} />
-                  <AppText>{reason}</AppText>
+                  <AppText style={styles.shrinks}>{reason}</AppText>
                 </View>
               ))}
             </Card>
@@ -165,5 +165,6 @@ const styles = StyleSheet.create({
   verdict: { gap: space.xs },
   reasons: { gap: space.l },
   reason: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  shrinks: { flexShrink: 1 },
   entry: { gap: space.m, paddingVertical: space.xs },
 });

@@ -32,7 +32,12 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
     <Section title="商家相册">
       <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.strip}>
         {photos.map(({ uri, label }, index) => (
-          <Touchable key={label + uri} accessibilityLabel={label} style={styles.photo} onPress={() => setOpened(index)}>
+          <Touchable
+            key={label + uri}
+            accessibilityLabel={`${label}，第${index + 1}张`}
+            style={styles.photo}
+            onPress={() => setOpened(index)}
+          >
             <Picture uri={uri} style={styles.thumbnail} />
             <AppText kind="small" color="textSoft" center>
               {label}

@@ -22,7 +22,7 @@ export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
   const { name, image, price, originPrice, points, sold } = product;
   return (
     <View style={lined && styles.lined}>
-      <Touchable accessibilityLabel={name} feel="shrink" style={styles.row} onPress={onPress}>
+      <Touchable feel="shrink" style={styles.row} onPress={onPress}>
         <Picture uri={image} style={styles.picture} />
         <View style={styles.words}>
           <AppText strong numberOfLines={2} style={styles.name}>

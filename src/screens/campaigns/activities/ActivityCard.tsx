@@ -104,7 +104,7 @@ interface CardProps extends Props<GroupBuyOrder | CutOneOrder> {
 function ActivityCard({ order, status, timeLabel, time, more, action, onPress, children }: CardProps) {
   return (
     <Card style={styles.card}>
-      <Touchable accessibilityLabel={`${order.title}，${status ?? ''}`} onPress={onPress}>
+      <Touchable onPress={onPress}>
         <View style={styles.order}>
           <View style={styles.picture}>
             <DrProductImageCarousel

@@ -37,7 +37,7 @@ export function ProductCard({ campaign, product, width, coverHeight, active, cre
   const entry = active?.get(product.id);
   return (
     <View style={styles.card}>
-      <Touchable accessibilityLabel={product.title} onPress={() => actions.onOpenDetail(product)}>
+      <Touchable onPress={() => actions.onOpenDetail(product)}>
         {/* The button around it says what it shows. */}
         <View aria-hidden>
           <DrProductImageCarousel

@@ -70,11 +70,7 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
   );
   if (!onPress) return card;
   return (
-    <Touchable
-      accessibilityLabel={`${title}，${action ?? '查看'}`}
-      feel={leads ? 'shrink' : 'transparent'}
-      onPress={onPress}
-    >
+    <Touchable feel={leads ? 'shrink' : 'transparent'} onPress={onPress}>
       {card}
     </Touchable>
   );

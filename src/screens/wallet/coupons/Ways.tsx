@@ -42,7 +42,7 @@ interface WayProps {
 }
 
 const Way = ({ icon, light, label, note, onPress }: WayProps) => (
-  <Touchable accessibilityLabel={label} feel="background" style={styles.way} onPress={onPress}>
+  <Touchable feel="background" style={styles.way} onPress={onPress}>
     <View style={styles.icon}>
       <LitIcon name={icon} size={28} light={light} strokeWidth={1.75} />
     </View>

@@ -35,7 +35,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
   const ended = hasDividendEnded(order);
   return (
     <Card flush style={styles.card}>
-      <Touchable accessibilityLabel={`${shopName}，订单详情`} feel="background" style={styles.order} onPress={onPress}>
+      <Touchable feel="background" style={styles.order} onPress={onPress}>
         <View style={styles.head}>
           <Icon name="xsaoyisao" size={20} />
           <AppText kind="title" numberOfLines={1} style={styles.fill}>
