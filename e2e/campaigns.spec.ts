@@ -162,6 +162,16 @@ test('a group that was started is there once, though the answer was lost, and go
   await expect(page.getByRole('tab', { name: '拼团', exact: true, selected: true })).toBeVisible();
 });
 
+test('the square can be scrolled to what stands at its foot', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '达人广场' }).click();
+  const entry = page.getByRole('button', { name: '加入达人' });
+  await entry.hover();
+  await page.mouse.wheel(0, 3000);
+  await expect(page.getByRole('heading', { name: '规则讲解' })).toBeInViewport();
+  await expect(entry).not.toBeInViewport();
+});
+
 test('a mouse turns the pages of the square as a finger does', async ({ page }) => {
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();

@@ -1,3 +1,4 @@
+import { createContext, use } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
@@ -19,12 +20,15 @@ interface Props {
   onPress?: () => void;
 }
 
+const Subject = createContext<string | undefined>(undefined);
+
 /** A choice that can be on or off: a filter, a category, an amount. */
 export function Chip({ label, selected = false, disabled = false, onCard = false, lit, icon, onPress }: Props) {
+  const subject = use(Subject);
   const color = selected || (onCard && !disabled) ? 'text' : disabled ? 'textFaint' : 'textSoft';
   return (
     <Touchable
-      accessibilityLabel={label}
+      accessibilityLabel={subject ? `${subject}，${label}` : label}
       chosen={selected}
       disabled={disabled}
       drawnSize={HEIGHT}
@@ -41,8 +45,14 @@ export function Chip({ label, selected = false, disabled = false, onCard = false
   );
 }
 
+interface RowProps {
+  /** What is chosen here, for those who hear the page, where it has several rows with the same words in them. */
+  of?: string;
+  children: React.ReactNode;
+}
+
 /** Chips in one line that scrolls sideways, out to the edges of the screen. It stands within the page's margins. */
-export const ChipRow = ({ children }: { children: React.ReactNode }) => (
+export const ChipRow = ({ of, children }: RowProps) => (
   <ScrollView
     horizontal
     showsHorizontalScrollIndicator={false}
@@ -50,7 +60,7 @@ export const ChipRow = ({ children }: { children: React.ReactNode }) => (
     style={styles.row}
     contentContainerStyle={styles.chips}
   >
-    {children}
+    <Subject value={of}>{children}</Subject>
   </ScrollView>
 );
 

@@ -23,7 +23,7 @@ export function HomeBanners({ banners }: { banners: RecommendBanner[] | undefine
       {banners.map((banner, index) => (
         <Touchable
           key={banner.id}
-          accessibilityLabel={['活动', whereBannerLeads(banner), `第${index + 1}张`].filter(Boolean).join('，')}
+          accessibilityLabel={`${whereBannerLeads(banner) ?? '活动'}，第${index + 1}张`}
           onPress={() => openRecommendBanner(banner)}
         >
           <Picture uri={banner.image} style={{ height }} />

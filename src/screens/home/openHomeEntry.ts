@@ -7,7 +7,7 @@ import { titleOf } from '../../services/navigation/screenTitles';
 
 const TABS = ['Home', 'Video', 'Talent', 'Message', 'Profile'];
 
-/** Banners come without a title: where they lead is all that can be said of them. */
+/** Banners come without a title: where they lead is all that can be said of them, if that is known. */
 export function whereBannerLeads({ app_link_target, app_link_params }: RecommendBanner): string | undefined {
   const { screen, plateName, title } = (app_link_params ?? {}) as Record<string, unknown>;
   return trimmed(plateName) || trimmed(title) || titleOf(trimmed(screen)) || titleOf(trimmed(app_link_target));

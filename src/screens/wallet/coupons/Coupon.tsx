@@ -132,7 +132,7 @@ export function Coupon() {
 }
 
 const TypeChips = ({ chosen, onChoose }: { chosen: Type; onChoose: (type: Type) => void }) => (
-  <ChipRow>
+  <ChipRow of="类型">
     {TYPES.map(({ key, label }) => (
       <Chip key={key} label={label} selected={key === chosen} onPress={() => onChoose(key)} />
     ))}

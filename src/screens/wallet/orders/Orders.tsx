@@ -109,8 +109,8 @@ function OfflineOrders() {
             onPress={() => setChoosing(true)}
           />
         </View>
-        <ChipRow>{places}</ChipRow>
-        <ChipRow>
+        <ChipRow of="地区">{places}</ChipRow>
+        <ChipRow of="分红">
           {DIVIDENDS.map(({ key, label }) => (
             <Chip key={key} label={label} selected={key === dividend} onPress={() => change({ dividend: key })} />
           ))}
