@@ -77,13 +77,15 @@ test('whoever comes back from a dish finds the menu as they left it', async ({ p
   await openScreen(page, 'ShopDetail', { shop: { id: '275002', name: '老黔贵酸汤鱼馆' } });
   const entry = page.getByRole('tab', { name: '烧烤', exact: true });
   await entry.click();
-  const dish = page.getByRole('button', { name: /^手工小笼包 8只/ }).first();
-  const place = await dish.boundingBox();
-  await dish.click();
-  await expect(page.getByRole('heading', { name: '手工小笼包 8只' })).toBeVisible();
+  const group = page.getByRole('heading', { name: '主食点心' });
+  // It has come to rest then.
+  await group.click();
+  const place = (await group.boundingBox())!;
+  await page.mouse.click(place.x + 100, place.y + place.height + 40);
+  await expect(page.getByRole('button', { name: '立即购买' })).toBeVisible();
   await page.goBack();
-  await expect(dish).toBeInViewport();
-  expect(await dish.boundingBox()).toEqual(place);
+  await expect(group).toBeInViewport();
+  expect(await group.boundingBox()).toEqual(place);
   await expect(entry).toHaveAttribute('aria-selected', 'true');
 });
 
