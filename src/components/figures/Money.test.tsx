@@ -1,0 +1,13 @@
+import { render } from '@testing-library/react-native';
+
+import { Money } from './Money';
+
+test.each<[string, React.ComponentProps<typeof Money>]>([
+  ['128.50 元', { value: '128.5' }],
+  ['原价 28 元', { value: 28, former: true, decimals: 'shortest' }],
+  ['380 钻石', { value: 380, unit: '钻石' }],
+  ['-12.00 元', { value: -12, signed: true }],
+  ['8.5%', { value: 8.5, unit: '%' }],
+])('is heard as one text: %s', (words, props) => {
+  expect(render(<Money {...props} />).getByLabelText(words)).toBeTruthy();
+});
