@@ -111,7 +111,7 @@ test('the ledger, the order and the wallet say the same of one payment, to the c
   await openScreen(page, 'Wallet');
   await expect(page.getByText('248', { exact: true })).toBeVisible();
   await page.getByRole('button', { name: '消费券', exact: true }).click();
-  await expect(page.getByText('248.43', { exact: true })).toBeVisible();
+  await expect(page.getByText('248.43', { exact: true }).first()).toBeVisible();
   // Of hundreds of entries on several pages.
   await expect(page.getByText(`+¥${(total(1) / 100).toFixed(2)}`, { exact: true })).toBeVisible();
   await expect(page.getByText(`-¥${(-total(-1) / 100).toFixed(2)}`, { exact: true })).toBeVisible();

@@ -58,6 +58,14 @@ export function Money({
   const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
   const back = (share: number) => !flat && { fontSize: Math.max(12, figures[size].fontSize * share) };
   const heard = `${former ? '原价 ' : ''}${direction}${written}${unit === '¥' ? ' 元' : unit === '%' ? '%' : ` ${unit}`}`;
+  // In one piece as it is.
+  if (unit === '' && !former && (flat || !cents)) {
+    return (
+      <Figure size={size} color={color} style={look}>
+        {direction + written}
+      </Figure>
+    );
+  }
   return (
     <Spoken words={heard.trim()} size={size} color={color} style={look}>
       {direction}
