@@ -119,6 +119,10 @@ test.describe('the own account', () => {
     await proveBy(page, '请输入验证码', () => smsCodes.read(NEW, 'reset_password'));
     await page.getByPlaceholder('8-20位，数字与字母组合').fill('lantern2026');
     await page.getByPlaceholder('请再次输入新密码').fill('lantern2026');
+    // A touch beside the sheet takes nothing of it away.
+    await page.mouse.click(195, 20);
+    await expect(page.getByPlaceholder('请再次输入新密码')).toBeHidden();
+    await page.getByRole('button', { name: '修改密码' }).click();
     await page.getByRole('button', { name: '确认修改' }).click();
     await expect(page.getByText('密码修改成功')).toBeVisible();
     expect(requests.filter(({ path }) => path === '/user/security/update-phone')).toHaveLength(1);

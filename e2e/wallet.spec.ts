@@ -6,6 +6,7 @@ import { CouponLedger } from '../sandbox/wallet/CouponLedger';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
 import { counters } from '../tests/counters';
 import { AGREED, expect, openScreen, test } from './lumora';
+import { closeAlert } from './paying';
 
 const LIN = '13800000001';
 
@@ -54,7 +55,9 @@ test.describe('a withdrawal', () => {
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('20');
     await submit(page).click();
+    const sent = page.waitForRequest(`**${APPLY}`);
     await typePassword(page);
+    await sent;
     await page.getByRole('button', { name: '关闭' }).last().click();
     await expect(page.getByRole('button', { name: '提交中...' })).toBeDisabled();
     await page.getByRole('button', { name: '查看提现记录' }).click();
@@ -83,6 +86,64 @@ test.describe('a withdrawal', () => {
     await typePassword(page);
     await expect(page.getByRole('alert', { name: '已提交' })).toContainText('¥30.00 提现到山城银行 尾号 6021');
     expect(applied(sandbox, 30)).toHaveLength(1);
+  });
+
+  test('of another amount leaves only after people have heard how the earlier one stands', async ({
+    page,
+    sandbox,
+  }) => {
+    test.slow();
+    const records = '**/user/withdraw/unified/records**';
+    await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
+    // Records that don't come hold up nobody.
+    await page.route(records, (record) => record.abort());
+    await amountField(page).fill('10');
+    await submit(page).click();
+    await typePassword(page);
+    await page.getByRole('alert', { name: '提现申请已提交' }).getByRole('button', { name: '确定' }).click();
+    await page.unroute(records);
+
+    await page.getByRole('button', { name: '打开', exact: true }).click();
+    await amountField(page).fill('30');
+    await submit(page).click();
+    await loseAnswer(page, () => page.route(records, (record) => record.abort()));
+    await typePassword(page);
+    await page.getByRole('button', { name: '知道了' }).click({ timeout: 20_000 });
+    await amountField(page).fill('55');
+    await submit(page).click();
+    await page.getByRole('alert', { name: '上一笔提现结果未知' }).getByRole('button', { name: '暂不提现' }).click();
+    await page.unroute(records);
+    await submit(page).click();
+    const told = page.getByRole('alert', { name: '上一笔提现已提交' });
+    await expect(told).toContainText('¥30.00');
+    await told.getByRole('button', { name: '知道了' }).click();
+    await submit(page).click();
+    await typePassword(page);
+    await expect(page.getByRole('alert', { name: '提现申请已提交' })).toBeVisible();
+    expect([10, 30, 55].map((amount) => applied(sandbox, amount).length)).toEqual([1, 1, 1]);
+  });
+
+  test('that is given up while the records are slow is not made', async ({ page, sandbox }) => {
+    await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
+    sandbox.platform.faked.add({ path: '/user/withdraw/unified/records', delayMs: 1500, times: 1 });
+    await amountField(page).fill('15');
+    await submit(page).click();
+    await typePassword(page);
+    await page.getByRole('button', { name: '关闭' }).last().click();
+    await closeAlert(page, '提现未提交');
+    expect(applied(sandbox, 15)).toEqual([]);
+  });
+
+  test('that finds the session ended leaves the sign-in alone on the screen', async ({ page, sandbox }) => {
+    await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
+    await amountField(page).fill('10');
+    await submit(page).click();
+    await expect(page.getByRole('textbox', { name: '支付密码' })).toBeVisible();
+    sandbox.platform.people.endSessions(sandbox.platform.people.withPhone(LIN)!);
+    await typePassword(page);
+    await expect(page.getByPlaceholder('请输入手机号')).toBeVisible();
+    await expect(page.getByText('登录已过期，请重新登录')).toHaveCount(0);
+    await expect(page.getByRole('textbox', { name: '支付密码' })).toBeHidden();
   });
 
   test('with a wrong password moves nothing, and says why', async ({ page, sandbox }) => {

@@ -47,8 +47,9 @@ export function useWholeList<T extends object>(
   const mayAsk = isLoggedIn && !isLoading;
   const [pulled, setPulled] = useState(false);
 
-  const renew = async (isCurrent: () => boolean): Promise<string | undefined> => {
-    const before = held.complete ? held.items : [];
+  /** Whoever pulls wants all of it anew: an old entry may have changed. */
+  const renew = async (isCurrent: () => boolean, isPulled = false): Promise<string | undefined> => {
+    const before = held.complete && !isPulled ? held.items : [];
     const former = new Set(before.map(keyOf));
     const found = new Map<string, T>();
     let complete = false;
@@ -65,15 +66,17 @@ export function useWholeList<T extends object>(
       const known = found.size;
       for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
       const items = [...found.values()];
-      const atEnd =
-        rows.length < pageSize ||
-        found.size === known ||
-        found.size >= (readNumber(data.total) ?? Number.POSITIVE_INFINITY);
-      // What follows was there before.
-      const meetsFormer = !atEnd && rows.some((row) => former.has(keyOf(row)));
+      const total = readNumber(data.total);
+      const atEnd = rows.length < pageSize || found.size === known || (total !== null && found.size >= total);
+      const rest = before.filter((row) => !found.has(keyOf(row)));
+      // What follows was there before, unless the platform counts others: some may have been written in between, or removed.
+      const meetsFormer =
+        !atEnd &&
+        rows.some((row) => former.has(keyOf(row))) &&
+        (total === null || items.length + rest.length === total);
       complete = atEnd || meetsFormer;
-      if (meetsFormer) items.push(...before.filter((row) => !found.has(keyOf(row))));
-      if (complete || before.length === 0) setKept({ subject, items, complete });
+      if (meetsFormer) items.push(...rest);
+      if (complete || !held.complete) setKept({ subject, items, complete });
     }
     return undefined;
   };
@@ -85,7 +88,7 @@ export function useWholeList<T extends object>(
     if (isShown) setPulled(true);
     else setKept({ subject, items: [], complete: false });
     void run(async (isCurrent) => {
-      const failure = await renew(isCurrent);
+      const failure = await renew(isCurrent, true);
       setPulled(false);
       if (failure && isShown) showAlert('提示', failure);
     });

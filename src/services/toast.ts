@@ -1,3 +1,5 @@
+import { SESSION_ENDED } from '../platform/alerts/sessionEnded';
+
 export interface Toast {
   text: string;
   kind: 'done' | 'failed' | 'busy';
@@ -18,6 +20,7 @@ function change(next?: Toast): void {
  * function that it yields is called, or the outcome is shown.
  */
 export function showToast(text: string, kind: Toast['kind'] = 'done'): () => void {
+  if (text === SESSION_ENDED) return () => {};
   const toast = { text, kind };
   const hide = () => {
     if (current === toast) change();

@@ -1,4 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { apiService } from '../ApiService';
@@ -102,7 +103,7 @@ test('a rejected session is ended once, however many calls fail with it', async 
   sandbox.platform.faked.add({ status: 401 });
   const results = await Promise.all([apiService.getUserProfile(), apiService.getConsumerAccount()]);
   expect(results).toEqual([
-    expect.objectContaining({ success: false, requiresLogin: true }),
+    expect.objectContaining({ success: false, requiresLogin: true, message: SESSION_ENDED }),
     expect.objectContaining({ success: false, requiresLogin: true }),
   ]);
   expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();

@@ -1,3 +1,4 @@
+import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
@@ -24,8 +25,11 @@ export const createHttpClient =
     if (movesMoney && !(await isShownPersonSignedIn())) throw OTHER_PERSON;
     const address = /^https?:/.test(path) ? path : baseURL + path;
     const reply = await fetchJson(address, { ...options, token: sentToken }).catch(() => undefined);
-    if (reply?.status === 401) await endSession(sentToken);
-    if (!reply?.ok) throw { ...failureOf(reply), ...(reply?.status === 401 && { requiresLogin: true }) };
+    if (reply?.status === 401) {
+      const isOut = (await endSession(sentToken)) && sentToken;
+      throw { ...failureOf(reply), ...(isOut && { message: SESSION_ENDED }), requiresLogin: true };
+    }
+    if (!reply?.ok) throw failureOf(reply);
     const { token } = (reply.body ?? {}) as Partial<ApiResult>;
     if (token) void storeToken(token, sentToken);
     return reply.body;
@@ -56,15 +60,19 @@ async function storeToken(token: string, sentToken: string | null): Promise<void
   }
 }
 
-async function endSession(sentToken: string | null): Promise<void> {
+/** True when nobody is signed in any more. */
+async function endSession(sentToken: string | null): Promise<boolean> {
   try {
+    const present = (await secureStorage.getItem(TOKEN_KEY)) || null;
     // A newer session is not the one that was rejected.
-    if (((await secureStorage.getItem(TOKEN_KEY)) || null) !== (sentToken || null)) return;
+    if (present !== (sentToken || null)) return !present;
     await secureStorage.removeItem(TOKEN_KEY);
     await storage.removeItem(USER_INFO_KEY);
     log.info('Token 已过期，已清除本地存储');
     notifyAuthSessionInvalidated();
+    return true;
   } catch (error) {
     log.warn('清除 token 失败:', error);
+    return false;
   }
 }

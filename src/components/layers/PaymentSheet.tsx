@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { Numeric } from '../../api/core/fields';
+import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { AppText } from '../base/AppText';
 import { PaymentPassword } from '../controls/PaymentPassword';
 import { Money } from '../figures/Money';
@@ -21,17 +22,26 @@ interface Props {
 }
 
 /** The payment password, under the sum that it releases. */
-export const PaymentSheet = ({ title = '输入支付密码', purpose, amount, onFilled, children, ...layer }: Props) => (
-  <Sheet flush title={title} {...layer}>
-    <View style={styles.head}>
-      <AppText kind="small" color="textSoft" center>
-        {purpose}
-      </AppText>
-      {amount !== undefined && <Money size="l" value={amount} />}
-    </View>
-    <PaymentPassword onFilled={onFilled}>{children && <View style={styles.way}>{children}</View>}</PaymentPassword>
-  </Sheet>
-);
+export const PaymentSheet = ({ title = '输入支付密码', purpose, amount, onFilled, children, ...layer }: Props) => {
+  const handleFilled = async (password: string) => {
+    const refusal = await onFilled(password);
+    // The sign-in that opens must not lie beneath the keys.
+    return refusal === SESSION_ENDED ? layer.onClose() : refusal;
+  };
+  return (
+    <Sheet flush title={title} {...layer}>
+      <View style={styles.head}>
+        <AppText kind="small" color="textSoft" center>
+          {purpose}
+        </AppText>
+        {amount !== undefined && <Money size="l" value={amount} />}
+      </View>
+      <PaymentPassword onFilled={handleFilled}>
+        {children && <View style={styles.way}>{children}</View>}
+      </PaymentPassword>
+    </Sheet>
+  );
+};
 
 const styles = StyleSheet.create({
   head: { alignItems: 'center', gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.l },

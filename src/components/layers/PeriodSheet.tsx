@@ -34,7 +34,7 @@ interface Props {
 
 /** A first and a last day, for the time that none of a list's periods covers. */
 export function PeriodSheet({ of, visible, onClose, title = '选择时间范围', opensWith = {}, ...props }: Props) {
-  const { openEnds, missing, live, clears, earliest, latest, children } = props;
+  const { openEnds, missing = '请选择开始日期和结束日期', live, clears, earliest, latest, children } = props;
   const [touched, setTouched] = useState<DayRange>();
   // Once it has closed, in whatever way, the list's own days count again.
   if (!visible && touched) setTouched(undefined);
@@ -50,7 +50,7 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
   };
   const confirm = () => {
     const { first, last } = range;
-    if (!openEnds && !first !== !last) return missing && showAlert('提示', missing);
+    if (!openEnds && !first !== !last) return showAlert('提示', missing);
     if (first || last) of.pick(range);
     onClose();
   };

@@ -50,7 +50,7 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
         <Icon name={isOut ? 'outgoing' : 'incoming'} size={20} color={color} strokeWidth={2} />
       </View>
       <View style={styles.words}>
-        <AppText strong numberOfLines={1}>
+        <AppText strong numberOfLines={2}>
           {title}
         </AppText>
         <View style={styles.facts}>

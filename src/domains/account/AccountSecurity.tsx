@@ -11,6 +11,7 @@ import { maskEmail } from '../../services/formats/contactFormats';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
+import { useAuth } from '../../services/session/AuthContext';
 import { ActionWord } from './security/ActionWord';
 import { ChangePasswordSheet } from './security/ChangePasswordSheet';
 import { EmailSheet } from './security/EmailSheet';
@@ -37,6 +38,7 @@ interface Props {
 export function AccountSecurity({ withDevices = true }: Props) {
   const navigation = useAppNavigation();
   const params = useParams('AccountSecurity');
+  const { personKey } = useAuth();
   const status = useSecurityStatus();
   const accountCode = useAccountCode();
   const [sheet, setSheet] = useState<OpenSheet>();
@@ -123,13 +125,16 @@ export function AccountSecurity({ withDevices = true }: Props) {
         <Bullets title="安全提示" lines={ADVICE} />
       </Sections>
 
+      {/* What was typed outlives a touch beside the sheet, but not whoever typed it. */}
       <ChangePasswordSheet
+        key={`password ${personKey}`}
         visible={sheet === 'password'}
         accountCode={accountCode}
         onChanged={() => status.update({ hasPassword: true })}
         onClose={close}
       />
       <PaymentPasswordSheet
+        key={`payment password ${personKey}`}
         visible={sheet === 'paymentPassword'}
         isSet={status.hasPaymentPassword === true}
         accountCode={accountCode}

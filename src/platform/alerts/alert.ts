@@ -1,5 +1,6 @@
 import { Alert } from 'react-native';
 
+import { SESSION_ENDED } from './sessionEnded';
 import { readAlert } from './waitingAlert';
 
 export interface AlertButton {
@@ -20,6 +21,7 @@ export interface AlertOptions {
  * take a `ChoiceSheet` for more.
  */
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): void {
+  if (message === SESSION_ENDED) return options?.onDismiss?.();
   const alert = readAlert(title, message, buttons, options);
   Alert.alert(alert.title, alert.message, alert.buttons, alert);
 }

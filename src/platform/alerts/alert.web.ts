@@ -1,4 +1,5 @@
 import type { showAlert as show } from './alert';
+import { SESSION_ENDED } from './sessionEnded';
 import { readAlert, type WaitingAlert } from './waitingAlert';
 
 interface NumberedAlert extends WaitingAlert {
@@ -16,7 +17,11 @@ const change = (next: NumberedAlert[]) => {
   for (const listener of listeners) listener();
 };
 
-export const showAlert: typeof show = (...alert) => change([...waiting, { ...readAlert(...alert), id: (shown += 1) }]);
+export const showAlert: typeof show = (...alert) => {
+  const [, message, , options] = alert;
+  if (message === SESSION_ENDED) return options?.onDismiss?.();
+  change([...waiting, { ...readAlert(...alert), id: (shown += 1) }]);
+};
 
 export const alerts = {
   current: () => waiting[0],

@@ -6,8 +6,10 @@ export const canOpenAlipay = async (link: string): Promise<boolean> =>
 
 /** Hands a payment over to the Alipay app, which says nothing about it afterwards. */
 export async function openAlipay(link: string): Promise<void> {
-  if (!(await canOpenAlipay(link))) {
-    throw new Error('无法打开支付宝，请确认已安装支付宝客户端');
-  }
-  await Linking.openURL(link);
+  const missing = new Error('无法打开支付宝，请确认已安装支付宝客户端');
+  if (!(await canOpenAlipay(link))) throw missing;
+  await Linking.openURL(link).catch(() => {
+    // The phone gives its own reason in English.
+    throw missing;
+  });
 }

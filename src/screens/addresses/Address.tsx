@@ -42,8 +42,9 @@ export function Address() {
 
   const handleSetDefault = (id: number) =>
     run(async () => {
-      const defaultOf = (list: ShippingAddress[]) => list.find((address) => address.is_default === 1)?.id ?? 0;
-      const set = await changeAddresses(`default address ${id}`, () => apiService.setDefaultAddress(id), defaultOf);
+      const isDefault = (list: ShippingAddress[]) =>
+        list.find((address) => address.id === id)?.is_default === 1 || undefined;
+      const set = await changeAddresses(`default address ${id}`, () => apiService.setDefaultAddress(id), isDefault);
       if (tellUndone(set, '设置失败')) return;
       addresses.change((list) =>
         readRows(list).map((address) => ({ ...address, is_default: address.id === id ? 1 : 0 })),

@@ -24,8 +24,8 @@ export const CouponPanel = ({ account }: { account: ConsumerAccount | null }) =>
         </View>
         <DashedLine color="ticketLine" upright={60} />
         <View style={styles.totals}>
-          <Total label="累计订单金额" value={account && (account.consumed_amount ?? 0)} />
-          <Total label="历史消费券总额" value={account && (account.returned_amount ?? 0)} />
+          <Total label="累计订单金额" value={account?.consumed_amount} />
+          <Total label="历史消费券总额" value={account?.returned_amount} />
         </View>
       </View>
       <View style={[styles.notch, styles.upper]} />
@@ -34,7 +34,7 @@ export const CouponPanel = ({ account }: { account: ConsumerAccount | null }) =>
   </HiddenFigures>
 );
 
-const Total = ({ label, value }: { label: string; value: number | null }) => (
+const Total = ({ label, value }: { label: string; value: number | undefined }) => (
   <View style={styles.total}>
     <AppText kind="caption" color="textSoft">
       {label}

@@ -1,7 +1,7 @@
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { storage } from '../../platform/storage/storage';
 import { changePhone, login } from '../session/session';
-import { settle } from './settle';
+import { lookUpDeed, openDeeds, settle, type Deed } from './settle';
 
 /** What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. */
 type Fault = 'request lost' | 'answer lost' | 'line dead afterwards';
@@ -10,11 +10,12 @@ let withdrawals: string[];
 let lineDead: boolean;
 const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE, unanswered: true };
 
-const withdraw = async (fault?: Fault, refusal?: string, costly?: boolean) => {
+const withdraw = async (fault?: Fault, refusal?: string, costly?: boolean, reach?: Deed<unknown>['reach']) => {
   const settled = settle<{ id: number }>({
     what: 'withdraw 100',
     where: '提现记录',
     costly,
+    reach,
     trace: async () => (lineDead ? noAnswer : { success: true, data: withdrawals.length }),
     send: async (requestId) => {
       if (refusal) return { success: false, message: refusal };
@@ -130,4 +131,52 @@ test('a request that the browser repeated by itself is done, although the repeat
 
 test('a refusal is told in its own words', async () => {
   expect(await withdraw(undefined, '余额不足')).toEqual({ outcome: 'refused', message: '余额不足' });
+});
+
+test('what must not wait for a trace that can not be seen leaves without one, and then only an answer tells', async () => {
+  const reach = async () => ({ success: true });
+  lineDead = true;
+  expect(await withdraw('line dead afterwards', undefined, true, reach)).toMatchObject({ outcome: 'unknown' });
+  lineDead = false;
+  expect(await withdraw(undefined, undefined, true, reach)).toMatchObject({ outcome: 'unknown' });
+  expect(withdrawals).toHaveLength(1);
+  jest.advanceTimersByTime(10 * 60_000);
+  expect(await withdraw(undefined, undefined, true, reach)).toEqual({ outcome: 'done', data: { id: 2 } });
+});
+
+test('what is open can be looked up before something else of its kind is sent, and is told once', async () => {
+  const trace = async () => ({ success: true, data: withdrawals.length });
+  await withdraw('line dead afterwards');
+  const [what = ''] = await openDeeds('withdraw ');
+  expect(await lookUpDeed({ what, trace: async () => noAnswer })).toBe('unknown');
+  expect(await lookUpDeed({ what, trace })).toBe('done');
+  expect(await openDeeds('withdraw ')).toEqual([]);
+});
+
+test('a rejected session has done nothing, whatever the platform denies to show from then on', async () => {
+  const settled = await settle({
+    what: 'cancel order 7',
+    where: '订单',
+    trace: async () => ({ success: true, data: withdrawals.length }),
+    send: async () => {
+      withdrawals.push('gone, since nobody is signed in');
+      return { success: false, message: '登录已过期', requiresLogin: true };
+    },
+  });
+  expect(settled).toEqual({ outcome: 'refused', message: '登录已过期' });
+});
+
+test('whoever signs in while the platform is looked at has asked for nothing', async () => {
+  const settled = settle({
+    what: 'withdraw 100',
+    where: '提现记录',
+    trace: async () => {
+      await login('token', { phone: '13800000002' });
+      return { success: true, data: 0 };
+    },
+    send: async (requestId) => ({ success: true, data: withdrawals.push(requestId) }),
+  });
+  await jest.advanceTimersByTimeAsync(1000);
+  expect(await settled).toMatchObject({ outcome: 'refused' });
+  expect(withdrawals).toEqual([]);
 });

@@ -1,4 +1,6 @@
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
+import { sessionState } from '../session/session';
 import { begin, isRecent, mayStillCome, unsettledThings } from './unsettled';
 import { answerWithin } from './within';
 
@@ -18,13 +20,21 @@ export interface Deed<T> {
   failed?: string;
   /** A second one takes money again: none leaves while the first may still be at work, though nothing shows it yet. */
   costly?: boolean;
+  /**
+   * Something else that the platform answers when it can be reached. Given for what must not wait until the trace can be
+   * seen again: it leaves all the same, and only its own answer tells.
+   */
+  reach?: () => Promise<ApiResult<unknown>>;
+  /** Asked right before it leaves: whoever has gone back meanwhile has called it off. */
+  isWanted?: () => boolean;
 }
 
 /** What the platform itself answered comes with what is done. A message can be shown as it is. */
 export type Settled<T> =
   { outcome: 'done'; data?: T; message?: string } | { outcome: 'refused' | 'unknown'; message: string };
 
-const unsettled = unsettledThings<{ what: string; before: string }>('@settle:open');
+/** `before` is missing when the trace could not be seen. */
+const unsettled = unsettledThings<{ what: string; before?: string }>('@settle:open');
 
 /** A request that was cut off may still be at work, so the platform is looked at again after these pauses. */
 const PAUSES_MS = [0, 1000, 3000];
@@ -35,7 +45,17 @@ const NOTHING = '';
  * Does something that must not happen twice, and tells what is true of it. When no answer comes, it looks whether the
  * platform has done it. What stays unknown is remembered, also over a restart: the next attempt looks before it sends.
  */
-export async function settle<T>({ what, where, trace, send, failed, costly }: Deed<T>): Promise<Settled<T>> {
+export async function settle<T>({
+  what,
+  where,
+  trace,
+  send,
+  failed,
+  costly,
+  reach,
+  isWanted = () => true,
+}: Deed<T>): Promise<Settled<T>> {
+  const { personKey } = sessionState();
   const unknown: Settled<T> = {
     outcome: 'unknown',
     message: `暂未收到结果，可能已经提交成功。请先到「${where}」查看，以免重复提交。`,
@@ -43,7 +63,11 @@ export async function settle<T>({ what, where, trace, send, failed, costly }: De
   const earlier = (await unsettled.list()).find(({ thing }) => thing.what === what);
 
   const before = await look(trace);
-  if (!before.success) return earlier ? unknown : refused(before.message);
+  if (before.requiresLogin) return refused(before.message);
+  if (!before.success && earlier) return unknown;
+  if (!before.success && !(reach && (await answerWithin(LOOK_LIMIT_MS, reach())).success))
+    return refused(before.message);
+  if (earlier && earlier.thing.before === undefined && isRecent(earlier)) return unknown;
   if (earlier && isNew(before.data, earlier.thing.before)) {
     await unsettled.forget(earlier);
     if (isRecent(earlier)) return { outcome: 'done' };
@@ -54,10 +78,18 @@ export async function settle<T>({ what, where, trace, send, failed, costly }: De
     return { outcome: 'unknown', message };
   }
 
-  const open = earlier && isRecent(earlier) ? earlier : begin({ what, before: before.data });
+  const open =
+    earlier && isRecent(earlier) ? earlier : begin({ what, before: before.success ? before.data : undefined });
   if (earlier && earlier !== open) await unsettled.forget(earlier);
+  // Whoever has signed in meanwhile has not asked for it.
+  if (sessionState().personKey !== personKey) return refused(SESSION_ENDED);
+  if (!isWanted()) return refused('已取消，本次没有提交');
   await unsettled.keep({ ...open, sentAt: Date.now() });
   const answer = await send(open.requestId);
+  if (answer.requiresLogin) {
+    if (open !== earlier) await unsettled.forget(open);
+    return refused(answer.message);
+  }
 
   // A repeat may be refused because the first one went through after all. Browsers repeat by themselves, unseen, what a
   // broken connection has taken, so every refusal gets one look.
@@ -69,22 +101,41 @@ export async function settle<T>({ what, where, trace, send, failed, costly }: De
   return answer.success ? { outcome: 'done', data: answer.data, message: answer.message } : { outcome: 'done' };
 }
 
+/** What was asked for, the latest first, and has no known outcome, if `what` begins so. */
+export const openDeeds = async (kind: string): Promise<string[]> =>
+  (await unsettled.list()).map(({ thing }) => thing.what).filter((what) => what.startsWith(kind));
+
+/** How such a deed stands by now. That it was done is told once. */
+export async function lookUpDeed({
+  what,
+  trace,
+}: Pick<Deed<unknown>, 'what' | 'trace'>): Promise<'done' | 'unknown' | 'none'> {
+  const open = (await unsettled.list()).find(({ thing }) => thing.what === what);
+  if (!open) return 'none';
+  const { success, data } = await look(trace);
+  const { before } = open.thing;
+  if (success && before !== undefined && isNew(data, before)) return (await unsettled.forget(open)) ? 'done' : 'none';
+  const mayBeDone = before === undefined ? isRecent(open) : !success || mayStillCome(open);
+  return mayBeDone ? 'unknown' : 'none';
+}
+
 const refused = (message = REQUEST_FAILED_MESSAGE) => ({ outcome: 'refused', message }) as const;
 
 /** What is gone has not been done. */
-const isNew = (trace: string, before: string) => trace !== before && trace !== NOTHING;
+const isNew = (trace: string, before?: string) => before !== undefined && trace !== before && trace !== NOTHING;
 
-async function look(trace: Deed<unknown>['trace']): Promise<{ success: boolean; message?: string; data: string }> {
-  const { success, message, data } = await answerWithin(LOOK_LIMIT_MS, trace());
-  return { success, message, data: data === undefined || data === null ? NOTHING : JSON.stringify(data) };
+async function look(trace: Deed<unknown>['trace']): Promise<ApiResult<string> & { data: string }> {
+  const { data, ...answer } = await answerWithin(LOOK_LIMIT_MS, trace());
+  return { ...answer, data: data === undefined || data === null ? NOTHING : JSON.stringify(data) };
 }
 
 /** Undefined when the last look told nothing. */
 async function hasChanged(
   trace: Deed<unknown>['trace'],
-  before: string,
+  before: string | undefined,
   pauses: number[],
 ): Promise<boolean | undefined> {
+  if (before === undefined) return undefined;
   let changed: boolean | undefined;
   for (const pause of pauses) {
     if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));

@@ -1,9 +1,41 @@
-import type { WithdrawApplication, WithdrawUnifiedRecord } from '../../api/account/withdrawals';
+import type { WithdrawApplication, WithdrawRole, WithdrawUnifiedRecord } from '../../api/account/withdrawals';
 import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows } from '../../api/core/fields';
 import { roundToCents } from '../formats/money';
 import { refreshConsumerAccount } from '../session/consumerAccount';
-import { settle, type Settled } from '../settle/settle';
+import { lookUpDeed, openDeeds, settle, type Settled } from '../settle/settle';
+
+const kindOf = (role: WithdrawRole) => `withdraw ${role} `;
+
+async function findNewest(role: WithdrawRole, amount: number): Promise<ApiResult<WithdrawUnifiedRecord>> {
+  const { data, ...reply } = await apiService.getWithdrawUnifiedRecords({ role, page: 1, pageSize: 20, status: 'all' });
+  return {
+    ...reply,
+    data: readRows(data?.list).find((record) => roundToCents(readNumber(record.amount) ?? 0) === amount),
+  };
+}
+
+/**
+ * An earlier withdrawal that people ought to hear of before they send one of another amount: it was done unseen, or
+ * nobody knows yet.
+ */
+export async function earlierWithdrawal(
+  role: WithdrawRole,
+  next: number,
+): Promise<{ amount: number; isDone: boolean } | undefined> {
+  for (const what of await openDeeds(kindOf(role))) {
+    const amount = Number(what.slice(kindOf(role).length));
+    if (amount === next) continue;
+    const trace = async () => {
+      const { data, ...reply } = await findNewest(role, amount);
+      return { ...reply, data: data?.applicationUuid };
+    };
+    const standing = await lookUpDeed({ what, trace });
+    if (standing !== 'none') return { amount, isDone: standing === 'done' };
+  }
+  return undefined;
+}
 
 /**
  * Sends one application. When no answer tells what came of it, the records do: `found` is the application that stands
@@ -11,19 +43,21 @@ import { settle, type Settled } from '../settle/settle';
  */
 export async function withdraw(
   application: WithdrawApplication,
+  isWanted: () => boolean,
 ): Promise<Settled<unknown> & { found?: WithdrawUnifiedRecord }> {
   const { role, amount } = application;
   let found: WithdrawUnifiedRecord | undefined;
   const settled = await settle({
-    what: `withdraw ${role} ${amount}`,
+    what: kindOf(role) + amount,
     where: '提现记录',
     costly: true,
+    isWanted,
     trace: async () => {
-      const query = { role, page: 1, pageSize: 20, status: 'all' };
-      const { data, ...reply } = await apiService.getWithdrawUnifiedRecords(query);
-      found = readRows(data?.list).find((record) => roundToCents(readNumber(record.amount) ?? 0) === amount);
+      const { data, ...reply } = await findNewest(role, amount);
+      found = data;
       return { ...reply, data: found?.applicationUuid };
     },
+    reach: () => apiService.getWithdrawUnifiedContext(role),
     send: async () => {
       const answer = await apiService.applyWithdrawUnified(application);
       if (answer.success) found = undefined;

@@ -73,6 +73,7 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
       const changed = await changeAccount({
         what: `email ${email}`,
         shownBy: 'email',
+        becomes: email,
         send: () => apiService.bindEmail({ email, code: form.code, ...(isBound && proof) }),
         failed: '绑定失败，请稍后重试',
       });

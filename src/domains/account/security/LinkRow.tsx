@@ -35,7 +35,13 @@ export function LinkRow({ app, status, onUnlink }: Props) {
       try {
         const send = await authorise[app]();
         if (!send) return;
-        const { outcome, message } = await changeAccount({ what: `link ${app}`, shownBy, send, failed: '绑定失败' });
+        const { outcome, message } = await changeAccount({
+          what: `link ${app}`,
+          shownBy,
+          becomes: true,
+          send,
+          failed: '绑定失败',
+        });
         if (outcome === 'done') status.update({ [shownBy]: true });
         showAlert('提示', message || '绑定成功');
       } catch (error) {

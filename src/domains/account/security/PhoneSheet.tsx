@@ -69,6 +69,7 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
       const changed = await changeAccount({
         what: `phone ${phone}`,
         shownBy: 'phone',
+        becomes: phone,
         send: () => apiService.updatePhone(isBound ? form : { ...form, oldPhoneCode: undefined }),
         failed: '绑定失败，请稍后重试',
       });

@@ -39,6 +39,7 @@ export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Prop
       const changed = await changeAccount({
         what: `unlink ${app}`,
         shownBy,
+        becomes: false,
         send: () => (app === 'wechat' ? apiService.wechatUnlinkAccount(proof) : apiService.appleUnlinkAccount(proof)),
         failed: '解绑失败',
       });

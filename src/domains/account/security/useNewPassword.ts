@@ -56,8 +56,6 @@ export function useNewPassword({ accountCode, findProblem, send, done, failed, o
       onSubmit: handleSubmit,
       onClose: () => {
         accountCode.forget();
-        // The next one to open it may be somebody else.
-        restart();
         onClose();
       },
     },

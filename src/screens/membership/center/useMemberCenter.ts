@@ -11,9 +11,8 @@ import { useAppSelector } from '../../../store/useAppSelector';
 import { updateConsumerAccount } from '../../../store/user';
 
 /** Other screens show the same figures. What didn't come changes none of them. */
-function share({ vip_exp, diamond_balance, total_consume_amount }: Partial<MemberCenterData>): void {
-  const sent = { vip_exp, diamond_balance, consumed_amount: total_consume_amount };
-  const known = Object.entries(sent).flatMap(([field, value]) => {
+function share({ vip_exp, diamond_balance }: Partial<MemberCenterData>): void {
+  const known = Object.entries({ vip_exp, diamond_balance }).flatMap(([field, value]) => {
     const number = readNumber(value);
     return number === null ? [] : [[field, number]];
   });

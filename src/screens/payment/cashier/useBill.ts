@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import { readNumber } from '../../../api/core/fields';
-import { cleanAmountText, readAmount, withoutDust } from '../../../services/formats/money';
+import { cleanAmountText, readAmount, roundToCents, withoutDust } from '../../../services/formats/money';
 import { makeBill } from '../../../services/payment/bill';
 import { useAppSelector } from '../../../store/useAppSelector';
 
@@ -11,7 +11,9 @@ export function useBill(takesCoupons: boolean, presetAmount?: number) {
   const latestBalance = withoutDust(known ?? 0);
   const [heldBalance, setHeldBalance] = useState<number>();
   const balance = heldBalance ?? latestBalance;
-  const [amountText, setAmountText] = useState(presetAmount && presetAmount > 0 ? String(presetAmount) : '');
+  const [amountText, setAmountText] = useState(() =>
+    String((presetAmount && presetAmount > 0 && roundToCents(presetAmount)) || ''),
+  );
   /** The coupons' share once the consumer has changed it; otherwise as much as possible. */
   const [couponText, setCouponText] = useState<string>();
 

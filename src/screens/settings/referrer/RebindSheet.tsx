@@ -1,8 +1,9 @@
 import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { ReferrerRebindRecord } from '../../../api/account/referrer';
 import { apiService } from '../../../api/ApiService';
-import { readText } from '../../../api/core/fields';
+import { readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { CODE_LENGTH, CodeField } from '../../../components/controls/CodeField';
@@ -64,12 +65,14 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
   const handleSubmitReferrerRebind = () =>
     submit(async () => {
       const { outcome, message } = await settle({
-        what: 'rebind referrer',
+        what: `rebind referrer ${values.referralCode.trim()}`,
         where: '换绑记录',
-        // Everybody has one change: it is done when there is none left.
         trace: async () => {
-          const eligibility = await apiService.getReferrerRebindEligibility();
-          return { ...eligibility, data: eligibility.data?.canRebind };
+          const { data, ...reply } = await apiService.getReferrerRebindRecords();
+          const isThis = ({ new_referral_code, status }: ReferrerRebindRecord) =>
+            status === 'success' &&
+            readText(new_referral_code).toUpperCase() === values.referralCode.trim().toUpperCase();
+          return { ...reply, data: readRows(data?.list).find(isThis)?.id };
         },
         send: () => apiService.submitReferrerRebind(values),
         failed: '换绑失败',

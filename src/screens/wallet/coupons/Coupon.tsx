@@ -62,7 +62,8 @@ export function Coupon() {
     void refreshConsumerAccount();
     ledger.refresh();
   };
-  const records = recordsWithin(ledger.items, period.days());
+  // Without an end: what has just come in may bear the platform's next day.
+  const records = recordsWithin(ledger.items, period.picked ?? { first: period.days().first });
   const openRecord = (record: CouponLedgerRecord) =>
     navigation.navigate('CouponRecordDetail', {
       record: { ...record, description: getCouponRecordDisplayDescription(record) },

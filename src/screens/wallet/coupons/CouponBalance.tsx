@@ -26,8 +26,8 @@ export const CouponBalance = ({ account }: { account: ConsumerAccount | null }) 
           <TearLine color="ticketLine" />
         </View>
         <View style={styles.totals}>
-          <Total label="累计订单金额" value={account && (account.consumed_amount ?? 0)} />
-          <Total label="历史消费券总额" value={account && (account.returned_amount ?? 0)} />
+          <Total label="累计订单金额" value={account?.consumed_amount} />
+          <Total label="历史消费券总额" value={account?.returned_amount} />
         </View>
       </View>
     </View>
@@ -37,7 +37,7 @@ export const CouponBalance = ({ account }: { account: ConsumerAccount | null }) 
 const Usable = ({ value }: { value: number | undefined }) =>
   useHidden() ? <Figure size="l">*****</Figure> : <Money size="l" unit="" value={value} />;
 
-const Total = ({ label, value }: { label: string; value: number | null }) => (
+const Total = ({ label, value }: { label: string; value: number | undefined }) => (
   <View style={styles.total}>
     <AppText kind="caption" color="textSoft">
       {label}

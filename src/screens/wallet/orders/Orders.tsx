@@ -49,6 +49,8 @@ const NOTHING = <Empty title="暂无相关订单" hint="可以在首页逛逛，
 export function Orders() {
   const params = useParams('Orders');
   const [kind, setKind] = useState<(typeof KINDS)[number]['key']>('offline');
+  /** Outlives a look at the other list. */
+  const [filter, setFilter] = useState(NO_FILTER);
   const [status, setStatus] = useState(
     () => ONLINE_STATUSES.find(({ key }) => key === params.status)?.key ?? ONLINE_STATUSES[0].key,
   );
@@ -60,7 +62,7 @@ export function Orders() {
         <Segments choices={KINDS} chosen={kind} onChoose={setKind} />
       </View>
       {kind === 'offline' ? (
-        <OfflineOrders />
+        <OfflineOrders filter={filter} setFilter={setFilter} />
       ) : (
         <>
           <Tabs wide tabs={ONLINE_STATUSES} chosen={status} onChoose={setStatus} />
@@ -73,10 +75,14 @@ export function Orders() {
 
 const keyOf = ({ id }: { id: unknown }) => readText(id);
 
-function OfflineOrders() {
+interface OfflineProps {
+  filter: OrderFilter;
+  setFilter: (filter: OrderFilter) => void;
+}
+
+function OfflineOrders({ filter, setFilter }: OfflineProps) {
   const navigation = useAppNavigation();
   const orders = useWholeList(() => apiService.getMyOfflineOrders(), { keyOf });
-  const [filter, setFilter] = useState(NO_FILTER);
   const [choosing, setChoosing] = useState(false);
   const change = (changes: Partial<OrderFilter>) => setFilter({ ...filter, ...changes });
   const { days, place, dividend } = filter;

@@ -26,7 +26,7 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
 import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
-import { withdraw } from '../../../services/wallet/withdraw';
+import { earlierWithdrawal, withdraw } from '../../../services/wallet/withdraw';
 import { CardChoice } from './CardChoice';
 import { readRole, ROLES } from './roles';
 import { UnknownRole } from './UnknownRole';
@@ -68,6 +68,23 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     setSubmitted(undefined);
   };
 
+  /** Whether the next one may leave: people first hear how an earlier one stands that they don't know the end of. */
+  const mayFollow = async (next: number): Promise<boolean> => {
+    const earlier = await earlierWithdrawal(role, next);
+    if (!earlier) return true;
+    const sum = formatYuan(earlier.amount);
+    if (!earlier.isDone) {
+      const text = `刚才申请的提现 ${sum} 还没有收到结果，可能已经提交成功。建议先在提现记录中查看。`;
+      return ask('上一笔提现结果未知', text, { yes: '仍要提现', no: '暂不提现' });
+    }
+    void context.reload();
+    showAlert('上一笔提现已提交', `刚才申请的提现 ${sum} 已提交成功，无需重复提交。`, [
+      { text: '知道了' },
+      { text: '查看提现记录', onPress: openRecords },
+    ]);
+    return false;
+  };
+
   const handleSubmit = async () => {
     if (!card) {
       if (await ask('提示', '请选择银行卡', { yes: '去添加', no: '取消' })) manageCards();
@@ -77,15 +94,17 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     if (amount < 0.01 || amount > withoutDust(readNumber(context.data?.availableAmount) ?? 0)) {
       return showAlert('提示', '金额无效或超过可提现余额');
     }
+    if (!(await mayFollow(amount)) || !navigation.isFocused()) return;
     sheetIsOpen.current = true;
     setSubmitted({ amount, card });
   };
 
   const apply = async ({ amount, card: { id } }: Submitted, paymentPassword: string): Promise<string | undefined> => {
-    const settled = await withdraw({ role, amount, bankCardId: id, paymentPassword });
+    const isHere = () => sheetIsOpen.current && navigation.isFocused();
+    const settled = await withdraw({ role, amount, bankCardId: id, paymentPassword }, isHere);
     void context.reload();
     if (settled.outcome === 'refused') {
-      if (sheetIsOpen.current && navigation.isFocused()) return settled.message;
+      if (isHere()) return settled.message;
       showAlert('提现未提交', settled.message);
       return undefined;
     }
@@ -136,7 +155,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
                 label={busy ? '提交中...' : '提交申请'}
                 busy={busy}
                 disabled={cards.data === undefined}
-                onPress={() => void handleSubmit()}
+                onPress={() => void run(handleSubmit)}
               />
               <Button kind="outline" label="查看提现记录" onPress={openRecords} />
             </View>

@@ -1,0 +1,75 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import { useInFront } from '../services/navigation/useInFront';
+import { useAuth } from '../services/session/AuthContext';
+import { useWholeList } from './useWholeList';
+
+jest.mock('../services/navigation/useInFront');
+jest.mock('../services/session/AuthContext');
+
+interface Entry {
+  id: number;
+  sum: number;
+}
+
+const PAGE_SIZE = 2;
+let entries: Entry[];
+let withTotal: boolean;
+let pagesAsked: number;
+
+const load = async (page: number) => {
+  pagesAsked += 1;
+  const list = entries.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+  return { success: true, data: { list, ...(withTotal && { total: entries.length }) } };
+};
+
+const comeToFront = (inFront: boolean) => jest.mocked(useInFront).mockReturnValue(inFront);
+
+const open = async () => {
+  const list = renderHook(() => useWholeList(load, { keyOf: ({ id }) => String(id), pageSize: PAGE_SIZE }));
+  await waitFor(() => expect(list.result.current.complete).toBe(true));
+  const comeBack = async () => {
+    pagesAsked = 0;
+    comeToFront(false);
+    list.rerender({});
+    comeToFront(true);
+    list.rerender({});
+    await waitFor(() => expect(pagesAsked).toBeGreaterThan(0));
+    await act(async () => new Promise(setImmediate));
+  };
+  return { list: () => list.result.current, comeBack };
+};
+
+beforeEach(() => {
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  comeToFront(true);
+  entries = [9, 8, 6, 5, 4, 3].map((id) => ({ id, sum: 10 }));
+  withTotal = true;
+});
+
+test('an entry that was written further down meanwhile is found, and one that was removed goes', async () => {
+  const { list, comeBack } = await open();
+  entries = [9, 8, 7, 6, 5, 4, 3].map((id) => ({ id, sum: 10 }));
+  await comeBack();
+  expect(list().items.map(({ id }) => id)).toEqual([9, 8, 7, 6, 5, 4, 3]);
+  entries = entries.filter(({ id }) => id !== 4);
+  await comeBack();
+  expect(list().items.map(({ id }) => id)).toEqual([9, 8, 7, 6, 5, 3]);
+});
+
+test.each([true, false])('only as many pages come as there is news, whether a total is told: %s', async (isTold) => {
+  withTotal = isTold;
+  const { list, comeBack } = await open();
+  entries = [{ id: 10, sum: 10 }, ...entries];
+  await comeBack();
+  expect(pagesAsked).toBe(1);
+  expect(list().items).toEqual(entries);
+});
+
+test('a pull brings what has changed in an old entry', async () => {
+  const { list } = await open();
+  entries = entries.map((entry) => ({ ...entry, sum: entry.id === 3 ? 0 : entry.sum }));
+  act(() => list().refresh());
+  await waitFor(() => expect(list().refreshing).toBe(false));
+  expect(list().items).toEqual(entries);
+});
