@@ -1,3 +1,4 @@
+import type { MerchantApplication } from '../../src/api/account/merchantApplication';
 import type { CallTable } from './table';
 
 const shopSettings = {
@@ -11,6 +12,7 @@ const shopSettings = {
   delivery_radius_km: 3,
 };
 
+const application = { shop_name: '面馆' } as MerchantApplication;
 const infoChange = { store_name: '面馆', contact_phone: null, store_address: null };
 const speaker = { device_id: 's1', volume: 60, broadcast_mode: 'all', repeat_count: 1 };
 
@@ -51,7 +53,7 @@ export const businessCalls = {
   ],
 
   getBuzAgentStatus: [[], 'GET account/user/buz/agent-status'],
-  submitMerchantApplication: [[{ shop_name: '面馆' }], 'POST account/user/buz/merchant-apply', { shop_name: '面馆' }],
+  submitMerchantApplication: [[application], 'POST account/user/buz/merchant-apply', application],
   submitCorporateTransferVerify: [
     [{ biz_type: 'merchant_apply', application_id: 8 }],
     'POST account/user/buz/corporate-transfer-verify/submit',

@@ -2,7 +2,7 @@ import type { Rows } from '../core/ApiResult';
 import type { Id } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
-import type { SubmittedApplication } from './corporateTransfer';
+import type { KeptApplication, SubmittedApplication } from './corporateTransfer';
 import type { ApplicationsQuery } from './merchantApplication';
 
 export interface AgentApplicationRow {
@@ -31,5 +31,6 @@ export const agentApplicationApi = (request: Request) => ({
   getAgentApplyList: (query?: ApplicationsQuery) =>
     request<Rows<AgentApplicationRow>>('/user/buz/agent-apply', { method: 'GET', params: query }),
 
-  getAgentApplyDetail: (id: Id) => request(`/user/buz/agent-apply/${pathSegment(id)}`, { method: 'GET' }),
+  getAgentApplyDetail: (id: Id) =>
+    request<KeptApplication>(`/user/buz/agent-apply/${pathSegment(id)}`, { method: 'GET' }),
 });

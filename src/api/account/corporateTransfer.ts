@@ -13,10 +13,10 @@ export interface CorporateTransferVerify {
     payer_branch?: string;
     payer_card?: string;
     payer_cnaps?: string;
-  };
-  payee: { payee_name: string; payee_bank: string; payee_card: string; payee_cnaps?: string };
+  } | null;
+  payee?: { payee_name?: string; payee_bank?: string; payee_card?: string; payee_cnaps?: string } | null;
   /** Yuan */
-  verify_amount: Numeric;
+  verify_amount?: Numeric;
   transfer_remark?: string;
   submitted_at?: string;
   reviewed_at?: string;
@@ -26,7 +26,18 @@ export interface CorporateTransferVerify {
 /** What an application to join yields; some have to be proven by a transfer. */
 export interface SubmittedApplication {
   id?: Id;
-  corporate_transfer_verify?: CorporateTransferVerify;
+  corporate_transfer_verify?: CorporateTransferVerify | null;
+}
+
+/** What the platform adds to every application that it keeps. */
+export interface KeptApplication extends SubmittedApplication {
+  applicationNumber?: string;
+  application_number?: string;
+  /** "pending", "approved" or "rejected" */
+  status?: string;
+  created_at?: Numeric;
+  reviewed_at?: Numeric | null;
+  reject_reason?: string | null;
 }
 
 export const corporateTransferApi = (request: Request) => ({

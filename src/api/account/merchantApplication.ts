@@ -1,20 +1,123 @@
 import type { Rows } from '../core/ApiResult';
-import { trimmed, type Id } from '../core/fields';
+import { trimmed, type Id, type Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
-import type { SubmittedApplication } from './corporateTransfer';
+import type { KeptApplication, SubmittedApplication } from './corporateTransfer';
 
 export interface MerchantApplicationRow {
   id: Id;
-  shopName: string;
-  applicationNumber: string;
-  status: 'pending' | 'approved' | 'rejected';
-  applyDate: string;
+  shopName?: string;
+  applicationNumber?: string;
+  /** "pending", "approved" or "rejected" */
+  status: string;
+  applyDate: Numeric;
   reviewDate?: string;
   recommenderNickname?: string;
   recommenderUuid?: string;
   rejectReason?: string;
   reject_reason?: string;
+}
+
+/** What the form sends; null stands for what was left out or doesn't apply. */
+export interface MerchantApplication {
+  employee_id: string | null;
+  recommender_uuid: string | null;
+  /** "cloud_speaker" or "paper_print" */
+  static_plate_type: string | null;
+  bound_agent_uuid: string | null;
+  certified_promoter_declaration_url: string | null;
+  shop_name: string;
+  /** A record as JSON text: the main category and all of them */
+  shop_type: string;
+  shop_address: string;
+  shop_province: string | null;
+  shop_city: string | null;
+  shop_district: string | null;
+  shop_city_id: number | null;
+  shop_district_id: number | null;
+  /** GCJ-02 degrees */
+  shop_latitude: number | null;
+  shop_longitude: number | null;
+  /** Lists of addresses as JSON text */
+  storefront_photos: string;
+  cashier_photos: string;
+  interior_photos: string;
+  legal_representative_store_photo: string | null;
+  subject_name: string | null;
+  business_license_no: string;
+  business_license_url: string;
+  business_license_valid_from: string | null;
+  /** A day or "长期" */
+  business_license_valid_to: string | null;
+  business_license_registered_address: string | null;
+  business_license_business_scope: string | null;
+  business_license_legal_representative: string | null;
+  legal_representative_id_card: string;
+  subject_type: string | null;
+  legal_id_front_url: string | null;
+  legal_id_back_url: string | null;
+  legal_id_valid_from: string | null;
+  legal_id_valid_to: string | null;
+  legal_id_handheld_url: string | null;
+  authorization_letter_url: string | null;
+  /** Who applies, by the real-name authentication of the account */
+  legal_person_name: string;
+  legal_person_id_card: string;
+  /** A list of `SpecialLicense` as JSON text */
+  special_licenses: string;
+  mcc_id: number | null;
+  admin_name: string | null;
+  admin_phone: string | null;
+  contact_email: string | null;
+  bank_card: string | null;
+  legal_representative_bank_card: string | null;
+  wechat_chnl_no: null;
+  wechat_chnl_name: null;
+  alipay_chnl_no: null;
+  alipay_chnl_name: null;
+  settlement_method: 'legal_person' | 'corporate';
+  settlement_bank_code: string | null;
+  settlement_bank_name: string | null;
+  cnaps_code: string | null;
+  cnaps_name: string | null;
+  corporate_settlement_bank_name: string | null;
+  corporate_settlement_bank_code: string | null;
+  corporate_cnaps_code: string | null;
+  corporate_cnaps_name: string | null;
+  corporate_open_permit_url: string | null;
+  settlement_bank_card_front_url: string | null;
+  settlement_bank_card_back_url: string | null;
+  /** In 10,000 yuan */
+  registered_capital: number;
+  real_pay_capital: number | null;
+}
+
+export interface SpecialLicense {
+  执照名称?: string;
+  图片?: string;
+  license_name?: string;
+  image?: string;
+  url?: string;
+}
+
+/** What was sent, as the platform keeps it: what went as JSON text may come as that or as the record itself. */
+export interface MerchantApplicationRecord
+  extends KeptApplication, Partial<Record<Exclude<keyof MerchantApplication, keyof KeptApplication>, unknown>> {
+  recommender_nickname?: string;
+  business_name?: string;
+  bank_name?: string;
+  /** Of old records without `subject_type`: "individual", "enterprise" or "other" */
+  company_type?: string;
+  cnaps_province?: string;
+  cnaps_city?: string;
+  mcc_info?: {
+    id?: number;
+    mcc_code?: string;
+    level1?: string;
+    level2?: string;
+    level3?: string;
+    special_qualification?: string | null;
+  } | null;
 }
 
 export interface ApplicationsQuery {
@@ -52,11 +155,12 @@ export const merchantApplicationApi = (request: Request) => ({
       params: { subject_name },
     }),
 
-  submitMerchantApplication: (application: object) =>
+  submitMerchantApplication: (application: MerchantApplication) =>
     request<SubmittedApplication>('/user/buz/merchant-apply', { method: 'POST', data: application }),
 
   getMerchantApplyList: (query?: ApplicationsQuery) =>
     request<Rows<MerchantApplicationRow>>('/user/buz/merchant-apply', { method: 'GET', params: query }),
 
-  getMerchantApplyDetail: (id: Id) => request(`/user/buz/merchant-apply/${pathSegment(id)}`, { method: 'GET' }),
+  getMerchantApplyDetail: (id: Id) =>
+    request<MerchantApplicationRecord>(`/user/buz/merchant-apply/${pathSegment(id)}`, { method: 'GET' }),
 });

@@ -7,40 +7,48 @@ import { colors, radius, space } from '../tokens';
 import { FieldLabel } from './FieldLabel';
 import { FieldNote } from './FieldNote';
 
-interface Props {
+interface BoxProps {
   label: string;
-  /** Marks the label with a star. */
-  required?: boolean;
-  /** Behind the label, such as "选填". */
-  note?: string;
   value: string;
   placeholder: string;
-  hint?: string;
+  /** A photograph has filled it in, which stays to be seen until it is changed. */
+  isRead?: boolean;
+  /** Beside another one, where every letter counts. */
+  narrow?: boolean;
   onPress: () => void;
 }
 
+interface Props extends BoxProps, Pick<React.ComponentProps<typeof FieldLabel>, 'required' | 'note' | 'end'> {
+  hint?: string;
+  error?: string;
+}
+
 /** Looks like the field beside it, but is filled in elsewhere: in a sheet, or on another page. */
-export const PickField = ({ label, required, note, value, placeholder, hint, onPress }: Props) => (
+export const PickField = ({ required, note, end, hint, error, ...box }: Props) => (
   <View style={styles.field}>
-    <FieldLabel label={label} required={required} note={note} />
-    <Touchable
-      accessibilityLabel={`${label}：${value || placeholder}`}
-      feel="sunken"
-      style={styles.box}
-      onPress={onPress}
-    >
-      <AppText
-        kind={value ? 'lead' : 'body'}
-        color={value ? 'text' : 'textFaint'}
-        numberOfLines={2}
-        style={styles.value}
-      >
-        {value || placeholder}
-      </AppText>
-      <Icon name="xyoujiantou" size={18} color="textFaint" />
-    </Touchable>
-    <FieldNote hint={hint} />
+    <FieldLabel label={box.label} required={required} note={note} end={end} />
+    <PickBox {...box} />
+    <FieldNote hint={hint} error={error} />
   </View>
+);
+
+/** The same without its label, where several stand under one. */
+export const PickBox = ({ label, value, placeholder, isRead, narrow, onPress }: BoxProps) => (
+  <Touchable
+    accessibilityLabel={`${label}：${value || placeholder}`}
+    feel="sunken"
+    style={[styles.box, narrow && styles.narrow, isRead && styles.read]}
+    onPress={onPress}
+  >
+    <AppText kind={value ? 'lead' : 'body'} color={value ? 'text' : 'textFaint'} numberOfLines={2} style={styles.value}>
+      {value || placeholder}
+    </AppText>
+    {isRead ? (
+      <Icon name="read" size={18} color="success" strokeWidth={2} />
+    ) : (
+      !narrow && <Icon name="xyoujiantou" size={18} color="textFaint" />
+    )}
+  </Touchable>
 );
 
 const styles = StyleSheet.create({
@@ -55,5 +63,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
-  value: { flex: 1 },
+  narrow: { flex: 1, gap: space.xs, paddingHorizontal: space.m },
+  read: { backgroundColor: colors.successSoft },
+  value: { flex: 1, fontVariant: ['tabular-nums'] },
 });

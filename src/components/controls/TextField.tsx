@@ -26,6 +26,8 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   error?: string;
   /** The text stands fast, and a lock says so. */
   disabled?: boolean;
+  /** A photograph has filled it in, which stays to be seen until it is changed. */
+  isRead?: boolean;
   icon?: GlyphName;
   /** At the end of the field: a button or a unit. */
   end?: React.ReactNode;
@@ -40,6 +42,7 @@ export function TextField({
   hint,
   error,
   disabled = false,
+  isRead = false,
   icon,
   end,
   multiline,
@@ -62,6 +65,7 @@ export function TextField({
           multiline && styles.tall,
           (Boolean(end) || clearable) && styles.withEnd,
           disabled && styles.disabled,
+          isRead && styles.read,
           focused && styles.focused,
           Boolean(error) && styles.wrong,
         ]}
@@ -87,6 +91,11 @@ export function TextField({
           {...props}
         />
         {disabled && !end && <Icon name="xmima" size={18} color="textFaint" />}
+        {isRead && !clearable && !end && (
+          <View style={styles.readMark}>
+            <Icon name="read" size={18} color="success" strokeWidth={2} />
+          </View>
+        )}
         {clearable && (
           <View {...keepFocus}>
             <IconButton
@@ -165,6 +174,8 @@ const styles = StyleSheet.create({
     paddingVertical: space.m - LINE,
   },
   disabled: { backgroundColor: colors.sunken },
+  read: { backgroundColor: colors.successSoft },
+  readMark: { alignSelf: 'flex-end', height: 52 - 2 * LINE, justifyContent: 'center' },
   focused: { borderColor: colors.accent, backgroundColor: colors.card },
   wrong: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
   input: {

@@ -107,6 +107,7 @@ import RefreshCw from 'lucide/dist/esm/icons/refresh-cw';
 import Reply from 'lucide/dist/esm/icons/reply';
 import Past from 'lucide/dist/esm/icons/rotate-ccw-clock';
 import ScanLine from 'lucide/dist/esm/icons/scan-line';
+import ScanText from 'lucide/dist/esm/icons/scan-text';
 import Scissors from 'lucide/dist/esm/icons/scissors';
 import ScrollText from 'lucide/dist/esm/icons/scroll-text';
 import Search from 'lucide/dist/esm/icons/search';
@@ -360,6 +361,7 @@ export const glyphs = {
   pin: Pin,
   play: Play,
   plus: Plus,
+  read: ScanText,
   refresh: RefreshCw,
   reply: Reply,
   rules: ScrollText,

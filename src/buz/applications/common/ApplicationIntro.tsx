@@ -1,0 +1,108 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Button } from '../../../components/controls/Button';
+import { Checkbox } from '../../../components/controls/Checkbox';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Drawing } from '../../../components/drawings/Drawing';
+import type { SceneName } from '../../../components/drawings/scenes';
+import { colors, radius, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { openRoute } from '../../../services/navigation/openRoute';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
+
+interface Props<Values extends ApplicationValues> {
+  form: ApplicationForm<Values>;
+  title: string;
+  subtitle: string;
+  drawing: SceneName;
+  stages: readonly { title: string; text: string }[];
+}
+
+/** What awaits people who apply, and the terms that they agree to first. */
+export function ApplicationIntro<Values extends ApplicationValues>({
+  form,
+  title,
+  subtitle,
+  drawing,
+  stages,
+}: Props<Values>) {
+  const { navigate } = useAppNavigation();
+  const { agreed } = form.values;
+
+  const begin = () => {
+    if (!agreed) return showAlert('提示', '请先阅读并同意相关协议');
+    form.settleDraft(true);
+    form.change({ step: 1 } as Partial<Values>);
+  };
+
+  return (
+    <>
+      <View style={styles.banner}>
+        <View style={styles.fill}>
+          <AppText kind="heading" accessibilityRole="header">
+            {title}
+          </AppText>
+          <AppText color="textSoft">{subtitle}</AppText>
+        </View>
+        <Drawing scene={drawing} width={112} />
+      </View>
+      <Card style={styles.stages}>
+        {stages.map((stage, index) => (
+          <View key={stage.title} style={styles.stage}>
+            <View style={styles.number}>
+              <Figure maxFontSizeMultiplier={1}>{index + 1}</Figure>
+            </View>
+            <View style={styles.fill}>
+              <AppText kind="title">{stage.title}</AppText>
+              <AppText kind="small" color="textSoft">
+                {stage.text}
+              </AppText>
+            </View>
+          </View>
+        ))}
+      </Card>
+      <View style={styles.agreement}>
+        <Checkbox
+          label="我已阅读并同意《服务协议》和《隐私政策》"
+          checked={agreed}
+          onChange={(agreed) => form.change({ agreed } as Partial<Values>)}
+        >
+          <AppText kind="small" color="textSoft">
+            我已阅读并同意
+          </AppText>
+        </Checkbox>
+        <TextLink label="《服务协议》" onPress={() => navigate('BuzServiceAgreement')} />
+        <AppText kind="small" color="textSoft">
+          和
+        </AppText>
+        <TextLink label="《隐私政策》" onPress={() => navigate('BuzPrivacyPolicy')} />
+      </View>
+      <Button label="我已知晓" onPress={begin} />
+      <ContactService />
+    </>
+  );
+}
+
+export const ContactService = () => (
+  <Button kind="quiet" label="联系客服" icon="xkefu" onPress={() => openRoute('Service')} />
+);
+
+const styles = StyleSheet.create({
+  banner: { flexDirection: 'row', alignItems: 'center', gap: space.l, paddingHorizontal: space.xs },
+  fill: { flex: 1 },
+  stages: { gap: space.xl, paddingVertical: space.xl },
+  stage: { flexDirection: 'row', gap: space.m },
+  number: {
+    width: 28,
+    height: 28,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.accentSoft,
+  },
+  agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+});

@@ -1,0 +1,114 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { CodeField } from '../../../components/controls/CodeField';
+import { FieldLabel } from '../../../components/controls/FieldLabel';
+import { isPhoneNumber, PhoneField } from '../../../components/controls/PhoneField';
+import { TextField } from '../../../components/controls/TextField';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Icon } from '../../../components/icons/Icon';
+import { space } from '../../../components/tokens';
+import { isEmailAddress } from '../../../services/formats/contactFormats';
+import { showToast } from '../../../services/toast';
+import type { ContactCode } from './useContactCode';
+
+interface Props {
+  kind: 'phone' | 'email';
+  label: string;
+  hint?: string;
+  placeholder: string;
+  value: string;
+  /** Whatever it says now has yet to be verified. */
+  onChange: (value: string) => void;
+  code: string;
+  onCodeChange: (code: string) => void;
+  /** The platform has taken the code. */
+  verified: boolean;
+  sending: ContactCode;
+}
+
+/** A phone or an address where the platform reaches people, with the code that proves it to be theirs. */
+export function ContactField({
+  kind,
+  label,
+  hint,
+  placeholder,
+  value,
+  onChange,
+  code,
+  onCodeChange,
+  verified,
+  sending,
+}: Props) {
+  const isPhone = kind === 'phone';
+  // Another address needs another code; a phone is changed by typing.
+  const isLocked = verified && !isPhone;
+  const isSendable = isPhone ? isPhoneNumber(value) && value.startsWith('1') : value.trim() !== '';
+
+  const send = () => {
+    if (!isPhone && !isEmailAddress(value)) return void showToast('请输入正确的邮箱格式', 'failed');
+    return void sending.send(value.trim());
+  };
+
+  return (
+    <View style={styles.field}>
+      <FieldLabel required label={label} end={isLocked && <TextLink label="更换" onPress={() => onChange(value)} />} />
+      {hint && (
+        <AppText kind="small" color="textSoft">
+          {hint}
+        </AppText>
+      )}
+      <View style={styles.row}>
+        <View style={styles.contact}>
+          {isPhone ? (
+            <PhoneField placeholder={placeholder} value={value} onChangeText={onChange} />
+          ) : (
+            <TextField
+              disabled={isLocked}
+              keyboardType="email-address"
+              inputMode="email"
+              autoComplete="email"
+              autoCapitalize="none"
+              autoCorrect={false}
+              placeholder={placeholder}
+              value={value}
+              onChangeText={onChange}
+            />
+          )}
+        </View>
+        <Button
+          kind="outline"
+          size="medium"
+          label={sending.seconds > 0 ? `${sending.seconds}秒` : '发送验证码'}
+          busy={sending.busy}
+          disabled={sending.seconds > 0 || !isSendable}
+          style={styles.send}
+          onPress={send}
+        />
+      </View>
+      <CodeField
+        placeholder="请输入6位验证码"
+        value={code}
+        onChangeText={(text) => onCodeChange(text.replace(/\D/g, ''))}
+      />
+      {verified && (
+        <View style={styles.verified}>
+          <Icon name="check" size={16} color="success" strokeWidth={2.5} />
+          <AppText kind="small" strong color="success">
+            {isPhone ? '手机号已验证' : '邮箱已验证'}
+          </AppText>
+        </View>
+      )}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: space.s },
+  row: { flexDirection: 'row', gap: space.s },
+  contact: { flex: 1 },
+  // As high as the field beside it.
+  send: { minHeight: 52, paddingHorizontal: space.m },
+  verified: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

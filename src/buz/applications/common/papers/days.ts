@@ -1,0 +1,44 @@
+import { trimmed } from '../../../../api/core/fields';
+import { isDay, type Day } from '../../../../services/formats/calendar';
+import { parseToDate } from '../../../../services/formats/displayDate';
+
+/** Instead of the day on which a document ends. */
+export const FOREVER = '长期';
+
+const SHANGHAI_MS = 8 * 60 * 60 * 1000;
+
+/** The platform's records name instants; its forms mean days of the calendar in China, wherever the phone is. */
+export const instantToYyyyMmDdInShanghai = (instant: Date): Day =>
+  new Date(instant.getTime() + SHANGHAI_MS).toISOString().slice(0, 10);
+
+/** The day that a draft or a record names; nothing for whatever is none. */
+export function normalizeDateToYYYYMMDD(value: unknown): Day {
+  const text = trimmed(value);
+  if (isDay(text)) return text;
+  const instant = parseToDate(value);
+  return instant ? instantToYyyyMmDdInShanghai(instant) : '';
+}
+
+const endless = /长期|永久|^无$/;
+
+/** The same for the day on which a document ends. */
+export const normalizeEnd = (value: unknown): string =>
+  endless.test(trimmed(value)) ? FOREVER : normalizeDateToYYYYMMDD(value);
+
+/** The platform keeps an ID card without an end as one of December 2099. */
+export const normalizeLegalIdValidToFromDb = (value: unknown): string =>
+  trimmed(value).startsWith('2099-12-') ? FOREVER : normalizeEnd(value);
+
+const WRITTEN_DAY = /(\d{4})\s*[年./-]\s*(\d{1,2})\s*[月./-]\s*(\d{1,2})|(?<!\d)(\d{4})(\d\d)(\d\d)(?!\d)/g;
+
+/** All days that a document's words name, such as "2015年3月1日至2035年2月28日". */
+const daysIn = (text: string): Day[] =>
+  [...text.matchAll(WRITTEN_DAY)]
+    .map(([, year, month, date, ...digits]) =>
+      (year ? [year, month!.padStart(2, '0'), date!.padStart(2, '0')] : digits.slice(0, 3)).join('-'),
+    )
+    .filter(isDay);
+
+export const firstDayIn = (text: string): Day => daysIn(text)[0] ?? '';
+
+export const endIn = (text: string): string => (endless.test(text) ? FOREVER : (daysIn(text).at(-1) ?? ''));

@@ -1,0 +1,20 @@
+const LENGTH = 18;
+
+const plain = (text: string) => text.replace(/\s/g, '').toUpperCase();
+
+/** Keeps of an ID number what belongs there: digits, and an X at the very end. */
+export function sanitizeMainlandIdCardKeyboardInput(text: string): string {
+  let number = '';
+  for (const sign of plain(text)) {
+    if (number.length === LENGTH) break;
+    if (/\d/.test(sign) || (sign === 'X' && number.length === LENGTH - 1)) number += sign;
+  }
+  return number;
+}
+
+/** 18 digits of which the last may be an X, or the 15 of old cards. */
+export const isValidChineseIdCardNumberForApply = (text: string): boolean =>
+  /^[1-9](\d{16}[\dX]|\d{14})$/.test(plain(text));
+
+/** Names are the same whatever blanks stand in them. */
+export const normalizeNameForCompare = (name = ''): string => name.replace(/\s/g, '');

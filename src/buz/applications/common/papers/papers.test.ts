@@ -1,0 +1,56 @@
+import { apiService } from '../../../../api/ApiService';
+import { endIn, normalizeDateToYYYYMMDD, normalizeLegalIdValidToFromDb } from './days';
+import { isValidChineseIdCardNumberForApply, sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
+import { readBusinessLicense } from './readBusinessLicense';
+import { subjectTypeIn } from './subjectTypes';
+
+jest.mock('../../../../api/ApiService', () => ({ apiService: { verifyBusinessLicenseOcr: jest.fn() } }));
+
+test.each([
+  ['2015年3月1日至2035年2月28日', '2035-02-28'],
+  ['自2015-03-01至长期', '长期'],
+  ['20400105', '2040-01-05'],
+  ['2023年2月30日', ''],
+  ['详见执照', ''],
+])('a document that says %s ends on "%s"', (words, end) => expect(endIn(words)).toBe(end));
+
+test.each([
+  ['2024-03-04T16:00:00Z', '2024-03-05'],
+  ['2024-03-05T23:59:59+08:00', '2024-03-05'],
+  ['2024-03-05', '2024-03-05'],
+  ['无效', ''],
+  [null, ''],
+])('a record of %s means the day %s in China', (value, day) => expect(normalizeDateToYYYYMMDD(value)).toBe(day));
+
+test('an ID card of December 2099 has no end', () =>
+  expect(['2099-12-30', '2099-11-30', '永久'].map(normalizeLegalIdValidToFromDb)).toEqual([
+    '长期',
+    '2099-11-30',
+    '长期',
+  ]));
+
+test('an ID number keeps its digits and one X at the end', () => {
+  expect(sanitizeMainlandIdCardKeyboardInput(' 5201 15x198506122517x9')).toBe('520115198506122517');
+  expect(sanitizeMainlandIdCardKeyboardInput('52011519850612251x7')).toBe('52011519850612251X');
+  const numbers = ['52011519850612251x', '520115850612251', '0201151985061225', '02011519850612251X'];
+  expect(numbers.map(isValidChineseIdCardNumberForApply)).toEqual([true, true, false, false]);
+});
+
+test('each kind of subject is known by the words of its licence', () =>
+  expect(['个人独资企业', '事业单位法人', '有限责任公司', '社会团体', ''].map(subjectTypeIn)).toEqual([
+    'SUBJECT_TYPE_INDIVIDUAL',
+    'SUBJECT_TYPE_INSTITUTIONS',
+    'SUBJECT_TYPE_ENTERPRISE',
+    'SUBJECT_TYPE_OTHERS',
+    '',
+  ]));
+
+test.each([
+  ['nothing', [], undefined],
+  ['a licence without a term', [{ name: '单位名称', value: '面馆' }], '长期'],
+  ['a term that is no date', [{ name: '有效期', value: '见副本' }], ''],
+])('%s that was read gives the end "%s"', async (_what, res, end) => {
+  const answer = { success: true, data: { error_code: 0, result: { res } } };
+  jest.mocked(apiService.verifyBusinessLicenseOcr).mockResolvedValue(answer);
+  expect((await readBusinessLicense('https://cdn/licence.jpg')).fields?.businessLicenseValidTo).toBe(end);
+});

@@ -1,0 +1,216 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ApplicationKind, CorporateTransferVerify } from '../../../../api/account/corporateTransfer';
+import { apiService } from '../../../../api/ApiService';
+import { readText, type Id } from '../../../../api/core/fields';
+import { AppText } from '../../../../components/base/AppText';
+import { Figure } from '../../../../components/base/Figure';
+import { Tag } from '../../../../components/controls/Badge';
+import { Button } from '../../../../components/controls/Button';
+import { CopyRow } from '../../../../components/figures/CopyRow';
+import type { GlyphName } from '../../../../components/icons/glyphs';
+import { Icon } from '../../../../components/icons/Icon';
+import { colors, radius, space } from '../../../../components/tokens';
+import { useOneAtATime } from '../../../../hooks/useOneAtATime';
+import { ask } from '../../../../platform/alerts/ask';
+import { copyText } from '../../../../services/copyText';
+import { formatDisplayDateTime } from '../../../../services/formats/displayDate';
+import { settle } from '../../../../services/settle/settle';
+import { tellUndone } from '../../../../services/settle/tellUndone';
+import { showToast } from '../../../../services/toast';
+import { buildCopyAllText, isPayerKnown, payeeRows, payerRows, REMARK } from './transferWords';
+
+interface Props {
+  bizType: ApplicationKind;
+  applicationId: Id;
+  payload?: CorporateTransferVerify | null;
+  /** The platform knows that it was paid, and may show more now. */
+  onSubmitted?: () => void;
+}
+
+const STATES = {
+  pending_transfer: { label: '待打款', tone: 'warning', pay: '我已打款' },
+  submitted: { label: '已提交，等待查账', tone: 'info', pay: undefined },
+  approved: { label: '已通过', tone: 'success', pay: undefined },
+  rejected: { label: '未通过', tone: 'danger', pay: '已重新打款，提交确认' },
+} as const;
+
+const DETAILS = {
+  agent_apply: (id: Id) => apiService.getAgentApplyDetail(id),
+  merchant_apply: (id: Id) => apiService.getMerchantApplyDetail(id),
+};
+
+/** By a small transfer a company shows that the account is its own: how much, from where to where, and "paid". */
+export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, onSubmitted }: Props) {
+  const { busy, run } = useOneAtATime();
+  if (!payload?.payee) {
+    return <Notice text="暂时看不到收款账户信息，没法完成打款这一步，请联系客服。" />;
+  }
+  const { status, verify_amount, submitted_at, reviewed_at, reject_reason } = payload;
+  const state = STATES[status as keyof typeof STATES];
+  const isReviewed = status === 'approved' || status === 'rejected';
+  const payer = payerRows(payload);
+
+  const copyAll = async () => {
+    if (await copyText(buildCopyAllText(payload))) showToast('已复制，可到手机银行或网银里粘贴使用');
+  };
+
+  const handleSubmit = () =>
+    run(async () => {
+      const isSure = await ask(
+        '确认已打款',
+        '请确认是用您在本申请里填写的公司账户转出的，金额须一致；网银备注写「打款验证」即可。若是用个人卡、支付宝/微信或别的公司账户转的，这一步会认不出来。',
+        { yes: '确认', no: '取消' },
+      );
+      if (!isSure) return;
+      const settled = await settle({
+        what: `corporate transfer ${bizType} ${applicationId}`,
+        where: '审核进度',
+        trace: async () => {
+          const { data, ...answer } = await DETAILS[bizType](applicationId);
+          return { ...answer, data: data?.corporate_transfer_verify?.status };
+        },
+        send: () => apiService.submitCorporateTransferVerify({ biz_type: bizType, application_id: applicationId }),
+        failed: '提交失败',
+      });
+      if (tellUndone(settled)) return;
+      showToast(settled.message || '已提交，我们会尽快查账');
+      onSubmitted?.();
+    });
+
+  return (
+    <View style={styles.panel}>
+      <AppText color="textSoft" style={styles.inset}>
+        用您申请里填写的公司对公户，按下方金额转到「收款账户」；网银用途/附言建议填「打款验证」。不要用个人卡、支付宝/微信或别的公司账户。
+      </AppText>
+      {isPayerKnown(payload) ? (
+        <Notice text="请从下方「您的打款账户」用申请里的对公户转出；勿用个人卡、支付宝/微信或其他公司账户。" />
+      ) : (
+        <Notice text="请使用您在本申请里填写的公司对公账户向我们打款验证。" footnote="勿用个人卡或其他公司账户。" />
+      )}
+      <View style={styles.inset}>
+        <View style={styles.line}>
+          <AppText color="textSoft">验证状态</AppText>
+          <Tag label={state?.label ?? status} tone={state?.tone} />
+        </View>
+        {status === 'submitted' && (
+          <AppText kind="small" color="textSoft">
+            我们正在查账，一般 1～2 个工作日会有结果，请耐心等待，无需重复点击「我已打款」。
+          </AppText>
+        )}
+        {status === 'approved' && (
+          <AppText kind="small" color="success">
+            打款验证已通过，请继续关注入驻审核进度。
+          </AppText>
+        )}
+        {submitted_at && (isReviewed || status === 'submitted') && <Time label="提交查账时间" at={submitted_at} />}
+        {reviewed_at && isReviewed && (
+          <Time label={status === 'approved' ? '核验通过时间' : '后台处理时间'} at={reviewed_at} />
+        )}
+      </View>
+      <View style={[styles.inset, styles.amount]}>
+        <AppText color="textSoft">打款金额（元）</AppText>
+        <Figure size="l" color="accentText">
+          {readText(verify_amount)}
+        </Figure>
+      </View>
+      <View style={styles.rows}>
+        <CopyRow label="打款金额" value={verify_amount} />
+        <CopyRow label="转账附言（选填）" value={REMARK} />
+      </View>
+      {payer.length > 0 && (
+        <>
+          <Account icon="building" title="您的打款账户" rows={payer} />
+          <View style={styles.way}>
+            <View style={styles.arrow}>
+              <Icon name="outgoing" size={22} color="onInk" strokeWidth={2} />
+            </View>
+          </View>
+        </>
+      )}
+      <Account isPayee icon="bank" title="收款账户" rows={payeeRows(payload)} />
+      {status === 'rejected' && reject_reason && <AppText color="danger">未通过原因：{reject_reason}</AppText>}
+      <Button kind="outline" icon="copy" label="一键复制全部打款信息" onPress={() => void copyAll()} />
+      {state?.pay && <Button busy={busy} label={state.pay} onPress={() => void handleSubmit()} />}
+    </View>
+  );
+}
+
+const Notice = ({ text, footnote }: { text: string; footnote?: string }) => (
+  <View style={styles.notice}>
+    <Icon name="xguanyu" size={20} color="warning" />
+    <View style={styles.fill}>
+      <AppText kind="small" color="warning">
+        {text}
+      </AppText>
+      {footnote && (
+        <AppText kind="caption" color="warning">
+          {footnote}
+        </AppText>
+      )}
+    </View>
+  </View>
+);
+
+const Time = ({ label, at }: { label: string; at: unknown }) => (
+  <View style={styles.line}>
+    <AppText color="textSoft">{label}</AppText>
+    <AppText style={styles.time}>{formatDisplayDateTime(at)}</AppText>
+  </View>
+);
+
+interface AccountProps {
+  icon: GlyphName;
+  title: string;
+  rows: [label: string, value: unknown][];
+  isPayee?: boolean;
+}
+
+const Account = ({ icon, title, rows, isPayee }: AccountProps) => (
+  <View style={[styles.account, isPayee && styles.payee]}>
+    <View style={styles.accountHead}>
+      <Icon name={icon} size={22} />
+      <AppText kind="title">{title}</AppText>
+    </View>
+    {rows.map(([label, value], index) => (
+      <View key={label} style={index > 0 && styles.ruled}>
+        <CopyRow label={label} value={value} />
+      </View>
+    ))}
+  </View>
+);
+
+const ARROW = 44;
+
+const styles = StyleSheet.create({
+  panel: { gap: space.l },
+  inset: { paddingHorizontal: space.xs },
+  fill: { flex: 1 },
+  notice: {
+    flexDirection: 'row',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.warningSoft,
+  },
+  line: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.m },
+  time: { flexShrink: 1, textAlign: 'right' },
+  amount: { marginBottom: -space.m },
+  rows: { marginHorizontal: -space.m },
+  account: { paddingTop: space.l, paddingBottom: space.xs, borderRadius: radius.l, backgroundColor: colors.background },
+  payee: { backgroundColor: colors.ticket },
+  accountHead: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.l },
+  ruled: { borderTopWidth: 1, borderTopColor: colors.line },
+  way: { zIndex: 1, height: 0, alignItems: 'center', justifyContent: 'center', marginVertical: -space.s },
+  arrow: {
+    width: ARROW,
+    height: ARROW,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 4,
+    borderColor: colors.card,
+    borderRadius: radius.full,
+    backgroundColor: colors.ink,
+  },
+});

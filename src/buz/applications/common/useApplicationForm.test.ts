@@ -1,0 +1,101 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { storage } from '../../../platform/storage/storage';
+import { applicationDrafts } from '../../../services/applications/applicationDrafts';
+import { useAuth } from '../../../services/session/AuthContext';
+import { sessionState } from '../../../services/session/session';
+import { useApplicationForm } from './useApplicationForm';
+
+jest.mock('../../../services/session/AuthContext');
+jest.mock('../../../services/session/session', () => ({ sessionState: jest.fn() }));
+
+const KEY = 'test_apply_draft';
+const drafts = applicationDrafts(KEY, 'idCard');
+const EMPTY = { agreed: false, step: 0, ocrLegalPersonName: '', subjectName: '', address: '', licenceUrl: '' };
+
+function signIn(personKey: string | null, lastPersonKey = personKey) {
+  const session = { personKey, lastPersonKey };
+  jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
+  jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
+}
+
+const open = () =>
+  renderHook(() =>
+    useApplicationForm({
+      drafts,
+      empty: EMPTY,
+      hasContent: ({ subjectName, licenceUrl }) => Boolean(subjectName || licenceUrl),
+      restore: (draft) => ({ ...EMPTY, ...draft }),
+      account: {},
+    }),
+  );
+
+const stored = async () => JSON.parse((await storage.getItem(KEY)) ?? 'null');
+const settled = () => act(async () => void (await new Promise((resolve) => setTimeout(resolve, 0))));
+
+beforeEach(async () => {
+  await storage.removeItem(KEY);
+  signIn('lin');
+});
+
+test('what was typed last is stored when the form closes, for whom it belongs to', async () => {
+  const { result, rerender, unmount } = open();
+  act(() => result.current.change({ subjectName: '面馆' }));
+  signIn(null, 'lin');
+  rerender({});
+  signIn('chen');
+  unmount();
+  await settled();
+  expect(await stored()).toMatchObject({ subjectName: '面馆', owner: 'lin' });
+});
+
+test('what was sent does not come back as a draft, and the next application is kept again', async () => {
+  const { result, unmount } = open();
+  act(() => result.current.change({ subjectName: '面馆' }));
+  await act(async () => {
+    void result.current.save();
+    await result.current.finish();
+  });
+  expect(await stored()).toBeNull();
+  expect(result.current.values).toEqual(EMPTY);
+
+  act(() => result.current.change({ subjectName: '鱼馆' }));
+  unmount();
+  await settled();
+  expect(await stored()).toMatchObject({ subjectName: '鱼馆' });
+});
+
+describe('a photograph that is being read', () => {
+  const fields = { subjectName: '执照上的名称', address: '花果街36号' };
+
+  const readWhile = async (meanwhile: (form: ReturnType<typeof open>['result']) => void) => {
+    const { result } = open();
+    let tell = (_reading: { fields: typeof fields }) => {};
+    const reading = new Promise<{ fields: typeof fields }>((resolve) => {
+      tell = resolve;
+    });
+    let done: Promise<unknown> | undefined;
+    act(() => {
+      done = result.current.readPhoto('licenceUrl', 'https://cdn/licence.jpg', () => reading);
+    });
+    act(() => meanwhile(result));
+    await act(async () => {
+      tell({ fields });
+      await done;
+    });
+    return result.current;
+  };
+
+  test('fills in what nobody has changed meanwhile, and marks it until it is', async () => {
+    const form = await readWhile(({ current }) => current.change({ subjectName: '自己填写的' }));
+    expect(form.values).toMatchObject({ subjectName: '自己填写的', address: '花果街36号' });
+    expect([form.isRead('subjectName'), form.isRead('address')]).toEqual([false, true]);
+  });
+
+  test.each([
+    ['was removed', (form: ReturnType<typeof open>['result']) => form.current.change({ licenceUrl: '' })],
+    ['belongs to a form that was emptied', (form: ReturnType<typeof open>['result']) => form.current.startOver()],
+  ])('says nothing when it %s', async (_why, meanwhile) => {
+    expect((await readWhile(meanwhile)).values).toEqual(EMPTY);
+  });
+});

@@ -1,0 +1,185 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { useForm } from '../../../hooks/useForm';
+import { onBackground } from '../../../platform/device/foreground';
+import { log } from '../../../platform/log';
+import type { ApplicationDrafts, StoredDraft } from '../../../services/applications/applicationDrafts';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useAuth } from '../../../services/session/AuthContext';
+import type { Reading } from './papers/readBusinessLicense';
+
+/** What both applications hold beside their own fields. It all stands in the draft, under the same names. */
+export interface ApplicationValues {
+  /** To the terms, on the page before the form. */
+  agreed: boolean;
+  /** 0 is the page that explains what follows. */
+  step: number;
+  /** As the licence names its legal representative. */
+  ocrLegalPersonName: string;
+}
+
+interface Options<Values> {
+  drafts: ApplicationDrafts;
+  empty: Values;
+  /** Whether it is worth keeping. */
+  hasContent: (values: Values) => boolean;
+  restore: (draft: StoredDraft) => Values;
+  /** The account's own name and ID number, which stand in the draft and are never taken from it. */
+  account: Record<string, string>;
+  /** The account's ID number, as far as it is known: old drafts say by it whose they are. */
+  idCard?: string;
+}
+
+/** After the last change; nobody waits for it. */
+const PAUSE_MS = 800;
+
+/**
+ * A long application that nobody fills in twice: whatever is changed is stored, at once when the screen is left, goes
+ * out of sight or closes. Give the screen `lastPersonKey` as its key: the form and its draft belong to one person.
+ */
+export function useApplicationForm<Values extends ApplicationValues>({
+  drafts,
+  empty,
+  hasContent,
+  restore,
+  account,
+  idCard,
+}: Options<Values>) {
+  const { personKey, lastPersonKey } = useAuth();
+  const inFront = useInFront();
+  // Stays the same when somebody else has signed in before this form has closed.
+  const [owner] = useState(lastPersonKey);
+  const applicant = { personKey: owner, idCard };
+  const form = useForm(empty);
+  const { values } = form;
+  const [refills, setRefills] = useState(0);
+  const [told, setTold] = useState<Partial<Values>>({});
+  const [hasDraft, setHasDraft] = useState(false);
+  const [isDraftSettled, settleDraft] = useState(false);
+
+  /** Signed out, the form shows nothing, and still has to be stored. */
+  const latest = useRef(values);
+  useEffect(() => {
+    if (personKey === owner) latest.current = values;
+  }, [personKey, owner, values]);
+  /** As it was stored last, or filled in by the app: only what people change after that is worth a draft. */
+  const kept = useRef(values);
+
+  /** Tells whether all that was filled in is safe now. */
+  const save = async (): Promise<boolean> => {
+    const present = latest.current;
+    if (!hasContent(present)) return false;
+    const before = kept.current;
+    kept.current = present;
+    try {
+      await drafts.save(applicant, { ...present, ...account });
+      setHasDraft(true);
+      return true;
+    } catch (error) {
+      log.warn('保存草稿失败:', error);
+      if (kept.current === present) kept.current = before;
+      return false;
+    }
+  };
+
+  const saveChanges = useEffectEvent((_changed?: Values) => {
+    if (latest.current !== kept.current) void save();
+  });
+  useEffect(() => {
+    const timer = setTimeout(() => saveChanges(values), PAUSE_MS);
+    return () => clearTimeout(timer);
+  }, [values]);
+  useEffect(() => {
+    if (!inFront) saveChanges();
+  }, [inFront]);
+  useEffect(() => onBackground(() => saveChanges()), []);
+  useEffect(() => () => saveChanges(), []);
+
+  const lookForDraft = async (): Promise<boolean> => {
+    const isThere = await drafts.has(applicant).catch((error: unknown) => {
+      log.warn('加载草稿状态失败:', error);
+      return false;
+    });
+    setHasDraft(isThere);
+    return isThere;
+  };
+  const lookAgain = useEffectEvent((_idCard?: string) => void lookForDraft());
+  useEffect(() => {
+    const timer = setTimeout(() => lookAgain(idCard));
+    return () => clearTimeout(timer);
+  }, [idCard]);
+
+  /** Replaces all that is filled in. It becomes a draft with the next change. */
+  const refill = (next: Values) => {
+    kept.current = next;
+    latest.current = next;
+    form.restart(next);
+    setTold({});
+    setRefills((count) => count + 1);
+    settleDraft(true);
+  };
+
+  const removeDraft = async (): Promise<boolean> => {
+    try {
+      await drafts.remove(applicant);
+      setHasDraft(false);
+      return true;
+    } catch (error) {
+      log.warn('清空草稿失败:', error);
+      return false;
+    }
+  };
+
+  return {
+    ...form,
+    /** For `useUploads`: changes with whatever replaces the form. */
+    formId: String(refills),
+    refill,
+    save,
+    hasContent: hasContent(values),
+    hasDraft,
+    lookForDraft,
+    /** Fails when there is one that can't be read. */
+    readDraft: () => drafts.read(applicant),
+    restore,
+    removeDraft,
+    /** People have said what becomes of a draft that was found, until they come from the menu again. */
+    isDraftSettled,
+    settleDraft,
+    /** A new form; the draft stays until something else is stored. */
+    startOver: () => refill(empty),
+    /** It was sent: nothing of it may be sent again. */
+    finish: async () => {
+      refill(empty);
+      await removeDraft();
+    },
+    /**
+     * Puts a photograph into the form, reads it, and fills in what it tells: only while it still is there, and never
+     * over what was changed meanwhile. Tells why it could not be read; nothing when nobody needs to know any more.
+     */
+    readPhoto: async (
+      place: keyof Values,
+      address: string,
+      read: () => Promise<Reading<Partial<Values>>>,
+    ): Promise<Reading<Partial<Values>> | undefined> => {
+      const before = { ...latest.current, [place]: address };
+      form.change({ [place]: address } as Partial<Values>);
+      const reading = await read();
+      if (latest.current[place] !== address) return undefined;
+      const fields = Object.entries(reading.fields ?? {}) as [keyof Values, Values[keyof Values]][];
+      form.change((present) => {
+        if (present[place] !== address) return {};
+        const isWanted = ([name, value]: (typeof fields)[number]) => value !== '' && present[name] === before[name];
+        return Object.fromEntries(fields.filter(isWanted)) as Partial<Values>;
+      });
+      setTold((old) => ({ ...old, ...reading.fields }));
+      return reading;
+    },
+    /** A photograph has told it, and nobody has changed it since. */
+    isRead: (name: keyof Values): boolean => Boolean(told[name]) && told[name] === values[name],
+  };
+}
+
+export type ApplicationForm<Values extends ApplicationValues = ApplicationValues> = ReturnType<
+  typeof useApplicationForm<Values>
+>;

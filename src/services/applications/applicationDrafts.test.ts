@@ -1,0 +1,37 @@
+import { storage } from '../../platform/storage/storage';
+import { applicationDrafts } from './applicationDrafts';
+
+const KEY = 'test_apply_draft';
+const drafts = applicationDrafts(KEY, 'idCard');
+const lin = { personKey: 'lin', idCard: '520115199403072528' };
+const chen = { personKey: 'chen', idCard: '520115198506122517' };
+
+beforeEach(() => storage.removeItem(KEY));
+
+it('keeps the papers of each person from the next one on the phone, and for their return', async () => {
+  await drafts.save(lin, { shopName: '面馆' });
+  expect(await drafts.has(chen)).toBe(false);
+
+  await drafts.save(chen, { shopName: '鱼馆' });
+  expect(await drafts.read(chen)).toMatchObject({ shopName: '鱼馆' });
+  expect(await drafts.read(lin)).toMatchObject({ shopName: '面馆' });
+
+  await drafts.remove(lin);
+  expect(await drafts.has(lin)).toBe(false);
+  expect(await drafts.has(chen)).toBe(true);
+});
+
+it('gives a draft without an owner only to whom its ID number names', async () => {
+  await storage.setItem(KEY, JSON.stringify({ shopName: '面馆', idCard: lin.idCard }));
+  expect(await drafts.has(chen)).toBe(false);
+  await drafts.save(chen, { shopName: '鱼馆' });
+  expect(await drafts.read(lin)).toMatchObject({ shopName: '面馆' });
+});
+
+it('says so when a draft is damaged, and can still remove it', async () => {
+  const zhou = { personKey: 'zhou' };
+  await storage.setItem(KEY, '{"shopName":');
+  await expect(drafts.read(zhou)).rejects.toThrow();
+  await drafts.remove(zhou);
+  expect(await drafts.has(zhou)).toBe(false);
+});
