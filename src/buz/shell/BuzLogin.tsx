@@ -12,8 +12,8 @@ import { Icon } from '../../components/icons/Icon';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, shadow, space } from '../../components/tokens';
-import { useBuzSession } from '../../services/buzSession';
 import { leaveBuz, openRoute } from '../../services/navigation/openRoute';
+import { useAuth } from '../../services/session/AuthContext';
 import { useRoleEntry, type ChosenRole } from './useRoleEntry';
 
 interface Door {
@@ -45,7 +45,7 @@ const DOORS: Door[] = [
 /** The way into the business side, for whoever is signed in: as a merchant or as an agent. */
 export function BuzLogin() {
   const { top } = useSafeAreaInsets();
-  const { isLoggedIn, isLoading } = useBuzSession();
+  const { isLoggedIn, isLoading } = useAuth();
   const { known, checking, enter } = useRoleEntry();
   const signIn = () => openRoute('Login');
 

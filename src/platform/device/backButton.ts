@@ -8,6 +8,3 @@ export function onBackButton(close: () => void): () => void {
   });
   return () => subscription.remove();
 }
-
-/** Android only: the phone's home screen comes to the front, the app goes on behind it. */
-export const leaveToBackground = () => BackHandler.exitApp();

@@ -2,4 +2,3 @@
 export const onBackButton = (_close: () => void) => () => {};
 
 /** Only the user leaves a page. */
-export const leaveToBackground = () => {};
