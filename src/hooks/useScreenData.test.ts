@@ -43,6 +43,17 @@ test('what is shown stays when the screen comes back to the front and the answer
   expect(result.current).toMatchObject({ data: '12.50', failure: '网络连接失败' });
 });
 
+test('what was taken away stays away, though the reload after it fails', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: 'phone, tablet' });
+  act(() => result.current.change((devices) => devices.replace(', tablet', '')));
+  act(() => void result.current.reload());
+  await answer({ success: false, message: '网络连接失败' });
+  expect(result.current).toMatchObject({ data: 'phone', failure: '网络连接失败' });
+});
+
 test('a late answer to the former key or for the former user is shown to nobody', async () => {
   const { load, answer } = scriptedLoad();
   const { result, rerender } = renderHook(({ key }: { key: string }) => useScreenData(load, { key }), {
