@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { BankCard } from '../../../api/account/bankCards';
-import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
@@ -18,9 +17,9 @@ import { BankField } from '../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
 import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/useBankAccount';
+import { useHolder } from '../../../domains/money/useHolder';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useForm } from '../../../hooks/useForm';
-import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAuth } from '../../../services/session/AuthContext';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -122,16 +121,6 @@ function CardForm() {
     </Screen>
   );
 }
-
-/** In whose name the card must be; empty for people without a real-name record. */
-const useHolder = () =>
-  useScreenData(async () => {
-    const reply = await apiService.getRealnameIdCardForMerchant();
-    // A refusal says that there is no record; silence says nothing.
-    if (!reply.success && (reply.unanswered || reply.requiresLogin)) return reply;
-    const { realName, idCard } = reply.data ?? {};
-    return { success: true, data: { realName: readText(realName), idCard: readText(idCard) } };
-  });
 
 /** As the list shows it until the platform does. */
 const shownCard = ({ id, bankName, cardNo, isDefault }: BankCard): BankCard => ({
