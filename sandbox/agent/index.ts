@@ -15,7 +15,7 @@ const REBATE = 0.005;
 
 /** What 周敏 can withdraw. */
 export const demonstration = (platform: Platform): void =>
-  platform.of(Withdrawals).credit(platform.people.withUuid('person-zhou')!, 'agent', 1934.75);
+  platform.of(Withdrawals).credit(platform.people.withUuid('person-zhou')!, 1934.75);
 
 /** Agents look after the shops of a region, and earn on what is paid there. */
 export function endpoints(platform: Platform): void {

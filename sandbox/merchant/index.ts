@@ -1,13 +1,13 @@
 import type { MerchantAccount } from '../../src/api/account/merchant';
-import { roundToCents } from '../../src/services/formats/money';
+import { minus } from '../../src/services/formats/money';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, refuse } from '../core/replies';
-import { CounterOrders } from '../payment/CounterOrders';
 import { payLinkOf } from '../payment/payLinks';
 import { shopOwnedBy } from '../shops/shopList';
-import { dividendOf } from '../wallet/dividends';
+import { ShopLedger } from '../wallet/ShopLedger';
+import { deposits } from './deposits';
 
 export { demonstration } from './demonstration';
 
@@ -15,7 +15,8 @@ const DAY = 86_400_000;
 
 /** What the platform knows of those who run a shop, and of the shop itself. */
 export function endpoints(platform: Platform): void {
-  const counterOrders = platform.of(CounterOrders);
+  deposits(platform);
+  const shopLedger = platform.of(ShopLedger);
   const chosen = new Map<Person, Pick<MerchantAccount, 'is_open' | 'universal_exchange_coupon_enabled'>>();
 
   platform.on<'getBuzMerchantStatus'>(
@@ -28,7 +29,7 @@ export function endpoints(platform: Platform): void {
     // Whoever has just been let in has a name over the door, and nothing else yet.
     if (!shop) return { merchant_id: 0, store_name: `${person.profile.nickname}的小店`, is_open: false };
     const { row, detail } = shop;
-    const orders = counterOrders.known().filter((order) => order.shop === shop && order.state === 'paid');
+    const { coupons, channel } = shopLedger.turnoverOf(shop);
     return {
       merchant_id: shop.id,
       store_name: row.name,
@@ -51,9 +52,10 @@ export function endpoints(platform: Platform): void {
       universal_exchange_coupon_enabled: true,
       tax_free_enabled: true,
       tax_free_end_at: localTime(new Date(Date.now() + 96 * DAY)),
-      coupon_balance: person.account.coupon_balance,
-      point_balance: roundToCents(orders.reduce((sum, order) => sum + dividendOf(order), 0)),
-      order_sales_total: roundToCents(orders.reduce((sum, { amount }) => sum + amount, 0)),
+      coupon_balance: shopLedger.balanceOf(shop),
+      flow_amount: coupons,
+      point_balance: channel,
+      order_sales_total: minus(coupons, -channel),
       ...chosen.get(person),
     };
   };

@@ -1,10 +1,11 @@
-import type { ShopOfflineOrder } from '../../src/api/account/shopOrders';
+import type { AggregateChannelOrder } from '../../src/api/account/shopOrders';
 import { roundToCents } from '../../src/services/formats/money';
 import { isWithin, localDay, localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, ok, page, refuse } from '../core/replies';
 import { CounterOrders, paymentNoOf, statusOf, type CounterOrder } from '../payment/CounterOrders';
+import { partsOf } from '../payment/partsOf';
 import { shopOwnedBy } from '../shops/shopList';
 import { dividendOf } from '../wallet/dividends';
 
@@ -26,7 +27,7 @@ export function endpoints(platform: Platform): void {
   const today = () => localDay(new Date());
   const yesterday = () => localDay(new Date(Date.now() - 86_400_000));
 
-  platform.on<'getMyShopOfflineOrders'>(
+  platform.on<'getMyShopOfflineOrders' | 'getBuzAggregateChannelOfflineOrders'>(
     `GET ${PATH}`,
     signedIn(({ person, query }) => ok(page(ordersOf(person).filter(fitting(query)).map(asMerchantSees), query))),
   );
@@ -75,26 +76,38 @@ export function endpoints(platform: Platform): void {
 }
 
 const fitting =
-  ({ orderKeyword = '', paymentMethods, orderStatuses, startDate, endDate }: Record<string, string>) =>
+  ({ orderKeyword = '', aggregateChannel, paymentMethods, orderStatuses, ...days }: Record<string, string>) =>
   (order: CounterOrder) =>
-    `${order.orderNo}${order.person.profile.nickname}`.includes(orderKeyword) &&
+    (aggregateChannel !== '1' || partsOf(order).channel > 0) &&
+    `${order.orderNo} ${paymentNoOf(order)} ${order.person.profile.nickname}`.includes(orderKeyword) &&
     (!paymentMethods || paymentMethods.split(',').includes(order.method)) &&
     (!orderStatuses || orderStatuses.split(',').includes(String(statusOf(order).status))) &&
-    isWithin(order.createdAt, startDate, endDate);
+    isWithin(order.createdAt, days.startDate, days.endDate);
 
-const asMerchantSees = (order: CounterOrder): ShopOfflineOrder => {
-  const channel = roundToCents(order.amount - order.coupons);
+const asMerchantSees = (order: CounterOrder): AggregateChannelOrder => {
+  const { coupons, channel, wechat, alipay, fee, couponPrincipal, channelPrincipal } = partsOf(order);
   return {
     id: order.id,
     orderNumber: order.orderNo,
     paymentOrderNo: paymentNoOf(order),
     createdAt: localTime(order.createdAt),
-    paidAt: order.state === 'pending' ? undefined : localTime(order.createdAt),
+    paidAt: order.state === 'paid' || order.state === 'refunded' ? localTime(order.createdAt) : undefined,
     paymentMethod: order.method,
     orderStatus: Number(statusOf(order).status),
     amount: order.amount,
-    couponAmount: order.coupons,
-    ...(channel > 0 && { [order.method === 'alipay' ? 'alipayAmount' : 'wechatAmount']: channel }),
+    couponAmount: coupons,
+    wechatAmount: wechat,
+    alipayAmount: alipay,
+    lianlianFee: fee,
+    refundServiceFee: fee,
+    couponPrincipal,
+    channelPrincipal,
+    // Decimals are kept as text.
+    channelAmount: channel.toFixed(2),
+    dominantPayChannel: alipay > 0 ? 'alipay' : 'wechat',
+    payerName: order.person.profile.nickname,
+    aggregatePayStatus: order.state,
+    hybridKind: coupons > 0 ? 'combined' : 'aggregate',
     profitRatio: Number(order.shop.row.offline_profit_ratio),
     isRefunded: order.state === 'refunded',
     canRefund: order.state === 'paid',

@@ -7,6 +7,7 @@ import type { Platform } from '../core/Platform';
 import type { Shop } from '../shops/shopList';
 import { CouponLedger } from '../wallet/CouponLedger';
 import type { Payout } from '../wallet/dividends';
+import { ShopLedger } from '../wallet/ShopLedger';
 
 export interface CounterOrder {
   id: number;
@@ -31,6 +32,7 @@ export interface CounterOrder {
 type Opened = Pick<CounterOrder, 'person' | 'shop' | 'amount' | 'coupons' | 'method'>;
 
 const FIRST_ID = 70_031_000;
+const HALF_AN_HOUR = 1_800_000;
 
 /** Everything that was paid, or begun to be paid, at a counter. */
 export class CounterOrders {
@@ -42,9 +44,11 @@ export class CounterOrders {
   private readonly paidListeners: ((order: CounterOrder) => void)[] = [];
 
   private readonly ledger: CouponLedger;
+  private readonly shopLedger: ShopLedger;
 
   constructor(platform: Platform) {
     this.ledger = platform.of(CouponLedger);
+    this.shopLedger = platform.of(ShopLedger);
   }
 
   /** The newest first. */
@@ -62,11 +66,13 @@ export class CounterOrders {
     return opened;
   }
 
-  /** An order that was paid before the platform started. */
-  recall(order: Opened, createdAt: Date): CounterOrder {
+  /** An order from before the platform started; most were paid. */
+  recall(order: Opened, createdAt: Date, state: CounterOrder['state'] = 'paid'): CounterOrder {
     const recalled = this.make(order, createdAt);
     this.earlier.push(recalled);
-    this.pay(recalled);
+    if (state === 'closed') this.close(recalled);
+    else if (state !== 'pending') this.pay(recalled, createdAt);
+    if (state === 'refunded') this.refund(recalled, new Date(Number(createdAt) + HALF_AN_HOUR));
     return recalled;
   }
 
@@ -74,11 +80,12 @@ export class CounterOrders {
 
   withId = (id: unknown) => this.known().find((order) => String(order.id) === String(id));
 
-  pay(order: CounterOrder): void {
+  pay(order: CounterOrder, at = new Date()): void {
     if (order.state !== 'pending') return;
     order.state = 'paid';
     const { account } = order.person;
     account.consumed_amount = minus(account.consumed_amount ?? 0, -order.amount);
+    this.shopLedger.take(order, at);
     for (const listener of this.paidListeners) listener(order);
   }
 
@@ -95,10 +102,11 @@ export class CounterOrders {
   }
 
   /** Nothing more comes back of the order; what came stays. */
-  refund(order: CounterOrder): void {
+  refund(order: CounterOrder, at = new Date()): void {
     if (order.state !== 'paid') return;
     order.state = 'refunded';
-    this.returnCoupons(order, '退款，消费券退回');
+    this.returnCoupons(order, '退款，消费券退回', at);
+    this.shopLedger.giveBack(order, at);
   }
 
   private make(order: Opened, createdAt: Date): CounterOrder {
@@ -121,9 +129,9 @@ export class CounterOrders {
     return made;
   }
 
-  private returnCoupons(order: CounterOrder, description: string): void {
+  private returnCoupons(order: CounterOrder, description: string, at = new Date()): void {
     if (order.coupons > 0)
-      this.ledger.post(order.person, order.coupons, { description, bizType: 'offline_pay_return', order });
+      this.ledger.post(order.person, order.coupons, { description, bizType: 'offline_pay_return', at, order });
   }
 }
 

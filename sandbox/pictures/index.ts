@@ -1,5 +1,6 @@
 import type { Platform } from '../core/Platform';
 import { notFound, text, type Reply } from '../core/replies';
+import { drawBankCard } from './bankCard';
 import { banners, drawBanner } from './banner';
 import { drawSubject, subjects } from './draw';
 import { drawPerson } from './people';
@@ -10,6 +11,7 @@ const drawers: Record<string, (name: string) => string | undefined> = {
   storefront,
   interior,
   counter,
+  bankCard: drawBankCard,
   banner: (name) => banners[name] && drawBanner(banners[name]),
 };
 

@@ -11,4 +11,6 @@ export const portraitOf = (seed: string) => `/pictures/people/${encodeURICompone
 export const shopPhotoOf = (room: 'storefront' | 'interior' | 'counter', shopName: string) =>
   `/pictures/${room}/${encodeURIComponent(shopName)}.svg`;
 
+export const bankCardPhotoOf = (side: 'front' | 'back') => `/pictures/bankCard/${side}.svg`;
+
 export const bannerOf = (name: string) => `/pictures/banner/${name}.svg`;

@@ -11,7 +11,8 @@ type Purpose =
   | 'bind_email'
   | 'change_email_verify_old'
   | 'referrer_rebind'
-  | 'promoter_apply';
+  | 'promoter_apply'
+  | 'settlement_card';
 
 const NAMES: Record<Purpose, string> = {
   login: '登录',
@@ -24,6 +25,7 @@ const NAMES: Record<Purpose, string> = {
   change_email_verify_old: '验证原邮箱',
   referrer_rebind: '换绑推荐人',
   promoter_apply: '申请达人',
+  settlement_card: '变更结算卡',
 };
 
 /** The codes that people hold, by SMS or e-mail. Each is good for where it went and its purpose, until it is used or replaced. */

@@ -1,9 +1,16 @@
 import type { BankCard } from '../../src/api/account/bankCards';
+import type { WithdrawAccount } from '../../src/api/account/withdrawAccounts';
+import type { WithdrawRole } from '../../src/api/account/withdrawals';
 import type { Person } from '../core/people';
+import type { Platform } from '../core/Platform';
+
+/** What is kept of an account besides, where a shop's or an agent's money goes. */
+type AccountFacts = Partial<Pick<WithdrawAccount, 'accountName' | 'accountType' | 'cnapsCode' | 'cnapsName'>>;
+type Account = BankCard & AccountFacts;
 
 /** The cards to which people have their money sent. */
 export class BankCards {
-  private readonly cards = new Map<Person, BankCard[]>();
+  private readonly cards = new Map<Person, Account[]>();
   private lastId = 800;
 
   of = (person: Person) => this.cards.get(person) ?? [];
@@ -11,7 +18,7 @@ export class BankCards {
   find = (person: Person, id: unknown) => this.of(person).find((card) => String(card.id) === String(id));
 
   /** The first one is the default. */
-  add(person: Person, bankName: string, cardNo: string): BankCard {
+  add(person: Person, bankName: string, cardNo: string, facts: AccountFacts = {}): Account {
     const card = {
       id: (this.lastId += 1),
       bankName,
@@ -19,6 +26,7 @@ export class BankCards {
       cardNumber: cardNo.slice(-4),
       cardType: '储蓄卡',
       isDefault: this.of(person).length === 0,
+      ...facts,
     };
     this.cards.set(person, [...this.of(person), card]);
     return card;
@@ -36,3 +44,13 @@ export class BankCards {
     for (const each of this.of(person)) each.isDefault = each === card;
   }
 }
+
+/** Those to which shops have theirs sent. */
+export class ShopAccounts extends BankCards {}
+
+export class AgentAccounts extends BankCards {}
+
+const KINDS = { consumer: BankCards, merchant: ShopAccounts, agent: AgentAccounts };
+
+/** Each role has accounts of its own. */
+export const accountsOf = (platform: Platform, role: WithdrawRole): BankCards => platform.of(KINDS[role]);

@@ -5,7 +5,9 @@ import type { WithdrawRole } from '../../src/api/account/withdrawals';
 import { minus } from '../../src/services/formats/money';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
+import { shopOwnedBy } from '../shops/shopList';
 import { CouponLedger } from './CouponLedger';
+import { ShopLedger } from './ShopLedger';
 
 export interface Withdrawal {
   uuid: string;
@@ -20,24 +22,30 @@ export interface Withdrawal {
 
 type Application = Pick<Withdrawal, 'person' | 'role' | 'amount' | 'card'> & { at?: Date };
 
-/** Money on its way out. A consumer's comes from the coupons, that of a shop or an agent from its own purse. */
+/** Money on its way out: a consumer's comes from the coupons, a shop's from its ledger, an agent's from a purse. */
 export class Withdrawals {
   /** Oldest first. */
   readonly all: Withdrawal[] = [];
-  private readonly purses = new Map<string, number>();
+  private readonly purses = new Map<Person, number>();
 
   private readonly ledger: CouponLedger;
+  private readonly shopLedger: ShopLedger;
 
   constructor(platform: Platform) {
     this.ledger = platform.of(CouponLedger);
+    this.shopLedger = platform.of(ShopLedger);
   }
 
-  available = (person: Person, role: WithdrawRole) =>
-    role === 'consumer' ? person.account.coupon_balance : (this.purses.get(purse(person, role)) ?? 0);
+  available(person: Person, role: WithdrawRole): number {
+    if (role === 'consumer') return person.account.coupon_balance;
+    if (role === 'agent') return this.purses.get(person) ?? 0;
+    const shop = shopOwnedBy(person.profile.uuid);
+    return shop ? this.shopLedger.balanceOf(shop) : 0;
+  }
 
-  /** Changes what a shop or an agent can withdraw. */
-  credit(person: Person, role: 'merchant' | 'agent', amount: number): void {
-    this.purses.set(purse(person, role), minus(this.available(person, role), -amount));
+  /** Changes what an agent can withdraw. */
+  credit(person: Person, amount: number): void {
+    this.purses.set(person, minus(this.available(person, 'agent'), -amount));
   }
 
   apply(application: Application): Withdrawal {
@@ -55,10 +63,14 @@ export class Withdrawals {
     if (refusal) this.move(withdrawal, withdrawal.amount, '提现退回', at);
   }
 
-  private move({ person, role }: Withdrawal, amount: number, description: string, at: Date): void {
+  private move(withdrawal: Withdrawal, amount: number, description: string, at: Date): void {
+    const { person, role, card } = withdrawal;
+    const shop = shopOwnedBy(person.profile.uuid);
     if (role === 'consumer') this.ledger.post(person, amount, { description, bizType: 'withdraw', at });
-    else this.credit(person, role, amount);
+    else if (role === 'agent') this.credit(person, amount);
+    else if (shop) {
+      const title = amount < 0 ? `提现到${card.bankName}` : description;
+      this.shopLedger.post(shop, amount, { title, category: 'withdraw', bizType: 'withdraw_bank', at, withdrawal });
+    }
   }
 }
-
-const purse = ({ profile }: Person, role: WithdrawRole) => `${profile.uuid} ${role}`;

@@ -14,6 +14,10 @@ export const banks: LianlianBank[] = KINDS.flatMap((kind, row) =>
 
 /** Whose cards begin so. */
 export const ISSUERS: Record<string, string> = { '622848': '山城银行', '621700': '云岭商业银行', '622260': '黔中银行' };
+/** The bank that has given out a card. */
+export const issuerOf = (cardNo: string): LianlianBank | undefined =>
+  banks.find(({ bank_name }) => bank_name === ISSUERS[cardNo.slice(0, 6)]);
+
 /** Cards that begin so take their time to be looked up. */
 export const SLOW_ISSUER = '621226';
 

@@ -71,7 +71,7 @@ function addLinsOrders(platform: Platform): void {
       new Date(Number(settlements[ago - 1]) - (23 + (ago % 60)) * 60_000),
     );
     for (let period = 0; period < Math.min(ago, Number(paid)); period += 1) {
-      payInstalment(couponLedger, order, {
+      payInstalment(platform, order, {
         at: settlements[ago - 1 - period]!,
         poolPeriod: POOL_PERIOD - ago + period,
         short: name === '老黔贵酸汤鱼馆' && period === 2 ? 0.21 : 0,

@@ -1,6 +1,8 @@
 import { minus, roundToCents, toCents } from '../../src/services/formats/money';
+import type { Platform } from '../core/Platform';
 import type { CounterOrder } from '../payment/CounterOrders';
-import type { CouponLedger } from './CouponLedger';
+import { CouponLedger } from './CouponLedger';
+import { ShopLedger } from './ShopLedger';
 
 /** Every payment at a counter comes back in this many instalments. */
 export const PERIODS = 33;
@@ -17,17 +19,21 @@ export interface Payout {
 export const dividendOf = ({ amount, shop }: CounterOrder) =>
   roundToCents(amount * (Number(shop.row.offline_profit_ratio) / 100) * 5);
 
-/** The whole in equal parts to the cent; the first ones take what is left over. */
-export function instalmentsOf(order: CounterOrder): number[] {
+/** One of the equal parts of the whole, to the cent; the first ones take what is left over. */
+function instalmentOf(order: CounterOrder, index: number): number {
   const cents = toCents(dividendOf(order));
-  return Array.from(
-    { length: PERIODS },
-    (_, index) => (Math.floor(cents / PERIODS) + (index < cents % PERIODS ? 1 : 0)) / 100,
-  );
+  return (Math.floor(cents / PERIODS) + (index < cents % PERIODS ? 1 : 0)) / 100;
 }
 
+export const instalmentsOf = (order: CounterOrder): number[] =>
+  Array.from({ length: PERIODS }, (_, index) => instalmentOf(order, index));
+
 export const unpaidOf = (order: CounterOrder) =>
-  order.payouts.reduce((left, _payout, index) => minus(left, instalmentsOf(order)[index]!), dividendOf(order));
+  roundToCents(
+    instalmentsOf(order)
+      .slice(order.payouts.length)
+      .reduce((sum, amount) => sum + amount, 0),
+  );
 
 export type DividendState = 'none' | 'active' | 'completed' | 'expired';
 
@@ -37,15 +43,23 @@ export function dividendStateOf({ state, payouts, hasExpired }: CounterOrder): D
   return hasExpired ? 'expired' : 'active';
 }
 
-/** Pays the next instalment into the consumer's coupons. A pool that is short pays less than was expected. */
+/**
+ * Pays the next instalment into the consumer's coupons, and as much into the shop's purse. A pool that is short pays
+ * less than was expected.
+ */
 export function payInstalment(
-  ledger: CouponLedger,
+  platform: Platform,
   order: CounterOrder,
   { at = new Date(), poolPeriod, short = 0 }: { at?: Date; poolPeriod: number; short?: number },
 ): void {
-  const amount = minus(instalmentsOf(order)[order.payouts.length]!, short);
+  const amount = minus(instalmentOf(order, order.payouts.length), short);
   order.payouts.push({ amount, at, poolPeriod });
   const { account } = order.person;
   account.returned_amount = minus(account.returned_amount ?? 0, -amount);
-  ledger.post(order.person, amount, { description: '分红到账', bizType: 'dividend_installment', at, order });
+  platform
+    .of(CouponLedger)
+    .post(order.person, amount, { description: '分红到账', bizType: 'dividend_installment', at, order });
+  platform
+    .of(ShopLedger)
+    .post(order.shop, amount, { title: '分红入账', category: 'dividend', bizType: 'dividend_in', at, order });
 }

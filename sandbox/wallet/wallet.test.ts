@@ -5,6 +5,7 @@ import { roundToCents } from '../../src/services/formats/money';
 import { counters, shareOf } from '../../tests/counters';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
 import { CounterOrders } from '../payment/CounterOrders';
+import { shopOwnedBy } from '../shops/shopList';
 import { BankCards } from './BankCards';
 import { CouponLedger } from './CouponLedger';
 import { dividendOf, instalmentsOf, payInstalment, PERIODS, unpaidOf } from './dividends';
@@ -26,7 +27,6 @@ const written = () =>
 
 test('the balance is what the ledger adds up to, whatever happens to an order', () => {
   const counterOrders = sandbox.platform.of(CounterOrders);
-  const couponLedger = sandbox.platform.of(CouponLedger);
   const open = (id: string) =>
     counterOrders.open(
       { person: lin(), shop: counters.takesCoupons, amount: 40.1, coupons: 20.07, method: 'combined' },
@@ -39,7 +39,7 @@ test('the balance is what the ledger adds up to, whatever happens to an order', 
 
   const paid = open('paid');
   counterOrders.pay(paid);
-  for (let period = 0; period < PERIODS; period += 1) payInstalment(couponLedger, paid, { poolPeriod: period });
+  for (let period = 0; period < PERIODS; period += 1) payInstalment(sandbox.platform, paid, { poolPeriod: period });
   expect(unpaidOf(paid)).toBe(0);
   expect(sum(instalmentsOf(paid))).toBe(dividendOf(paid));
   expect([lin().account.coupon_balance, written()]).toEqual([268.48, 268.48]);
@@ -63,4 +63,30 @@ test('a withdrawal leaves the balance at once, and comes back when it is refused
 
   sandbox.platform.happen('最新的提现被拒绝');
   expect([lin().account.coupon_balance, written()]).toEqual([268.5, 268.5]);
+});
+
+test('a shop has one purse: what comes and goes at its counter is what it can withdraw', async () => {
+  const { platform } = sandbox;
+  const chen = platform.people.withPhone('13800000002')!;
+  await secureStorage.setItem(TOKEN_KEY, platform.people.signIn(chen));
+  const counterOrders = platform.of(CounterOrders);
+  const shop = shopOwnedBy(chen.profile.uuid)!;
+  const look = async () => {
+    const { data: account } = await apiService.getMerchantAccount();
+    const { data: context } = await apiService.getWithdrawUnifiedContext('merchant');
+    const { data: ledger } = await apiService.getBuzWalletTransactions({ pageSize: 10_000 });
+    const rows = ledger!.list!.filter(({ amount }) => typeof amount === 'number');
+    const { coupon_balance, order_sales_total } = account!;
+    expect(context!.availableAmount).toBe(coupon_balance);
+    expect(sum(rows.map(({ type, amount }) => (type === 'income' ? 1 : -1) * Number(amount)))).toBe(coupon_balance);
+    return [coupon_balance, order_sales_total].map(Number);
+  };
+  const [balance, sales] = await look();
+
+  const paid = counterOrders.open({ person: lin(), shop, amount: 100, coupons: 40, method: 'combined' }, 'lunch');
+  counterOrders.pay(paid);
+  // 15 % of the coupons are points, and the provider's fee for the rest comes back.
+  expect(await look()).toEqual([sum([balance!, 34, 0.36]), sum([sales!, 100])]);
+  counterOrders.refund(paid);
+  expect(await look()).toEqual([balance, sales]);
 });

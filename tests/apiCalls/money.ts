@@ -65,8 +65,8 @@ export const moneyCalls = {
     'GET account/user/buz/offline-orders?orderKeyword=LM1&paymentMethods=wechat,coupon&orderStatuses=1,2',
   ],
   getBuzAggregateChannelOfflineOrders: [
-    [{ startDate: '2026-01-01', endDate: '2026-01-31' }],
-    'GET account/user/buz/offline-orders?aggregateChannel=1&startDate=2026-01-01&endDate=2026-01-31',
+    [{ startDate: '2026-01-01', endDate: '2026-01-31', page: 2, pageSize: 20 }],
+    'GET account/user/buz/offline-orders?aggregateChannel=1&startDate=2026-01-01&endDate=2026-01-31&page=2&pageSize=20',
   ],
   getBuzOfflineOrdersTodayStats: [[], 'GET account/user/buz/offline-orders/today-stats'],
   getBuzOfflineOrdersStats: [['month'], 'GET account/user/buz/offline-orders/stats?period=month'],

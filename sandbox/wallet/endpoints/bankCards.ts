@@ -4,7 +4,7 @@ import type { BankCardDraft } from '../../../src/api/account/bankCards';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
 import { BankCards } from '../BankCards';
-import { banks, branchesOf, ISSUERS, regions, SLOW_ISSUER } from '../banks';
+import { banks, branchesOf, issuerOf, ISSUERS, regions, SLOW_ISSUER } from '../banks';
 
 /** No bank has given out a card that ends so. */
 const NOBODYS = '0000';
@@ -62,8 +62,8 @@ export function bankCards(platform: Platform): void {
         await wait(3000);
         return ok({ bankName: '乌江银行' });
       }
-      const bankName = ISSUERS[cardNo.slice(0, 6)];
-      return bankName ? ok({ bankName }) : refuse('未识别到发卡银行');
+      const issuer = issuerOf(cardNo);
+      return issuer ? ok({ bankName: issuer.bank_name, bankCode: issuer.bank_code }) : refuse('未识别到发卡银行');
     }),
   );
 

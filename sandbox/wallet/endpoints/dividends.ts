@@ -10,7 +10,6 @@ import { signedIn, type Platform } from '../../core/Platform';
 import { ok, page } from '../../core/replies';
 import { CounterOrders, type CounterOrder } from '../../payment/CounterOrders';
 import { shopOwnedBy } from '../../shops/shopList';
-import { CouponLedger } from '../CouponLedger';
 import {
   dividendOf,
   dividendStateOf,
@@ -28,7 +27,6 @@ const SOON_OVER = 28;
 /** What comes back of each payment at a counter. */
 export function dividends(platform: Platform): void {
   const counterOrders = platform.of(CounterOrders);
-  const couponLedger = platform.of(CouponLedger);
   const withRight = () => counterOrders.known().filter((order) => dividendStateOf(order) !== 'none');
 
   side('/user', (person) => withRight().filter((order) => order.person === person));
@@ -41,7 +39,11 @@ export function dividends(platform: Platform): void {
   function side(path: string, rightsOf: (person: Person) => CounterOrder[]): void {
     platform.on<'getDividendRightSummary' | 'getBuzDividendRightSummary'>(
       `GET ${path}/dividend-right/summary`,
-      signedIn(({ person }) => ok(summaryOf(rightsOf(person)))),
+      signedIn(({ person }) => {
+        const orders = rightsOf(person);
+        const frozen_orders = path === '/user' ? undefined : orders.filter(({ frozen }) => frozen).length;
+        return ok({ ...summaryOf(orders), frozen_orders });
+      }),
     );
 
     platform.on<'getDividendRightDetail' | 'getBuzDividendRightDetail'>(
@@ -92,7 +94,7 @@ export function dividends(platform: Platform): void {
   platform.event('钱包', '分红到账', () => {
     for (const order of counterOrders.known())
       if (dividendStateOf(order) === 'active' && !order.frozen)
-        payInstalment(couponLedger, order, { poolPeriod: POOL_PERIOD });
+        payInstalment(platform, order, { poolPeriod: POOL_PERIOD });
   });
 }
 

@@ -2,15 +2,14 @@ import type { WithdrawApplication, WithdrawRole, WithdrawUnifiedRecord } from '.
 import { localTime } from '../../core/localTime';
 import { signedIn, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
-import { BankCards } from '../BankCards';
+import { accountsOf } from '../BankCards';
 import { Withdrawals, type Withdrawal } from '../Withdrawals';
 
-const WALLETS: Record<WithdrawRole, string> = { consumer: '消费券', merchant: '店铺余额', agent: '代理收益' };
+const WALLETS: Record<WithdrawRole, string> = { consumer: '消费券', merchant: '店铺消费券', agent: '代理收益' };
 
 /** Sending money to a bank card. */
 export function withdrawals(platform: Platform): void {
   const known = platform.of(Withdrawals);
-  const bankCards = platform.of(BankCards);
 
   platform.on<'getWithdrawUnifiedContext'>(
     'GET /user/withdraw/unified/context',
@@ -26,14 +25,17 @@ export function withdrawals(platform: Platform): void {
 
   platform.on<'getWithdrawUnifiedBankCards'>(
     'GET /user/withdraw/unified/bank-cards',
-    signedIn(({ person }) => ok({ list: bankCards.of(person), total: bankCards.of(person).length })),
+    signedIn(({ person, query }) => {
+      const list = accountsOf(platform, query.role as WithdrawRole).of(person);
+      return ok({ list, total: list.length });
+    }),
   );
 
   platform.on<'applyWithdrawUnified'>(
     'POST /user/withdraw/unified/apply',
     signedIn(({ person, body }) => {
       const { role, amount, bankCardId, paymentPassword } = body as WithdrawApplication;
-      const card = bankCards.find(person, bankCardId);
+      const card = accountsOf(platform, role).find(person, bankCardId);
       if (!person.paymentPassword) return refuse('请先设置支付密码');
       if (person.paymentPassword !== paymentPassword) return refuse('支付密码错误');
       if (!card) return refuse('银行卡不存在，请重新选择');

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id } from '../core/fields';
+import type { Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** One movement of a merchant's money. */
@@ -13,7 +13,7 @@ export interface BuzWalletTransaction {
   title: string;
   remark?: string;
   /** Yuan, without a sign */
-  amount: number;
+  amount: Numeric;
   time: string;
   orderId?: Id;
   merchantId?: Id;

@@ -24,11 +24,11 @@ export interface DividendRightDetail {
   is_frozen: number;
   frozen_at?: string;
   frozen_reason?: string;
-  order_amount: number;
-  unpaid_amount: number;
-  dividend_total: number;
-  paid_periods: number;
-  total_periods: number;
+  order_amount: Numeric;
+  unpaid_amount: Numeric;
+  dividend_total: Numeric;
+  paid_periods: Numeric;
+  total_periods: Numeric;
   progress_percent: number;
   pool_current_period_no?: number;
   eligible_this_pool_period?: number;

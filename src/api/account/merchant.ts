@@ -1,4 +1,4 @@
-import type { Id } from '../core/fields';
+import type { Id, Numeric } from '../core/fields';
 import type { Request } from '../core/request';
 
 /** A list of pictures, or the same list as JSON text. */
@@ -19,7 +19,7 @@ export interface MerchantAccount {
   is_open?: boolean | number;
   level_rating?: number;
   comment_total?: number;
-  deposit_amount?: number;
+  deposit_amount?: Numeric;
   /** The printed code plate that is bound to the shop. */
   offline_static_pay_plate_bound?: boolean | number | string;
   offline_static_pay_plate_pay_url?: string;
@@ -32,10 +32,14 @@ export interface MerchantAccount {
   universal_exchange_coupon_enabled?: boolean;
   tax_free_enabled?: boolean;
   tax_free_end_at?: string;
-  coupon_balance?: number;
-  point_balance?: number;
-  order_sales_total?: number;
-  flow_amount?: number;
+  /** What can be withdrawn, */
+  coupon_balance?: Numeric;
+  /** what came in by coupons so far, */
+  flow_amount?: Numeric;
+  /** what came in through the payment provider, */
+  point_balance?: Numeric;
+  /** and all of it. */
+  order_sales_total?: Numeric;
 }
 
 export const merchantApi = (request: Request) => ({

@@ -40,10 +40,15 @@ export interface ShopOfflineOrder {
 
 /** The same order among those paid through a channel. */
 export interface AggregateChannelOrder extends ShopOfflineOrder {
-  channelAmount?: number;
-  settlementAmount?: number;
+  channelAmount?: Numeric;
+  /** Stands in for a missing `channelPrincipal`. */
+  settlementAmount?: Numeric;
   dominantPayChannel?: string;
   payerName?: string;
+  /** "paid", "refunded" or "closed"; everything else is under way. */
+  aggregatePayStatus?: string;
+  /** "combined" with coupons, "aggregate" without. */
+  hybridKind?: string;
 }
 
 export interface ShopOrderQuery {
@@ -72,10 +77,16 @@ export const shopOrdersApi = (request: Request) => ({
   getMyShopOfflineOrders: (query?: ShopOrderQuery) =>
     request<Rows<ShopOfflineOrder>>('/user/buz/offline-orders', { method: 'GET', params: shopOrderFilter(query) }),
 
-  getBuzAggregateChannelOfflineOrders: ({ orderKeyword, startDate, endDate }: ShopOrderQuery = {}) =>
+  getBuzAggregateChannelOfflineOrders: ({ orderKeyword, startDate, endDate, page, pageSize }: ShopOrderQuery = {}) =>
     request<Rows<AggregateChannelOrder>>('/user/buz/offline-orders', {
       method: 'GET',
-      params: { aggregateChannel: '1', orderKeyword: searchText(orderKeyword), ...dateRange(startDate, endDate) },
+      params: {
+        aggregateChannel: '1',
+        orderKeyword: searchText(orderKeyword),
+        ...dateRange(startDate, endDate),
+        page: positiveInteger(page),
+        pageSize: positiveInteger(pageSize),
+      },
     }),
 
   getBuzOfflineOrdersTodayStats: () => request<DayFigures>('/user/buz/offline-orders/today-stats', { method: 'GET' }),

@@ -9,7 +9,8 @@ export interface WithdrawAccount {
   bankName: string;
   accountName: string;
   cardNo?: string;
-  accountType: 'personal' | 'corporate';
+  /** A personal one only when it says so. */
+  accountType?: 'personal' | 'corporate';
   cardType?: string;
   isDefault: boolean;
   /** The branch; only on agents' accounts. */

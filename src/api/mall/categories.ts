@@ -1,6 +1,6 @@
 import { MALL_API_HOST } from '../../config/settings';
 import type { ApiResult } from '../core/ApiResult';
-import { trimmed, type Id } from '../core/fields';
+import { trimmed, type Id, type Numeric } from '../core/fields';
 import { callAsVisitor } from './mallCall';
 
 export interface GoodsCategory {
@@ -57,7 +57,7 @@ export const getShopCategories = () =>
 
 /** What a shop of this category has to deposit, in yuan. */
 export const getShopCategoryDeposit = (category_id: Id) =>
-  callAsVisitor<{ deposit_amount: number; cate_name: string } | null>('/product/shop-category-deposit', {
+  callAsVisitor<{ deposit_amount?: Numeric; cate_name?: string } | null>('/product/shop-category-deposit', {
     method: 'GET',
     params: { category_id },
     failed: '查询保证金失败',
