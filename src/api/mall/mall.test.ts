@@ -39,7 +39,7 @@ test.each([
     'the end of the session',
     { status: 401, body: {} },
     lists,
-    { message: '请求失败（401），请稍后重试', data: EMPTY_PAGE, requiresLogin: true },
+    { message: '登录已过期，请重新登录', data: EMPTY_PAGE, requiresLogin: true },
   ],
   ['an empty list of materials', { body: '' }, materials, { message: '获取失败', data: EMPTY_PAGE, unanswered: true }],
   ['a failed list of materials', refusal, materials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
