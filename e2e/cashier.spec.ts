@@ -217,13 +217,12 @@ test('whoever goes back while the password is checked has paid nothing', async (
 
 test('nobody pays for whom another window has signed out', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
-  const other = '13800000002';
-  await page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, other));
+  await page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, '13800000002'));
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await confirmWithPassword(page);
   await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
-  const { coupon_balance } = sandbox.platform.people.withPhone(other)!.account;
-  await expect(page.getByText(`¥${coupon_balance.toFixed(2)}`)).toBeVisible();
+  // The cashier is the other one's now, and begins anew.
+  await expect(page.getByLabel('付款金额（元）')).toHaveValue('');
   expect(ordersOf(sandbox)).toEqual([]);
 });
 
