@@ -84,6 +84,11 @@ export const colors = {
   dangerPressed: '#FBDFDC',
   info: '#2563EB',
   infoSoft: '#E9F0FE',
+  /** For lists in which more things stand side by side than the states above tell apart. */
+  cyan: '#0E7490',
+  cyanSoft: '#E0F4F8',
+  violet: '#6D3BC4',
+  violetSoft: '#F1EAFC',
 
   /** How well an account is kept, beside a word that says so. */
   levelHigh: '#22C55E',

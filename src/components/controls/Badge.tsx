@@ -31,6 +31,8 @@ const TONES = {
   warning: ['warningSoft', 'warning'],
   danger: ['dangerSoft', 'danger'],
   info: ['infoSoft', 'info'],
+  cyan: ['cyanSoft', 'cyan'],
+  violet: ['violetSoft', 'violet'],
   neutral: ['sunken', 'textSoft'],
   /** What is given on top: points, a deal, a distinction. */
   gold: ['ticket', 'onGold'],
@@ -38,8 +40,10 @@ const TONES = {
   lit: ['lit', 'text'],
 } satisfies Record<string, [ground: Color, words: Color]>;
 
+export type Tone = keyof typeof TONES;
+
 /** A word on how something stands: open, paid, under review. */
-export function Tag({ label, tone = 'neutral' }: { label: string; tone?: keyof typeof TONES }) {
+export function Tag({ label, tone = 'neutral' }: { label: string; tone?: Tone }) {
   const [ground, words] = TONES[tone];
   return (
     <View style={[styles.tag, { backgroundColor: colors[ground] }]}>

@@ -12,13 +12,15 @@ interface Props {
   label: string;
   /** Where there is none, the row says so and offers nothing. */
   value: unknown;
+  /** The label stands above a number that needs the width. */
+  long?: boolean;
 }
 
 /** How long the row says that it has copied. */
 const SAID_MS = 2000;
 
 /** A number or code that people need elsewhere; one press copies it. */
-export function CopyRow({ label, value }: Props) {
+export function CopyRow({ label, value, long }: Props) {
   const text = readText(value);
   const [copied, setCopied] = useState<string>();
 
@@ -33,12 +35,14 @@ export function CopyRow({ label, value }: Props) {
   const color = done ? 'success' : 'accentText';
   return (
     <View style={styles.row}>
-      <AppText color="textSoft" style={styles.label}>
-        {label}
-      </AppText>
-      <AppText selectable style={styles.value}>
-        {text || '--'}
-      </AppText>
+      <View style={long ? styles.above : styles.beside}>
+        <AppText kind={long ? 'small' : 'body'} color="textSoft" style={styles.label}>
+          {label}
+        </AppText>
+        <AppText selectable style={[styles.value, !long && styles.fill]}>
+          {text || '--'}
+        </AppText>
+      </View>
       {text !== '' && (
         <Touchable accessibilityLabel={`复制${label}`} style={styles.copy} onPress={() => void copy()}>
           <Icon name={done ? 'check' : 'copy'} size={18} color={color} strokeWidth={done ? 2.5 : 2} />
@@ -53,7 +57,10 @@ export function CopyRow({ label, value }: Props) {
 
 const styles = StyleSheet.create({
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
+  beside: { flex: 1, flexDirection: 'row', gap: space.m },
+  above: { flex: 1, paddingVertical: space.m },
   label: { minWidth: 64 },
-  value: { flex: 1, fontVariant: ['tabular-nums'] },
+  value: { fontVariant: ['tabular-nums'] },
+  fill: { flex: 1 },
   copy: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

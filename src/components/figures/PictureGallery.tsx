@@ -3,9 +3,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { AppText } from '../base/AppText';
 import { Picture } from '../base/Picture';
 import { IconButton } from '../controls/IconButton';
 import type { GlyphName } from '../icons/glyphs';
+import { Icon } from '../icons/Icon';
 import { colors, space } from '../tokens';
 import { Carousel } from './Carousel';
 
@@ -15,6 +17,8 @@ interface Props {
   actions: readonly { icon: GlyphName; label: string }[];
   /** The buttons are white discs in place of dark ones. */
   light?: boolean;
+  /** Said in the place of pictures where there are none. Without it, even a single picture or an empty frame has a dot. */
+  none?: string;
   /** How far the page lies over the foot of the pictures. */
   overlap?: number;
   /** What else lies on the pictures. */
@@ -25,19 +29,26 @@ interface Props {
 const NONE = [''];
 
 /** The head of a page about one thing: its pictures, square and as wide as the screen. */
-export function PictureGallery({ images, actions, light = false, overlap = 0, children }: Props) {
-  const { goBack } = useAppNavigation('MainTabs');
+export function PictureGallery({ images, actions, light = false, none, overlap = 0, children }: Props) {
+  const { goBack } = useAppNavigation();
   const { width } = useScreenSize();
   const { top } = useSafeAreaInsets();
   const look = light ? { style: styles.disc } : { onPicture: true };
   return (
     <View>
-      <Carousel width={width} dots={{ shaded: true, always: true, bottom: overlap + space.m }}>
-        {(images.length > 0 ? images : NONE).map((uri, index) => (
-          // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
-          <Picture key={index} uri={uri} style={{ width, height: width }} />
-        ))}
-      </Carousel>
+      {none && images.length === 0 ? (
+        <View style={[styles.none, { width, height: width }]}>
+          <Icon name="xchushoujiahuoshangpin" size={48} color="textFaint" strokeWidth={1.25} />
+          <AppText color="textSoft">{none}</AppText>
+        </View>
+      ) : (
+        <Carousel width={width} dots={{ shaded: true, always: none === undefined, bottom: overlap + space.m }}>
+          {(images.length > 0 ? images : NONE).map((uri, index) => (
+            // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+            <Picture key={index} uri={uri} style={{ width, height: width }} />
+          ))}
+        </Carousel>
+      )}
       <View style={[styles.bar, { top: top + space.xs }]}>
         <IconButton name="xfanhui" label="返回" {...look} onPress={goBack} />
         <View style={styles.actions}>
@@ -52,6 +63,7 @@ export function PictureGallery({ images, actions, light = false, overlap = 0, ch
 }
 
 const styles = StyleSheet.create({
+  none: { alignItems: 'center', justifyContent: 'center', gap: space.s, backgroundColor: colors.sunken },
   bar: { position: 'absolute', left: space.s, right: space.s, flexDirection: 'row', justifyContent: 'space-between' },
   actions: { flexDirection: 'row', gap: space.s },
   disc: { backgroundColor: colors.card },

@@ -51,6 +51,7 @@ import Eraser from 'lucide/dist/esm/icons/eraser';
 import Eye from 'lucide/dist/esm/icons/eye';
 import EyeOff from 'lucide/dist/esm/icons/eye-off';
 import Smile from 'lucide/dist/esm/icons/face-slightly-smiling';
+import Factory from 'lucide/dist/esm/icons/factory';
 import FileText from 'lucide/dist/esm/icons/file-text';
 import Flag from 'lucide/dist/esm/icons/flag';
 import Flame from 'lucide/dist/esm/icons/flame';
@@ -94,6 +95,7 @@ import MonitorSmartphone from 'lucide/dist/esm/icons/monitor-smartphone';
 import Motorbike from 'lucide/dist/esm/icons/motorbike';
 import Navigation from 'lucide/dist/esm/icons/navigation';
 import Package from 'lucide/dist/esm/icons/package';
+import Boxed from 'lucide/dist/esm/icons/package-open';
 import Pause from 'lucide/dist/esm/icons/pause';
 import Paw from 'lucide/dist/esm/icons/paw-print';
 import Pencil from 'lucide/dist/esm/icons/pencil';
@@ -126,6 +128,7 @@ import Soup from 'lucide/dist/esm/icons/soup';
 import Sparkles from 'lucide/dist/esm/icons/sparkles';
 import Star from 'lucide/dist/esm/icons/star';
 import Store from 'lucide/dist/esm/icons/store';
+import PriceTag from 'lucide/dist/esm/icons/tag';
 import ThumbsUp from 'lucide/dist/esm/icons/thumbs-up';
 import Ticket from 'lucide/dist/esm/icons/ticket-percent';
 import Trash from 'lucide/dist/esm/icons/trash';
@@ -277,6 +280,11 @@ export const glyphs = {
   xzanting: Pause,
   xshanchu: Trash,
   xfenlei: LayoutGrid,
+  xchushoujiahuoshangpin: PriceTag,
+  xshangpinguanli: Boxed,
+  xtianjia: Plus,
+  xgongchang: Factory,
+  xzhifubaozhifu: Alipay,
   xrili: Calendar,
   xwaimai: Motorbike,
   'xa-zu1270': Star,

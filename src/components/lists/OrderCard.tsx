@@ -3,21 +3,12 @@ import { StyleSheet, View } from 'react-native';
 import type { Numeric } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
-import { Picture } from '../base/Picture';
 import { Touchable } from '../base/Touchable';
 import { Money } from '../figures/Money';
 import { Icon } from '../icons/Icon';
-import { radius, space, type Color } from '../tokens';
+import { space, type Color } from '../tokens';
+import { GoodsLine, type OrderedGoods } from './GoodsLine';
 import { TearLine } from './TearLine';
-
-export interface OrderedGoods {
-  name: string;
-  picture?: string | null;
-  /** What was chosen of it: size, taste. */
-  spec?: string;
-  price?: Numeric | null;
-  count?: number;
-}
 
 interface Props {
   shop: string;
@@ -47,7 +38,7 @@ export function OrderCard({ shop, status, statusColor = 'accentText', goods, tim
         </AppText>
       </View>
       {goods.map((each, index) => (
-        <Goods key={index} {...each} />
+        <GoodsLine key={index} count={1} {...each} />
       ))}
     </>
   );
@@ -79,36 +70,11 @@ export function OrderCard({ shop, status, statusColor = 'accentText', goods, tim
   );
 }
 
-const Goods = ({ name, picture, spec, price, count = 1 }: OrderedGoods) => (
-  <View style={styles.goods}>
-    <Picture uri={picture} style={styles.picture} />
-    <View style={styles.fill}>
-      <AppText strong numberOfLines={spec ? 1 : 2}>
-        {name}
-      </AppText>
-      {spec && (
-        <AppText kind="small" color="textSoft" numberOfLines={1}>
-          {spec}
-        </AppText>
-      )}
-      <View style={styles.price}>
-        <Money value={price} decimals="shortest" />
-        <AppText kind="small" color="textSoft">
-          ×{count}
-        </AppText>
-      </View>
-    </View>
-  </View>
-);
-
 const styles = StyleSheet.create({
   card: { overflow: 'hidden' },
   order: { gap: space.m, paddingTop: space.m, paddingHorizontal: space.l, paddingBottom: space.s },
   head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },
-  goods: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  picture: { width: 72, height: 72, borderRadius: radius.m },
-  price: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   foot: { gap: space.m, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.l },
   // On a narrow screen the sum takes a line of its own.
   sum: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },

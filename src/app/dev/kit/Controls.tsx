@@ -7,6 +7,7 @@ import { Badge, Dot, Tag } from '../../../components/controls/Badge';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { Checkbox, Radio } from '../../../components/controls/Checkbox';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { CodeField } from '../../../components/controls/CodeField';
 import { IconButton } from '../../../components/controls/IconButton';
 import { PaymentPassword } from '../../../components/controls/PaymentPassword';
@@ -119,6 +120,7 @@ function Choosing() {
   const [period, setPeriod] = useState('月');
   const [notices, setNotices] = useState(true);
   const [asked, setAsked] = useState(false);
+  const [card, setCard] = useState('颜色:深棕 / 网络:4G');
   const [agreed, setAgreed] = useState(true);
   const [count, setCount] = useState(1);
   const [stars, setStars] = useState(4);
@@ -198,6 +200,13 @@ function Choosing() {
           <AppText>我已阅读并同意</AppText>
         </Checkbox>
       </Piece>
+      <Piece name="ChoiceCard" use="one of a few that take a line or two to tell" not="a word each: Options">
+        {['颜色:深棕 / 网络:4G', '颜色:米白 / 网络:4G'].map((spec) => (
+          <ChoiceCard key={spec} label={spec} chosen={spec === card} onPress={() => setCard(spec)}>
+            <AppText strong>{spec}</AppText>
+          </ChoiceCard>
+        ))}
+      </Piece>
       <Piece name="Badge, Dot, Tag" use="how many wait; something is new; how it stands" not="a button">
         <View style={styles.line}>
           <Badge count={3} />
@@ -218,6 +227,8 @@ function Choosing() {
           <Tag tone="danger" label="已拒绝" />
           <Tag label="置顶" />
           <Tag tone="lit" label="默认" />
+          <Tag tone="cyan" label="待收货" />
+          <Tag tone="violet" label="积分" />
         </View>
       </Piece>
       <Piece name="Stepper" use="a small count" not="amounts: AmountField">

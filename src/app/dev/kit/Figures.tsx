@@ -200,6 +200,7 @@ const Codes = () => (
         <CopyRow label="订单号" value="LM20261221123604" />
         <CopyRow label="邀请码" value="TALENT88" />
         <CopyRow label="物流单号" value={null} />
+        <CopyRow long label="商城订单号" value="ORD17979951234560042" />
       </Section>
     </Piece>
     <Piece name="QrCode" use="without text while it is on its way, with onRetry when it did not come">

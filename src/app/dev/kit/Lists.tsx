@@ -12,6 +12,7 @@ import { Avatar } from '../../../components/lists/Avatar';
 import { Catalogue } from '../../../components/lists/Catalogue';
 import { ConversationRow } from '../../../components/lists/ConversationRow';
 import { DetailRow } from '../../../components/lists/DetailRow';
+import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { IconCell } from '../../../components/lists/IconCell';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { LetteredList } from '../../../components/lists/LetteredList';
@@ -67,6 +68,22 @@ export const Lists = () => (
           <Button kind="outline" size="medium" label="查看物流" onPress={press} />
           <Button kind="ink" size="medium" label="确认收货" onPress={press} />
         </OrderCard>
+      </Piece>
+      <Piece
+        name="GoodsLine"
+        use="what is bought, in a cart or on an order's page"
+        not="in a list of orders: OrderCard"
+      >
+        <Card>
+          <GoodsLine
+            name="手冲咖啡双杯券"
+            picture={food('coffee')}
+            spec="热 · 少糖"
+            price={28}
+            count={2}
+            end={<Money value={56} />}
+          />
+        </Card>
       </Piece>
     </Column>
     <Column title="A long list" ground="background">

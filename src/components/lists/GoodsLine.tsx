@@ -1,0 +1,76 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Numeric } from '../../api/core/fields';
+import { AppText } from '../base/AppText';
+import { Picture } from '../base/Picture';
+import { Money } from '../figures/Money';
+import type { GlyphName } from '../icons/glyphs';
+import { radius, space } from '../tokens';
+
+export interface OrderedGoods {
+  name: string;
+  picture?: string | null;
+  /** What was chosen of it: size, taste. */
+  spec?: string;
+  price?: Numeric | null;
+  count?: number;
+}
+
+interface Props extends OrderedGoods {
+  /** In place of the picture where there is none. */
+  placeholder?: GlyphName;
+  /** At the right of the price: a stepper, the line's total, a commission. The count then stands beside the price. */
+  end?: React.ReactNode;
+  /** Beside the name: the button that takes the line away. */
+  corner?: React.ReactNode;
+}
+
+/** One thing that somebody buys: what it is, which one, what it costs and how many of it. */
+export const GoodsLine = ({ name, picture, spec, price, count, placeholder, end, corner }: Props) => (
+  <View style={styles.goods}>
+    <Picture uri={picture} placeholder={placeholder} style={styles.picture} />
+    <View style={styles.words}>
+      <View style={styles.head}>
+        <View style={styles.words}>
+          <AppText strong numberOfLines={spec ? 1 : 2}>
+            {name}
+          </AppText>
+          {spec && (
+            <AppText kind="small" color="textSoft" numberOfLines={1}>
+              {spec}
+            </AppText>
+          )}
+        </View>
+        {corner}
+      </View>
+      <View style={styles.foot}>
+        <View style={[styles.price, !end && styles.apart]}>
+          <Money value={price} decimals="shortest" />
+          {count !== undefined && (
+            <AppText kind="small" color="textSoft">
+              ×{count}
+            </AppText>
+          )}
+        </View>
+        {end}
+      </View>
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  goods: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  picture: { width: 72, height: 72, borderRadius: radius.m },
+  words: { flex: 1 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  // On a narrow screen what stands at the right takes a line of its own.
+  foot: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: space.s,
+  },
+  price: { flexGrow: 1, flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  apart: { alignItems: 'center', justifyContent: 'space-between' },
+});
