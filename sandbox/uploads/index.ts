@@ -6,6 +6,9 @@ import { notFound, ok, Reply } from '../core/replies';
 import { storedFile } from '../core/storedFile';
 import { md5, ObjectStorage } from './ObjectStorage';
 
+/** That one request for places yields. */
+const MOST_PLACES = 6;
+
 /** Object storage as the client meets it, and the platform's leave to use it. */
 export function endpoints(platform: Platform): void {
   const store = new ObjectStorage();
@@ -24,7 +27,11 @@ export function endpoints(platform: Platform): void {
   platform.on<'getUserUploadCredentials'>(
     'GET /user/cos/user-upload-credentials',
     signedIn((call) =>
-      ok({ list: Array.from({ length: Number(call.query.count) }, () => grant(call, call.query.scope ?? 'other')) }),
+      ok({
+        list: Array.from({ length: Math.min(MOST_PLACES, Number(call.query.count)) }, () =>
+          grant(call, call.query.scope ?? 'other'),
+        ),
+      }),
     ),
   );
   for (const path of ['/user/cos/chat-media-credentials', '/api/public/videos/upload-credentials']) {

@@ -38,6 +38,9 @@ const TONES = {
   gold: ['ticket', 'onGold'],
   /** The one among others that is chosen. */
   lit: ['lit', 'text'],
+  /** On a picture, whatever it shows; `bright` for what is to be seen first. */
+  ink: ['ink', 'onInk'],
+  bright: ['gold', 'onGold'],
 } satisfies Record<string, [ground: Color, words: Color]>;
 
 export type Tone = keyof typeof TONES;

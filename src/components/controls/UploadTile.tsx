@@ -12,6 +12,8 @@ import { colors, radius, space } from '../tokens';
 interface Props {
   /** What belongs here: "身份证正面". */
   label?: string;
+  /** Under it: how many are there already. */
+  note?: string;
   /** The chosen picture, or a film's first one. */
   uri?: string | null;
   /** How much of it has arrived, from 0 to 100, while it is on its way. */
@@ -33,6 +35,7 @@ interface Props {
 /** The place of one picture or film that is sent: empty, on its way, there, or failed. */
 export function UploadTile({
   label = '上传',
+  note,
   uri,
   percent,
   working,
@@ -72,6 +75,11 @@ export function UploadTile({
             <AppText kind="small" color="textSoft" center numberOfLines={2}>
               {label}
             </AppText>
+            {note && (
+              <AppText kind="caption" color="textFaint" style={styles.note}>
+                {note}
+              </AppText>
+            )}
           </>
         )}
         {stamp && uri && !busy && (
@@ -156,6 +164,7 @@ const styles = StyleSheet.create({
     borderColor: colors.lineStrong,
     backgroundColor: colors.background,
   },
+  note: { fontVariant: ['tabular-nums'] },
   picture: { ...StyleSheet.absoluteFill },
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.xs },
   shade: { backgroundColor: colors.pictureShade },

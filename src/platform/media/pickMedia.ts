@@ -34,8 +34,10 @@ export interface PhotoForm {
 interface Wish {
   from: 'album' | 'camera';
   kind: 'photo' | 'video' | 'any';
-  /** More than one only from the album. */
+  /** More than one only from the album, in the order of the taps. */
   count?: number;
+  /** Only the first `count` have been taken: a browser lets people choose more than they may. */
+  onTooMany?: () => void;
   /** What photos are brought to; left out, they come as they are. */
   photos?: PhotoForm;
   /** How long the camera films at most. A chosen video may be longer: look at its `durationMs`. */
@@ -58,6 +60,7 @@ export async function pickMedia({
   from,
   kind,
   count = 1,
+  onTooMany,
   photos,
   longestFilmMs = 0,
   smallFilms,
@@ -73,8 +76,9 @@ export async function pickMedia({
   };
   if (from === 'camera' && !(await requestCameraPermissionsAsync()).granted) throw new CameraRefused();
   const { assets } = await (from === 'camera' ? launchCameraAsync(options) : launchImageLibraryAsync(options));
-  // A browser lets people choose more than they may.
-  return (await Promise.all((assets ?? []).slice(0, count).map((asset) => bringTo(asset, photos)))).flat();
+  const picked = assets ?? [];
+  if (picked.length > count) onTooMany?.();
+  return (await Promise.all(picked.slice(0, count).map((asset) => bringTo(asset, photos)))).flat();
 }
 
 /** Nothing when people change their mind while they crop. */

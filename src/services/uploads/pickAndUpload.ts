@@ -1,21 +1,28 @@
 import { apiService } from '../../api/ApiService';
+import { showAlert } from '../../platform/alerts/alert';
 import { pickMedia, type PickedMedia } from '../../platform/media/pickMedia';
 import { checkFileSize, toLocalFile } from './localUploadFile';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 
-const MOST_PHOTOS = 6;
+/** The platform gives no more places at once. */
+const MOST_PLACES = 6;
 
-export interface PhotoOptions {
-  /** What the pictures are for; the platform chooses their place by it. */
-  scope: string;
+interface FormOptions {
   compressImageQuality?: number;
   compressImageMaxWidth?: number;
   compressImageMaxHeight?: number;
+}
+
+interface StorageOptions {
+  /** What the pictures are for; the platform chooses their place by it. */
+  scope: string;
   /** Of the compressed file. */
   maxSizeBytes?: number;
   /** Begins the sentence about a picture that is too large. */
   maxSizeLabel?: string;
 }
+
+export interface PhotoOptions extends FormOptions, StorageOptions {}
 
 interface AlbumOptions extends PhotoOptions {
   maxCount: number;
@@ -23,51 +30,69 @@ interface AlbumOptions extends PhotoOptions {
   cropping?: boolean;
 }
 
+interface PickOptions extends FormOptions {
+  from: 'album' | 'camera';
+  count?: number;
+  onTooMany?: () => void;
+  /** Only for a single picture. */
+  cropping?: boolean;
+  /** Over the page where it is cropped. */
+  cropTitle?: string;
+}
+
 /** Lets the user pick photos and stores them. Yields their addresses, none when the user changes their mind. */
-export async function pickAndUploadMultipleImages({
-  maxCount,
-  cropping = false,
-  ...options
-}: AlbumOptions): Promise<string[]> {
-  const count = Math.min(MOST_PHOTOS, Math.max(1, maxCount));
-  return upload(
-    await pickMedia({ from: 'album', kind: 'photo', count, photos: formOf(options, cropping && count === 1) }),
-    options,
-  );
+export async function pickAndUploadMultipleImages({ maxCount, ...options }: AlbumOptions): Promise<string[]> {
+  const count = Math.min(MOST_PLACES, Math.max(1, maxCount));
+  let tooMany = false;
+  const onTooMany = () => {
+    tooMany = true;
+  };
+  const addresses = await storePhotos(await pickPhotos({ from: 'album', count, onTooMany, ...options }), options);
+  if (tooMany) tellTooMany(count, addresses.length);
+  return addresses;
 }
 
 /** The same with one photo from the camera. */
 export const takePhotoAndUploadOne = async (options: PhotoOptions): Promise<string[]> =>
-  upload(await pickMedia({ from: 'camera', kind: 'photo', photos: formOf(options, false) }), options);
+  storePhotos(await pickPhotos({ from: 'camera', ...options }), options);
 
-function formOf(
-  {
-    compressImageQuality: quality = 0.8,
-    compressImageMaxWidth: maxWidth = 1200,
-    compressImageMaxHeight: maxHeight = 1200,
-  }: PhotoOptions,
-  isCropped: boolean,
-) {
-  return { quality, maxWidth, maxHeight, ...(isCropped && { crop: { width: maxWidth, height: maxHeight } }) };
-}
+export const tellTooMany = (most: number, added: number) =>
+  showAlert('提示', `最多只能添加${most}张图片，已添加${added}张`);
 
-async function upload(
+/** Photos that are still on the phone, for `storePhotos`. */
+export const pickPhotos = ({
+  from,
+  count = 1,
+  onTooMany,
+  cropping = false,
+  cropTitle: title,
+  compressImageQuality: quality = 0.8,
+  compressImageMaxWidth: maxWidth = 1200,
+  compressImageMaxHeight: maxHeight = 1200,
+}: PickOptions): Promise<PickedMedia[]> => {
+  const crop = cropping && count === 1 ? { width: maxWidth, height: maxHeight, title } : undefined;
+  return pickMedia({ from, kind: 'photo', count, onTooMany, photos: { quality, maxWidth, maxHeight, crop } });
+};
+
+/** Stores any number of photos one after another, and yields their addresses in the same order: all of them, or none. */
+export async function storePhotos(
   photos: PickedMedia[],
-  { scope, maxSizeBytes, maxSizeLabel = '图片' }: PhotoOptions,
+  { scope, maxSizeBytes, maxSizeLabel = '图片' }: StorageOptions,
 ): Promise<string[]> {
-  if (photos.length === 0) return [];
   if (maxSizeBytes) for (const { path } of photos) await checkFileSize(path, maxSizeBytes, maxSizeLabel);
 
-  const { success, message, data } = await apiService.getUserUploadCredentials(scope, photos.length);
-  const places = data?.list ?? [];
-  if (!success || places.length < photos.length) throw new Error((!success && message) || '获取上传凭证失败');
-
   const addresses: string[] = [];
-  for (const [index, photo] of photos.entries()) {
-    const place = places[index]!;
-    if (!place.fileUrl) throw new Error('上传凭证不完整');
-    await uploadAvatarToCos(toLocalFile(photo), place);
-    addresses.push(place.fileUrl);
+  for (let first = 0; first < photos.length; first += MOST_PLACES) {
+    const group = photos.slice(first, first + MOST_PLACES);
+    const { success, message, data } = await apiService.getUserUploadCredentials(scope, group.length);
+    const places = data?.list ?? [];
+    if (!success || places.length < group.length) throw new Error((!success && message) || '获取上传凭证失败');
+    for (const [index, photo] of group.entries()) {
+      const place = places[index]!;
+      if (!place.fileUrl) throw new Error('上传凭证不完整');
+      await uploadAvatarToCos(toLocalFile(photo), place);
+      addresses.push(place.fileUrl);
+    }
   }
   return addresses;
 }

@@ -6,7 +6,7 @@ import { apiService } from '../../api/ApiService';
 import { TOKEN_KEY } from '../../api/core/sessionKeys';
 import { pickMedia } from '../../platform/media/pickMedia';
 import { secureStorage } from '../../platform/storage/secureStorage';
-import { pickAndUploadMultipleImages, takePhotoAndUploadOne } from './pickAndUpload';
+import { pickAndUploadMultipleImages, storePhotos, takePhotoAndUploadOne } from './pickAndUpload';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 
 jest.mock('../../platform/media/pickMedia', () => ({ pickMedia: jest.fn() }));
@@ -38,6 +38,12 @@ test('picked photos are stored one after another and lie at their addresses', as
   picks(...photos);
   const addresses = await pickAndUploadMultipleImages({ scope: 'report', maxCount: 10 });
   expect(jest.mocked(pickMedia)).toHaveBeenLastCalledWith(expect.objectContaining({ count: 6 }));
+  expect(await Promise.all(addresses.map(stored))).toEqual(photos.map(({ bytes }) => bytes));
+});
+
+test('more photos than the platform gives places for at once keep their order', async () => {
+  const photos = Array.from({ length: 7 }, (_, index) => fileOf(100 + index));
+  const addresses = await storePhotos(photos, { scope: 'goods' });
   expect(await Promise.all(addresses.map(stored))).toEqual(photos.map(({ bytes }) => bytes));
 });
 

@@ -12,6 +12,7 @@ import { CodeField } from '../../../components/controls/CodeField';
 import { IconButton } from '../../../components/controls/IconButton';
 import { PaymentPassword } from '../../../components/controls/PaymentPassword';
 import { PhoneField } from '../../../components/controls/PhoneField';
+import { PhotosField } from '../../../components/controls/PhotosField';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Segments } from '../../../components/controls/Segments';
 import { SlideVerify } from '../../../components/controls/SlideVerify';
@@ -336,6 +337,19 @@ const Proofs = () => (
           <UploadTile uri={PHOTO} duration="0:15" onPress={() => {}} />
         </State>
       </View>
+    </Piece>
+    <Piece name="PhotosField" use="several of one thing; with onCover the first is the cover" not="one: DocumentField">
+      <PhotosField
+        counted
+        label="商品图片"
+        uris={[PHOTO, PHOTO]}
+        most={20}
+        working={false}
+        placeholder="添加图片"
+        onAdd={() => {}}
+        onRemove={() => {}}
+        onCover={() => {}}
+      />
     </Piece>
     <Piece name="SlideVerify" use="before an SMS code" not="before anything else">
       <SlideVerify onVerifySuccess={() => {}} />

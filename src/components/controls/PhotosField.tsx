@@ -1,0 +1,106 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { MediaViewer } from '../layers/MediaViewer';
+import { space } from '../tokens';
+import { Tag } from './Badge';
+import { FieldLabel } from './FieldLabel';
+import { UploadTile } from './UploadTile';
+
+interface Props extends React.ComponentProps<typeof FieldLabel> {
+  hint?: string;
+  uris: string[];
+  /** So many fit in. */
+  most: number;
+  /** Says how many are there, of how many. */
+  counted?: boolean;
+  /** Others are on their way. */
+  working: boolean;
+  placeholder?: string;
+  /** Bear the mark "加密": they are only for those who check them. */
+  isPrivate?: boolean;
+  onAdd: () => void;
+  onRemove: (index: number) => void;
+  /** The first one is the cover: a press makes another one it. Left out, a press shows one large. */
+  onCover?: (index: number) => void;
+}
+
+/** Several photographs of one thing, three in a row. */
+export function PhotosField({
+  hint,
+  uris,
+  most,
+  counted,
+  working,
+  placeholder = '上传',
+  isPrivate,
+  onAdd,
+  onRemove,
+  onCover,
+  ...label
+}: Props) {
+  const [shown, setShown] = useState<number>();
+  const press = (index: number) => {
+    if (!onCover) return setShown(index);
+    if (index > 0) onCover(index);
+  };
+  return (
+    <View style={styles.field}>
+      <FieldLabel {...label} />
+      {hint && (
+        <AppText kind="small" color="textSoft">
+          {hint}
+        </AppText>
+      )}
+      <View style={styles.tiles}>
+        {uris.map((uri, index) => (
+          // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+          <View key={`${uri} ${index}`} style={styles.place}>
+            <UploadTile
+              label={`第 ${index + 1} 张图片${onCover ? (index === 0 ? '，封面' : '，设为封面') : ''}`}
+              uri={uri}
+              stamp={isPrivate ? '加密' : undefined}
+              style={styles.tile}
+              onPress={() => press(index)}
+              onRemove={() => onRemove(index)}
+            />
+            {onCover && index === 0 && (
+              <View pointerEvents="none" style={styles.cover}>
+                <Tag tone="ink" label="封面" />
+              </View>
+            )}
+          </View>
+        ))}
+        {uris.length < most && (
+          <View style={styles.place}>
+            <UploadTile
+              label={placeholder}
+              note={counted ? `${uris.length}/${most}` : undefined}
+              working={working}
+              style={styles.tile}
+              onPress={onAdd}
+            />
+          </View>
+        )}
+      </View>
+      <MediaViewer
+        visible={shown !== undefined}
+        media={uris.map((uri) => ({ uri }))}
+        first={shown}
+        onClose={() => setShown(undefined)}
+      />
+    </View>
+  );
+}
+
+/** Half of what lies between two tiles. */
+const AROUND = 5;
+
+const styles = StyleSheet.create({
+  field: { gap: space.s },
+  tiles: { flexDirection: 'row', flexWrap: 'wrap', margin: -AROUND },
+  place: { width: '33.33%', maxWidth: 130, aspectRatio: 1, padding: AROUND },
+  tile: { width: '100%', height: '100%' },
+  cover: { position: 'absolute', left: AROUND + 6, bottom: AROUND + 6 },
+});
