@@ -1,4 +1,5 @@
 import type { MerchantAccount } from '../../src/api/account/merchant';
+import type { ShopSettings } from '../../src/api/account/shopSettings';
 import { minus } from '../../src/services/formats/money';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
@@ -8,15 +9,26 @@ import { payLinkOf } from '../payment/payLinks';
 import { shopOwnedBy } from '../shops/shopList';
 import { ShopLedger } from '../wallet/ShopLedger';
 import { deposits } from './deposits';
+import { figures } from './endpoints/figures';
+import { shopSettings } from './endpoints/shopSettings';
+import { ShopChanges } from './ShopChanges';
 
 export { demonstration } from './demonstration';
 
 const DAY = 86_400_000;
 
+const pictureIn = ({ store_avatar = null }: Partial<ShopSettings>) => ({ store_avatar });
+
+/** Without the fields that an application left empty. */
+const known = (form: object) => Object.fromEntries(Object.entries(form).filter(([, value]) => value !== null));
+
 /** What the platform knows of those who run a shop, and of the shop itself. */
 export function endpoints(platform: Platform): void {
   deposits(platform);
+  figures(platform);
+  shopSettings(platform);
   const shopLedger = platform.of(ShopLedger);
+  const changes = platform.of(ShopChanges);
   const chosen = new Map<Person, Pick<MerchantAccount, 'is_open' | 'universal_exchange_coupon_enabled'>>();
 
   platform.on<'getBuzMerchantStatus'>(
@@ -57,6 +69,8 @@ export function endpoints(platform: Platform): void {
       point_balance: channel,
       order_sales_total: minus(coupons, -channel),
       ...chosen.get(person),
+      ...known(changes.inForce(person, 'merchant_info_change')),
+      ...known(pictureIn(changes.inForce(person, 'shop_setting'))),
     };
   };
 

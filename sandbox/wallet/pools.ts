@@ -1,6 +1,6 @@
 import type { DividendRightRegionPool } from '../../src/api/account/dividends';
 import { minus } from '../../src/services/formats/money';
-import { localTime } from '../core/localTime';
+import { daysAgo, localDay, localTime } from '../core/localTime';
 import { share } from '../core/share';
 import type { CounterOrder } from '../payment/CounterOrders';
 import { dividendStateOf, unpaidOf } from './dividends';
@@ -32,6 +32,24 @@ const FIGURES: Record<string, Figures> = {
     dividendWeight: 0.0002,
   },
 };
+
+/** What a pool has to hold before it pays merchants. */
+const THRESHOLD = 10_000;
+
+/** The same pool for a merchant of its region, who waits for it to fill up. */
+export const asMerchantSees = (
+  pool: DividendRightRegionPool,
+  { orders, isFull }: { orders: number; isFull: boolean },
+): DividendRightRegionPool => ({
+  ...pool,
+  poolAmount: isFull ? THRESHOLD * 1.2 : pool.poolAmount,
+  // Decimals are kept as text.
+  threshold: THRESHOLD.toFixed(2),
+  orderCount: orders,
+  regionOrderCount: pool.orderCount,
+  lastPeriodAmount: 7780,
+  guaranteedDividendAt: localDay(daysAgo(-8)),
+});
 
 const figuresOf = (area: string): Figures =>
   FIGURES[area] ?? {

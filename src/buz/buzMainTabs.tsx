@@ -9,8 +9,18 @@ import { useBuzRole } from './common/useBuzRole';
 type Tabs = TabEntry<keyof BuzMainTabsParamList>[];
 
 const merchantTabs = (messages: ComponentType): Tabs => [
-  { name: 'Home', label: '首页', icon: 'xa-3shouyeB', component: comingSoonTab('数据统计') },
-  { name: 'ShopManage', label: '店铺管理', icon: 'xdianpu', component: comingSoonTab('店铺管理') },
+  {
+    name: 'Home',
+    label: '首页',
+    icon: 'xa-3shouyeB',
+    component: tab(() => import('./shop/Statistics').then((module) => module.Statistics)),
+  },
+  {
+    name: 'ShopManage',
+    label: '店铺管理',
+    icon: 'xdianpu',
+    component: tab(() => import('./shop/ShopManage').then((module) => module.ShopManage)),
+  },
   { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
   {
     name: 'Profile',

@@ -52,6 +52,9 @@ export const colors = {
   onCyanFaint: 'rgba(255, 255, 255, 0.24)',
   /** A bar of a chart while another one is pressed. */
   emberPale: '#FFB68C',
+  /** Shops in a chart, where takings stand beside them. */
+  shops: '#3B82F6',
+  shopsPale: '#B1CDFB',
   /** A page that is not shown, in the row of dots. */
   dot: '#CFC5BB',
   /** The ground of coupons. */

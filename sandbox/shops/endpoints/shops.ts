@@ -17,6 +17,17 @@ export function shops(platform: Platform): void {
     );
   });
 
+  platform.on<'getShopCategories'>('GET /product/shop-categories', () =>
+    ok(
+      categories.map(({ id, label, subcategories }) => ({
+        id,
+        pid: 0,
+        cate_name: label,
+        children: subcategories.map((name) => ({ id: subcategoryId(id, name), pid: id, cate_name: name })),
+      })),
+    ),
+  );
+
   platform.on<'getNearbyShops'>('GET /api/public/shops/nearby', ({ query }) => ok(find(query)));
 
   platform.on<'searchShops'>('GET /api/public/shops/search', ({ query }) =>

@@ -19,7 +19,9 @@ import {
   unpaidOf,
   type DividendState,
 } from '../dividends';
-import { POOL_PERIOD, poolsOf } from '../pools';
+import { asMerchantSees, POOL_PERIOD, poolsOf } from '../pools';
+
+const MERCHANTS = '/user/buz';
 
 /** With so many instalments paid, a right is about to end. */
 const SOON_OVER = 28;
@@ -27,10 +29,11 @@ const SOON_OVER = 28;
 /** What comes back of each payment at a counter. */
 export function dividends(platform: Platform): void {
   const counterOrders = platform.of(CounterOrders);
+  let isFull = false;
   const withRight = () => counterOrders.known().filter((order) => dividendStateOf(order) !== 'none');
 
   side('/user', (person) => withRight().filter((order) => order.person === person));
-  side('/user/buz', (person) => {
+  side(MERCHANTS, (person) => {
     const shop = shopOwnedBy(person.profile.uuid);
     return withRight().filter((order) => order.shop === shop);
   });
@@ -55,8 +58,9 @@ export function dividends(platform: Platform): void {
     platform.on<'getDividendRightRegionPools' | 'getBuzDividendRightRegionPools'>(
       `GET ${path}/dividend-right/region-pools`,
       signedIn(({ person }) => {
-        const list = poolsOf(rightsOf(person)).map(({ id, poolId, ...pool }, index) => ({
-          ...pool,
+        const orders = rightsOf(person);
+        const list = poolsOf(orders).map(({ id, poolId, ...pool }, index) => ({
+          ...(path === MERCHANTS ? asMerchantSees(pool, { orders: orders.length, isFull }) : pool),
           ...(index < 2 && { id }),
           ...(index === 0 && { poolId }),
         }));
@@ -84,12 +88,17 @@ export function dividends(platform: Platform): void {
         .slice(0, 1)
         .map(({ id, expectedDividend, dividendWeight }) => ({
           pool_id: id,
-          expectedDividend: Number(expectedDividend).toFixed(2),
-          dividendWeight,
+          ...(query.role === 'merchant'
+            ? { expectedDividend: '226.38', dividendWeight: 0.0053 }
+            : { expectedDividend: Number(expectedDividend).toFixed(2), dividendWeight }),
         }));
       return ok({ list });
     }),
   );
+
+  platform.event('商家和代理', '地区分红池达到触发线', () => {
+    isFull = true;
+  });
 
   platform.event('钱包', '分红到账', () => {
     for (const order of counterOrders.known())

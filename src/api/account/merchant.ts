@@ -17,8 +17,8 @@ export interface MerchantAccount {
   cashier_photos?: Photos;
   contact_phone?: string;
   is_open?: boolean | number;
-  level_rating?: number;
-  comment_total?: number;
+  level_rating?: Numeric;
+  comment_total?: Numeric;
   deposit_amount?: Numeric;
   /** The printed code plate that is bound to the shop. */
   offline_static_pay_plate_bound?: boolean | number | string;

@@ -63,14 +63,14 @@ export interface ShopOrderQuery {
 }
 
 interface DayFigures {
-  orderAmount: number;
-  orderCount: number;
+  orderAmount: Numeric;
+  orderCount: Numeric;
 }
 
 export interface ShopOrderStats {
   today: DayFigures;
   yesterday: Pick<DayFigures, 'orderAmount'>;
-  chart: { label: string; value: number }[];
+  chart: { label: string; value: Numeric }[];
 }
 
 export const shopOrdersApi = (request: Request) => ({

@@ -16,10 +16,13 @@ export interface ShopSettingsPayload {
   delivery_radius_km: number;
 }
 
-export interface ShopSettings extends ShopSettingsPayload {
+export interface ShopSettings extends Omit<ShopSettingsPayload, 'min_order_amount' | 'delivery_radius_km'> {
+  /** Missing until the merchant has set it. */
+  min_order_amount?: Numeric | null;
+  delivery_radius_km?: Numeric | null;
   /** Percent */
   offline_profit_ratio?: Numeric | null;
-  offline_profit_change_count_this_year?: number;
+  offline_profit_change_count_this_year?: Numeric;
 }
 
 export interface MerchantInfoChange {

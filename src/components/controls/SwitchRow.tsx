@@ -9,7 +9,7 @@ import { Touchable } from '../base/Touchable';
 import { Row, type RowProps } from '../lists/Row';
 import { colors, radius } from '../tokens';
 
-interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'note'> {
+interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'light' | 'note'> {
   on: boolean;
   /** Until it is done, the switch shows that it is being turned. */
   onChange: (on: boolean) => Promise<void>;

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
+import { formatYuan } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Pale } from '../page/Pale';
@@ -16,22 +17,32 @@ export interface Bar {
 interface Props {
   /** Nothing while they are on their way. */
   bars: Bar[] | undefined;
-  /** What is counted, such as "笔". */
+  /** What is counted, such as "笔"; "¥" for sums. */
   unit: string;
+  /** Shops have a colour of their own, where takings stand beside them. */
+  color?: BarColor;
   /** How many bars share one label. */
   labelEvery?: number;
 }
 
+/** With the paler one that the others take while a bar is pressed. */
+const PALE = { accent: 'emberPale', shops: 'shopsPale' } as const;
+type BarColor = keyof typeof PALE;
+
 const PLOT = 128;
 /** Over the highest bar there is room for what it counts. */
 const HEAD = 32;
-const SCALE = 28;
-const BUBBLE = { room: 120, height: 28, over: 6 };
+const SCALE = 32;
+const BUBBLE = { width: 68, height: 28, over: 6 };
+/** From so many on, bars stand closer. */
+const MANY = 12;
+const TEN_THOUSAND = 10_000;
 const PALE_BARS = [40, 77, 54, 91, 68, 45, 82];
 
 /** How many there were, day by day. A finger on it reads each bar. */
-export function BarChart({ bars, unit, labelEvery = 1 }: Props) {
+export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props) {
   const [width, setWidth] = useState(0);
+  const [bubbleWidth, setBubbleWidth] = useState(0);
   const [chosen, setChosen] = useState<number>();
   if (!bars) return <PaleChart />;
 
@@ -41,12 +52,14 @@ export function BarChart({ bars, unit, labelEvery = 1 }: Props) {
   const choose = ({ nativeEvent }: GestureResponderEvent) =>
     setChosen(Math.min(bars.length - 1, Math.max(0, Math.floor(nativeEvent.locationX / slot))));
   const pressed = chosen === undefined ? undefined : bars[chosen];
+  const isMoney = unit === '¥';
+  const read = (value: number) => (isMoney ? formatYuan(value) : `${value}${unit}`);
 
   return (
     <View
       accessible
       accessibilityRole="image"
-      accessibilityLabel={bars.map(({ label, value }) => `${label} ${value}${unit}`).join('，')}
+      accessibilityLabel={bars.map(({ label, value }) => `${label} ${read(value)}`).join('，')}
       style={styles.chart}
     >
       <Lines steps={steps} />
@@ -65,13 +78,20 @@ export function BarChart({ bars, unit, labelEvery = 1 }: Props) {
               <View
                 style={[
                   styles.bar,
-                  { height: heightOf(value) },
-                  chosen !== undefined && chosen !== index && styles.paleBar,
+                  bars.length > MANY && styles.narrow,
+                  {
+                    height: heightOf(value),
+                    backgroundColor: colors[chosen === undefined || chosen === index ? color : PALE[color]],
+                  },
                 ]}
               />
               <View style={styles.label}>
                 {index % labelEvery === 0 && (
-                  <Figure size="xs" color={chosen === index ? 'text' : 'textFaint'} style={styles.words}>
+                  <Figure
+                    size="xs"
+                    color={chosen === index ? 'text' : 'textFaint'}
+                    style={[styles.words, { fontSize: Math.max(9, Math.min(12, slot * labelEvery * 0.42)) }]}
+                  >
                     {label}
                   </Figure>
                 )}
@@ -81,21 +101,28 @@ export function BarChart({ bars, unit, labelEvery = 1 }: Props) {
           {pressed && (
             <View
               style={[
-                styles.bubbleRoom,
+                styles.bubble,
                 {
-                  left: slot * (chosen! + 0.5) - BUBBLE.room / 2,
+                  // Over its bar, but within the chart.
+                  left: Math.min(width - bubbleWidth, Math.max(-SCALE, slot * (chosen! + 0.5) - bubbleWidth / 2)),
                   top: HEAD + PLOT - heightOf(pressed.value) - BUBBLE.height - BUBBLE.over,
                 },
               ]}
+              onLayout={({ nativeEvent }) => setBubbleWidth(nativeEvent.layout.width)}
             >
-              <View style={styles.bubble}>
-                <Figure size="xs" color="onInk" style={styles.count}>
-                  {pressed.value}
-                </Figure>
+              {chosen! % labelEvery !== 0 && (
+                <AppText kind="caption" color="onInkSoft">
+                  {pressed.label}
+                </AppText>
+              )}
+              <Figure size="xs" color="onInk" style={styles.count}>
+                {isMoney ? read(pressed.value) : pressed.value}
+              </Figure>
+              {!isMoney && (
                 <AppText kind="caption" color="onInk">
                   {unit}
                 </AppText>
-              </View>
+              )}
             </View>
           )}
         </View>
@@ -104,11 +131,21 @@ export function BarChart({ bars, unit, labelEvery = 1 }: Props) {
   );
 }
 
+/** What the bars of a chart stand for, below it. */
+export const Legend = ({ label, color = 'accent' }: { label: string; color?: BarColor }) => (
+  <View style={styles.legend}>
+    <View style={[styles.sign, { backgroundColor: colors[color] }]} />
+    <AppText kind="small" color="textSoft">
+      {label}
+    </AppText>
+  </View>
+);
+
 const Lines = ({ steps }: { steps: number[] }) =>
   steps.map((step, index) => (
     <View key={step} style={[styles.line, { top: HEAD + PLOT - (index * PLOT) / (steps.length - 1) }]}>
       <Figure size="xs" color="textFaint" style={styles.step}>
-        {step < 0 ? '' : step}
+        {step < 0 ? '' : step < TEN_THOUSAND ? step : `${step / TEN_THOUSAND}万`}
       </Figure>
     </View>
   ));
@@ -139,20 +176,16 @@ const styles = StyleSheet.create({
   bar: {
     width: '66%',
     maxWidth: 28,
-    borderTopLeftRadius: 6,
-    borderTopRightRadius: 6,
-    borderBottomLeftRadius: 6,
-    borderBottomRightRadius: 6,
-    backgroundColor: colors.accent,
+    borderRadius: 6,
   },
-  paleBar: { backgroundColor: colors.emberPale },
+  narrow: { width: '84%', borderRadius: 3 },
   bone: { backgroundColor: colors.bone },
   label: { height: 28, width: 44, alignItems: 'center', justifyContent: 'center' },
-  words: { fontSize: 12, lineHeight: 16 },
-  bubbleRoom: { position: 'absolute', width: BUBBLE.room, alignItems: 'center' },
+  words: { lineHeight: 16 },
   bubble: {
+    position: 'absolute',
     height: BUBBLE.height,
-    minWidth: 68,
+    minWidth: BUBBLE.width,
     flexDirection: 'row',
     alignItems: 'center',
     justifyContent: 'center',
@@ -162,4 +195,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.ink,
   },
   count: { fontSize: 14, lineHeight: 20 },
+  legend: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
+  sign: { width: 10, height: 10, borderRadius: 3 },
 });

@@ -5,7 +5,7 @@ import { AppText } from '../base/AppText';
 import { Button } from '../controls/Button';
 import { IconButton } from '../controls/IconButton';
 import { Dialog } from '../layers/Dialog';
-import { colors, radius, space } from '../tokens';
+import { colors, radius, space, type Color } from '../tokens';
 
 interface TipProps {
   /** The word that is explained. */
@@ -37,15 +37,17 @@ export function HelpTip({ label, text }: TipProps) {
 interface DialogProps {
   title: string;
   text: string;
+  /** Of the question mark, on a coloured ground. */
+  color?: Color;
 }
 
 /** A question mark behind a figure; what it opens has a title of its own and waits for "知道了". */
-export function HelpDialog({ title, text }: DialogProps) {
+export function HelpDialog({ title, text, color }: DialogProps) {
   const [open, setOpen] = useState(false);
   const close = () => setOpen(false);
   return (
     <>
-      <QuestionMark label={title} onPress={() => setOpen(true)} />
+      <QuestionMark label={title} color={color} onPress={() => setOpen(true)} />
       <Dialog visible={open} title={title} onClose={close}>
         <AppText color="textSoft">{text}</AppText>
         <Button kind="ink" label="知道了" onPress={close} />
@@ -54,11 +56,18 @@ export function HelpDialog({ title, text }: DialogProps) {
   );
 }
 
-const QuestionMark = ({ label, open, onPress }: { label: string; open?: boolean; onPress: () => void }) => (
+interface MarkProps {
+  label: string;
+  color?: Color;
+  open?: boolean;
+  onPress: () => void;
+}
+
+const QuestionMark = ({ label, color = 'textSoft', open, onPress }: MarkProps) => (
   <IconButton
     name="xbangzhuzhongxin"
     size={18}
-    color="textSoft"
+    color={color}
     label={`${label}是什么`}
     aria-expanded={open}
     style={styles.mark}

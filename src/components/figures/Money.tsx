@@ -1,7 +1,7 @@
 import { StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
 
 import { readNumber, type Numeric } from '../../api/core/fields';
-import { roundToCents, withDecimals } from '../../services/formats/money';
+import { inThousands, roundToCents, withDecimals } from '../../services/formats/money';
 import { Figure } from '../base/Figure';
 import { figures, typography, type Color } from '../tokens';
 import { useHidden } from './HiddenFigures';
@@ -23,6 +23,8 @@ interface Props {
   decimals?: 0 | 1 | 2 | 'shortest';
   /** What it cost before: struck through. */
   former?: boolean;
+  /** "¥4,286.50", where sums grow long. */
+  grouped?: boolean;
   /** Sign and cents as large as the rest, as in ledgers and between words. */
   flat?: boolean;
   style?: StyleProp<TextStyle>;
@@ -38,6 +40,7 @@ export function Money({
   sign,
   decimals = unit === '¥' || unit === '' ? 2 : 'shortest',
   former,
+  grouped,
   flat = size === 'xs' || (size === 's' && Boolean(signed || sign || former)),
   style,
 }: Props) {
@@ -70,7 +73,7 @@ export function Money({
     <Spoken words={heard.trim()} size={size} color={color} style={look}>
       {direction}
       {unit === '¥' && <Text style={back(0.6)}>¥</Text>}
-      {whole}
+      {grouped ? inThousands(whole!) : whole}
       {cents && <Text style={back(0.64)}>.{cents}</Text>}
       {unit === '%' && <Text style={back(0.6)}>%</Text>}
       {unit !== '¥' && unit !== '%' && unit !== '' && <Text style={styles.word}> {unit}</Text>}

@@ -6,12 +6,14 @@ import { Card } from '../base/Card';
 import { Touchable } from '../base/Touchable';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, space, type Color } from '../tokens';
+import { colors, radius, space, type Color } from '../tokens';
 
 export interface RowProps {
   label: string;
   icon?: GlyphName;
   iconColor?: Color;
+  /** A light in the icon's place: the label says how something stands now. */
+  light?: Color;
   /** A second line under the label. */
   note?: string;
   /** At the right: a short text, or a `Tag`, `Badge` or switch. */
@@ -30,6 +32,7 @@ export function Row({
   label,
   icon,
   iconColor,
+  light,
   note,
   value,
   valueColor = 'textSoft',
@@ -41,8 +44,11 @@ export function Row({
   const content = (
     <>
       {icon && <Icon name={icon} size={ICON_SIZE} color={disabled ? color : (iconColor ?? color)} />}
+      {light && <View style={[styles.light, { backgroundColor: colors[light] }]} />}
       <View style={styles.words}>
-        <AppText color={color}>{label}</AppText>
+        <AppText kind={light ? 'title' : undefined} color={color}>
+          {label}
+        </AppText>
         {note && (
           <AppText kind="small" color="textSoft">
             {note}
@@ -122,6 +128,7 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.l,
   },
   tall: { minHeight: 64 },
+  light: { width: 10, height: 10, borderRadius: radius.full },
   words: { flexGrow: 1, flexShrink: 1 },
   value: { maxWidth: '60%', textAlign: 'right' },
   section: { gap: space.s },

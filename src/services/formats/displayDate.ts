@@ -26,6 +26,12 @@ export function parseToDate(value: unknown): Date | undefined {
   return year ? valid(new Date(text.replace(' ', 'T'))) : undefined;
 }
 
+/** The same for the end of something: a day without a time lasts until its last second. */
+export function parseToEnd(value: unknown): Date | undefined {
+  const text = textOf(value);
+  return parseToDate(/^\d{4}-\d\d-\d\d$/.test(text) ? `${text}T23:59:59` : text);
+}
+
 const textOf = (value: unknown) => String(value ?? '').trim();
 
 const valid = (date: Date) => (Number.isNaN(date.getTime()) ? undefined : date);

@@ -26,8 +26,14 @@ export const withDecimals = (value: number, decimals: number): string =>
 /** "12.50" */
 export const twoDecimals = (yuan: number): string => withDecimals(yuan, 2);
 
+/** The whole part of a number that may be long: "1,280". */
+export const inThousands = (digits: string): string => digits.replace(/\B(?=(\d{3})+$)/g, ',');
+
 /** "1,280.00": for columns of sums that may be long. */
-export const withThousands = (yuan: number): string => twoDecimals(yuan).replace(/\B(?=(\d{3})+\.)/g, ',');
+export const withThousands = (yuan: number): string => twoDecimals(yuan).replace(/^\d+/, inThousands);
+
+/** "¥186,420.5": what a whole region has spent is told without cents that it doesn't have. */
+export const groupedYuan = (yuan: number): string => `¥${yuan.toLocaleString('zh-CN', { maximumFractionDigits: 3 })}`;
 
 /** "¥12.50" */
 export const formatYuan = (yuan: number): string => `¥${twoDecimals(yuan)}`;

@@ -78,7 +78,8 @@ export interface BuzOwnParamList {
   OrderReceiving: Open;
   RiderTrack: Open;
   LogisticsDetail: Open;
-  ShopOfflineOrders: { initialOrderId?: Id; initialOrderNo?: string } | undefined;
+  /** With the points in percent, from which each row reckons what it pays back. */
+  ShopOfflineOrders: { profitRatio?: number; initialOrderId?: Id; initialOrderNo?: string } | undefined;
   ShopOfflineOrderDetail: Open;
   ShopPaymentCode: Open;
   ShopOfflineProfitSetting: Open;

@@ -7,26 +7,22 @@ import { Empty } from '../../../components/page/PageState';
 import { PaleCards } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, space } from '../../../components/tokens';
+import { space } from '../../../components/tokens';
+import { PoolWarning } from '../../../domains/money/PoolWarning';
+import { usePools } from '../../../domains/money/usePools';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { PoolCard } from './PoolCard';
-import { usePools } from './usePools';
 
 /** The dividend pools of the regions in which the consumer has shopped. */
 export function ConsumptionTrajectory() {
   const navigation = useAppNavigation();
-  const pools = usePools();
+  const pools = usePools('consumer');
   return (
     <Screen
       header={
         <>
           <ScreenHeader title="消费轨迹 · 分红进度" />
-          <View style={styles.warning}>
-            <Icon name="xjinggao" size={20} color="warning" />
-            <AppText kind="small" color="warning" style={styles.fill}>
-              分红池分配由AI自动监管并自动跟踪消费订单走向，如发现风险项，如刷单、异常消费等等，均可能自动冻结您的分红权，请遵守相关的消费规则，以免造成损失。
-            </AppText>
-          </View>
+          <PoolWarning style={styles.warning} />
         </>
       }
     >
@@ -63,15 +59,8 @@ export function ConsumptionTrajectory() {
 }
 
 const styles = StyleSheet.create({
-  warning: {
-    flexDirection: 'row',
-    alignItems: 'flex-start',
-    gap: space.m,
-    paddingVertical: space.m,
-    paddingHorizontal: space.l,
-    backgroundColor: colors.warningSoft,
-  },
-  fill: { flex: 1 },
+  // From edge to edge.
+  warning: { borderRadius: 0 },
   head: { gap: space.xxs },
   title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
 });

@@ -8,11 +8,12 @@ import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { CyanCard } from '../../../domains/money/CyanCard';
+import { DividendRightTip, NothingExpectedTip, WeightTip } from '../../../domains/money/poolTips';
+import type { Pool } from '../../../domains/money/usePools';
 import { useNow } from '../../../hooks/useNow';
 import { countdownText } from '../../../services/formats/countdownText';
-import { twoDecimals } from '../../../services/formats/money';
+import { groupedYuan, twoDecimals } from '../../../services/formats/money';
 import { getNextSettlementTime } from '../../../services/wallet/settlementClock';
-import type { Pool } from './usePools';
 
 /** What a region's pool holds, when it is paid out next, and what of it comes to the consumer. */
 export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () => void }) => (
@@ -22,8 +23,8 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
         {pool.name}
       </AppText>
       <AppText kind="small" color="onDark">
-        本期订单 <Strong>{pool.orders}</Strong> 单 · GDP <Strong>{grouped(pool.turnover)}</Strong> · 历史累计分红{' '}
-        <Strong>{grouped(pool.paidSoFar)}</Strong>
+        本期订单 <Strong>{pool.orders}</Strong> 单 · GDP <Strong>{groupedYuan(pool.turnover)}</Strong> · 历史累计分红{' '}
+        <Strong>{groupedYuan(pool.paidSoFar)}</Strong>
       </AppText>
       <AppText kind="small" color="onDark" style={styles.digits}>
         第{pool.period}期分红 · 上期 {pool.lastPaidAt || '未首期分红'}
@@ -44,10 +45,10 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
         <View style={styles.line}>
           <AppText color="textSoft">分红权</AppText>
           <Money value={pool.dividendRight} />
-          <HelpDialog title="分红权说明" text="分红权不代表完全能全额返还，具体分红金额与地区的分红池及GDP相关。" />
+          <DividendRightTip />
         </View>
         <AppText kind="small" color="textSoft">
-          当前池 <Fact>{grouped(pool.amount)}</Fact> / 结算规则 <Fact>池有多少分多少</Fact> / 结算时间{' '}
+          当前池 <Fact>{groupedYuan(pool.amount)}</Fact> / 结算规则 <Fact>池有多少分多少</Fact> / 结算时间{' '}
           <Fact>周一至周五 12:00 / 18:00</Fact>
         </AppText>
       </View>
@@ -58,9 +59,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
         <View style={styles.sums}>
           <View style={styles.line}>
             <Money size="l" color="accentText" value={pool.expected} />
-            {pool.weight > 0 && pool.expected < 0.005 && (
-              <HelpDialog title="为什么分红金额是0？" text="您的订单分期时间可能从下一期开始分红。" />
-            )}
+            <NothingExpectedTip pool={pool} />
           </View>
           <View style={styles.line}>
             <View style={styles.weight}>
@@ -69,10 +68,7 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
                 分红权重 {twoDecimals(pool.weight * 100)}%
               </AppText>
             </View>
-            <HelpDialog
-              title="分红权重说明"
-              text="分红权重由AI自动计算，基于真实消费数据以及分红池贡献等数值，权重计算方式实时变动不固定。"
-            />
+            <WeightTip />
           </View>
         </View>
       </View>
@@ -85,9 +81,6 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
     </View>
   </CyanCard>
 );
-
-/** "¥186,420.5": what a whole region has spent is told without cents that it doesn't have. */
-const grouped = (yuan: number) => `¥${yuan.toLocaleString('zh-CN', { maximumFractionDigits: 3 })}`;
 
 const Strong = ({ children }: { children: React.ReactNode }) => (
   <AppText kind="small" strong color="onAccent">

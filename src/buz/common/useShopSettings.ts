@@ -1,0 +1,35 @@
+import type { ShopSettings } from '../../api/account/shopSettings';
+import { apiService } from '../../api/ApiService';
+import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
+import { readNumber } from '../../api/core/fields';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alerts/alert';
+
+/** What holds for the shop, as the platform's staff have approved it. */
+export function useShopSettings() {
+  const settings = useScreenData(() => apiService.getShopSettings(), { shared: 'shop settings' });
+
+  /** For what must not begin without them: asks again where they didn't come, and tells why when they still don't. */
+  const ensure = async (): Promise<ShopSettings | undefined> => {
+    if (settings.data) return settings.data;
+    const { success, data, message = REQUEST_FAILED_MESSAGE, requiresLogin } = await apiService.getShopSettings();
+    if (requiresLogin) return undefined;
+    if (success && data) {
+      settings.put(data);
+      return data;
+    }
+    showAlert('提示', message);
+    return undefined;
+  };
+
+  return { ...settings, ensure };
+}
+
+/** Percent of each counter payment that comes back as points; null while the shop has set none. */
+export const pointsOf = ({ offline_profit_ratio }: ShopSettings): number | null => readNumber(offline_profit_ratio);
+
+/** What the application for other points starts from. */
+export const pointsApplication = (settings: ShopSettings) => ({
+  profitRatio: pointsOf(settings) ?? 0,
+  changeCountThisYear: readNumber(settings.offline_profit_change_count_this_year) ?? 0,
+});

@@ -1,0 +1,93 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ShopOrderStats } from '../../api/account/shopOrders';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { TextLink } from '../../components/controls/TextLink';
+import { Money } from '../../components/figures/Money';
+import { Icon } from '../../components/icons/Icon';
+import { colors, space } from '../../components/tokens';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
+
+interface Props {
+  /** Nothing while nobody knows. */
+  today: ShopOrderStats['today'] | undefined;
+  settings: ReturnType<typeof useShopSettings>;
+}
+
+/** What has been paid at the counter today, and the points that each payment gives. */
+export function CounterCard({ today, settings }: Props) {
+  const navigation = useAppNavigation();
+  const points = settings.data && pointsOf(settings.data);
+  const changePoints = async () => {
+    const known = await settings.ensure();
+    if (known) navigation.navigate('ShopOfflineProfitSetting', pointsApplication(known));
+  };
+
+  return (
+    <Card style={styles.card}>
+      <View style={styles.ends}>
+        <AppText kind="title" accessibilityRole="header">
+          店铺线下订单
+        </AppText>
+        <TextLink
+          arrow
+          label="全部订单"
+          onPress={() =>
+            navigation.navigate('ShopOfflineOrders', typeof points === 'number' ? { profitRatio: points } : undefined)
+          }
+        />
+      </View>
+      <View style={styles.today}>
+        <View>
+          <AppText kind="small" color="textSoft">
+            今日订单金额
+          </AppText>
+          <Money size="l" value={today?.orderAmount} />
+        </View>
+        <View>
+          <AppText kind="small" color="textSoft">
+            今日订单数量
+          </AppText>
+          <Money size="m" unit="笔" value={today?.orderCount} />
+        </View>
+      </View>
+      <View style={[styles.ends, styles.row]}>
+        <View style={styles.words}>
+          <View style={styles.points}>
+            <AppText>线下的订单积分比</AppText>
+            {points === null ? <AppText strong>未填写</AppText> : <Money unit="%" value={points} />}
+          </View>
+          <AppText kind="small" color="textSoft">
+            一年只能更改3次
+          </AppText>
+        </View>
+        <TextLink arrow label="去修改" onPress={() => void changePoints()} />
+      </View>
+      <View style={[styles.ends, styles.row]}>
+        <Icon name="xerweima" size={22} />
+        <AppText style={styles.words}>专属收款码</AppText>
+        <TextLink arrow label="查看收款码" onPress={() => navigation.navigate('ShopPaymentCode')} />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { paddingVertical: space.m },
+  ends: { minHeight: 34, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
+  // The count goes below the amount where both have no room.
+  today: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    gap: space.m,
+    paddingTop: space.s,
+    paddingBottom: space.l,
+  },
+  row: { minHeight: 60, borderTopWidth: 1, borderTopColor: colors.line },
+  words: { flex: 1 },
+  points: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+});

@@ -1,0 +1,95 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { MerchantAccount } from '../../api/account/merchant';
+import { readNumber, readRows } from '../../api/core/fields';
+import { getShopCategories, type ShopCategory } from '../../api/mall/categories';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
+import { Picture } from '../../components/base/Picture';
+import { Tag } from '../../components/controls/Badge';
+import { SwitchRow } from '../../components/controls/SwitchRow';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import { useScreenData } from '../../hooks/useScreenData';
+import { withDecimals } from '../../services/formats/money';
+
+interface Props {
+  shop: MerchantAccount;
+  /** Resolves once the shop is open, or closed, or nobody could turn it. */
+  onTurn: (open: boolean) => Promise<void>;
+}
+
+/** Who the shop is to its customers, and whether they find it open. */
+export const ShopCard = ({ shop, onTurn }: Props) => (
+  <Card flush style={styles.card}>
+    <View style={styles.shop}>
+      <Picture uri={shop.store_avatar} placeholder="xdianpu" style={styles.picture} />
+      <View style={styles.words}>
+        <AppText kind="heading" numberOfLines={2}>
+          {shop.store_name || '我的店铺'}
+        </AppText>
+        <View style={styles.rating}>
+          <Icon name="xpingfenshoucang-" size={16} color="star" filled />
+          <Figure size="xs" style={styles.figure}>
+            {withDecimals(readNumber(shop.level_rating) ?? 0, 1)}
+          </Figure>
+          <AppText kind="small" color="textSoft" style={styles.shrinks}>
+            ｜累计评价{' '}
+            <AppText kind="small" strong>
+              {readNumber(shop.comment_total) ?? 0}
+            </AppText>
+          </AppText>
+        </View>
+        {shop.store_address && (
+          <AppText kind="small" color="textSoft" numberOfLines={1}>
+            {shop.store_address}
+          </AppText>
+        )}
+      </View>
+    </View>
+    {shop.store_category_id && <Category id={shop.store_category_id} />}
+    <View style={styles.line} />
+    <SwitchRow
+      label={shop.is_open ? '营业中' : '休息中'}
+      light={shop.is_open ? 'success' : 'off'}
+      on={Boolean(shop.is_open)}
+      onChange={onTurn}
+    />
+  </Card>
+);
+
+/** What the shop is sorted into. Without an answer it says nothing. */
+function Category({ id }: { id: number }) {
+  const { data } = useScreenData(getShopCategories, { guests: true });
+  const name = nameOf(id, readRows(data));
+  return (
+    name && (
+      <View style={styles.category}>
+        <Tag tone="gold" label={name} />
+      </View>
+    )
+  );
+}
+
+const nameOf = (wanted: number, categories: ShopCategory[]): string | undefined => {
+  for (const { id, cate_name, children } of categories) {
+    const name = id === wanted ? cate_name : nameOf(wanted, readRows(children));
+    if (name !== undefined) return name;
+  }
+  return undefined;
+};
+
+const PICTURE = 84;
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  shop: { flexDirection: 'row', alignItems: 'center', gap: space.l, padding: space.l },
+  picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
+  words: { flex: 1, gap: space.xxs },
+  rating: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  figure: { fontSize: 14, lineHeight: 20 },
+  shrinks: { flexShrink: 1 },
+  category: { paddingHorizontal: space.l, paddingBottom: space.m },
+  line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },
+});

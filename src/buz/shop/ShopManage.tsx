@@ -1,0 +1,83 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Icon } from '../../components/icons/Icon';
+import { Loaded } from '../../components/page/Loaded';
+import { PaleCards } from '../../components/page/Pale';
+import { PullToRefresh } from '../../components/page/PullToRefresh';
+import { Screen } from '../../components/page/Screen';
+import { TabHeader } from '../../components/page/TabHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { PoolWarning } from '../../domains/money/PoolWarning';
+import { usePools } from '../../domains/money/usePools';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useMerchantAccount } from '../common/useMerchantAccount';
+import { useShopSettings } from '../common/useShopSettings';
+import { CounterCard } from './CounterCard';
+import { RegionPool } from './RegionPool';
+import { ShopCard } from './ShopCard';
+import { useOpening } from './useOpening';
+
+/** The merchant's shop at a glance: whether it is open, what came in today, and the pool that pays dividends. */
+export function ShopManage() {
+  const navigation = useAppNavigation();
+  const account = useMerchantAccount();
+  const settings = useShopSettings();
+  const today = useScreenData(() => apiService.getBuzOfflineOrdersTodayStats());
+  const pools = usePools('merchant');
+  const { busy: refreshing, run } = useOneAtATime();
+  const turn = useOpening(account, settings);
+  const parts = [account, settings, today, pools];
+  const reload = async () => void (await Promise.all(parts.map((each) => each.reload())));
+  // What has failed has seldom failed alone: it is told once.
+  const failure = account.data ? parts.find((each) => each.failure)?.failure : account.failure;
+
+  return (
+    <Screen
+      header={<TabHeader title="店铺管理" />}
+      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
+    >
+      <Loaded of={{ ...account, failure, reload }} pale={<PaleCards />}>
+        {(shop) => (
+          <>
+            <ShopCard shop={shop} onTurn={turn} />
+            <CounterCard today={today.data} settings={settings} />
+            <RegionPool of={pools} />
+            <PoolWarning />
+            <Touchable
+              accessibilityLabel="查看分红消费券"
+              feel="shrink"
+              style={styles.coupons}
+              onPress={() => navigation.navigate('Coupon')}
+            >
+              <Icon name="xxiaofeiquan" size={28} />
+              <View style={styles.words}>
+                <AppText strong>查看分红消费券</AppText>
+                <AppText kind="small" color="textSoft">
+                  商家池兑付已计入您的用户消费券，点此查看流水与余额
+                </AppText>
+              </View>
+              <Icon name="xyoujiantou" size={18} color="textSoft" />
+            </Touchable>
+          </>
+        )}
+      </Loaded>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  coupons: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.ticket,
+  },
+  words: { flex: 1 },
+});

@@ -1,0 +1,142 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { ShopOrderStats } from '../../api/account/shopOrders';
+import { apiService } from '../../api/ApiService';
+import { readNumber, readRows, readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Ornament } from '../../components/base/Ornament';
+import { Touchable } from '../../components/base/Touchable';
+import { Segments } from '../../components/controls/Segments';
+import { BarChart, Legend } from '../../components/figures/BarChart';
+import { Money } from '../../components/figures/Money';
+import { Icon } from '../../components/icons/Icon';
+import { FailedCard, SignedOut } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { TabHeader } from '../../components/page/TabHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useUsersOwn } from '../../hooks/useUsersOwn';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { compareWithYesterday } from './compareWithYesterday';
+
+const PERIODS = [
+  { key: 'day', label: '日' },
+  { key: 'month', label: '月' },
+  { key: 'year', label: '年' },
+] as const;
+
+type Period = (typeof PERIODS)[number]['key'];
+
+/** Hours and days share their labels; each month has its own. */
+const LABEL_EVERY: Record<Period, number> = { day: 4, month: 5, year: 1 };
+
+/** What the shop has taken at its counter: today against yesterday, and how many came. */
+export function Statistics() {
+  const navigation = useAppNavigation();
+  const [period, setPeriod] = useState<Period>('day');
+  const { data, failure, signedOut, reload } = useScreenData(() => apiService.getBuzOfflineOrdersStats(period), {
+    key: period,
+  });
+  // Each answer tells today's figures, whatever the period: they stay while another chart is on its way.
+  const [newest, setNewest] = useUsersOwn<ShopOrderStats | undefined>(undefined);
+  if (data && data !== newest) setNewest(() => data);
+  const { today, yesterday } = data ?? newest ?? {};
+  const taken = today && (readNumber(today.orderAmount) ?? 0);
+
+  if (signedOut) {
+    return (
+      <Screen header={<TabHeader title="数据统计" />}>
+        <SignedOut />
+      </Screen>
+    );
+  }
+  return (
+    <Screen header={<TabHeader title="数据统计" />}>
+      {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
+      <View style={styles.takings}>
+        <Ornament size={240} beyond={{ right: 70, top: 30 }} color="ember" strength={0.14} />
+        <AppText color="onInkSoft">线下今日盈利</AppText>
+        <Money grouped size="l" color="onInk" value={taken} />
+        <AppText strong color="toastWarm">
+          {taken === undefined ? '较昨日 —' : compareWithYesterday(taken, readNumber(yesterday?.orderAmount) ?? 0)}
+        </AppText>
+      </View>
+
+      <View style={styles.section}>
+        <AppText kind="title" accessibilityRole="header">
+          订单统计
+        </AppText>
+        <Touchable accessibilityLabel="线下订单" feel="shrink" onPress={() => navigation.navigate('ShopOfflineOrders')}>
+          <Card style={styles.orders}>
+            <View style={styles.words}>
+              <AppText strong>线下订单</AppText>
+              <AppText kind="small" color="textSoft">
+                今日 · 不含退款
+              </AppText>
+            </View>
+            <View style={styles.sums}>
+              <Money size="m" unit="笔" value={today && (readNumber(today.orderCount) ?? 0)} />
+              <Money grouped size="xs" color="textSoft" value={taken} />
+            </View>
+            <Icon name="xyoujiantou" size={18} color="textFaint" />
+          </Card>
+        </Touchable>
+      </View>
+
+      <View style={styles.section}>
+        <View style={styles.head}>
+          <AppText kind="title" accessibilityRole="header" style={styles.words}>
+            订单量统计
+          </AppText>
+          <Segments narrow choices={PERIODS} chosen={period} onChoose={setPeriod} />
+        </View>
+        <Card style={styles.chart}>
+          <Orders
+            key={period}
+            chart={data?.chart}
+            isMissing={!data && failure !== undefined}
+            every={LABEL_EVERY[period]}
+          />
+          <Legend label="订单量" />
+        </Card>
+      </View>
+    </Screen>
+  );
+}
+
+interface OrdersProps {
+  /** Nothing while it is on its way. */
+  chart: ShopOrderStats['chart'] | undefined;
+  isMissing: boolean;
+  every: number;
+}
+
+function Orders({ chart, isMissing, every }: OrdersProps) {
+  const bars =
+    chart && readRows(chart).map(({ label, value }) => ({ label: readText(label), value: readNumber(value) ?? 0 }));
+  if (!isMissing && bars?.length !== 0) return <BarChart bars={bars} unit="笔" labelEvery={every} />;
+  return (
+    <View style={styles.none}>
+      <AppText color="textSoft">{isMissing ? '—' : '暂无订单数据'}</AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  takings: {
+    gap: space.xs,
+    overflow: 'hidden',
+    padding: space.xl,
+    borderRadius: radius.l,
+    backgroundColor: colors.ink,
+  },
+  section: { gap: space.s, marginTop: space.m },
+  orders: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  words: { flex: 1 },
+  sums: { alignItems: 'flex-end' },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  chart: { gap: space.s },
+  none: { height: 188, alignItems: 'center', justifyContent: 'center' },
+});
