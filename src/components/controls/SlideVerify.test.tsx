@@ -61,3 +61,18 @@ test('closing during the last glide calls it off', () => {
   settle();
   expect(succeeded).not.toHaveBeenCalled();
 });
+
+test('a screen reader moves the thumb in ten steps, and back', () => {
+  const { getByRole, settle, succeeded } = open();
+  const move = (actionName: string) =>
+    fireEvent(getByRole('adjustable'), 'accessibilityAction', { nativeEvent: { actionName } });
+  move('decrement');
+  for (let step = 0; step < 9; step += 1) move('increment');
+  settle();
+  expect(getByRole('adjustable').props['aria-valuenow']).toBe(9);
+  expect(succeeded).not.toHaveBeenCalled();
+  move('increment');
+  move('increment');
+  settle();
+  expect(succeeded).toHaveBeenCalledTimes(1);
+});

@@ -3,6 +3,7 @@ import { Animated, Easing, StyleSheet, View, type GestureResponderEvent } from '
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { vibrate } from '../../platform/device/vibrate';
+import { useArrowKeys } from '../../platform/view/useArrowKeys';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, typography } from '../tokens';
 
@@ -29,6 +30,10 @@ interface Props {
 const THUMB_SIZE = 40;
 /** Letting go this close to the end counts. */
 const TOLERANCE = 8;
+/** By keyboard and screen reader the thumb moves so far at a time. */
+const STEPS = 10;
+/** The glide that End starts. */
+const WHOLE_WAY_MS = 800;
 const SPRING = { tension: 300, friction: 20, useNativeDriver: false };
 
 /** The slider that stands before an SMS code. It is a check of the hand alone: nothing is sent anywhere. */
@@ -69,11 +74,14 @@ function Slider({
   /** Set from the moment of success on, so that the glide to the end can't be caught and run twice. */
   const done = useRef(false);
   const grabbed = useRef({ pageX: 0, base: 0 });
+  /** How far it was moved without a finger. */
+  const [steps, setSteps] = useState(0);
   const travel = trackWidth - THUMB_SIZE;
 
   const reset = () => {
     done.current = false;
     setVerified(false);
+    setSteps(0);
     position.setValue(0);
     scale.setValue(1);
     promptOpacity.setValue(1);
@@ -85,6 +93,26 @@ function Slider({
     Animated.timing(position, { toValue, duration, easing: Easing.out(Easing.cubic), useNativeDriver: false }).start(
       ({ finished }) => finished && onEnd?.(),
     );
+
+  const finish = (duration: number) => {
+    done.current = true;
+    vibrate({ ios: [10, 50, 10], android: 50 });
+    glide(travel, duration, () => {
+      setVerified(true);
+      onVerifySuccess();
+    });
+  };
+
+  const step = (by: number) => {
+    if (disabled || done.current) return;
+    const next = Math.min(Math.max(steps + by, 0), STEPS);
+    setSteps(next);
+    if (next === STEPS) finish(by > 1 ? WHOLE_WAY_MS : 300);
+    else glide((travel * next) / STEPS, 150);
+  };
+
+  const thumb = useRef<View>(null);
+  useArrowKeys(thumb, { onStep: step, onEnd: () => step(STEPS) });
 
   const letGo = () => {
     Animated.spring(scale, { toValue: 1, ...SPRING }).start();
@@ -119,14 +147,10 @@ function Slider({
     letGo();
     if (grabbed.current.base + displacement(event) < travel - TOLERANCE) {
       vibrate({ ios: 100, android: 100 });
+      setSteps(0);
       return glide(0, 400, onVerifyFail);
     }
-    done.current = true;
-    vibrate({ ios: [10, 50, 10], android: 50 });
-    glide(travel, 300, () => {
-      setVerified(true);
-      onVerifySuccess();
-    });
+    finish(300);
   };
 
   const filled = position.interpolate({
@@ -157,6 +181,13 @@ function Slider({
           accessible
           accessibilityRole="adjustable"
           accessibilityLabel={text}
+          aria-valuemin={0}
+          aria-valuemax={STEPS}
+          aria-valuenow={verified ? STEPS : steps}
+          accessibilityActions={[{ name: 'increment' }, { name: 'decrement' }]}
+          onAccessibilityAction={({ nativeEvent }) => step(nativeEvent.actionName === 'increment' ? 1 : -1)}
+          ref={thumb}
+          tabIndex={0}
           style={[
             styles.thumb,
             { backgroundColor: verified ? colors.success : thumbColor },
