@@ -36,7 +36,12 @@ export function ProgressBar({ label, percent, color = 'accent', thin }: Props) {
       aria-valuemin={0}
       aria-valuemax={100}
       aria-valuenow={Math.round(reached)}
-      style={[styles.track, thin && styles.thin, color === 'onGold' && styles.onGold]}
+      style={[
+        styles.track,
+        thin && styles.thin,
+        color === 'onGold' && styles.onGold,
+        color === 'onAccent' && styles.onDark,
+      ]}
     >
       <Animated.View
         style={[
@@ -55,5 +60,6 @@ const styles = StyleSheet.create({
   track: { height: 12, borderRadius: radius.full, overflow: 'hidden', backgroundColor: colors.sunken },
   thin: { height: 8 },
   onGold: { backgroundColor: colors.onGoldFaint },
+  onDark: { backgroundColor: colors.onDarkLit },
   fill: { height: '100%', borderRadius: radius.full },
 });

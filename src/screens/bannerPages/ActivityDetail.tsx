@@ -3,7 +3,6 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { readNumber, readText, readTexts } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { wordsOn } from '../../components/base/wordsOn';
 import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { Countdown } from '../../components/figures/Countdown';
@@ -13,7 +12,7 @@ import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { Screen } from '../../components/page/Screen';
-import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
 import type { ActivityInfo } from '../../services/navigation/shownRecords';
 import { useParams } from '../../services/navigation/useParams';
 import { placeholderPicture } from '../../services/shops/shop';
@@ -22,12 +21,13 @@ interface Kind {
   label: string;
   /** Of its badge and its button. */
   color: string;
+  words?: Color;
   action?: string;
 }
 
 const KINDS: Record<string, Kind> = {
-  group: { label: '拼团', color: '#3b82f6', action: '参与拼团' },
-  sale: { label: '大甩卖', color: '#ef4444', action: '立即购买' },
+  group: { label: '拼团', color: '#3b82f6', words: 'onAccent', action: '参与拼团' },
+  sale: { label: '大甩卖', color: '#ef4444', words: 'onAccent', action: '立即购买' },
   rush: { label: '抢购', color: '#f59e0b', action: '立即抢购' },
 };
 const OTHER: Kind = { label: '', color: '#6b7280' };
@@ -38,7 +38,7 @@ const ACTIONS = [{ icon: 'xa-fenxiangweifenxiang', label: '分享' }] as const;
 export function ActivityDetail() {
   const activity = readActivity(useParams('ActivityDetail').activity ?? SAMPLE);
   const { type, groupCount, participants, endTime } = activity;
-  const { label, color, action } = KINDS[type] ?? OTHER;
+  const { label, color, words = 'onGold', action } = KINDS[type] ?? OTHER;
   const { top } = useSafeAreaInsets();
   const isGroup = type === 'group' && groupCount > 0;
   return (
@@ -46,7 +46,7 @@ export function ActivityDetail() {
       <LightStatusBar />
       <PictureGallery images={activity.images} actions={ACTIONS}>
         <View style={[styles.badge, { top: top + BELOW_BAR, backgroundColor: color }]}>
-          <AppText kind="button" color={wordsOn([color])}>
+          <AppText kind="button" color={words}>
             {label}
           </AppText>
         </View>

@@ -4,34 +4,35 @@ import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Gradient } from '../../components/base/Gradient';
 import { Ornament } from '../../components/base/Ornament';
+import { readable } from '../../components/base/readable';
 import { Touchable } from '../../components/base/Touchable';
-import { wordsOn } from '../../components/base/wordsOn';
 import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import { Bone, Pale } from '../../components/page/Pale';
 import { colors, radius, space } from '../../components/tokens';
 import { useMemberLevel } from '../../services/membership/memberLevels';
 import { useAppSelector } from '../../store/useAppSelector';
 import type { Open } from './useOpen';
 
-/** Until the account has come: a member of years must not read that nothing is left. */
-const UNKNOWN = '—';
-
 /** The member's level at the left, their diamonds at the right. */
-export function MemberCard({ open }: { open: Open }) {
+export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
   const exp = account?.vip_exp ?? 0;
   const { level, nextLevel } = useMemberLevel(exp);
   const toNextLevel = nextLevel
     ? `还需成长值 ${Math.max(0, nextLevel.requiredExp - exp)} 升级至 ${nextLevel.name}`
     : '已是最高等级';
-  const words = wordsOn(level.gradient);
-  const diamonds = account ? (account.diamond_balance ?? 0).toLocaleString() : UNKNOWN;
+  const { ground, words } = readable(level.gradient);
+  const diamonds = (account?.diamond_balance ?? 0).toLocaleString();
+
+  // A member of years must not read that nothing is left.
+  if (!account) return failed ? null : <PaleMember />;
 
   return (
-    <Gradient colors={level.gradient} style={styles.card}>
+    <Gradient colors={ground} style={styles.card}>
       <Ornament size={170} strength={0.18} beyond={{ right: -60, top: 30 }} />
       <Touchable
-        accessibilityLabel={account ? `会员中心，${level.name}，${toNextLevel}` : '会员中心'}
+        accessibilityLabel={`会员中心，${level.name}，${toNextLevel}`}
         style={styles.level}
         onPress={() => open('MemberCenter')}
       >
@@ -43,14 +44,14 @@ export function MemberCard({ open }: { open: Open }) {
             strokeWidth={2}
           />
           <AppText kind="button" color={words} numberOfLines={1} style={styles.shrinks}>
-            {account ? `VIP · ${level.name}` : 'VIP'}
+            VIP · {level.name}
           </AppText>
         </View>
         <AppText kind="small" color={words} style={styles.medium}>
-          当前等级：{account ? `Lv ${level.level}` : UNKNOWN}
+          当前等级：Lv {level.level}
         </AppText>
         <AppText kind="small" color={words} style={styles.medium}>
-          {account ? toNextLevel : ' '}
+          {toNextLevel}
         </AppText>
       </Touchable>
       <View style={[styles.line, { backgroundColor: colors[words] }]} />
@@ -75,6 +76,13 @@ export function MemberCard({ open }: { open: Open }) {
     </Gradient>
   );
 }
+
+/** As high as the card, so that nothing moves when it comes. */
+const PaleMember = () => (
+  <Pale>
+    <Bone onGround width="100%" height={104} corner={radius.l} />
+  </Pale>
+);
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', overflow: 'hidden', borderRadius: radius.l },

@@ -9,6 +9,7 @@ import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { Row, Section } from '../../components/lists/Row';
+import { FailedCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import { useAuth } from '../../services/session/AuthContext';
@@ -25,8 +26,8 @@ import { useProfileData } from './useProfileData';
 /** The consumer's own corner, with the doors to the business side and to the talents. */
 export function Profile() {
   const { top } = useSafeAreaInsets();
-  const { isLoggedIn } = useAuth();
-  const { ownsPayingShop } = useProfileData();
+  const { isLoggedIn, isLoading } = useAuth();
+  const { ownsPayingShop, failure, reload } = useProfileData();
   const [unread, setUnread] = useState(0);
   const open = useOpen();
 
@@ -42,9 +43,10 @@ export function Profile() {
         </>
       }
     >
-      <ProfileHeader open={open} />
-      {isLoggedIn ? (
-        <MemberCard open={open} />
+      <ProfileHeader open={open} failed={failure !== undefined} />
+      {failure && <FailedCard message={failure} onRetry={reload} />}
+      {isLoggedIn || isLoading ? (
+        <MemberCard open={open} failed={failure !== undefined} />
       ) : (
         <Card>
           <AppText color="textSoft" center>

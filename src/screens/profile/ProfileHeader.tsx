@@ -3,7 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { IconButton } from '../../components/controls/IconButton';
-import { Avatar } from '../../components/lists/Avatar';
+import { Icon } from '../../components/icons/Icon';
+import { Avatar, initialLetter } from '../../components/lists/Avatar';
+import { Bone, Pale } from '../../components/page/Pale';
 import { colors, radius, space } from '../../components/tokens';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
@@ -11,30 +13,45 @@ import { useAppSelector } from '../../store/useAppSelector';
 import type { Open } from './useOpen';
 
 /** Who is signed in, and the way to change it. */
-export function ProfileHeader({ open }: { open: Open }) {
-  const { isLoggedIn, userInfo } = useAuth();
+export function ProfileHeader({ open, failed }: { open: Open; failed: boolean }) {
+  const { isLoggedIn, isLoading, userInfo } = useAuth();
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone;
-  const name = isLoggedIn ? profile?.nickname || profile?.username || 'Lumora用户' : '未登录';
-  const letter = isLoggedIn
-    ? (profile?.nickname || profile?.username || userInfo?.phone || 'U').charAt(0).toUpperCase()
-    : '?';
+  const isOnItsWay = isLoading || (isLoggedIn && !profile && !failed);
+  const known = profile ? profile.nickname || profile.username || 'Lumora用户' : maskPhone(phone ?? '');
+  const name = isLoggedIn ? known : '未登录';
+  const letter = !isLoggedIn ? '?' : profile ? initialLetter(name) : undefined;
   const picture = isLoggedIn && profile?.avatar?.startsWith('http') ? profile.avatar : undefined;
 
   return (
     <View style={styles.header}>
       <Touchable accessibilityLabel={name} style={styles.person} onPress={() => open('EditProfile')}>
-        <View style={styles.picture}>
-          <Avatar size={58} uri={picture} letter={letter} />
-        </View>
-        <View style={styles.words}>
-          <AppText kind="display" numberOfLines={1}>
-            {name}
-          </AppText>
-          <AppText kind="small" color="textSoft" numberOfLines={1}>
-            {isLoggedIn ? `${phone ? maskPhone(phone) : '——'} · 欢迎您` : '点击登录，享受更多服务'}
-          </AppText>
-        </View>
+        {isOnItsWay ? (
+          <PaleHead />
+        ) : (
+          <>
+            <View style={styles.picture}>
+              <Avatar size={58} uri={picture} letter={letter} />
+            </View>
+            <View style={styles.words}>
+              <AppText kind="display" numberOfLines={1}>
+                {name}
+              </AppText>
+              {isLoggedIn ? (
+                <AppText kind="small" color="textSoft" numberOfLines={1}>
+                  {phone ? maskPhone(phone) : '——'} · 欢迎您
+                </AppText>
+              ) : (
+                <View style={styles.signIn}>
+                  <AppText kind="small" strong color="accentText">
+                    点击登录，享受更多服务
+                  </AppText>
+                  <Icon name="xyoujiantou" size={16} color="accentText" />
+                </View>
+              )}
+            </View>
+          </>
+        )}
       </Touchable>
       {isLoggedIn && <IconButton name="xerweima" label="我的二维码" onPress={() => open('MyQRCode')} />}
       <IconButton name="xshezhi" label="设置" onPress={() => open('Settings')} />
@@ -42,10 +59,24 @@ export function ProfileHeader({ open }: { open: Open }) {
   );
 }
 
+const PaleHead = () => (
+  <Pale>
+    <View style={styles.person}>
+      <Bone onGround width={64} height={64} corner={32} />
+      <View style={styles.pale}>
+        <Bone onGround width={112} height={28} />
+        <Bone onGround width={136} height={14} />
+      </View>
+    </View>
+  </Pale>
+);
+
 const styles = StyleSheet.create({
   // The buttons reach into the page's margin, so that their drawings stand at its edge.
   header: { flexDirection: 'row', alignItems: 'center', marginRight: -space.s },
   person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.l },
   picture: { borderWidth: 3, borderColor: colors.card, borderRadius: radius.full },
   words: { flex: 1 },
+  signIn: { flexDirection: 'row', alignItems: 'center' },
+  pale: { gap: space.s },
 });

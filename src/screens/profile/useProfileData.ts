@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { useLatest } from '../../hooks/useLatest';
 import { applyMemberLevelServerConfig } from '../../services/membership/memberLevels';
 import { useInFront } from '../../services/navigation/useInFront';
@@ -8,18 +9,18 @@ import { refreshUserProfile } from '../../services/session/userProfile';
 import { store } from '../../store/store';
 
 /** Fills what the page shows whenever it comes to the front. What other screens keep fresh isn't asked for again. */
-export function useProfileData(): { ownsPayingShop: boolean } {
+export function useProfileData() {
   const { isLoggedIn, personKey, syncAuthStateFromStorage } = useAuth();
   const focused = useInFront();
   const visit = focused ? `${isLoggedIn} ${personKey}` : undefined;
 
-  useLatest(visit, async (isCurrent) => {
+  const { latest: failure, run: reload } = useLatest(visit, async (isCurrent) => {
     await syncAuthStateFromStorage();
-    if (!isLoggedIn || !isCurrent()) return;
-    if (!store.getState().user.profile) await refreshUserProfile();
-    if (!store.getState().user.consumerAccount) await refreshConsumerAccount();
-    const { success, data } = await apiService.getMemberLevelConfig();
-    if (isCurrent() && success && data?.levels) applyMemberLevelServerConfig(data.levels);
+    if (!isLoggedIn || !isCurrent()) return undefined;
+    const { profile, consumerAccount } = store.getState().user;
+    const answers = await Promise.all([!profile && refreshUserProfile(), !consumerAccount && refreshConsumerAccount()]);
+    void loadMemberLevels(isCurrent);
+    return answers.find((answer) => answer && !answer.success && !answer.requiresLogin);
   });
 
   const { latest: ownsPayingShop = false } = useLatest(visit, async () => {
@@ -31,5 +32,15 @@ export function useProfileData(): { ownsPayingShop: boolean } {
     return merchant.success && merchant.data?.isMerchant === true && pools.success && Boolean(pools.data?.list?.length);
   });
 
-  return { ownsPayingShop: isLoggedIn && ownsPayingShop };
+  return {
+    ownsPayingShop: isLoggedIn && ownsPayingShop,
+    /** Why the profile or the balances are missing. */
+    failure: isLoggedIn && failure ? (failure.message ?? REQUEST_FAILED_MESSAGE) : undefined,
+    reload: () => void reload(),
+  };
+}
+
+async function loadMemberLevels(isCurrent: () => boolean): Promise<void> {
+  const { success, data } = await apiService.getMemberLevelConfig();
+  if (isCurrent() && success && data?.levels) applyMemberLevelServerConfig(data.levels);
 }

@@ -4,8 +4,8 @@ import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Ornament } from '../../../components/base/Ornament';
+import { readable } from '../../../components/base/readable';
 import { Touchable } from '../../../components/base/Touchable';
-import { wordsOn } from '../../../components/base/wordsOn';
 import { Button } from '../../../components/controls/Button';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { isGlyphName } from '../../../components/icons/glyphs';
@@ -23,12 +23,12 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
   const { width } = useScreenSize();
   const { exp, diamonds, standing, target, checkedIn, checkingIn, handleCheckin } = member;
   const { level, nextLevel, progressPercent } = standing;
-  const words = wordsOn(level.gradient);
+  const { ground, words } = readable(level.gradient);
   const isKnown = exp !== null;
   const name = isKnown ? level.name : '—';
 
   return (
-    <Gradient colors={level.gradient} style={styles.head}>
+    <Gradient colors={ground} style={styles.head}>
       <Ornament size={260} strength={0.18} />
       <ScreenHeader
         clear
@@ -73,7 +73,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
           </Figure>
           <Figure color={words}> / {isKnown ? (target ?? level.requiredExp) : '—'}</Figure>
         </AppText>
-        <ProgressBar thin label="成长值" color="onGold" percent={isKnown ? progressPercent : 0} />
+        <ProgressBar thin label="成长值" color={words} percent={isKnown ? progressPercent : 0} />
         <View style={styles.next}>
           <AppText kind="small" color={words} style={[styles.medium, styles.fill]}>
             {isKnown &&
