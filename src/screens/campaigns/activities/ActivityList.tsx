@@ -1,7 +1,7 @@
 import { PagedList } from '../../../components/lists/PagedList';
 import { Empty } from '../../../components/page/PageState';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
+import { useShownList } from '../../../hooks/useShownList';
 import {
   cutOneRefTimeMs,
   groupBuyRefTimeMs,
@@ -28,30 +28,18 @@ interface Props<Order> {
 /** Orders that are there as a whole, as many as pass the filter. */
 export function ActivityList<Order extends GroupBuyOrder | CutOneOrder>(props: Props<Order>) {
   const { of, filter, isFiltering, isJoined = false, filters, empty, render, extraData } = props;
-  const { data, failure, signedOut, reload } = of;
-  const { busy: refreshing, run } = useOneAtATime();
-  const refresh = () => void run(reload);
 
   const timeOf = (order: Order) =>
     'groupCount' in order ? groupBuyRefTimeMs(order, isJoined) : cutOneRefTimeMs(order as CutOneOrder);
-  const orders = data?.orders ?? [];
-  const message = data?.failure ?? failure;
+  const orders = of.data?.orders ?? [];
+  const list = useShownList(
+    of,
+    orders.filter((order) => passes(order, timeOf(order), filter)),
+    of.data?.failure ?? of.failure,
+  );
   return (
     <PagedList
-      list={{
-        subject: '',
-        items: orders.filter((order) => passes(order, timeOf(order), filter)),
-        more: false,
-        phase: data ? 'ready' : failure ? 'failed' : 'loading',
-        message,
-        refreshing,
-        loadingMore: false,
-        incomplete: Boolean(message),
-        signedOut,
-        refresh,
-        // By the end of the list there is nothing more to ask for, unless something is missing.
-        loadMore: message ? refresh : () => {},
-      }}
+      list={list}
       keyOf={({ id }) => String(id)}
       ListHeaderComponent={filters}
       extraData={extraData}

@@ -1,8 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
-import { apiService } from '../../../api/ApiService';
-import type { Rows } from '../../../api/core/ApiResult';
 import { readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
@@ -15,24 +13,21 @@ import { PaleCards } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { useScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { consumerDividendRightYuan, dividendFormula, scheduleOf } from '../../../services/wallet/offlineDividend';
 import { methodOf, placeOf } from './orderWords';
+import { useOfflineOrders } from './useOfflineOrders';
 
 /** One payment at a counter. The platform tells of single orders only in its list of all. */
 export function OfflineOrderDetail() {
   const orderId = readText(useParams('OfflineOrderDetail').orderId);
-  const orders = useScreenData<Rows<OfflineOrder>>(
-    async () => (orderId ? apiService.getMyOfflineOrders() : { success: true, data: { list: [] } }),
-    { key: orderId },
-  );
+  const orders = useOfflineOrders();
   return (
     <Screen header={<ScreenHeader title="线下订单详情" />}>
       <Loaded of={orders} pale={<PaleCards />}>
         {(data) => {
-          const order = readRows(data?.list).find(({ id }) => readText(id) === orderId);
+          const order = readRows(data?.list).find(({ id }) => orderId && readText(id) === orderId);
           return order ? <Order order={order} /> : <Empty title="订单信息不存在" />;
         }}
       </Loaded>

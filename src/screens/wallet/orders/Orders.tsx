@@ -1,8 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { apiService } from '../../../api/ApiService';
-import { readText } from '../../../api/core/fields';
+import { readRows, readText } from '../../../api/core/fields';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
 import { SearchField } from '../../../components/controls/SearchField';
@@ -14,13 +13,14 @@ import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
-import { useWholeList } from '../../../hooks/useWholeList';
+import { useShownList } from '../../../hooks/useShownList';
 import { toDay } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { scheduleOf } from '../../../services/wallet/offlineDividend';
 import { filterOrders, NO_FILTER, placesOf, type Dividend, type OrderFilter } from './filterOrders';
 import { OfflineOrderCard } from './OfflineOrderCard';
+import { useOfflineOrders } from './useOfflineOrders';
 import { useWantedOrder } from './useWantedOrder';
 
 const KINDS = [
@@ -82,7 +82,9 @@ interface OfflineProps {
 
 function OfflineOrders({ filter, setFilter }: OfflineProps) {
   const navigation = useAppNavigation();
-  const orders = useWholeList(() => apiService.getMyOfflineOrders(), { keyOf });
+  const orders = useOfflineOrders();
+  const rows = readRows(orders.data?.list);
+  const list = useShownList(orders, filterOrders(rows, filter));
   const [choosing, setChoosing] = useState(false);
   const change = (changes: Partial<OrderFilter>) => setFilter({ ...filter, ...changes });
   const { days, place, dividend } = filter;
@@ -91,7 +93,7 @@ function OfflineOrders({ filter, setFilter }: OfflineProps) {
   const places = (
     <>
       <Chip label="全部" selected={!place} onPress={() => change({ place: undefined })} />
-      {placesOf(orders.items).map((name) => (
+      {placesOf(rows).map((name) => (
         <Chip key={name} label={name} selected={name === place} onPress={() => change({ place: name })} />
       ))}
     </>
@@ -99,31 +101,23 @@ function OfflineOrders({ filter, setFilter }: OfflineProps) {
 
   return (
     <>
-      <View style={styles.filters}>
-        <View style={styles.search}>
-          <SearchField
-            ground="card"
-            placeholder="搜索我的订单"
-            value={filter.words}
-            onChangeText={(words) => change({ words })}
-          />
-          <IconButton
-            name="filter"
-            size={22}
-            color={isNarrowed ? 'accentText' : 'ink'}
-            label={isNarrowed ? '筛选订单，已筛选' : '筛选订单'}
-            onPress={() => setChoosing(true)}
-          />
-        </View>
-        <ChipRow of="地区">{places}</ChipRow>
-        <ChipRow of="分红">
-          {DIVIDENDS.map(({ key, label }) => (
-            <Chip key={key} label={label} selected={key === dividend} onPress={() => change({ dividend: key })} />
-          ))}
-        </ChipRow>
+      <View style={styles.search}>
+        <SearchField
+          ground="card"
+          placeholder="搜索我的订单"
+          value={filter.words}
+          onChangeText={(words) => change({ words })}
+        />
+        <IconButton
+          name="filter"
+          size={22}
+          color={isNarrowed ? 'accentText' : 'ink'}
+          label={isNarrowed ? '筛选订单，已筛选' : '筛选订单'}
+          onPress={() => setChoosing(true)}
+        />
       </View>
       <PagedList
-        list={{ ...orders, items: filterOrders(orders.items, filter) }}
+        list={list}
         keyOf={keyOf}
         renderItem={({ item }) => (
           <OfflineOrderCard
@@ -132,6 +126,16 @@ function OfflineOrders({ filter, setFilter }: OfflineProps) {
             onOpenSchedule={() => navigation.navigate('OrderDividendSchedule', scheduleOf(item))}
           />
         )}
+        ListHeaderComponent={
+          <View style={styles.chips}>
+            <ChipRow of="地区">{places}</ChipRow>
+            <ChipRow of="分红">
+              {DIVIDENDS.map(({ key, label }) => (
+                <Chip key={key} label={label} selected={key === dividend} onPress={() => change({ dividend: key })} />
+              ))}
+            </ChipRow>
+          </View>
+        }
         contentContainerStyle={styles.list}
         empty={NOTHING}
       />
@@ -154,7 +158,14 @@ function OfflineOrders({ filter, setFilter }: OfflineProps) {
 
 const styles = StyleSheet.create({
   kinds: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
-  filters: { gap: space.m, paddingHorizontal: space.l, paddingBottom: space.m },
-  search: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginRight: -space.m },
+  search: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingLeft: space.l,
+    paddingRight: space.xs,
+    paddingBottom: space.s,
+  },
+  chips: { gap: space.m, paddingBottom: space.m },
   list: { paddingTop: space.xs },
 });

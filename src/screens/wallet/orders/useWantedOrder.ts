@@ -1,10 +1,12 @@
-import { apiService } from '../../../api/ApiService';
+import { useEffect, useEffectEvent, useState } from 'react';
+
+import type { OfflineOrder } from '../../../api/account/offlineOrders';
+import type { Rows } from '../../../api/core/ApiResult';
 import { readRows, readText } from '../../../api/core/fields';
-import { useLatest } from '../../../hooks/useLatest';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { useParams } from '../../../services/navigation/useParams';
-import { useAuth } from '../../../services/session/AuthContext';
+import { useOfflineOrders } from './useOfflineOrders';
 
 /**
  * A notice names an order by its id or its number: it is opened as soon as the platform has listed it. Tells whether one
@@ -12,21 +14,26 @@ import { useAuth } from '../../../services/session/AuthContext';
  */
 export function useWantedOrder(): boolean {
   const navigation = useAppNavigation();
-  const { isLoggedIn } = useAuth();
   const inFront = useInFront();
+  const { data } = useOfflineOrders();
   const params = useParams('Orders');
   const id = readText(params.openOfflineOrderId);
   const number = readText(params.openOfflineOrderNo);
+  const wanted = id || number ? `${id} ${number}` : '';
+  /** What was known when it was asked for: such an answer may be older than the order. */
+  const [asked, setAsked] = useState({ wanted, known: data });
+  if (asked.wanted !== wanted) setAsked({ wanted, known: data });
 
-  useLatest(inFront && isLoggedIn && (id || number) ? `${id} ${number}` : undefined, async (isCurrent) => {
-    const { success, data } = await apiService.getMyOfflineOrders();
-    // Whoever comes back to the list later gets another attempt.
-    if (!success || !isCurrent()) return;
-    const order = readRows(data?.list).find((each) =>
+  const open = useEffectEvent((orders: Rows<OfflineOrder>) => {
+    const order = readRows(orders.list).find((each) =>
       id ? readText(each.id) === id : readText(each.orderNumber) === number,
     );
+    if (!order && orders === asked.known) return;
     navigation.setParams({ openOfflineOrderId: undefined, openOfflineOrderNo: undefined });
     if (order) navigation.navigate('OfflineOrderDetail', { orderId: readText(order.id) });
   });
-  return Boolean(id || number);
+  useEffect(() => {
+    if (inFront && wanted && data) open(data);
+  }, [inFront, wanted, data]);
+  return wanted !== '';
 }
