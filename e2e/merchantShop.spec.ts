@@ -54,3 +54,55 @@ test('without its settings a shop is not said to give no points, and one that gi
   await page.getByRole('button', { name: '去设置' }).click();
   await expect(page.getByRole('heading', { name: '让利设置' })).toBeVisible();
 });
+
+test.describe('the settings of a shop', () => {
+  test.use({ permissions: ['geolocation'], geolocation: { latitude: 26.6477, longitude: 106.6302 } });
+
+  const close = (page: Page) => page.getByRole('button', { name: '确定' }).click();
+
+  test('are changed by application, whose answer may be lost, and a move leaves what is typed', async ({
+    page,
+    sandbox,
+  }) => {
+    const { platform } = sandbox;
+    await openScreen(page, 'Buz', { screen: 'ShopSettings' });
+    const hours = page.getByLabel('营业时间');
+    const save = page.getByRole('button', { name: '保存' });
+    await expect(hours).toHaveValue('周一至周日 10:00-21:30');
+    await expect(save).toHaveCount(0);
+    await hours.fill('每天 9:00-21:00');
+
+    await page.getByRole('button', { name: '申请变更' }).click();
+    await page.getByRole('textbox', { name: '店铺名称' }).fill('老黔贵酸汤鱼馆（新店）');
+    await page.getByRole('button', { name: /^店铺地址/ }).click();
+    await expect(page.getByText('附近地址')).toBeVisible();
+    await page.getByRole('button', { name: '确定' }).click();
+    await expect(page.getByText(/^当前坐标：26\.\d{6}, 106\.\d{6}$/)).toBeVisible();
+    await page.getByRole('button', { name: '提交申请' }).click();
+    await close(page);
+    await expect(hours).toHaveValue('每天 9:00-21:00');
+
+    platform.happen('最新的店铺变更申请通过');
+    await loseAnswer(page, 'POST', '**/shop-settings/apply');
+    await save.click();
+    await close(page);
+    await expect(page.getByText(/^您有待审核的店铺设置申请/)).toBeVisible();
+    await expect(save).toHaveCount(0);
+    expect(platform.requests.filter(({ path }) => path === '/user/buz/shop-settings/apply')).toHaveLength(1);
+
+    platform.happen('最新的店铺变更申请通过');
+    await openScreen(page, 'Buz', { screen: 'ShopSettings' });
+    await expect(page.getByText('老黔贵酸汤鱼馆（新店）')).toBeVisible();
+    await expect(hours).toHaveValue('每天 9:00-21:00');
+    await expect(page.getByText(/^您有待审核的店铺设置申请/)).toHaveCount(0);
+  });
+
+  test('that did not come are not filled in anew', async ({ page, sandbox }) => {
+    sandbox.platform.faked.add({ path: '/user/buz/shop-settings', times: 2, status: 500 });
+    await openScreen(page, 'Buz', { screen: 'ShopSettings' });
+    await expect(page.getByText('加载失败')).toBeVisible();
+    await expect(page.getByLabel('营业时间')).toHaveCount(0);
+    await page.getByRole('button', { name: '重试' }).click();
+    await expect(page.getByLabel('营业时间')).toHaveValue('周一至周日 10:00-21:30');
+  });
+});

@@ -51,7 +51,7 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   DepositPay: comingSoon('缴纳保证金'),
 
   // Shop and goods
-  ShopSettings: comingSoon('店铺设置'),
+  ShopSettings: screen('店铺设置', () => import('./shop/settings/ShopSettings').then((module) => module.ShopSettings)),
   MyShopList: comingSoon('我的店铺'),
   BindNewShop: comingSoon('绑定新店铺'),
   ShopGoods: comingSoon('商品管理'),

@@ -16,6 +16,7 @@ export interface WantedPhoto extends PhotoOptions {
   /** The question where it comes from, such as "上传营业执照". */
   title: string;
   text?: string;
+  /** Only one from the album is cropped. */
   cropping?: boolean;
 }
 
@@ -36,7 +37,7 @@ export function useUploads(form = '') {
   /** `use` may go on working with the address, to read what the photograph shows: the place stays busy until it ends. */
   const upload = (
     place: string,
-    { title, text = '请选择图片来源：', ...photo }: WantedPhoto,
+    { title, text = '请选择图片来源：', cropping, ...photo }: WantedPhoto,
     use: (address: string, isCurrent: () => boolean) => Promise<void> | void,
   ) =>
     run(async () => {
@@ -47,7 +48,7 @@ export function useUploads(form = '') {
       try {
         const [address] = await (source === 'camera'
           ? takePhotoAndUploadOne(photo)
-          : pickAndUploadMultipleImages({ ...photo, maxCount: 1 }));
+          : pickAndUploadMultipleImages({ ...photo, cropping, maxCount: 1 }));
         if (address && isCurrent()) await use(address, isCurrent);
       } catch (error) {
         log.warn('上传图片失败:', error);

@@ -1,0 +1,133 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { MerchantAccount } from '../../../api/account/merchant';
+import { apiService } from '../../../api/ApiService';
+import { trimmed } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { PickField } from '../../../components/controls/PickField';
+import { TextField } from '../../../components/controls/TextField';
+import { Sheet } from '../../../components/layers/Sheet';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { Section } from '../../../components/lists/Row';
+import { space } from '../../../components/tokens';
+import { useChoice } from '../../../hooks/useChoice';
+import { useForm } from '../../../hooks/useForm';
+import { showAlert } from '../../../platform/alerts/alert';
+import type { Coordinates } from '../../../services/location/coordinates';
+import { settle } from '../../../services/settle/settle';
+import { tellUndone } from '../../../services/settle/tellUndone';
+import { hasPending } from './hasPending';
+
+interface Info {
+  name: string;
+  phone: string;
+  address: string;
+  /** Where the new address lies on the map; the former one's place stays as it is. */
+  point?: Coordinates;
+}
+
+const infoOf = ({ store_name, contact_phone, store_address }: MerchantAccount): Info => ({
+  name: store_name ?? '',
+  phone: contact_phone ?? '',
+  address: store_address ?? '',
+});
+
+const changeOf = ({ name, phone, address, point }: Info) => ({
+  store_name: trimmed(name) || null,
+  contact_phone: trimmed(phone) || null,
+  store_address: trimmed(address) || null,
+  latitude: point?.latitude ?? null,
+  longitude: point?.longitude ?? null,
+});
+
+interface Props {
+  account: MerchantAccount;
+  disabled: boolean;
+  onApplied: () => Promise<void>;
+}
+
+/** What the shop is registered with, and the application to change it. */
+export function InfoChange({ account, disabled, onApplied }: Props) {
+  const [open, setOpen] = useState(false);
+  const { values, change, field, restart, busy, submit } = useForm(infoOf(account));
+  const { name, phone, address } = infoOf(account);
+  const pickPlace = useChoice(
+    'MapPicker',
+    (picked) => change({ address: picked.address, point: { latitude: picked.latitude, longitude: picked.longitude } }),
+    { title: '选择店铺位置' },
+  );
+
+  const begin = () => {
+    restart(infoOf(account));
+    setOpen(true);
+  };
+  const close = () => setOpen(false);
+  const apply = () =>
+    submit(async (info) => {
+      const wanted = changeOf(info);
+      const applied = await settle({
+        what: `apply for shop information ${JSON.stringify(wanted)}`,
+        where: '店铺设置',
+        trace: hasPending(apiService.getMerchantInfoChangeApplyStatus),
+        send: () => apiService.submitMerchantInfoChangeApply(wanted),
+        failed: '提交失败',
+      });
+      if (tellUndone(applied)) return;
+      close();
+      showAlert('提示', applied.message || '已提交，请等待审核', [{ text: '确定' }]);
+      void onApplied();
+    });
+
+  return (
+    <>
+      <Section title="需申请变更的信息">
+        <AppText kind="small" color="textSoft" style={styles.note}>
+          店铺名称、店铺地址、联系电话修改需提交申请，审核通过后生效。
+        </AppText>
+        <DetailRow label="店铺名称" value={name || '—'} />
+        <DetailRow label="联系电话" value={phone || '—'} />
+        <DetailRow label="店铺地址" value={address || '—'} />
+        <View style={styles.begin}>
+          <Button kind="outline" size="medium" label="申请变更" disabled={disabled || busy} onPress={begin} />
+        </View>
+      </Section>
+      <Sheet
+        visible={open}
+        title="申请变更店铺信息"
+        onClose={close}
+        footer={
+          <ButtonRow>
+            <Button kind="outline" label="取消" disabled={busy} onPress={close} />
+            <Button label={busy ? '提交中…' : '提交申请'} busy={busy} onPress={() => void apply()} />
+          </ButtonRow>
+        }
+      >
+        <AppText kind="small" color="textSoft">
+          提交后需后台审核，通过后生效
+        </AppText>
+        <TextField label="店铺名称" placeholder="请输入店铺名称" {...field('name')} />
+        <TextField
+          label="联系电话"
+          placeholder="请输入联系电话"
+          keyboardType="phone-pad"
+          inputMode="tel"
+          {...field('phone')}
+        />
+        <PickField
+          label="店铺地址"
+          placeholder="请选择或输入店铺地址"
+          value={values.address}
+          hint={values.point && `当前坐标：${values.point.latitude.toFixed(6)}, ${values.point.longitude.toFixed(6)}`}
+          onPress={pickPlace}
+        />
+      </Sheet>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  note: { padding: space.l },
+  begin: { padding: space.l },
+});

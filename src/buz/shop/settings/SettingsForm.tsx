@@ -1,0 +1,208 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { MerchantAccount } from '../../../api/account/merchant';
+import type { ShopSettings } from '../../../api/account/shopSettings';
+import { apiService } from '../../../api/ApiService';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Button } from '../../../components/controls/Button';
+import { SwitchRow } from '../../../components/controls/SwitchRow';
+import { Tabs } from '../../../components/controls/Tabs';
+import { TextField } from '../../../components/controls/TextField';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useForm } from '../../../hooks/useForm';
+import { useUploads } from '../../../hooks/useUploads';
+import { showAlert } from '../../../platform/alerts/alert';
+import { cleanAmountText } from '../../../services/formats/money';
+import { settle } from '../../../services/settle/settle';
+import { tellUndone } from '../../../services/settle/tellUndone';
+import { hasPending } from './hasPending';
+import { InfoChange } from './InfoChange';
+import { areSame, draftOf, payloadOf } from './settingsDraft';
+import { ShopPicture } from './ShopPicture';
+
+export const TITLE = '店铺设置';
+
+const TABS = [{ key: 'basic', label: '基本信息' }] as const;
+
+const PICTURE = {
+  cropping: true,
+  compressImageQuality: 0.85,
+  compressImageMaxHeight: 400,
+  maxSizeBytes: 5 * 1024 * 1024,
+};
+
+const AVATAR = {
+  ...PICTURE,
+  title: '选择店铺头像',
+  text: '用于店铺形象展示，提交后将进入审核，审核通过后生效。\n\n请选择图片来源：',
+  scope: 'shop-avatar',
+  compressImageMaxWidth: 400,
+  maxSizeLabel: '店铺头像',
+};
+
+const COVER = {
+  ...PICTURE,
+  title: '选择店铺封面',
+  text: '用于店铺封面展示，提交后将进入审核，审核通过后生效。\n\n请选择图片来源：',
+  scope: 'shop-cover',
+  compressImageMaxWidth: 1200,
+  maxSizeLabel: '店铺封面',
+};
+
+interface Props {
+  account: MerchantAccount;
+  settings: ShopSettings;
+  /** An application is being reviewed: until then no other one is taken. */
+  isWaiting: boolean;
+  onApplied: () => void;
+  onInfoApplied: () => Promise<void>;
+}
+
+export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoApplied }: Props) {
+  const [stored, setStored] = useState(() => draftOf(settings, account.store_avatar));
+  const { values, change, field, busy, submit } = useForm(stored);
+  const uploads = useUploads();
+  const isChanged = !areSame(values, stored);
+
+  const save = () =>
+    submit(async (draft) => {
+      const payload = payloadOf(draft);
+      const applied = await settle({
+        what: `apply for shop settings ${JSON.stringify(payload)}`,
+        where: TITLE,
+        trace: hasPending(apiService.getShopSettingsApplyStatus),
+        send: () => apiService.submitShopSettingsApply(payload),
+        failed: '提交失败',
+      });
+      if (tellUndone(applied)) return;
+      setStored(draft);
+      onApplied();
+      showAlert('提示', applied.message || '已提交，请等待审核', [{ text: '确定' }]);
+    });
+
+  const numberField = (name: 'minimum' | 'radius', length: number) => ({
+    value: values[name],
+    onChangeText: (text: string) => change({ [name]: cleanAmountText(text).slice(0, length) }),
+    inputMode: 'decimal' as const,
+    keyboardType: 'decimal-pad' as const,
+  });
+  const locked = isWaiting || uploads.running !== undefined;
+
+  return (
+    <Screen
+      header={
+        <>
+          <ScreenHeader
+            title={TITLE}
+            right={
+              isChanged && (
+                <Button
+                  kind="quiet"
+                  size="small"
+                  label="保存"
+                  busy={busy}
+                  disabled={locked}
+                  style={styles.save}
+                  onPress={() => void save()}
+                />
+              )
+            }
+          />
+          <Tabs wide tabs={TABS} chosen="basic" onChoose={() => {}} />
+        </>
+      }
+    >
+      <View style={styles.section}>
+        <AppText kind="title" accessibilityRole="header">
+          店铺形象
+        </AppText>
+        {isWaiting && <Note words="您有待审核的店铺设置申请，请等待审核通过后再修改并提交。" />}
+        <Card style={styles.pictures}>
+          <ShopPicture
+            round
+            uri={values.avatar}
+            caption="更换头像"
+            working={uploads.running === 'avatar'}
+            disabled={locked}
+            onPress={() => void uploads.upload('avatar', AVATAR, (avatar) => change({ avatar }))}
+          />
+          <ShopPicture
+            uri={values.cover}
+            caption="更换封面"
+            empty="添加封面图"
+            working={uploads.running === 'cover'}
+            disabled={locked}
+            onPress={() => void uploads.upload('cover', COVER, (cover) => change({ cover }))}
+          />
+        </Card>
+      </View>
+
+      <View style={styles.section}>
+        <AppText kind="title" accessibilityRole="header">
+          店铺基本信息
+        </AppText>
+        <Card flush style={styles.form}>
+          <View style={styles.fields}>
+            <TextField label="营业时间" placeholder="例如：周一至周日 9:00-22:00" {...field('hours')} />
+            <TextField
+              multiline
+              label="店铺简介"
+              numberOfLines={4}
+              placeholder="请输入店铺简介"
+              {...field('description')}
+            />
+            <TextField
+              multiline
+              label="店铺公告"
+              numberOfLines={3}
+              placeholder="请输入店铺公告"
+              {...field('announcement')}
+            />
+          </View>
+          <SwitchRow
+            label="支持到店自取"
+            note="开启后顾客可选择到店自取订单"
+            on={values.pickup}
+            onChange={async (pickup) => change({ pickup })}
+          />
+          <View style={styles.fields}>
+            <TextField
+              label="配送公里数"
+              placeholder="例如：3 表示 3 公里内配送，0 表示不配送"
+              {...numberField('radius', 5)}
+            />
+            <TextField
+              label="外送起送价（元）"
+              note="支持到店自取 则无起送价"
+              placeholder="例如：0 表示无起送门槛"
+              {...numberField('minimum', 10)}
+            />
+          </View>
+        </Card>
+      </View>
+
+      <InfoChange account={account} disabled={busy} onApplied={onInfoApplied} />
+    </Screen>
+  );
+}
+
+const Note = ({ words }: { words: string }) => (
+  <View style={styles.note}>
+    <AppText kind="small" color="warning">
+      {words}
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  save: { alignSelf: 'center' },
+  section: { gap: space.s },
+  pictures: { gap: space.l },
+  form: { overflow: 'hidden', paddingVertical: space.l, gap: space.m },
+  fields: { gap: space.l, paddingHorizontal: space.l },
+  note: { padding: space.m, borderRadius: radius.m, backgroundColor: colors.warningSoft },
+});
