@@ -10,6 +10,7 @@ export * as devices from './devices';
 export * as home from './home';
 export * as kept from './kept';
 export * as location from './location';
+export * as mall from './mall';
 export * as membership from './membership';
 export * as merchant from './merchant';
 export * as orders from './orders';

@@ -2,10 +2,12 @@ import { pick } from '../core/share';
 import { food, type Drawing } from './food';
 import { services } from './services';
 import { softShadow } from './shapes';
+import { terminals } from './terminals';
 
+/** Those that may stand in for a shop, too. */
 export const subjects: Record<string, Drawing> = { ...food, ...services };
 
-export type Subject = keyof typeof food | keyof typeof services;
+export type Subject = keyof typeof food | keyof typeof services | keyof typeof terminals;
 
 /** Table cloths and walls: a pale and a fuller tone of one colour. */
 const GROUNDS: Record<string, [string, string][]> = {
@@ -26,7 +28,7 @@ const GROUNDS: Record<string, [string, string][]> = {
 };
 
 export function drawSubject(name: string, seed: string): string | undefined {
-  const draw = subjects[name];
+  const draw = subjects[name] ?? (terminals as Record<string, Drawing>)[name];
   if (!draw) return undefined;
   const [pale, full] = pick(GROUNDS[name in food ? 'food' : 'services']!, name, seed);
   return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-200 -200 400 400" width="400" height="400"><defs>${softShadow}<radialGradient id="ground" cx=".35" cy=".25" r="1"><stop stop-color="${pale}"/><stop offset="1" stop-color="${full}"/></radialGradient></defs><rect x="-200" y="-200" width="400" height="400" fill="url(#ground)"/>${draw(seed)}</svg>`;

@@ -107,8 +107,8 @@ test('what lies below comes back to the front with its parameters, and some more
   enter('TerminalCheckout', { lines: 3 });
   go(() => here.navigate('Address'));
   expectPage('address');
-  go(() => here.popTo('TerminalCheckout', { note: '陈' }));
-  expectPage('checkout {"lines":3,"note":"陈"}');
+  go(() => here.popTo('TerminalCheckout', { total: 36 }));
+  expectPage('checkout {"lines":3,"total":36}');
   go(() => here.goBack());
   expectPage('entrance');
 });

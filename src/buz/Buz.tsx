@@ -5,6 +5,7 @@ import { EntryPoint } from '../services/navigation/EntryPoint';
 import { BUSINESS_TREE, TreeContext } from '../services/navigation/tree';
 import { buzScreens, type ConsumerScreens } from './buzScreens';
 import { RoleContext, type BuzRole } from './common/useBuzRole';
+import { TerminalCartProvider } from './mall/TerminalCartProvider';
 
 const NO_SWIPE_OUT = ['BuzLogin', 'BuzMainTabs'];
 
@@ -17,9 +18,11 @@ export function buzWith(consumerScreens: ConsumerScreens): ComponentType {
     return (
       <TreeContext value={BUSINESS_TREE}>
         <RoleContext value={{ role, setRole }}>
-          <EntryPoint home="BuzLogin" isScreen={(name) => name in screens}>
-            <ScreenStack screens={screens} withoutBackSwipe={NO_SWIPE_OUT} />
-          </EntryPoint>
+          <TerminalCartProvider>
+            <EntryPoint home="BuzLogin" isScreen={(name) => name in screens}>
+              <ScreenStack screens={screens} withoutBackSwipe={NO_SWIPE_OUT} />
+            </EntryPoint>
+          </TerminalCartProvider>
         </RoleContext>
       </TreeContext>
     );

@@ -32,6 +32,7 @@ const env = {
   payMiniProgramAppId: process.env.EXPO_PUBLIC_PAY_MINI_PROGRAM_APPID,
   payMiniProgramId: process.env.EXPO_PUBLIC_PAY_MINI_PROGRAM_ORIGINAL_ID,
   payMiniProgramType: process.env.EXPO_PUBLIC_PAY_MINI_PROGRAM_TYPE,
+  providerMerchantId: process.env.EXPO_PUBLIC_LIANLIAN_MCH_ID,
 };
 
 /** A browser build without hosts of its own talks to the server it was loaded from. */
@@ -105,6 +106,9 @@ export const DEFAULT_CONTACTS = {
 
 /** Names the client in front of the phone's own facts. */
 export const DEVICE_USER_AGENT_PREFIX = 'Lumora';
+
+/** Under which the payment provider knows the platform. */
+export const LIANLIAN_MCH_ID = env.providerMerchantId ?? '';
 
 /** What the payment provider gets for device facts that a phone doesn't tell. */
 export const LIANLIAN_DEVICE_DEFAULTS = {

@@ -1,5 +1,6 @@
 import type { Platform } from '../../core/Platform';
 import { ok, page, refuse } from '../../core/replies';
+import { originOf, TerminalMall } from '../../mall/TerminalMall';
 import { assortmentOf } from '../goods';
 import { shopWithId } from '../shopList';
 
@@ -17,13 +18,16 @@ export function shopGoods(platform: Platform): void {
   );
 
   // Without a merchant these two ask for what the platform sells to merchants.
-  platform.on<'getShopGoodsForDisplay'>('GET /product/merchant-mall/goods', ({ query }) => {
-    const { goods } = assortmentOf(query.merchant_id ?? '');
+  const mall = platform.of(TerminalMall);
+  platform.on<'getShopGoodsForDisplay' | 'getMerchantMallGoods'>('GET /product/merchant-mall/goods', (call) => {
+    const { query } = call;
+    if (!query.merchant_id) return ok(page(mall.listed(originOf(call), query.category_id), query));
+    const { goods } = assortmentOf(query.merchant_id);
     const wanted = query.custom_menu_id;
     return ok(page(wanted ? goods.filter(({ custom_menu_id }) => String(custom_menu_id) === wanted) : goods, query));
   });
   // The mall's own names for them; the client gives them others.
   platform.route('GET /product/merchant-mall/categories', ({ query }) =>
-    ok(assortmentOf(query.merchant_id ?? '').categories ?? []),
+    ok(query.merchant_id ? (assortmentOf(query.merchant_id).categories ?? []) : mall.categories),
   );
 }

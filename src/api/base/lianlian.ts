@@ -26,13 +26,18 @@ interface OrderKey {
 }
 
 export const LIANLIAN_IPAY_CREATEPAY_API_PATH = '/api/pay/lianlian/ipay-createpay';
+export const LIANLIAN_IPAY_ORDER_QUERY_API_PATH = '/api/pay/lianlian/ipay-orderquery';
 
 export const lianlianApi = (request: Request) => ({
   createLianlianIpayOrder: (order: object) =>
-    request<LianlianCreatedPayment>(LIANLIAN_IPAY_CREATEPAY_API_PATH, { method: 'POST', data: order }),
+    request<LianlianCreatedPayment>(LIANLIAN_IPAY_CREATEPAY_API_PATH, {
+      method: 'POST',
+      movesMoney: true,
+      data: order,
+    }),
 
   queryLianlianIpayOrder: (order: OrderKey) =>
-    request<LianlianOrder>('/api/pay/lianlian/ipay-orderquery', { method: 'POST', data: order }),
+    request<LianlianOrder>(LIANLIAN_IPAY_ORDER_QUERY_API_PATH, { method: 'POST', data: order }),
 
   scheduleLianlianIpayCloseAfterPaid: (order: OrderKey & { platform_txno?: string }) =>
     request('/api/pay/lianlian/ipay-close', { method: 'POST', data: order }),

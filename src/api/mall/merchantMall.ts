@@ -13,22 +13,22 @@ export interface MallGoods {
   description?: string;
   stock?: Numeric;
   /** 1 for new and for recommended articles. */
-  is_new?: number;
-  is_recommend?: number;
+  is_new?: Numeric;
+  is_recommend?: Numeric;
   skus?: TerminalSku[];
 }
 
 export interface TerminalSku {
-  id?: number;
-  sku_id?: number;
+  id?: Id;
+  sku_id?: Id;
   price: Numeric;
   stock?: Numeric;
   spec?: { name: string; value: string }[];
 }
 
 export interface MallCartRow {
-  id: number;
-  goods_id: number;
+  id: Id;
+  goods_id: Id;
   name?: string;
   image_url?: unknown;
   price?: Numeric;

@@ -10,7 +10,7 @@ interface Props extends Omit<TouchableProps, 'children' | 'feel'> {
   chosen: boolean;
   /** On the ground of a page it is a white card; in a card or sheet it has a line around it. */
   onGround?: boolean;
-  /** At the right, in place of the mark that tells whether it is chosen. */
+  /** At the right, in place of the mark that tells whether it is chosen; null where there is no room for one. */
   end?: React.ReactNode;
   children: React.ReactNode;
 }
@@ -31,7 +31,7 @@ export const ChoiceCard = ({ label, chosen, onGround, end, children, style, ...p
     {...props}
   >
     <View style={styles.content}>{children}</View>
-    {end ?? <RadioMark chosen={chosen} />}
+    {end === undefined ? <RadioMark chosen={chosen} /> : end}
   </Touchable>
 );
 

@@ -5,7 +5,7 @@ import { AppText } from '../base/AppText';
 import { Picture } from '../base/Picture';
 import { Money } from '../figures/Money';
 import type { GlyphName } from '../icons/glyphs';
-import { radius, space } from '../tokens';
+import { radius, space, TOUCH_SIZE } from '../tokens';
 
 export interface OrderedGoods {
   name: string;
@@ -30,7 +30,7 @@ export const GoodsLine = ({ name, picture, spec, price, count, placeholder, end,
   <View style={styles.goods}>
     <Picture uri={picture} placeholder={placeholder} style={styles.picture} />
     <View style={styles.words}>
-      <View style={styles.head}>
+      <View style={[styles.head, Boolean(corner) && styles.besideButton]}>
         <View style={styles.words}>
           <AppText strong numberOfLines={spec ? 1 : 2}>
             {name}
@@ -63,6 +63,7 @@ const styles = StyleSheet.create({
   picture: { width: 72, height: 72, borderRadius: radius.m },
   words: { flex: 1 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  besideButton: { minHeight: TOUCH_SIZE },
   // On a narrow screen what stands at the right takes a line of its own.
   foot: {
     flexDirection: 'row',

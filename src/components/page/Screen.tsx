@@ -4,7 +4,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { keyboardBehavior } from '../../platform/view/keyboard';
 import { colors, space, type Color } from '../tokens';
 
-interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
+interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   children: React.ReactNode;
   header?: React.ReactNode;
   /** Stays at the lower edge while the page scrolls: the next step and what it costs. */
@@ -28,6 +28,7 @@ export function Screen({
   flush,
   page,
   refreshControl,
+  onScroll,
 }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
@@ -37,6 +38,8 @@ export function Screen({
         <ScrollView
           ref={page}
           refreshControl={refreshControl}
+          onScroll={onScroll}
+          scrollEventThrottle={16}
           keyboardShouldPersistTaps="handled"
           style={styles.fill}
           contentContainerStyle={[

@@ -1,8 +1,8 @@
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
 import type { PageOptions } from '../../api/core/fields';
-import { loadAllPages } from '../../services/campaigns/loadAllPages';
 import { idIn, numberIn } from '../../services/campaigns/orderRow';
+import { loadAllPages } from '../../services/loadAllPages';
 
 /** By their own lists people can tell whether something was done to an order: a refusal may have any reason. */
 export type ListOwn = (page: PageOptions) => Promise<ApiResult<Rows<TalentOrderRow>>>;

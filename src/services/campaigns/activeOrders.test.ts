@@ -1,9 +1,9 @@
 import { apiService } from '../../api/ApiService';
 import type { TalentOrderRow } from '../../api/base/talentCampaigns';
 import type { ApiResult, Rows } from '../../api/core/ApiResult';
+import { loadAllPages } from '../loadAllPages';
 import { cutOneProgress, loadTalentCatalogActiveGroupBuy } from './activeOrders';
 import { cutOneOrderFromApi } from './cutOneOrder';
-import { loadAllPages } from './loadAllPages';
 
 const order = (orderId: number, more: TalentOrderRow = {}): TalentOrderRow => ({
   orderId,

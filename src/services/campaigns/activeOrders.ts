@@ -1,9 +1,9 @@
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
+import { loadAllPages } from '../loadAllPages';
 import { canCancelCutOneItem, cutOneOrderFromApi, type CutOneOrder } from './cutOneOrder';
 import { groupBuyEffectivePaymentStatus, groupBuyOrderFromApi, type GroupBuyOrder } from './groupBuyOrder';
-import { loadAllPages } from './loadAllPages';
 
 export interface TalentCatalogActiveEntry {
   orderId: number;

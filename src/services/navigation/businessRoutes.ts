@@ -1,4 +1,5 @@
-import type { Id } from '../../api/core/fields';
+import type { Id, Numeric } from '../../api/core/fields';
+import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
 import type { RootStackParamList } from './routes';
 
 /** The tabs of all roles; each role has its own set. */
@@ -95,12 +96,25 @@ export interface BuzOwnParamList {
   PromotionService: Open;
   PromotionOrders: Open;
   PromotionOrderDetail: Open;
-  TerminalMall: Open;
-  TerminalProductDetail: Open;
-  TerminalCart: Open;
-  TerminalCheckout: Open;
-  TerminalOrders: Open;
-  TerminalOrderDetail: Open;
+  TerminalMall: undefined;
+  TerminalProductDetail: { product?: TerminalProduct } | undefined;
+  TerminalCart: undefined;
+  /** Without lines, it is about those in the cart. */
+  TerminalCheckout: { cartItems?: TerminalCartItem[]; total?: number } | undefined;
+  TerminalOrders: undefined;
+  /** Beside the id, what is known of the order already. */
+  TerminalOrderDetail:
+    | {
+        orderId?: Id;
+        orderNumber?: string;
+        totalAmount?: Numeric;
+        paymentMethod?: string;
+        items?: Record<string, unknown>[];
+        contactName?: string;
+        contactPhone?: string;
+        contactAddress?: string;
+      }
+    | undefined;
   BuzAddress: RootStackParamList['Address'];
   BuzAddAddress: RootStackParamList['AddAddress'];
 

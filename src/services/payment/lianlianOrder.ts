@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import type { LianlianAnswer } from '../../api/base/lianlian';
+import type { LianlianAnswer, LianlianOrder } from '../../api/base/lianlian';
 import type { Id, Numeric } from '../../api/core/fields';
 
 interface GoodsLine {
@@ -41,3 +41,31 @@ export const LianlianIpayCreateOrder = {
 
 export const isLianlianIpayCreateSuccess = (answer?: Partial<LianlianAnswer> | null): boolean =>
   String(answer?.ret_code ?? '') === '0000';
+
+export const LianlianIpayOrderQuery = {
+  query: (order: Parameters<typeof apiService.queryLianlianIpayOrder>[0]) => apiService.queryLianlianIpayOrder(order),
+};
+
+const PAID = [
+  'PAID',
+  'SUCCESS',
+  'TRADE_SUCCESS',
+  'TRADE_FINISHED',
+  'FINISHED',
+  'COMPLETE',
+  'COMPLETED',
+  'PAY_SUCCESS',
+  'S',
+];
+const FAILED = ['CLOSED', 'CANCELLED', 'CANCEL', 'FAIL', 'FAILED', 'PAY_FAIL', 'REVOKED'];
+
+const wordOf = (status: string) => status.toUpperCase().replace(/\s+/g, '_');
+
+export const isLianlianIpayOrderQueryOk = isLianlianIpayCreateSuccess;
+
+export const isLianlianIpayOrderPaid = (answer?: LianlianOrder | null): boolean =>
+  isLianlianIpayOrderQueryOk(answer) && PAID.includes(wordOf(String(answer?.txn_status ?? '').trim()));
+
+/** Goes by the status as it came: with a blank before it, the payment stays open. */
+export const isLianlianIpayTxnFailed = (answer?: LianlianOrder | null): boolean =>
+  isLianlianIpayOrderQueryOk(answer) && FAILED.includes(wordOf(String(answer?.txn_status ?? '')));

@@ -60,7 +60,7 @@ interface Launch {
 /** Ends when WeChat has been asked to open the page; fails with the words to show. */
 export async function launchWechatMiniProgramPay({ miniPagePath, query, miniProgramType }: Launch): Promise<void> {
   if (!isWechatMiniProgramLaunchSupported()) throw new Error('当前微信 SDK 不支持拉起小程序');
-  const path = pathWithQuery(miniPagePath, query);
+  const path = miniProgramPath(miniPagePath, query);
   if (path.length > WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN) {
     throw new Error(
       `拉起小程序路径过长（${path.length}/${WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN}），微信会返回 bad_param。请缩短 share 或使用微信内扫码打开小程序付款。`,
@@ -73,7 +73,7 @@ export async function launchWechatMiniProgramPay({ miniPagePath, query, miniProg
   });
 }
 
-function pathWithQuery(page: string, query: MiniProgramQuery): string {
+export function miniProgramPath(page: string, query: MiniProgramQuery): string {
   const sent = [...query].filter(([, value]) => value !== undefined && value !== null);
   const text = new URLSearchParams(sent.map(([name, value]) => [name, String(value)])).toString();
   return page.replace(/^\//, '') + (text && `?${text}`);

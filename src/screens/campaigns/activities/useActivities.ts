@@ -4,7 +4,7 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { cutOneOrderFromApi, type CutOneOrder } from '../../../services/campaigns/cutOneOrder';
 import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import { loadAllPages, type AllPages } from '../../../services/campaigns/loadAllPages';
+import { loadAllPages, type AllPages } from '../../../services/loadAllPages';
 
 export type SubTab = 'promoter' | 'joined';
 

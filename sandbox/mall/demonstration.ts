@@ -1,0 +1,38 @@
+import { daysAgo } from '../core/localTime';
+import type { Platform } from '../core/Platform';
+import { shopOwnedBy } from '../shops/shopList';
+import { TerminalMall } from './TerminalMall';
+
+const STATUSES = ['shipped', 'paid', 'completed', 'completed', 'pending', 'cancelled'];
+const METHODS = ['alipay', 'wechat', 'balance', 'bank', 'points'];
+
+/** What 陈建国 has bought for his counter so far: more than one page of the list holds. */
+export function demonstration(platform: Platform): void {
+  const mall = platform.of(TerminalMall);
+  const shop = shopOwnedBy('person-chen')!;
+  const [plate, speaker, printer, paper] = mall.articles as [(typeof mall.articles)[0], ...typeof mall.articles];
+  for (let age = 60; age > 0; age -= 1) {
+    const status = age === 7 ? 'refunded' : age === 8 ? undefined : STATUSES[(age - 1) % STATUSES.length];
+    const isSent = status === 'shipped' || status === 'completed';
+    const lines = [
+      { article: speaker!, skuId: 9001, price: 129, quantity: 2 },
+      { article: plate, price: 39, quantity: 3 },
+      { article: paper!, skuId: 9011, price: 19.9, quantity: 1 },
+    ];
+    mall.record({
+      merchantId: String(shop.id),
+      orderNo: `ORD${Number(daysAgo(3 * age, '12:45:30'))}${String(age).padStart(4, '0')}`,
+      status,
+      method: METHODS[(age - 1) % METHODS.length]!,
+      lines: age === 1 ? lines : age % 9 === 0 ? [{ article: printer!, price: 269, quantity: 1 }] : [lines[age % 3]!],
+      receiver: {
+        receiver_name: '陈建国',
+        receiver_phone: '13800000002',
+        receiver_address: '贵州省贵阳市观山湖区林泉街道花果街36号',
+      },
+      providerNo: age % 5 === 1 ? `2026${String(88_123_000 + age).padStart(14, '0')}` : undefined,
+      createdAt: daysAgo(3 * age, '12:45:30'),
+      shippedAt: isSent ? daysAgo(3 * age, '17:20:05') : undefined,
+    });
+  }
+}

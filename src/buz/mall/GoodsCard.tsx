@@ -1,0 +1,130 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { Money } from '../../components/figures/Money';
+import { Bone, Pale } from '../../components/page/Pale';
+import { colors, radius, space } from '../../components/tokens';
+import { shownImage } from '../../services/mall/mallImages';
+import type { TerminalProduct } from '../../services/mall/terminalGoods';
+
+interface Props {
+  product: TerminalProduct;
+  onOpen: () => void;
+  onAdd: () => void;
+  onBuy: () => void;
+}
+
+/** One of two in a row. */
+export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
+  const { name, image, description, price, stock, is_new, is_recommend } = product;
+  return (
+    <View style={styles.cell}>
+      <View style={styles.card}>
+        <Touchable feel="background" onPress={onOpen}>
+          <Picture uri={shownImage(image)} placeholder="xshangpinguanli" style={styles.picture} />
+          <View style={styles.signs}>
+            {is_recommend === 1 && <Sign label="推荐" look="accent" />}
+            {is_new === 1 && <Sign label="新品" look="ink" />}
+            <View style={styles.between} />
+            {stock > 0 && <Sign label="有货" look="white" />}
+          </View>
+          <View style={styles.words}>
+            <AppText strong numberOfLines={2} style={styles.name}>
+              {name}
+            </AppText>
+            <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.description}>
+              {description}
+            </AppText>
+            <View style={styles.facts}>
+              <Money size="m" decimals="shortest" value={price} />
+              <AppText kind="caption" color="textFaint">
+                库存 {stock}
+              </AppText>
+            </View>
+          </View>
+        </Touchable>
+        <View style={styles.actions}>
+          <Button
+            kind="outline"
+            size="medium"
+            label="购物车"
+            accessibilityLabel={`把${name}加入购物车`}
+            style={styles.action}
+            onPress={onAdd}
+          />
+          <Button
+            kind="ink"
+            size="medium"
+            label="购买"
+            accessibilityLabel={`购买${name}`}
+            style={styles.action}
+            onPress={onBuy}
+          />
+        </View>
+      </View>
+    </View>
+  );
+};
+
+const LOOKS = {
+  accent: { ground: 'accentText', words: 'onAccent' },
+  ink: { ground: 'ink', words: 'onInk' },
+  white: { ground: 'card', words: 'success' },
+} as const;
+
+/** On a picture, whatever its colours. */
+const Sign = ({ label, look }: { label: string; look: keyof typeof LOOKS }) => (
+  <View style={[styles.sign, { backgroundColor: colors[LOOKS[look].ground] }]}>
+    <AppText strong kind="caption" color={LOOKS[look].words}>
+      {label}
+    </AppText>
+  </View>
+);
+
+export const PaleGoods = () => (
+  <Pale>
+    <View style={styles.pale}>
+      {[1, 1, 0.6, 0.6].map((opacity, index) => (
+        <View key={index} style={[styles.cell, styles.half, { opacity }]}>
+          <View style={styles.card}>
+            <View style={[styles.picture, styles.bone]} />
+            <View style={[styles.words, styles.lines]}>
+              <Bone width={120} height={16} />
+              <Bone width={64} height={24} />
+            </View>
+          </View>
+        </View>
+      ))}
+    </View>
+  </Pale>
+);
+
+const styles = StyleSheet.create({
+  cell: { flex: 1, paddingHorizontal: space.m / 2, paddingBottom: space.m },
+  card: { flex: 1, overflow: 'hidden', borderRadius: radius.l, backgroundColor: colors.card },
+  picture: { aspectRatio: 1 },
+  signs: { position: 'absolute', top: space.s, left: space.s, right: space.s, flexDirection: 'row', gap: space.xs },
+  between: { flex: 1 },
+  sign: { height: 20, justifyContent: 'center', paddingHorizontal: 6, borderRadius: 6 },
+  words: { paddingTop: space.s, paddingHorizontal: space.m },
+  // Prices and buttons of neighbours stand in one line, however long their names are.
+  name: { minHeight: 40, lineHeight: 20 },
+  description: { minHeight: 20 },
+  facts: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'space-between',
+    columnGap: space.s,
+    paddingVertical: space.xs,
+  },
+  actions: { flexDirection: 'row', gap: space.s, marginTop: 'auto', padding: space.m, paddingTop: space.xs },
+  action: { flex: 1, paddingHorizontal: 0 },
+  pale: { flexDirection: 'row', flexWrap: 'wrap' },
+  half: { flexBasis: '50%', flexGrow: 0 },
+  bone: { backgroundColor: colors.bone },
+  lines: { gap: space.m, paddingBottom: space.xl },
+});

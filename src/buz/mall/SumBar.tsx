@@ -1,0 +1,29 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { Money } from '../../components/figures/Money';
+import { space } from '../../components/tokens';
+
+interface Props extends Pick<React.ComponentProps<typeof Button>, 'label' | 'busy' | 'onPress'> {
+  total: number;
+}
+
+/** At the foot: what it comes to, and the next step. */
+export const SumBar = ({ total, ...button }: Props) => (
+  <View style={styles.bar}>
+    <View style={styles.sum}>
+      <AppText kind="small" color="textSoft">
+        合计：
+      </AppText>
+      <Money size="m" value={total} />
+    </View>
+    <Button style={styles.button} {...button} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  sum: { flexGrow: 1 },
+  button: { minWidth: 132 },
+});

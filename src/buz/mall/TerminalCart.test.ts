@@ -1,0 +1,96 @@
+import { TerminalMall } from '../../../sandbox/mall/TerminalMall';
+import { shopOwnedBy } from '../../../sandbox/shops/shopList';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { login } from '../../services/session/session';
+import { TerminalCart } from './TerminalCart';
+
+const sandbox = sandboxForEachTest();
+const MERCHANT = String(shopOwnedBy('person-chen')!.id);
+const CART = '/product/merchant-mall/cart';
+const PLATE = { id: '8001', name: '码牌', price: 39 };
+const SPEAKER = { id: '8002', name: '音响', price: 129, skuId: 9001, specLabel: '颜色:深棕' };
+
+let cart: TerminalCart;
+beforeEach(async () => {
+  const chen = sandbox.platform.people.withPhone('13800000002')!;
+  await login(sandbox.platform.people.signIn(chen), { phone: '13800000002' });
+  cart = new TerminalCart();
+});
+
+const held = () => sandbox.platform.of(TerminalMall).cartOf(MERCHANT);
+const shown = () => cart.getShown().cartItems.map(({ productId, quantity }) => [productId, quantity]);
+const firstId = () => cart.getShown().cartItems[0]!.id;
+const enter = () => {
+  cart.setMerchantId(MERCHANT);
+  return cart.loadCartFromApi();
+};
+
+test('what was added before the merchant was known joins what the mall holds', async () => {
+  sandbox.platform.of(TerminalMall).put(MERCHANT, { goodsId: 8004, quantity: 2, skuId: 9011 });
+  await cart.addToCart(PLATE);
+  await cart.addToCart({ ...PLATE, specLabel: '' }, 2);
+  await cart.addToCart(SPEAKER);
+  await cart.addToCart({ ...SPEAKER, skuId: 9002 });
+  expect(shown()).toEqual([
+    ['8001', 3],
+    ['8002', 1],
+    ['8002', 1],
+  ]);
+  await enter();
+  expect(shown()).toEqual([
+    ['8004', 2],
+    ['8001', 3],
+    ['8002', 1],
+    ['8002', 1],
+  ]);
+  expect(held()).toHaveLength(4);
+});
+
+test('quick changes show at once, and only the last number leaves', async () => {
+  await enter();
+  await cart.addToCart(PLATE);
+  const id = firstId();
+  const changes = [2, 3, 4].map((quantity) => cart.updateQuantity(id, quantity));
+  expect(shown()).toEqual([['8001', 4]]);
+  expect(await cart.settled()).toBe(true);
+  await Promise.all(changes);
+  expect(held()).toMatchObject([{ quantity: 4 }]);
+  expect(sandbox.platform.requests.filter(({ method }) => method === 'PUT')).toHaveLength(1);
+});
+
+test('a failed load keeps the lines, and a refused change goes back to what the mall holds', async () => {
+  await enter();
+  await cart.addToCart(PLATE, 2);
+  sandbox.platform.faked.add({ method: 'GET', path: CART, status: 500, times: 1 });
+  await cart.loadCartFromApi();
+  expect(shown()).toEqual([['8001', 2]]);
+  expect(cart.getShown().failure).toBeTruthy();
+
+  const id = firstId();
+  sandbox.platform.faked.add({ method: 'DELETE', path: CART, body: { success: false, message: '稍后再试' }, times: 1 });
+  const removal = cart.removeFromCart(id);
+  expect(shown()).toEqual([]);
+  expect(await cart.settled()).toBe(false);
+  expect(await removal).toMatchObject({ success: false, message: '稍后再试' });
+  expect(shown()).toEqual([['8001', 2]]);
+});
+
+test.each([
+  ['was a yes', { lost: true }, true, 3],
+  ['never arrived', { status: 503 }, false, 1],
+])('a lost answer that %s is told so', async (_what, fault, success, pieces) => {
+  await enter();
+  await cart.addToCart(PLATE);
+  sandbox.platform.faked.add({ method: 'POST', path: CART, times: 1, ...fault });
+  expect((await cart.addToCart(PLATE, 2)).success).toBe(success);
+  expect(shown()).toEqual([['8001', pieces]]);
+});
+
+test('an emptied cart is empty for every phone', async () => {
+  await enter();
+  await cart.addToCart(PLATE);
+  await cart.addToCart(SPEAKER);
+  expect((await cart.emptyCart()).success).toBe(true);
+  expect(held()).toEqual([]);
+  expect(shown()).toEqual([]);
+});

@@ -1,0 +1,180 @@
+import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { readRows, type Id } from '../../api/core/fields';
+import {
+  addMerchantMallCart,
+  getMerchantMallCart,
+  removeMerchantMallCartItem,
+  updateMerchantMallCartItem,
+} from '../../api/mall/merchantMall';
+import {
+  cartLineOf,
+  isSameGoods,
+  piecesIn,
+  wholeNumber,
+  type TerminalCartItem,
+} from '../../services/mall/terminalGoods';
+import { turns } from '../../services/settle/turns';
+
+export type CartGoods = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
+
+interface Shown {
+  cartItems: TerminalCartItem[];
+  merchantId?: Id;
+  /** The mall has told what is in the cart. */
+  isLoaded: boolean;
+  /** Why the newest answer is missing. */
+  failure?: string;
+}
+
+const DONE: ApiResult = { success: true };
+const UNKNOWN_GOODS: ApiResult = { success: false, message: '商品信息有误，请刷新后重试' };
+
+/**
+ * One merchant's cart. The mall keeps it, so that every phone shows the same; until it is known whose it is, the lines
+ * wait here. A change shows at once, and is sent after the one before.
+ */
+export class TerminalCart {
+  private shown: Shown = { cartItems: [], isLoaded: false };
+  /** As the mall last told them. */
+  private lines: TerminalCartItem[] = [];
+  /** Added before the merchant was known. */
+  private waiting: TerminalCartItem[] = [];
+  /** What people have asked for and the mall has yet to confirm, by the line. */
+  private readonly wanted = new Map<string, { quantity: number }>();
+  private readonly listeners = new Set<() => void>();
+  private readonly inTurn = turns();
+  private refusals = 0;
+
+  readonly getShown = () => this.shown;
+
+  readonly subscribe = (listener: () => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+
+  readonly setMerchantId = (merchantId: Id): void => {
+    if (merchantId === this.shown.merchantId) return;
+    this.lines = [];
+    this.show({ merchantId, isLoaded: false });
+  };
+
+  /** Ends when every change before has been sent, and the cart is as the mall tells it. */
+  readonly loadCartFromApi = (merchantId = this.shown.merchantId): Promise<ApiResult> =>
+    this.inTurn(async () => {
+      if (!merchantId) return DONE;
+      const loaded = await this.load(merchantId);
+      if (loaded.success) for (const line of this.waiting) await this.send(merchantId, line);
+      return loaded;
+    });
+
+  readonly addToCart = (goods: CartGoods, quantity = 1): Promise<ApiResult> => {
+    const { merchantId } = this.shown;
+    if (merchantId) return this.inTurn(() => this.send(merchantId, { ...goods, productId: goods.id, quantity }));
+    const line = { ...goods, productId: goods.id, quantity };
+    const same = this.waiting.find((each) => isSameGoods(each, line));
+    if (same) this.waiting = this.waiting.map((each) => (each === same ? more(same, quantity) : each));
+    else
+      this.waiting = [...this.waiting, { ...line, id: `${goods.id}-${goods.specLabel || Date.now()}-${Date.now()}` }];
+    this.show();
+    return Promise.resolve(DONE);
+  };
+
+  /** The last number asked for counts: what was asked for in between never leaves. */
+  readonly updateQuantity = (id: string, quantity: number): Promise<ApiResult> => {
+    const { merchantId } = this.shown;
+    const line = this.lines.find((each) => each.id === id);
+    if (!line || !merchantId) {
+      this.waiting = this.waiting.flatMap((each) =>
+        each.id !== id ? each : quantity > 0 ? { ...each, quantity } : [],
+      );
+      this.show();
+      return Promise.resolve(DONE);
+    }
+    const change = { quantity };
+    this.wanted.set(id, change);
+    this.show();
+    return this.inTurn(async () => {
+      if (this.wanted.get(id) !== change) return DONE;
+      const row = line.cartItemId ?? id;
+      const answer = await (quantity > 0
+        ? updateMerchantMallCartItem(row, merchantId, quantity)
+        : removeMerchantMallCartItem(row, merchantId));
+      if (this.wanted.get(id) === change) this.wanted.delete(id);
+      const loaded = await this.load(merchantId);
+      const isSo =
+        loaded.success && (this.lines.find((each) => each.id === id)?.quantity ?? 0) === Math.max(0, quantity);
+      return this.ended(answer.success || isSo ? DONE : answer);
+    });
+  };
+
+  readonly removeFromCart = (id: string): Promise<ApiResult> => this.updateQuantity(id, 0);
+
+  /** Drops the lines that the mall doesn't know of. */
+  readonly clearCart = (): void => {
+    this.waiting = [];
+    this.show();
+  };
+
+  /** Takes every line out, also for other phones. */
+  readonly emptyCart = (): Promise<ApiResult> => {
+    this.clearCart();
+    const { merchantId } = this.shown;
+    if (!merchantId) return Promise.resolve(DONE);
+    return this.inTurn(async () => {
+      let refusal = DONE;
+      for (const { id, cartItemId } of this.lines) {
+        const answer = await removeMerchantMallCartItem(cartItemId ?? id, merchantId);
+        if (!answer.success) refusal = answer;
+      }
+      const loaded = await this.load(merchantId);
+      return this.ended(loaded.success && this.lines.length === 0 ? DONE : refusal);
+    });
+  };
+
+  /** Once the changes before have been sent: whether all of them were taken. */
+  readonly settled = (): Promise<boolean> => {
+    const before = this.refusals;
+    return this.inTurn(async () => this.refusals === before);
+  };
+
+  private ended(answer: ApiResult): ApiResult {
+    if (!answer.success) this.refusals += 1;
+    return answer;
+  }
+
+  private async send(merchantId: Id, line: Omit<TerminalCartItem, 'id'>): Promise<ApiResult> {
+    const goodsId = wholeNumber(line.productId);
+    if (goodsId === undefined) return UNKNOWN_GOODS;
+    const pieces = () => piecesIn(this.lines.filter((each) => isSameGoods(each, line)));
+    const before = this.shown.isLoaded ? pieces() : Infinity;
+    const answer = await addMerchantMallCart(merchantId, goodsId, line.quantity, line.skuId, line.specLabel);
+    const loaded = await this.load(merchantId, answer.success ? line : undefined);
+    if (answer.success) return DONE;
+    // A lost answer may have been a yes.
+    if (!answer.unanswered || !loaded.success || pieces() <= before) return answer;
+    this.waiting = this.waiting.filter((each) => each !== line);
+    this.show();
+    return DONE;
+  }
+
+  /** What doesn't come leaves the lines as they were. `taken` is one of them now, and waits no longer. */
+  private async load(merchantId: Id, taken?: object): Promise<ApiResult> {
+    const { success, data, message } = await getMerchantMallCart(merchantId);
+    const isThere = success && Array.isArray(data);
+    this.waiting = this.waiting.filter((each) => each !== taken);
+    if (isThere) this.lines = readRows(data).map(cartLineOf);
+    this.show(isThere ? { isLoaded: true, failure: undefined } : { failure: message || REQUEST_FAILED_MESSAGE });
+    return { success: isThere, message };
+  }
+
+  private show(changes: Partial<Shown> = {}): void {
+    const lines = this.lines.flatMap((line) => {
+      const quantity = this.wanted.get(line.id)?.quantity ?? line.quantity;
+      return quantity > 0 ? { ...line, quantity } : [];
+    });
+    this.shown = { ...this.shown, ...changes, cartItems: [...lines, ...this.waiting] };
+    for (const listener of this.listeners) listener();
+  }
+}
+
+const more = (line: TerminalCartItem, quantity: number) => ({ ...line, quantity: line.quantity + quantity });

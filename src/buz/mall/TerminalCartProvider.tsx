@@ -1,0 +1,43 @@
+import { createContext, useContext, useEffect, useState, useSyncExternalStore } from 'react';
+
+import { piecesIn, totalOf } from '../../services/mall/terminalGoods';
+import { terminalPayments } from '../../services/mall/terminalPayment';
+import { useOptionalAuth } from '../../services/session/AuthContext';
+import { TerminalCart } from './TerminalCart';
+
+const CartContext = createContext<TerminalCart | undefined>(undefined);
+
+/** Holds one cart for the whole business side, and another one for each person. */
+export function TerminalCartProvider({ children }: { children: React.ReactNode }) {
+  const personKey = useOptionalAuth()?.personKey;
+  const [held, setHeld] = useState(() => ({ personKey, cart: new TerminalCart() }));
+  if (held.personKey !== personKey) setHeld({ personKey, cart: new TerminalCart() });
+
+  // What was bought is no longer in it.
+  const { cart } = held;
+  useEffect(() => terminalPayments.onOrdered(() => void cart.loadCartFromApi()), [cart]);
+  return <CartContext value={cart}>{children}</CartContext>;
+}
+
+export function useTerminalCart() {
+  const cart = useContext(CartContext);
+  if (!cart) throw new Error('useTerminalCart must be used within a TerminalCartProvider');
+  const shown = useSyncExternalStore(cart.subscribe, cart.getShown);
+  const { setMerchantId, loadCartFromApi, addToCart, removeFromCart, updateQuantity } = cart;
+  const { clearCart, emptyCart, settled } = cart;
+  return {
+    ...shown,
+    setMerchantId,
+    loadCartFromApi,
+    addToCart,
+    removeFromCart,
+    updateQuantity,
+    clearCart,
+    emptyCart,
+    settled,
+    /** As they are at this moment, which a screen may yet have to draw. */
+    present: () => cart.getShown().cartItems,
+    getCartCount: () => piecesIn(shown.cartItems),
+    getCartTotal: () => totalOf(shown.cartItems),
+  };
+}

@@ -1,0 +1,122 @@
+import { StyleSheet } from 'react-native';
+
+import { Card } from '../../components/base/Card';
+import { Button } from '../../components/controls/Button';
+import { IconButton } from '../../components/controls/IconButton';
+import { Stepper } from '../../components/controls/Stepper';
+import { GoodsLine } from '../../components/lists/GoodsLine';
+import { Loaded } from '../../components/page/Loaded';
+import { Empty, Failed, FailedCard } from '../../components/page/PageState';
+import { PaleCards } from '../../components/page/Pale';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { ask } from '../../platform/alerts/ask';
+import { shownImage } from '../../services/mall/mallImages';
+import { totalOf, type TerminalCartItem } from '../../services/mall/terminalGoods';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { isTaken } from './isTaken';
+import { SumBar } from './SumBar';
+import { useMerchantsCart } from './useMerchantsCart';
+
+/** What the merchant is about to buy. */
+export function TerminalCartScreen() {
+  const navigation = useAppNavigation();
+  const { account, cart, merchantId } = useMerchantsCart();
+  const { cartItems, failure, isLoaded } = cart;
+  const { busy, run } = useOneAtATime();
+
+  const handleClearAll = async () => {
+    const isSure = await ask('确认清空', '确定要清空购物车吗？', { yes: '清空', no: '取消', danger: true });
+    if (isSure) isTaken(await cart.emptyCart());
+  };
+  const handleRemove = async ({ id, name }: TerminalCartItem) => {
+    const isSure = await ask('确认删除', `确定要删除 ${name} 吗？`, { yes: '删除', no: '取消', danger: true });
+    if (isSure) isTaken(await cart.removeFromCart(id));
+  };
+  const handleQuantityChange = async ({ id }: TerminalCartItem, quantity: number) =>
+    isTaken(await cart.updateQuantity(id, quantity));
+  // What is paid is what the mall has by then.
+  const handleCheckout = async () => {
+    if (!(await cart.settled()) || !navigation.isFocused()) return;
+    const lines = cart.present();
+    if (lines.length > 0) navigation.navigate('TerminalCheckout', { cartItems: lines, total: totalOf(lines) });
+  };
+
+  const reload = () => void cart.loadCartFromApi();
+  const isMissing = merchantId !== undefined && !isLoaded && cartItems.length === 0;
+  return (
+    <Screen
+      header={
+        <ScreenHeader
+          title="购物车"
+          right={
+            cartItems.length > 0 && (
+              <Button kind="quiet" size="medium" label="清空" onPress={() => void run(handleClearAll)} />
+            )
+          }
+        />
+      }
+      footer={
+        cartItems.length > 0 && (
+          <SumBar
+            total={cart.getCartTotal()}
+            label={`结算 (${cart.getCartCount()})`}
+            busy={busy}
+            onPress={() => void run(handleCheckout)}
+          />
+        )
+      }
+    >
+      <Loaded of={account} pale={<PaleCards />}>
+        {() =>
+          isMissing ? (
+            failure ? (
+              <Failed message={failure} onRetry={reload} />
+            ) : (
+              <PaleCards />
+            )
+          ) : (
+            <>
+              {failure && <FailedCard message={failure} onRetry={reload} />}
+              {cartItems.length === 0 && (
+                <Empty title="购物车是空的" action={{ label: '去购物', onPress: navigation.goBack }} />
+              )}
+              {cartItems.map((line) => (
+                <Card key={line.id} style={styles.line}>
+                  <GoodsLine
+                    name={line.name}
+                    picture={shownImage(line.image)}
+                    placeholder="xshangpinguanli"
+                    spec={line.specLabel}
+                    price={line.price}
+                    corner={
+                      <IconButton
+                        name="xshanchu"
+                        size={20}
+                        color="textSoft"
+                        label={`删除${line.name}`}
+                        onPress={() => void run(() => handleRemove(line))}
+                      />
+                    }
+                    end={
+                      <Stepper
+                        label={line.name}
+                        least={0}
+                        value={line.quantity}
+                        onChange={(quantity) => void handleQuantityChange(line, quantity)}
+                      />
+                    }
+                  />
+                </Card>
+              ))}
+            </>
+          )
+        }
+      </Loaded>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ line: { paddingVertical: space.m, paddingRight: space.s } });

@@ -1,0 +1,149 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readRows, readText } from '../../api/core/fields';
+import { getMerchantMallCategories } from '../../api/mall/merchantMall';
+import { Chip, ChipRow } from '../../components/controls/Chip';
+import { SearchField } from '../../components/controls/SearchField';
+import { PagedList } from '../../components/lists/PagedList';
+import { Empty, FailedCard } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alerts/alert';
+import { lineOf, loadMallGoods, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { CartButton } from './CartButton';
+import { filterGoods, type GoodsFilter } from './filterGoods';
+import { GoodsCard, PaleGoods } from './GoodsCard';
+import { isTaken } from './isTaken';
+import { SpecPicker, type Picking } from './SpecPicker';
+import { useMallPayments } from './useMallPayments';
+import { useMerchantsCart } from './useMerchantsCart';
+
+const FILTERS: { key: GoodsFilter; label: string }[] = [
+  { key: 'all', label: '全部' },
+  { key: 'recommend', label: '推荐' },
+  { key: 'new', label: '新品' },
+];
+
+const ALL = 'all';
+
+/** Where merchants buy what stands on their counter. */
+export function TerminalMall() {
+  const navigation = useAppNavigation();
+  const { cart } = useMerchantsCart();
+  useMallPayments();
+  const [filter, setFilter] = useState<GoodsFilter>('all');
+  const [words, setWords] = useState('');
+  const [category, setCategory] = useState(ALL);
+  const [picking, setPicking] = useState<Picking>();
+  const { run } = useOneAtATime();
+
+  const categories = useScreenData(getMerchantMallCategories);
+  const goods = useMallGoods(category);
+
+  const choose = (product: TerminalProduct, purpose: Picking['purpose'], sku = product.skus[0]) => {
+    const line = lineOf(product, sku);
+    if (purpose === 'buy') return navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price });
+    return run(async () => {
+      if (isTaken(await cart.addToCart(line))) showAlert('提示', '已添加到购物车', [{ text: '确定' }]);
+    });
+  };
+  const press = (product: TerminalProduct, purpose: Picking['purpose']) =>
+    product.skus.length > 0 ? setPicking({ product, purpose }) : void choose(product, purpose);
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="Lumora物料商城" right={<CartButton />} />}>
+      <View style={styles.filters}>
+        <View style={styles.search}>
+          <SearchField ground="card" placeholder="搜索商品..." value={words} onChangeText={setWords} />
+        </View>
+        <ChipRow of="筛选">
+          {FILTERS.map(({ key, label }) => (
+            <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
+          ))}
+        </ChipRow>
+        <ChipRow of="分类">
+          <Chip label="全部" selected={category === ALL} onPress={() => setCategory(ALL)} />
+          {readRows(categories.data).map(({ id, name }) => (
+            <Chip
+              key={id}
+              label={readText(name)}
+              selected={String(id) === category}
+              onPress={() => setCategory(String(id))}
+            />
+          ))}
+        </ChipRow>
+      </View>
+      <PagedList
+        list={{ ...goods, items: filterGoods(goods.items, { filter, words }) }}
+        keyOf={({ id }) => id}
+        numColumns={2}
+        gap="none"
+        pale={<PaleGoods />}
+        contentContainerStyle={styles.grid}
+        ListHeaderComponent={
+          goods.message && goods.phase === 'ready' ? (
+            <View style={styles.failure}>
+              <FailedCard message={goods.message} onRetry={goods.refresh} />
+            </View>
+          ) : undefined
+        }
+        empty={<Empty title="暂无商品" />}
+        renderItem={({ item }) => (
+          <GoodsCard
+            product={item}
+            onOpen={() => navigation.navigate('TerminalProductDetail', { product: item })}
+            onAdd={() => press(item, 'cart')}
+            onBuy={() => press(item, 'buy')}
+          />
+        )}
+      />
+      <SpecPicker
+        picking={picking}
+        onClose={() => setPicking(undefined)}
+        onPicked={({ product, purpose }, sku) => {
+          setPicking(undefined);
+          void choose(product, purpose, sku);
+        }}
+      />
+    </Screen>
+  );
+}
+
+/** All goods of a category at once, as `PagedList` draws them: people search through them on the phone. */
+function useMallGoods(category: string) {
+  const goods = useScreenData(
+    async () => {
+      const { data, ...answer } = await loadMallGoods(category === ALL ? undefined : category);
+      return { ...answer, data: data?.map(readProduct) };
+    },
+    { key: category },
+  );
+  const { busy, run } = useOneAtATime();
+  const { data, failure, signedOut, reload } = goods;
+  return {
+    subject: category,
+    items: data ?? [],
+    phase: data ? ('ready' as const) : failure ? ('failed' as const) : ('loading' as const),
+    message: failure,
+    signedOut,
+    more: false,
+    refreshing: busy && data !== undefined,
+    refresh: () => void run(reload),
+    loadingMore: false,
+    incomplete: false,
+    loadMore: () => {},
+  };
+}
+
+const styles = StyleSheet.create({
+  filters: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.xs, paddingBottom: space.m },
+  search: { flexDirection: 'row' },
+  // Each card brings half of the room between two.
+  grid: { paddingHorizontal: space.l - space.m / 2, paddingTop: 0 },
+  failure: { paddingHorizontal: space.m / 2, paddingBottom: space.m },
+});

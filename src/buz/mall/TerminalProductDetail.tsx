@@ -1,0 +1,190 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View, type ScrollView } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { readNumber, readText } from '../../api/core/fields';
+import { getMerchantMallGoodsDetail } from '../../api/mall/merchantMall';
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { Stepper } from '../../components/controls/Stepper';
+import { Money } from '../../components/figures/Money';
+import { PictureGallery } from '../../components/figures/PictureGallery';
+import { Empty, FailedCard } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { ScrollToTopFab } from '../../components/page/ScrollToTopFab';
+import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
+import { space, TOUCH_SIZE } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { showAlert } from '../../platform/alerts/alert';
+import { parseAllImageUrls } from '../../services/mall/mallImages';
+import { lineOf, type TerminalProduct } from '../../services/mall/terminalGoods';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { CartButton } from './CartButton';
+import { isTaken } from './isTaken';
+import { SpecCard } from './SpecCard';
+import { useMerchantsCart } from './useMerchantsCart';
+
+export function TerminalProductDetail() {
+  const { product } = useParams('TerminalProductDetail');
+  if (product) return <Product key={product.id} product={product} />;
+  return (
+    <Screen header={<ScreenHeader title="商品详情" />}>
+      <Empty drawing="puzzled" title="商品信息不存在" />
+    </Screen>
+  );
+}
+
+/** From here on, the way back to the top is longer than a flick. */
+const LONG_WAY = 240;
+
+function Product({ product }: { product: TerminalProduct }) {
+  const navigation = useAppNavigation();
+  const { bottom } = useSafeAreaInsets();
+  const page = useRef<ScrollView>(null);
+  const [isFarDown, setFarDown] = useState(false);
+  const { cart } = useMerchantsCart();
+  const { busy, run } = useOneAtATime();
+  const [place, setPlace] = useState(0);
+  const [quantity, setQuantity] = useState(1);
+
+  const skus = Array.isArray(product.skus) ? product.skus : [];
+  const sku = skus[place];
+  const images = parseAllImageUrls(product.image_url);
+  const line = lineOf({ ...product, image: images[0] ?? product.image }, sku, quantity);
+  const stock = sku ? readNumber(sku.stock) : product.stock;
+
+  const handleAddToCart = () =>
+    run(async () => {
+      if (!isTaken(await cart.addToCart(line, quantity))) return;
+      showAlert('提示', `已添加 ${quantity} 件商品到购物车`, [
+        { text: '继续购物', style: 'cancel' },
+        { text: '去购物车', onPress: () => navigation.navigate('TerminalCart') },
+      ]);
+    });
+  const handleBuyNow = () =>
+    navigation.navigate('TerminalCheckout', { cartItems: [line], total: line.price * quantity });
+
+  return (
+    <>
+      <Screen
+        flush
+        ground="card"
+        page={page}
+        onScroll={({ nativeEvent }) => setFarDown(nativeEvent.contentOffset.y > LONG_WAY)}
+        footer={
+          <View style={styles.actions}>
+            <CartButton />
+            <Button
+              kind="outline"
+              label="加入购物车"
+              busy={busy}
+              style={styles.action}
+              onPress={() => void handleAddToCart()}
+            />
+            <Button label="立即购买" style={styles.action} onPress={handleBuyNow} />
+          </View>
+        }
+      >
+        <PictureGallery light images={images} none="暂无商品图片" actions={[]} />
+        <View style={styles.page}>
+          <View>
+            <Money size="l" decimals="shortest" color="accentText" value={line.price} />
+            <AppText kind="heading" accessibilityRole="header">
+              {product.name}
+            </AppText>
+          </View>
+          <View style={styles.part}>
+            {skus.length > 0 && (
+              <>
+                <AppText kind="title">选择规格</AppText>
+                <View accessibilityRole="radiogroup" aria-label="选择规格" style={styles.specs}>
+                  {skus.map((each, index) => (
+                    <SpecCard
+                      key={index}
+                      sku={each}
+                      chosen={index === place}
+                      end={null}
+                      style={styles.spec}
+                      onPress={() => setPlace(index)}
+                    />
+                  ))}
+                </View>
+              </>
+            )}
+            <AppText kind="small" color="textSoft">
+              {stock === null ? '商品' : `库存 ${stock} | 商品`}
+            </AppText>
+          </View>
+          <View style={styles.count}>
+            <AppText kind="title">数量</AppText>
+            <Stepper
+              label="数量"
+              value={quantity}
+              greatest={stock === null ? undefined : stock}
+              onChange={setQuantity}
+            />
+          </View>
+          {readText(product.description) !== '' && (
+            <View style={styles.part}>
+              <AppText kind="title" accessibilityRole="header">
+                商品描述
+              </AppText>
+              <AppText reading color="textSoft">
+                {product.description}
+              </AppText>
+            </View>
+          )}
+          <Detail id={product.id} />
+        </View>
+      </Screen>
+      <ScrollToTopFab
+        visible={isFarDown}
+        bottom={Math.max(bottom, space.l) + FOOTER_HEIGHT}
+        onPress={() => page.current?.scrollTo({ y: 0 })}
+      />
+    </>
+  );
+}
+
+/** What the mall writes about it, with pictures. */
+function Detail({ id }: { id: string }) {
+  const { width } = useScreenSize();
+  const detail = useScreenData(
+    async () => {
+      if (!Number(id)) return { success: true, data: '' };
+      const { data, ...answer } = await getMerchantMallGoodsDetail(Number(id));
+      return { ...answer, data: answer.success ? readText(data?.detail_content) : undefined };
+    },
+    { key: id },
+  );
+  return (
+    <View style={styles.part}>
+      <AppText kind="title" accessibilityRole="header">
+        商品详情
+      </AppText>
+      {detail.data ? (
+        <ProductDetailRichText surface="plain" html={detail.data} contentWidth={Math.max(280, width - 2 * space.l)} />
+      ) : detail.failure ? (
+        <FailedCard message={detail.failure} onRetry={() => void detail.reload()} />
+      ) : (
+        <AppText color="textSoft">暂无更多图文详情</AppText>
+      )}
+    </View>
+  );
+}
+
+const FOOTER_HEIGHT = 72;
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  action: { flex: 1, paddingHorizontal: space.s },
+  page: { gap: space.xl, padding: space.l },
+  part: { gap: space.s },
+  specs: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  spec: { flexGrow: 1, flexBasis: 156 },
+  count: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

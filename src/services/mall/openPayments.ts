@@ -1,0 +1,36 @@
+import type { LianlianAnswer, LianlianOrder } from '../../api/base/lianlian';
+import type { Id } from '../../api/core/fields';
+import type { MallOrderDraft } from '../../api/mall/merchantMall';
+import { unsettledThings, type Unsettled } from '../settle/unsettled';
+import type { TerminalPurchase } from './terminalPurchase';
+
+interface Begun {
+  orderNumber: string;
+  purchase: TerminalPurchase;
+  /** In yuan, to the cent. */
+  total: number;
+}
+
+export interface AlipayPayment extends Begun {
+  way: 'alipay';
+  payer: Id;
+  /** What the mall is to write down once the money is there. */
+  order: MallOrderDraft;
+  /** Opens Alipay on this payment, as often as it takes. */
+  link: string;
+  created: LianlianAnswer;
+  /** Stands once the provider has called it paid; it may call it closed afterwards. */
+  paid?: LianlianOrder;
+}
+
+/** The mini-program makes the order; the app looks for it. */
+export interface WechatPayment extends Begun {
+  way: 'wechat';
+  /** The ids of the orders that were there before. */
+  ordersBefore: string[];
+}
+
+export type OpenPayment = Unsettled<AlipayPayment | WechatPayment>;
+
+/** What merchants have begun to pay in the mall, until its order stands or nothing was paid. It survives a restart. */
+export const openPayments = unsettledThings<OpenPayment['thing']>('@mall:payments');

@@ -1,0 +1,65 @@
+import { parseAllImageUrls, parseImageUrl, shownImage } from './mallImages';
+import { cartLineOf, skuIdOf, specLabel, wholeNumber } from './terminalGoods';
+
+const A = 'https://cdn.example/a.jpg';
+const B = 'http://cdn.example/b.jpg';
+
+test.each([
+  [` ${A} `, A, [A]],
+  [JSON.stringify([A, { url: B }, { image: A }, 'goods/c.jpg']), A, [A, B, A]],
+  [JSON.stringify([{ image: B }]), B, [B]],
+  [JSON.stringify(A), undefined, []],
+  [[{ url: 'goods/c.jpg' }], 'goods/c.jpg', []],
+  [[` ${A}`, { url: '', image: B }], A, []],
+  [{ url: B }, B, [B]],
+  ['goods/c.jpg', undefined, []],
+  [[], undefined, []],
+  [7, undefined, []],
+  [null, undefined, []],
+])('the pictures in %j are found', (value, first, all) => {
+  expect(parseImageUrl(value)).toBe(first);
+  expect(parseAllImageUrls(value)).toEqual(all);
+  expect(shownImage(value)).toBe(first?.startsWith('http') ? first : undefined);
+});
+
+test('only whole numbers name goods and variants', () => {
+  expect([12, '12', ' 12 ', '12abc', 1.5, '', null, -3].map(wholeNumber)).toEqual([
+    12,
+    12,
+    12,
+    undefined,
+    undefined,
+    undefined,
+    undefined,
+    undefined,
+  ]);
+  expect([{ id: '9002' }, { sku_id: 9003 }, { id: 'x1' }, {}, undefined].map(skuIdOf)).toEqual([
+    9002,
+    9003,
+    'x1',
+    undefined,
+    undefined,
+  ]);
+});
+
+test('a row of the cart is read once, whatever came as text', () => {
+  const spec = [
+    { name: '颜色', value: '深棕' },
+    { name: '网络', value: '4G' },
+  ];
+  expect(specLabel({ price: 1, spec })).toBe('颜色:深棕 / 网络:4G');
+  expect(specLabel({ price: 1, spec: [] })).toBeUndefined();
+  expect(
+    cartLineOf({ id: '31', goods_id: 8002, price: '129', sku_id: '9002', spec_desc: '米白', image_url: [{ url: A }] }),
+  ).toEqual({
+    id: '31',
+    cartItemId: 31,
+    productId: '8002',
+    name: '',
+    image: A,
+    price: 129,
+    quantity: 1,
+    skuId: 9002,
+    specLabel: '米白',
+  });
+});

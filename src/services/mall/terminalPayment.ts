@@ -1,0 +1,281 @@
+import { apiService } from '../../api/ApiService';
+import type { LianlianOrder } from '../../api/base/lianlian';
+import { createMerchantMallOrder } from '../../api/mall/merchantMall';
+import { LIANLIAN_MCH_ID } from '../../config/settings';
+import { showAlert } from '../../platform/alerts/alert';
+import { onForeground } from '../../platform/device/foreground';
+import { log } from '../../platform/log';
+import { toCents } from '../formats/money';
+import { openRoute } from '../navigation/openRoute';
+import { isLianlianIpayOrderPaid, isLianlianIpayOrderQueryOk, isLianlianIpayTxnFailed } from '../payment/lianlianOrder';
+import { pollPayment } from '../payment/pollPayment';
+import { sessionState } from '../session/session';
+import { settle } from '../settle/settle';
+import { turns } from '../settle/turns';
+import { mayStillCome } from '../settle/unsettled';
+import { answerWithin } from '../settle/within';
+import { openPayments, type AlipayPayment, type OpenPayment, type WechatPayment } from './openPayments';
+import { ownMallOrders, type ReadOrder } from './terminalOrder';
+import { paymentFacts } from './terminalPurchase';
+
+/**
+ * What becomes of a payment in the mall. It is kept outside the screens, since people leave these while they pay, and the
+ * phone may end the app meanwhile. Whoever learns first that the money is there writes the order and tells it, once.
+ */
+
+/**
+ * - `ordered`: the order stands, and people have been told
+ * - `unwritten`: paid, but the mall has not taken the order yet
+ * - `closed`: nothing was paid, and nothing can be any more
+ * - `open`: it can still be paid
+ * - `unknown`: nobody says
+ */
+export type Standing = 'ordered' | 'unwritten' | 'closed' | 'open' | 'unknown';
+
+interface State {
+  /** Another payment would be a second one. */
+  busy: boolean;
+  /** Orders that are paid and not written, with the reason. */
+  unwritten: { owner: string | null; payment: OpenPayment; reason: string }[];
+}
+
+const LOOK_LIMIT_MS = 8000;
+/** After people have come back from where they pay. */
+const MOST_MONEY_IS_THERE_MS = 5000;
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+let state: State = { busy: false, unwritten: [] };
+const listeners = new Set<() => void>();
+const orderedListeners = new Set<() => void>();
+/** The way from an open checkout to the orders, by the number that it shows. */
+const checkouts = new Map<string, () => void>();
+let isSubmitting = false;
+/** The latest wait for money. */
+let latestWait: { isBusy: boolean } | undefined;
+const inTurn = turns();
+
+function change(changes: Partial<State> = {}): void {
+  state = { ...state, ...changes, busy: isSubmitting || latestWait?.isBusy === true };
+  for (const listener of listeners) listener();
+}
+
+const listenTo = (to: Set<() => void>) => (listener: () => void) => {
+  to.add(listener);
+  return () => void to.delete(listener);
+};
+
+export const terminalPayments = {
+  getState: () => state,
+  subscribe: listenTo(listeners),
+  /** Calls back each time that an order has come to stand: the cart and the list of orders are others now. */
+  onOrdered: listenTo(orderedListeners),
+};
+
+/** One payment at a time, from the press on, whichever screen it is pressed on. */
+export async function payOneAtATime(action: () => Promise<void>): Promise<void> {
+  if (state.busy) return;
+  isSubmitting = true;
+  change();
+  await action().finally(() => {
+    isSubmitting = false;
+    change();
+  });
+}
+
+/** While the checkout with this number is open, a paid order leads on from there. */
+export function registerCheckout(orderNumber: string, leadOn: () => void): () => void {
+  checkouts.set(orderNumber, leadOn);
+  return () => void (checkouts.get(orderNumber) === leadOn && checkouts.delete(orderNumber));
+}
+
+/** How everything stands that was begun and has no known end; writes the orders that are paid. */
+export async function catchUpWithPayments(): Promise<void> {
+  if (!sessionState().isLoggedIn) return;
+  for (const payment of await openPayments.list()) await checkPayment(payment);
+}
+
+/** `isAwaited` by somebody who has pressed a button, and wants to know also what came to nothing. */
+export async function checkPayment(payment: OpenPayment, isAwaited = false): Promise<Standing> {
+  if (payment.thing.way === 'wechat') return lookForOrder(payment as Kept<WechatPayment>);
+  const open = payment as Kept<AlipayPayment>;
+  const answer = open.thing.paid ?? (await queryWithin(open.thing.orderNumber));
+  if (!answer) return 'unknown';
+  if (endIn(answer)) return end(open, answer, isAwaited);
+  if (!isLianlianIpayOrderQueryOk(answer)) return 'unknown';
+  if (Date.now() - payment.begunAt < DAY_MS) return 'open';
+  await openPayments.forget(payment);
+  return 'closed';
+}
+
+type Kept<Thing> = OpenPayment & { thing: Thing };
+
+const query = (txn_seqno: string) => apiService.queryLianlianIpayOrder({ mch_id: LIANLIAN_MCH_ID, txn_seqno });
+
+async function queryWithin(orderNumber: string): Promise<LianlianOrder | undefined> {
+  const { success, data } = await answerWithin(LOOK_LIMIT_MS, query(orderNumber));
+  return success ? data : undefined;
+}
+
+/** Asks until the money is there, also when the checkout is left meanwhile. */
+export async function followPayment(payment: Kept<AlipayPayment>): Promise<void> {
+  const wait = { isBusy: true };
+  latestWait = wait;
+  change();
+  const endWait = () => {
+    wait.isBusy = false;
+    change();
+  };
+  // Whoever comes back without having paid can soon go on.
+  const stopListening = onForeground(() => {
+    stopListening();
+    setTimeout(endWait, MOST_MONEY_IS_THERE_MS);
+  });
+  const payer = sessionState().personKey;
+  const isWaiting = () => latestWait === wait && sessionState().personKey === payer;
+  const answer = await pollPayment(() => query(payment.thing.orderNumber), endIn, { pauseFirst: true, isWaiting });
+  stopListening();
+  if (answer) await end(payment, answer, true);
+  else if (isWaiting() && (await find(payment))) {
+    showAlert(
+      '支付确认超时',
+      '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。',
+    );
+  }
+  endWait();
+}
+
+/** The answer, if it says that the payment has ended. */
+const endIn = (order: LianlianOrder) =>
+  isLianlianIpayOrderPaid(order) || isLianlianIpayTxnFailed(order) ? order : undefined;
+
+const find = async ({ requestId }: OpenPayment) =>
+  (await openPayments.list()).find((open) => open.requestId === requestId);
+
+/** One after the other: a poll and a look may hear of the same end. */
+const end = (payment: Kept<AlipayPayment>, answer: LianlianOrder, isAwaited: boolean) =>
+  inTurn(async (): Promise<Standing> => {
+    const open = (await find(payment)) as Kept<AlipayPayment> | undefined;
+    if (!open) return 'ordered';
+    const { thing } = open;
+    if (!thing.paid && !isLianlianIpayOrderPaid(answer)) {
+      // The platform may have written the order by itself, and closed what was paid.
+      const stands = await findOrder(thing);
+      if (!stands.success) return 'unknown';
+      if (stands.data) return finish(open);
+      await openPayments.forget(open);
+      if (isAwaited) showAlert('支付未完成', answer.ret_msg || '订单已关闭或取消，请重新下单。');
+      return 'closed';
+    }
+    const paid = { ...open, thing: { ...thing, paid: thing.paid ?? factsOf(answer) } };
+    if (!thing.paid) {
+      await openPayments.keep(paid);
+      const { txn_seqno = thing.orderNumber, platform_txno = '' } = answer;
+      void apiService.scheduleLianlianIpayCloseAfterPaid({
+        mch_id: LIANLIAN_MCH_ID,
+        txn_seqno,
+        platform_txno: platform_txno.trim() || undefined,
+      });
+    }
+    return write(paid, isAwaited);
+  });
+
+/** Without what opens the payment. */
+const factsOf = ({
+  ret_code,
+  ret_msg,
+  txn_seqno,
+  platform_txno,
+  txn_status,
+  order_amount,
+  success_time,
+}: LianlianOrder) => ({
+  ret_code,
+  ret_msg,
+  txn_seqno,
+  platform_txno,
+  txn_status,
+  order_amount,
+  success_time,
+});
+
+async function findOrder({ order, orderNumber }: AlipayPayment) {
+  const { data, ...answer } = await ownMallOrders(order.merchant_id);
+  return { ...answer, data: data?.find((each) => each.orderNumber === orderNumber)?.id };
+}
+
+async function write(payment: Kept<AlipayPayment>, isAwaited: boolean): Promise<Standing> {
+  const { thing } = payment;
+  const { orderNumber, order, purchase, payer, created, paid } = thing;
+  const stands = await findOrder(thing);
+  if (stands.success && stands.data) return finish(payment);
+  const settled = await settle({
+    what: `mall order ${orderNumber}`,
+    where: 'Lumora物料商城订单',
+    trace: () => findOrder(thing),
+    send: () =>
+      createMerchantMallOrder({ ...order, ...paymentFacts(purchase, { orderNumber, payer, created, paid: paid! }) }),
+  });
+  if (settled.outcome === 'done') return finish(payment);
+
+  log.warn(`[TerminalCheckout] 订单写入失败 ${orderNumber}`, settled);
+  const others = state.unwritten.filter((each) => each.payment.requestId !== payment.requestId);
+  const reason = settled.message;
+  change({ unwritten: [...others, { owner: sessionState().personKey, payment, reason }] });
+  if (isAwaited) {
+    showAlert('下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`, [
+      { text: '稍后处理', style: 'cancel' },
+      { text: '重试', onPress: () => void checkPayment(payment, true) },
+    ]);
+  }
+  return 'unwritten';
+}
+
+/** The order stands: whoever takes the payment off the list tells it. */
+async function finish(payment: OpenPayment): Promise<Standing> {
+  const isNews = await openPayments.forget(payment);
+  change({ unwritten: state.unwritten.filter((each) => each.payment.requestId !== payment.requestId) });
+  if (!isNews) return 'ordered';
+  for (const listener of orderedListeners) listener();
+  const { orderNumber } = payment.thing;
+  const leadOn = () => checkouts.get(orderNumber)?.();
+  showAlert(
+    '支付成功',
+    '订单已提交',
+    [
+      {
+        text: '查看订单',
+        onPress: () => (checkouts.has(orderNumber) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
+      },
+      // Whoever has left the checkout meanwhile stays where they are.
+      { text: '确定', onPress: leadOn },
+    ],
+    { cancelable: false },
+  );
+  return 'ordered';
+}
+
+/** WeChat's page makes an order and says little of it: a new one for these goods and this sum is the one. */
+async function lookForOrder(payment: Kept<WechatPayment>): Promise<Standing> {
+  const { purchase, ordersBefore } = payment.thing;
+  const { success, data = [] } = await answerWithin(LOOK_LIMIT_MS, ownMallOrders(purchase.merchantId));
+  if (!success) return 'unknown';
+  const fitting = data.filter((order) => !ordersBefore.includes(order.id) && isFor(payment.thing, order));
+  if (fitting.some(({ status }) => status !== 'pending' && status !== 'cancelled')) return finish(payment);
+  if (fitting.some(({ status }) => status === 'pending')) return 'open';
+  // It may take a moment to appear.
+  if (fitting.length === 0 && mayStillCome(payment)) return 'open';
+  if (fitting.length > 0 || Date.now() - payment.begunAt > DAY_MS) await openPayments.forget(payment);
+  return 'closed';
+}
+
+const isFor = ({ purchase, total }: WechatPayment, { items, totalAmount }: ReadOrder) => {
+  const namesOf = (lines: { name: string; quantity: number }[]) =>
+    JSON.stringify(lines.map(({ name, quantity }) => `${name} ${quantity}`).toSorted());
+  return toCents(totalAmount) === toCents(total) && namesOf(items) === namesOf(purchase.cartItems);
+};
+
+/** The mini-program says that its order is paid. */
+export async function endWechatPayment(): Promise<void> {
+  const latest = (await openPayments.list()).find(({ thing }) => thing.way === 'wechat');
+  if (latest) await finish(latest);
+}
