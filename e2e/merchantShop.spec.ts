@@ -106,3 +106,20 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByLabel('营业时间')).toHaveValue('周一至周日 10:00-21:30');
   });
 });
+
+test('a review is answered, and its answer changed', async ({ page }) => {
+  await openScreen(page, 'Buz', { screen: 'ReviewManage' });
+  const submit = async (reply: string) => {
+    await page.getByPlaceholder('请输入回复内容...').fill(reply);
+    await page.getByRole('button', { name: '提交回复' }).click();
+  };
+  await page.getByPlaceholder('搜索订单号、客户、商品').fill('田田');
+  await page.getByRole('button', { name: '回复', exact: true }).click();
+  await submit('  ');
+  await page.getByRole('button', { name: '好的' }).click();
+  await submit('欢迎再来');
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByText('已回复: 3')).toBeVisible();
+  await page.getByRole('button', { name: '修改回复' }).click();
+  await expect(page.getByPlaceholder('请输入回复内容...')).toHaveValue('欢迎再来');
+});

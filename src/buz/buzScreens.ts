@@ -52,17 +52,21 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
 
   // Shop and goods
   ShopSettings: screen('店铺设置', () => import('./shop/settings/ShopSettings').then((module) => module.ShopSettings)),
-  MyShopList: comingSoon('我的店铺'),
-  BindNewShop: comingSoon('绑定新店铺'),
+  MyShopList: screen('我的店铺', () => import('./shop/shops/MyShopList').then((module) => module.MyShopList)),
+  BindNewShop: screen('绑定新店铺', () => import('./shop/shops/BindNewShop').then((module) => module.BindNewShop)),
   ShopGoods: comingSoon('商品管理'),
   ShopGoodsDetail: comingSoon('商品详情'),
   ShopGoodsEdit: comingSoon('编辑商品'),
   MaterialLibrary: comingSoon('素材库'),
-  ReviewManage: comingSoon('评价管理'),
+  ReviewManage: screen('评价管理', () => import('./shop/reviews/ReviewManage').then((module) => module.ReviewManage)),
   VideoManage: screen('视频管理', () => import('./videos/VideoManage').then((module) => module.VideoManage)),
-  ReplenishDetail: comingSoon('补货提醒'),
-  TodoDetail: comingSoon('待办事项'),
-  NotificationDetail: comingSoon('通知'),
+  ReplenishDetail: screen('补货提醒', () =>
+    import('./shop/lists/ReplenishDetail').then((module) => module.ReplenishDetail),
+  ),
+  TodoDetail: screen('待办事项', () => import('./shop/lists/TodoDetail').then((module) => module.TodoDetail)),
+  NotificationDetail: screen('官方通知', () =>
+    import('./shop/lists/NotificationDetail').then((module) => module.NotificationDetail),
+  ),
 
   // Orders and collection
   ScanReceive: comingSoon('扫码收款'),

@@ -106,6 +106,13 @@ export const colors = {
   stamp: '#9E1F14',
   stampGround: 'rgba(255, 255, 255, 0.75)',
 
+  /** The icon of a task or a piece of news, by its kind. Words beside it stay ink. */
+  taskBlue: '#3B82F6',
+  taskAmber: '#F59E0B',
+  taskViolet: '#8B5CF6',
+  taskGrey: '#64748B',
+  taskRed: '#EF4444',
+
   /** Behind the signs of the platform's own accounts. */
   business: '#35589B',
   services: '#2F5FA8',

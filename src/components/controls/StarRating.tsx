@@ -28,11 +28,7 @@ export function StarRating({ value, onChange, label = '评分', word }: Props) {
         accessibilityLabel={`${label} ${value.toFixed(1)}`}
         style={styles.read}
       >
-        <View style={styles.small}>
-          {STARS.map((star) => (
-            <Star key={star} size={16} lit={star <= Math.round(value)} />
-          ))}
-        </View>
+        <StarLine lit={Math.round(value)} />
         <Figure size="xs">{value.toFixed(1)}</Figure>
       </View>
     );
@@ -56,6 +52,15 @@ export function StarRating({ value, onChange, label = '评分', word }: Props) {
     </View>
   );
 }
+
+/** Stars beside words that tell the rating. */
+export const StarLine = ({ lit }: { lit: number }) => (
+  <View aria-hidden style={styles.small}>
+    {STARS.map((star) => (
+      <Star key={star} size={16} lit={star <= lit} />
+    ))}
+  </View>
+);
 
 const Star = ({ size, lit }: { size: number; lit: boolean }) => (
   <Icon name="xpingfenshoucang-" size={size} filled={lit} color={lit ? 'star' : 'off'} strokeWidth={1.5} />

@@ -1,4 +1,4 @@
-import { twoDigits } from './clock';
+import { DAY_MS, twoDigits } from './clock';
 
 /** A day of the phone's own calendar, as YYYY-MM-DD. Such texts sort as the days do. */
 export type Day = string;
@@ -12,6 +12,12 @@ export interface DayRange {
 /** Never through UTC: in China that is still yesterday until eight in the morning. */
 export const toDay = (date = new Date()): Day =>
   [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-');
+
+const midnightOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
+
+/** How many midnights lie between then and now. Rounded: a day of the change to summer time has 23 hours. */
+export const daysSince = (date: Date, now = new Date()): number =>
+  Math.round((midnightOf(now) - midnightOf(date)) / DAY_MS);
 
 /** Months begin with 0. Days beyond a month's end, and months beyond the year's, run on into the next. */
 const dayAt = (year: number, month: number, day: number): Day => toDay(new Date(year, month, day));

@@ -1,4 +1,5 @@
-import { DAY_MS, monthAndDay, timeOfDay } from './clock';
+import { daysSince } from './calendar';
+import { monthAndDay, timeOfDay } from './clock';
 
 const WEEKDAYS = '日一二三四五六';
 
@@ -6,9 +7,7 @@ const WEEKDAYS = '日一二三四五六';
 export function formatDateLabel(seconds: number): string {
   if (!seconds) return '';
   const date = new Date(seconds * 1000);
-  // Rounded: a day of the change to summer time has 23 hours.
-  const days = Math.round((midnightOf(new Date()) - midnightOf(date)) / DAY_MS);
-  return `${dayName(date, days)} ${timeOfDay(date)}`;
+  return `${dayName(date, daysSince(date))} ${timeOfDay(date)}`;
 }
 
 function dayName(date: Date, days: number): string {
@@ -16,5 +15,3 @@ function dayName(date: Date, days: number): string {
   if (days === 1) return '昨天';
   return days < 7 ? `星期${WEEKDAYS[date.getDay()]}` : monthAndDay(date);
 }
-
-const midnightOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();

@@ -1,6 +1,7 @@
 import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
 import type { RootStackParamList } from './routes';
+import type { NoticeItem, ReplenishItem, TodoItem } from './shownRecords';
 
 /** The tabs of all roles; each role has its own set. */
 export interface BuzMainTabsParamList {
@@ -58,17 +59,17 @@ export interface BuzOwnParamList {
 
   // Shop and goods
   ShopSettings: Open;
-  MyShopList: Open;
-  BindNewShop: Open;
+  MyShopList: undefined;
+  BindNewShop: undefined;
   ShopGoods: Open;
   ShopGoodsDetail: Open;
   ShopGoodsEdit: Open;
   MaterialLibrary: Open;
-  ReviewManage: Open;
+  ReviewManage: undefined;
   VideoManage: Open;
-  ReplenishDetail: Open;
-  TodoDetail: Open;
-  NotificationDetail: Open;
+  ReplenishDetail: { items?: ReplenishItem[] } | undefined;
+  TodoDetail: { items?: TodoItem[] } | undefined;
+  NotificationDetail: { notifications?: NoticeItem[] } | undefined;
 
   // Orders and collection
   ScanReceive: Open;

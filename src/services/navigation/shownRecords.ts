@@ -1,5 +1,5 @@
 import type { ShopSettings } from '../../api/account/shopSettings';
-import type { Id } from '../../api/core/fields';
+import type { Id, Numeric } from '../../api/core/fields';
 
 /** Records that a page is handed instead of asking the platform for them. Links and banners may leave out anything. */
 
@@ -51,4 +51,38 @@ export interface DynamicPost {
   time?: string;
   likes?: number;
   comments?: number;
+}
+
+/** Goods that run out. */
+export interface ReplenishItem {
+  id: Id;
+  name: string;
+  unit?: string;
+  currentStock: Numeric;
+  /** The fewest that the shop wants to have. */
+  minStock: Numeric;
+}
+
+/** Something that waits for the merchant. */
+export interface TodoItem {
+  id: Id;
+  /** "order", "refund" or "review"; others may come. */
+  type?: string;
+  urgent?: boolean;
+  title: string;
+  description?: string;
+  /** As it is shown. */
+  time?: string;
+}
+
+/** Something that the platform tells its merchants. */
+export interface NoticeItem {
+  id: Id;
+  /** "system" or "promotion"; others may come. */
+  type?: string;
+  read?: boolean;
+  title: string;
+  content?: string;
+  /** As it is shown. */
+  time?: string;
 }

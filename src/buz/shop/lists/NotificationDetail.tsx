@@ -1,0 +1,51 @@
+import { useState } from 'react';
+import { StyleSheet } from 'react-native';
+
+import { readRows } from '../../../api/core/fields';
+import { Dot } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import type { Color } from '../../../components/tokens';
+import { useParams } from '../../../services/navigation/useParams';
+import { NewsCard } from './NewsCard';
+
+const KINDS: Record<string, { icon: GlyphName; color: Color }> = {
+  system: { icon: 'xshebeizhuangtai', color: 'taskBlue' },
+  promotion: { icon: 'news', color: 'taskAmber' },
+};
+const OTHER = { icon: 'bell', color: 'taskViolet' } as const;
+
+/** What the platform tells its merchants. That it was read is known only while the screen is open. */
+export function NotificationDetail() {
+  const given = useParams('NotificationDetail').notifications;
+  const [notices, setNotices] = useState(() => readRows(given));
+  const readAll = () => setNotices((old) => old.map((notice) => ({ ...notice, read: true })));
+  return (
+    <Screen
+      header={
+        <ScreenHeader
+          title="官方通知"
+          right={<Button kind="quiet" size="small" label="全部已读" style={styles.readAll} onPress={readAll} />}
+        />
+      }
+    >
+      {notices.length === 0 && <Empty title="暂无通知" />}
+      {notices.map(({ id, type, read, title, content, time }) => (
+        <NewsCard
+          key={id}
+          {...(KINDS[type ?? ''] ?? OTHER)}
+          fresh={!read}
+          title={title}
+          mark={!read && <Dot />}
+          text={content}
+          time={time}
+        />
+      ))}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ readAll: { alignSelf: 'center' } });

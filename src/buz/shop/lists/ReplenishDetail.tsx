@@ -1,0 +1,70 @@
+import { StyleSheet, View } from 'react-native';
+
+import { readNumber, readRows } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Money } from '../../../components/figures/Money';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, space, type Color } from '../../../components/tokens';
+import { useParams } from '../../../services/navigation/useParams';
+import { TintedIcon } from './NewsCard';
+
+/** Goods that run out, and how many it takes to fill them up. */
+export function ReplenishDetail() {
+  const items = readRows(useParams('ReplenishDetail').items);
+  return (
+    <Screen header={<ScreenHeader title="补货提醒" />}>
+      {items.length === 0 ? (
+        <Empty title="暂无补货提醒" />
+      ) : (
+        <Card flush>
+          {items.map(({ id, name, unit = '', currentStock, minStock }, index) => {
+            const stock = readNumber(currentStock);
+            const least = readNumber(minStock);
+            const missing = stock === null || least === null ? null : Math.max(0, least - stock);
+            return (
+              <View key={id} style={[styles.goods, index < items.length - 1 && styles.line]}>
+                <View style={styles.head}>
+                  <TintedIcon icon="xjinggao" color="taskAmber" />
+                  <View style={styles.words}>
+                    <AppText strong>{name}</AppText>
+                    <AppText kind="small" color="textSoft">
+                      单位: {unit}
+                    </AppText>
+                  </View>
+                </View>
+                <Stock label="当前库存" value={stock} unit={unit} color="danger" />
+                <Stock label="最低库存" value={least} unit={unit} color="warning" />
+                <Stock label="需要补货" value={missing} unit={unit} color="success" />
+              </View>
+            );
+          })}
+        </Card>
+      )}
+    </Screen>
+  );
+}
+
+interface StockProps {
+  label: string;
+  value: number | null;
+  unit: string;
+  color: Color;
+}
+
+const Stock = ({ label, value, unit, color }: StockProps) => (
+  <View style={styles.stock}>
+    <AppText color="textSoft">{label}</AppText>
+    <Money unit={unit} decimals="shortest" color={color} value={value} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  goods: { gap: space.xs, paddingVertical: space.l, marginHorizontal: space.l },
+  line: { borderBottomWidth: 1, borderBottomColor: colors.line },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginBottom: space.xs },
+  words: { flex: 1 },
+  stock: { minHeight: 32, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

@@ -1,0 +1,49 @@
+import { readRows } from '../../../api/core/fields';
+import { Tag } from '../../../components/controls/Badge';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import type { Color } from '../../../components/tokens';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { NewsCard } from './NewsCard';
+
+interface Kind {
+  icon: GlyphName;
+  color: Color;
+  opens?: 'ShopOrders' | 'ReviewManage';
+}
+
+const KINDS: Record<string, Kind> = {
+  order: { icon: 'xwaimai', color: 'taskBlue', opens: 'ShopOrders' },
+  refund: { icon: 'xtuikuanshouhou', color: 'taskAmber', opens: 'ShopOrders' },
+  review: { icon: 'xdaipingjia', color: 'taskViolet', opens: 'ReviewManage' },
+};
+const OTHER: Kind = { icon: 'bell', color: 'taskGrey' };
+
+/** What waits for the merchant, as the screen before has told it. */
+export function TodoDetail() {
+  const navigation = useAppNavigation();
+  const items = readRows(useParams('TodoDetail').items);
+  return (
+    <Screen header={<ScreenHeader title="待办事项" />}>
+      {items.length === 0 && <Empty title="暂无待办事项" />}
+      {items.map(({ id, type, urgent, title, description, time }) => {
+        const { icon, color, opens } = KINDS[type ?? ''] ?? OTHER;
+        return (
+          <NewsCard
+            key={id}
+            icon={icon}
+            color={urgent ? 'taskRed' : color}
+            title={title}
+            mark={urgent && <Tag label="紧急" tone="danger" />}
+            text={description}
+            time={time}
+            onPress={opens && (() => navigation.navigate(opens))}
+          />
+        );
+      })}
+    </Screen>
+  );
+}

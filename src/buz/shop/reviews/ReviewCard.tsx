@@ -1,0 +1,114 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Picture } from '../../../components/base/Picture';
+import { Touchable } from '../../../components/base/Touchable';
+import { Button } from '../../../components/controls/Button';
+import { StarLine } from '../../../components/controls/StarRating';
+import { Icon } from '../../../components/icons/Icon';
+import { Avatar } from '../../../components/lists/Avatar';
+import { colors, radius, space, type Color } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import type { ReviewItem } from './reviews';
+import { reviewTime } from './reviewTime';
+
+interface Props {
+  review: ReviewItem;
+  onReply: () => void;
+  onHide: () => void;
+}
+
+const colorOf = (rating: number): Color => (rating >= 4 ? 'success' : rating === 3 ? 'warning' : 'danger');
+
+/** What a customer says of something they bought, and what the shop says to it. */
+export const ReviewCard = ({ review, onReply, onHide }: Props) => (
+  <Card style={[styles.card, review.isHidden && styles.hidden]}>
+    <View style={styles.line}>
+      <Avatar uri={review.customerAvatar} size={40} />
+      <View style={styles.words}>
+        <AppText strong numberOfLines={1}>
+          {review.customerName}
+        </AppText>
+        <View style={styles.rating}>
+          <StarLine lit={review.rating} />
+          <AppText kind="small" strong color={colorOf(review.rating)}>
+            {review.rating}星
+          </AppText>
+        </View>
+      </View>
+      <AppText kind="caption" color="textFaint" style={styles.time}>
+        {reviewTime(review.createdAt)}
+      </AppText>
+    </View>
+    <AppText>{review.content}</AppText>
+    {review.images && review.images.length > 0 && (
+      <View style={styles.pictures}>
+        {review.images.map((uri, index) => (
+          // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
+          <Picture key={index} uri={uri} style={styles.picture} />
+        ))}
+      </View>
+    )}
+    <View style={styles.about}>
+      <View style={styles.line}>
+        <Picture uri={review.productImage} placeholder="xchushoujiahuoshangpin" style={styles.product} />
+        <AppText numberOfLines={1} style={styles.words}>
+          {review.productName}
+        </AppText>
+      </View>
+      <Touchable
+        accessibilityLabel={`订单详情，${review.orderNumber}`}
+        style={styles.order}
+        onPress={() => showAlert('订单详情', `订单号: ${review.orderNumber}`)}
+      >
+        <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.words}>
+          {review.orderNumber}
+        </AppText>
+        <Icon name="xyoujiantou" size={16} color="textFaint" />
+      </Touchable>
+    </View>
+    {review.reply && (
+      <View style={styles.reply}>
+        <View style={styles.line}>
+          <AppText kind="small" strong style={styles.words}>
+            商家回复
+          </AppText>
+          {review.replyTime && (
+            <AppText kind="caption" color="textFaint" style={styles.time}>
+              {reviewTime(review.replyTime)}
+            </AppText>
+          )}
+        </View>
+        <AppText kind="small" color="textSoft">
+          {review.reply}
+        </AppText>
+      </View>
+    )}
+    <View style={styles.actions}>
+      <Button kind="outline" size="small" label={review.isHidden ? '显示' : '隐藏'} onPress={onHide} />
+      <Button kind="outline" size="small" label={review.reply ? '修改回复' : '回复'} onPress={onReply} />
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  hidden: { opacity: 0.6 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1 },
+  rating: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  time: { fontVariant: ['tabular-nums'] },
+  pictures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  picture: { width: 80, height: 80, borderRadius: radius.s },
+  about: {
+    paddingTop: space.m,
+    paddingHorizontal: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  product: { width: 40, height: 40, borderRadius: radius.s },
+  order: { minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  reply: { gap: space.xxs, paddingLeft: space.m, borderLeftWidth: 2, borderLeftColor: colors.lit },
+  actions: { flexDirection: 'row', justifyContent: 'flex-end', gap: space.m },
+});

@@ -1,0 +1,143 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { SearchField } from '../../../components/controls/SearchField';
+import { StarLine } from '../../../components/controls/StarRating';
+import { TextField } from '../../../components/controls/TextField';
+import { Sheet } from '../../../components/layers/Sheet';
+import { Empty } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { SampleNote } from '../../common/SampleNote';
+import { ReviewCard } from './ReviewCard';
+import { findReviews, sampleReviews, summaryOf, type ReviewItem } from './reviews';
+
+const RATINGS = [
+  { key: 'all', label: '全部' },
+  { key: '5', label: '5星好评' },
+  { key: '4', label: '4星' },
+  { key: '3', label: '3星' },
+  { key: '2', label: '2星' },
+  { key: '1', label: '1星差评' },
+];
+
+const CLOSE = [{ text: '确定' }];
+
+/** What customers say of the shop's goods. Replies, and what is hidden, last as long as the screen. */
+export function ReviewManage() {
+  const [reviews, setReviews] = useState(sampleReviews);
+  const [rating, setRating] = useState('all');
+  const [search, setSearch] = useState('');
+  const [answered, setAnswered] = useState<ReviewItem>();
+  const [reply, setReply] = useState('');
+  const shown = findReviews(reviews, rating, search);
+
+  const change = (id: string, changes: Partial<ReviewItem>) =>
+    setReviews((old) => old.map((review) => (review.id === id ? { ...review, ...changes } : review)));
+
+  const toggleHidden = ({ id, isHidden }: ReviewItem) => {
+    change(id, { isHidden: !isHidden });
+    showAlert('提示', `${isHidden ? '已显示' : '已隐藏'}评价`, CLOSE);
+  };
+  const beginReply = (review: ReviewItem) => {
+    setReply(review.reply ?? '');
+    setAnswered(review);
+  };
+  const endReply = () => setAnswered(undefined);
+  const submitReply = () => {
+    if (!answered) return;
+    if (!reply.trim()) return showAlert('提示', '请输入回复内容');
+    change(answered.id, { reply, replyTime: new Date().toISOString() });
+    endReply();
+    showAlert('提示', '回复成功', CLOSE);
+  };
+
+  return (
+    <Screen header={<ScreenHeader title="评价管理" />} refreshControl={<PullToRefresh refreshing={false} />}>
+      <SampleNote />
+      <Summary reviews={reviews} />
+      <View style={styles.search}>
+        <SearchField ground="card" placeholder="搜索订单号、客户、商品" value={search} onChangeText={setSearch} />
+      </View>
+      <ChipRow>
+        {RATINGS.map(({ key, label }) => (
+          <Chip key={key} label={label} selected={key === rating} onPress={() => setRating(key)} />
+        ))}
+      </ChipRow>
+      {shown.length === 0 && <Empty drawingWidth={180} title={search ? '未找到相关评价' : '暂无评价'} />}
+      {shown.map((review) => (
+        <ReviewCard
+          key={review.id}
+          review={review}
+          onReply={() => beginReply(review)}
+          onHide={() => toggleHidden(review)}
+        />
+      ))}
+      <Sheet
+        visible={answered !== undefined}
+        title="回复评价"
+        onClose={endReply}
+        footer={
+          <ButtonRow>
+            <Button kind="outline" label="取消" onPress={endReply} />
+            <Button label="提交回复" onPress={submitReply} />
+          </ButtonRow>
+        }
+      >
+        {answered && (
+          <View>
+            <AppText kind="small" color="textSoft">
+              订单: {answered.orderNumber}
+            </AppText>
+            <AppText numberOfLines={2}>{answered.content}</AppText>
+          </View>
+        )}
+        <TextField multiline numberOfLines={6} placeholder="请输入回复内容..." value={reply} onChangeText={setReply} />
+      </Sheet>
+    </Screen>
+  );
+}
+
+function Summary({ reviews }: { reviews: ReviewItem[] }) {
+  const { average, count, replied, rated } = summaryOf(reviews);
+  return (
+    <Card style={styles.summary}>
+      <View style={styles.average}>
+        <Figure size="l">{average}</Figure>
+        <StarLine lit={Math.floor(Number(average))} />
+        <AppText kind="small" color="textSoft">
+          综合评分
+        </AppText>
+      </View>
+      <View style={styles.counts}>
+        <View style={styles.totals}>
+          <AppText strong>总评价: {count}</AppText>
+          <AppText strong>已回复: {replied}</AppText>
+        </View>
+        <View style={styles.totals}>
+          {[5, 4, 3, 2, 1].map((stars) => (
+            <AppText key={stars} kind="small" color="textSoft">
+              {stars}星: {rated(stars)}
+            </AppText>
+          ))}
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row' },
+  summary: { flexDirection: 'row', alignItems: 'center', gap: space.xl },
+  average: { alignItems: 'center', gap: space.xxs },
+  counts: { flex: 1, gap: space.s },
+  totals: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.l, rowGap: space.xs },
+});

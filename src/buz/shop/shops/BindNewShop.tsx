@@ -1,0 +1,106 @@
+import { useRef } from 'react';
+import { StyleSheet, type TextInput } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Button } from '../../../components/controls/Button';
+import { CODE_LENGTH, CodeField } from '../../../components/controls/CodeField';
+import { PhoneField } from '../../../components/controls/PhoneField';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useCountdown } from '../../../hooks/useCountdown';
+import { useForm } from '../../../hooks/useForm';
+import { useLeft } from '../../../hooks/useLeft';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alerts/alert';
+import { isMobileNumber } from '../../../services/formats/contactFormats';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { SampleNote } from '../../common/SampleNote';
+
+const EMPTY = { phone: '', code: '' };
+
+function problemOfPhone(phone: string): string | undefined {
+  if (!phone.trim()) return '请输入手机号码';
+  return isMobileNumber(phone) ? undefined : '请输入正确的手机号码';
+}
+
+function problemOf({ phone, code }: typeof EMPTY): string | undefined {
+  if (!phone.trim() || !isMobileNumber(phone)) return problemOfPhone(phone);
+  if (!code.trim()) return '请输入验证码';
+  return code.trim().length === CODE_LENGTH ? undefined : '验证码为6位数字';
+}
+
+/** Stands in for the platform, which binds no further shops yet. */
+const pretend = () => new Promise<void>((resolve) => setTimeout(resolve, 1000));
+
+/** Another shop of the same merchant, proven by a code to its phone. */
+export function BindNewShop() {
+  const { goBack } = useAppNavigation();
+  const { values, field, busy: binding, submit } = useForm(EMPTY, problemOf);
+  const { busy: sending, run } = useOneAtATime();
+  const countdown = useCountdown();
+  const codeField = useRef<TextInput>(null);
+  const left = useLeft();
+  const isWaiting = countdown.seconds > 0;
+
+  const sendCode = () =>
+    run(async () => {
+      const problem = problemOfPhone(values.phone);
+      if (problem) return showAlert('提示', problem);
+      await pretend();
+      if (left.current) return;
+      countdown.start();
+      showAlert('提示', '验证码已发送，请查收');
+    });
+
+  const bind = () =>
+    submit(async () => {
+      await pretend();
+      if (!left.current) showAlert('提示', '绑定成功', [{ text: '确定', onPress: goBack }], { cancelable: false });
+    });
+
+  return (
+    <Screen header={<ScreenHeader title="绑定新店铺" />}>
+      <SampleNote />
+      <AppText color="textSoft">请输入店铺的手机号码进行绑定</AppText>
+      <Card style={styles.form}>
+        <PhoneField
+          autoFocus
+          label="手机号码"
+          placeholder="请输入店铺手机号码"
+          returnKeyType="next"
+          submitBehavior="submit"
+          onSubmitEditing={() =>
+            !isWaiting && isMobileNumber(values.phone) ? void sendCode() : codeField.current?.focus()
+          }
+          {...field('phone')}
+        />
+        <CodeField
+          ref={codeField}
+          label="验证码"
+          placeholder="请输入验证码"
+          returnKeyType="done"
+          sendLabel="发送验证码"
+          secondsUnit="秒"
+          secondsLeft={countdown.seconds}
+          sendDisabled={sending || binding || !isMobileNumber(values.phone)}
+          onSend={() => void sendCode()}
+          onSubmitEditing={() => void bind()}
+          {...field('code')}
+        />
+      </Card>
+      <Button
+        label={binding ? '绑定中...' : '立即绑定'}
+        busy={binding}
+        disabled={sending || !values.phone.trim() || !values.code.trim()}
+        onPress={() => void bind()}
+      />
+      <AppText kind="small" color="textSoft" center>
+        绑定成功后，该店铺将添加到您的店铺列表中
+      </AppText>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: space.l } });

@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Tag } from '../../../components/controls/Badge';
+import { ChoiceCard } from '../../../components/controls/ChoiceCard';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Avatar } from '../../../components/lists/Avatar';
+import { Empty } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { SampleNote } from '../../common/SampleNote';
+
+interface OwnShop {
+  id: string;
+  name: string;
+  description: string;
+  status: string;
+  rating: number;
+  orderCount: number;
+  categories?: string[];
+  avatar?: string;
+  isCurrent: boolean;
+}
+
+/** The platform doesn't tell yet which shops belong to one merchant. */
+const SAMPLES: OwnShop[] = [
+  {
+    id: '1',
+    name: '酸汤鱼馆（总店）',
+    description: '现杀现煮的凯里红酸汤',
+    status: 'active',
+    rating: 4.8,
+    orderCount: 2417,
+    categories: ['美食', '酸汤鱼'],
+    isCurrent: true,
+  },
+  {
+    id: '2',
+    name: '酸汤鱼馆（花溪店）',
+    description: '大学城旁，学生证九折',
+    status: 'active',
+    rating: 4.6,
+    orderCount: 986,
+    categories: ['美食'],
+    isCurrent: false,
+  },
+  {
+    id: '3',
+    name: '酸汤粉铺',
+    description: '装修中，开春见',
+    status: 'inactive',
+    rating: 4.5,
+    orderCount: 320,
+    isCurrent: false,
+  },
+];
+
+type Status = Required<React.ComponentProps<typeof Tag>>;
+
+const STATUSES: Record<string, Status> = {
+  active: { label: '营业中', tone: 'success' },
+  inactive: { label: '已暂停', tone: 'neutral' },
+  pending: { label: '待审核', tone: 'warning' },
+};
+const UNKNOWN: Status = { label: '未知', tone: 'neutral' };
+
+/** The shops of a merchant who runs several, and the one in use. */
+export function MyShopList() {
+  const navigation = useAppNavigation();
+  const [shops, setShops] = useState(SAMPLES);
+  const bind = () => navigation.navigate('BindNewShop');
+
+  const switchTo = ({ id, name }: OwnShop) => {
+    setShops((old) => old.map((shop) => ({ ...shop, isCurrent: shop.id === id })));
+    showAlert('提示', `已切换到店铺：${name}`, [{ text: '确定', onPress: navigation.goBack }], { cancelable: false });
+  };
+
+  return (
+    <Screen
+      header={
+        <ScreenHeader title="我的店铺" right={<IconButton name="xtianjia" label="绑定新店铺" onPress={bind} />} />
+      }
+      refreshControl={<PullToRefresh refreshing={false} />}
+    >
+      <SampleNote />
+      {shops.length === 0 ? (
+        <Empty title="暂无店铺" action={{ label: '绑定新店铺', onPress: bind }} />
+      ) : (
+        <View accessibilityRole="radiogroup" aria-label="我的店铺" style={styles.shops}>
+          {shops.map((shop) => (
+            <ChoiceCard
+              key={shop.id}
+              onGround
+              label={shop.name}
+              chosen={shop.isCurrent}
+              end={<Tag {...(STATUSES[shop.status] ?? UNKNOWN)} />}
+              onPress={() => switchTo(shop)}
+            >
+              <Avatar square size={56} uri={shop.avatar} />
+              <View style={styles.words}>
+                <View style={styles.name}>
+                  <AppText kind="title" numberOfLines={1} style={styles.shrinks}>
+                    {shop.name}
+                  </AppText>
+                  {shop.isCurrent && <Tag label="当前" tone="lit" />}
+                </View>
+                <AppText kind="small" color="textSoft" numberOfLines={1}>
+                  {shop.description}
+                </AppText>
+                <AppText kind="small" color="textSoft">
+                  {shop.rating} | 累计订单 {shop.orderCount}
+                </AppText>
+                {shop.categories && (
+                  <View style={styles.tags}>
+                    {shop.categories.map((name) => (
+                      <Tag key={name} label={name} tone="gold" />
+                    ))}
+                  </View>
+                )}
+                {shop.isCurrent && (
+                  <AppText kind="small" strong color="accentText">
+                    当前使用中
+                  </AppText>
+                )}
+              </View>
+            </ChoiceCard>
+          ))}
+        </View>
+      )}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  shops: { gap: space.m },
+  words: { flex: 1, gap: space.xxs },
+  name: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  shrinks: { flexShrink: 1 },
+  tags: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs, paddingVertical: space.xxs },
+});
