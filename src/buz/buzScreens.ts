@@ -77,8 +77,12 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   OrderReceiving: comingSoon('接单'),
   RiderTrack: comingSoon('骑手位置'),
   LogisticsDetail: comingSoon('物流详情'),
-  ShopOfflineOrders: comingSoon('线下订单'),
-  ShopOfflineOrderDetail: comingSoon('订单详情'),
+  ShopOfflineOrders: screen('线下订单', () =>
+    import('./orders/ShopOfflineOrders').then((module) => module.ShopOfflineOrders),
+  ),
+  ShopOfflineOrderDetail: screen('线下订单详情', () =>
+    import('./orders/ShopOfflineOrderDetail').then((module) => module.ShopOfflineOrderDetail),
+  ),
   ShopPaymentCode: comingSoon('店铺付款码'),
   ShopOfflineProfitSetting: comingSoon('让利设置'),
 

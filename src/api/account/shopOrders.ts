@@ -12,16 +12,17 @@ export interface ShopOfflineOrder {
   paymentMethod?: string;
   /** 0 unpaid, 1 paid, 2 refunded, 3 closed */
   orderStatus?: number;
-  amount: number;
+  amount: Numeric;
   couponAmount?: Numeric;
   wechatAmount?: Numeric;
   alipayAmount?: Numeric;
   /** Percent */
-  profitRatio?: number | null;
+  profitRatio?: Numeric | null;
   isRefunded?: boolean;
   canRefund?: boolean;
-  dividendPaidPeriods?: number;
-  merchantDividendRightTotal?: number;
+  dividendPaidPeriods?: Numeric | null;
+  /** What comes back of it to the merchant, fees taken off. */
+  merchantDividendRightTotal?: Numeric;
   lianlianFee?: Numeric;
   refundServiceFee?: Numeric;
   taxFreeRefundFee?: Numeric;

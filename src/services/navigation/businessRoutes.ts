@@ -1,3 +1,4 @@
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
 import type { RootStackParamList } from './routes';
@@ -81,8 +82,8 @@ export interface BuzOwnParamList {
   RiderTrack: Open;
   LogisticsDetail: Open;
   /** With the points in percent, from which each row reckons what it pays back. */
-  ShopOfflineOrders: { profitRatio?: number; initialOrderId?: Id; initialOrderNo?: string } | undefined;
-  ShopOfflineOrderDetail: Open;
+  ShopOfflineOrders: { profitRatio?: Numeric | null; initialOrderId?: Id; initialOrderNo?: string } | undefined;
+  ShopOfflineOrderDetail: { order?: ShopOfflineOrder; profitRatio?: Numeric | null } | undefined;
   ShopPaymentCode: Open;
   ShopOfflineProfitSetting: Open;
 

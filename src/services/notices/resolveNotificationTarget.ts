@@ -63,7 +63,9 @@ export function resolveTypeNavTarget(
     if (type === 'talent_group_buy_completed') return { route: 'DrGroupBuyDetail', params: campaign };
     if (OF_BARGAINS.includes(type)) return { route: 'DrCutOneDetail', params: campaign };
     if (OF_ORDERS.includes(type)) return { route: 'Orders', params: { openOfflineOrderId: String(id) } };
-    if (OF_SHOP_ORDERS.includes(type)) return toBuz('ShopOfflineOrders', { initialOrderId: String(id) });
+    if (OF_SHOP_ORDERS.includes(type)) {
+      return toBuz('ShopOfflineOrders', { initialOrderId: String(id), ...(number && { initialOrderNo: number }) });
+    }
   }
   if (number && OF_ORDERS.includes(type)) return { route: 'Orders', params: { openOfflineOrderNo: number } };
   if (number && OF_SHOP_ORDERS.includes(type)) return toBuz('ShopOfflineOrders', { initialOrderNo: number });

@@ -1,14 +1,25 @@
-import type { OfflineOrder } from '../../api/account/offlineOrders';
-import { readNumber, readText } from '../../api/core/fields';
+import { readNumber, readText, type Id, type Numeric } from '../../api/core/fields';
 import { twoDecimals } from '../formats/money';
 import type { RootStackParamList } from '../navigation/routes';
 
 /** What comes back of a payment at a counter: a share of its amount, five times over, in 33 instalments. */
 
+/** Such a payment as either side has it on record. */
+interface Payment {
+  id: Id;
+  orderNumber?: string;
+  shopName?: string;
+  amount: Numeric;
+  profitRatio?: Numeric | null;
+  dividendPaidPeriods?: Numeric | null;
+  isRefunded?: boolean;
+}
+
 export const PERIODS = 33;
 const DEFAULT_RATIO = 15;
 
-const ratioOf = ({ profitRatio }: OfflineOrder): number => readNumber(profitRatio) ?? DEFAULT_RATIO;
+export const ratioOf = ({ profitRatio }: Pick<Payment, 'profitRatio'>): number =>
+  readNumber(profitRatio) ?? DEFAULT_RATIO;
 
 /** Multiplied in this very order, as the platform does: another one lies a cent beside it now and then. */
 export const calcConsumerOfflineDividend = (amount: number, ratio: number): number => amount * (ratio / 100) * 5;
@@ -17,32 +28,37 @@ export const calcConsumerOfflineDividend = (amount: number, ratio: number): numb
 export const round2Consumer = (yuan: number): number => Math.round((yuan + Number.EPSILON) * 100) / 100;
 
 /** Null where the order tells no amount. */
-export function consumerDividendRightYuan(order: OfflineOrder): number | null {
+export function consumerDividendRightYuan(order: Payment): number | null {
   const amount = readNumber(order.amount);
   return amount === null ? null : round2Consumer(calcConsumerOfflineDividend(amount, ratioOf(order)));
 }
 
 /** "100.00 × 15% × 5 = ¥75.00" */
-export function dividendFormula(order: OfflineOrder): string {
+export function dividendFormula(order: Payment): string {
   const right = consumerDividendRightYuan(order);
   if (right === null) return '';
   return `${twoDecimals(Number(order.amount))} × ${ratioOf(order)}% × 5 = ¥${twoDecimals(right)}`;
 }
 
-export const paidPeriodsOf = ({ dividendPaidPeriods }: OfflineOrder): number => readNumber(dividendPaidPeriods) ?? 0;
+export const paidPeriodsOf = ({ dividendPaidPeriods }: Payment): number => readNumber(dividendPaidPeriods) ?? 0;
 
 /** Nothing more comes back of it. */
-export const hasDividendEnded = (order: OfflineOrder): boolean =>
+export const hasDividendEnded = (order: Payment): boolean =>
   order.isRefunded === true || paidPeriodsOf(order) >= PERIODS;
 
 /** What the schedule of an order's instalments is opened with. */
-export const scheduleOf = (order: OfflineOrder): RootStackParamList['OrderDividendSchedule'] => ({
+export const scheduleOf = (
+  order: Payment,
+  fromRole: 'consumer' | 'merchant' = 'consumer',
+  right: Numeric | null = consumerDividendRightYuan(order),
+): RootStackParamList['OrderDividendSchedule'] => ({
   orderId: readText(order.id),
   orderNumber: readText(order.orderNumber),
-  shopName: readText(order.shopName),
+  // Merchants know whose it is.
+  shopName: fromRole === 'consumer' ? readText(order.shopName) : undefined,
   amount: readNumber(order.amount) ?? undefined,
   profitRatio: ratioOf(order),
-  dividendRightTotal: consumerDividendRightYuan(order) ?? undefined,
+  dividendRightTotal: readNumber(right) ?? undefined,
   dividendPaidPeriods: readNumber(order.dividendPaidPeriods) ?? undefined,
-  fromRole: 'consumer',
+  fromRole,
 });

@@ -77,7 +77,9 @@ export function OrderDividendSchedule() {
           )}
         </View>
         <Periods onCyan paid={paid} total={instalments.length} />
-        {orderId !== '' && <GoodsButton orderId={orderId} isMerchant={isMerchant} />}
+        {orderId !== '' && (
+          <GoodsButton orderId={orderId} orderNumber={readText(params.orderNumber)} isMerchant={isMerchant} />
+        )}
       </CyanCard>
       <AppText kind="small" color="textSoft" style={styles.tip}>
         {isMerchant ? '设置的线下订单积分比越高，分红金额越高' : '在Lumora合作商家扫码买单都有订单分红权限'}
@@ -102,11 +104,17 @@ export function OrderDividendSchedule() {
   );
 }
 
-function GoodsButton({ orderId, isMerchant }: { orderId: string; isMerchant: boolean }) {
+interface GoodsProps {
+  orderId: string;
+  orderNumber: string;
+  isMerchant: boolean;
+}
+
+function GoodsButton({ orderId, orderNumber, isMerchant }: GoodsProps) {
   const navigation = useAppNavigation();
   const openOrderGoodsDetail = () =>
     isMerchant
-      ? navigation.navigate('ShopOfflineOrders', { initialOrderId: orderId })
+      ? navigation.navigate('ShopOfflineOrders', { initialOrderId: orderId, initialOrderNo: orderNumber })
       : navigation.navigate('OfflineOrderDetail', { orderId });
   return (
     <Touchable accessibilityLabel="查看商品详情" style={styles.goods} onPress={openOrderGoodsDetail}>

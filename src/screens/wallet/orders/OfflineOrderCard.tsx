@@ -12,13 +12,14 @@ import { Periods } from '../../../components/figures/Periods';
 import { Icon } from '../../../components/icons/Icon';
 import { TearLine } from '../../../components/lists/TearLine';
 import { colors, space } from '../../../components/tokens';
+import { SlipFact, SlipLabel } from '../../../domains/money/SlipFact';
 import {
   consumerDividendRightYuan,
   dividendFormula,
   hasDividendEnded,
   paidPeriodsOf,
 } from '../../../services/wallet/offlineDividend';
-import { methodOf, placeOf, STATUSES } from './orderWords';
+import { methodOf, placeOf, STATUSES } from '../../../services/wallet/orderWords';
 
 interface Props {
   order: OfflineOrder;
@@ -45,19 +46,19 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
             {STATUSES[order.status]}
           </AppText>
         </View>
-        {shopAddress !== '' && <Fact label="店铺地址" value={shopAddress} lines={2} />}
-        {place !== '' && <Fact label="城市/地区" value={place} />}
-        <Fact label="支付订单号" value={readText(order.paymentOrderNo) || '-'} />
-        <Fact label="支付方式" value={methodOf(order)} />
+        {shopAddress !== '' && <SlipFact label="店铺地址" value={shopAddress} lines={2} />}
+        {place !== '' && <SlipFact label="城市/地区" value={place} />}
+        <SlipFact label="支付订单号" value={readText(order.paymentOrderNo) || '-'} />
+        <SlipFact label="支付方式" value={methodOf(order)} />
         <View style={styles.sum}>
-          <Label text="支付金额" />
+          <SlipLabel text="支付金额" />
           <Money value={order.amount} />
         </View>
       </Touchable>
       <TearLine />
       <View style={styles.dividend}>
         <View style={[styles.sum, styles.right]}>
-          <Label text="分红权" />
+          <SlipLabel text="分红权" />
           <Money size="m" color="accentText" value={consumerDividendRightYuan(order)} />
           <AppText kind="small" color="textFaint" style={styles.formula}>
             {dividendFormula(order)}
@@ -83,33 +84,11 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
   );
 }
 
-const Label = ({ text }: { text: string }) => (
-  <AppText kind="small" color="textFaint" style={styles.label}>
-    {text}
-  </AppText>
-);
-
-const Fact = ({ label, value, lines = 1 }: { label: string; value: string; lines?: number }) => (
-  <View style={styles.fact}>
-    <Label text={label} />
-    <AppText
-      kind="small"
-      numberOfLines={lines}
-      ellipsizeMode={lines === 1 ? 'middle' : 'tail'}
-      style={[styles.fill, styles.digits]}
-    >
-      {value}
-    </AppText>
-  </View>
-);
-
 const styles = StyleSheet.create({
   card: { overflow: 'hidden' },
   order: { gap: space.xs, padding: space.l, paddingTop: space.m, paddingBottom: space.s },
   head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.s, marginBottom: space.xs },
   fill: { flex: 1 },
-  fact: { flexDirection: 'row', gap: space.m },
-  label: { minWidth: 68 },
   digits: { fontVariant: ['tabular-nums'] },
   sum: { flexDirection: 'row', alignItems: 'baseline', gap: space.m },
   right: { flexWrap: 'wrap', rowGap: 0 },

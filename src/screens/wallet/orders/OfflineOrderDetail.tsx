@@ -16,7 +16,7 @@ import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { consumerDividendRightYuan, dividendFormula, scheduleOf } from '../../../services/wallet/offlineDividend';
-import { methodOf, placeOf } from './orderWords';
+import { methodOf, placeOf } from '../../../services/wallet/orderWords';
 import { useOfflineOrders } from './useOfflineOrders';
 
 /** One payment at a counter. The platform tells of single orders only in its list of all. */

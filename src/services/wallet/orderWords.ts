@@ -1,5 +1,5 @@
-import type { OfflineOrder } from '../../../api/account/offlineOrders';
-import { readText } from '../../../api/core/fields';
+import type { OfflineOrder } from '../../api/account/offlineOrders';
+import { readText } from '../../api/core/fields';
 
 const METHODS: Record<string, string> = {
   wechat: '微信',
@@ -10,7 +10,8 @@ const METHODS: Record<string, string> = {
 };
 
 /** "-" for methods that the app doesn't know. */
-export const methodOf = ({ paymentMethod }: OfflineOrder): string => METHODS[readText(paymentMethod)] ?? '-';
+export const methodOf = ({ paymentMethod }: Pick<OfflineOrder, 'paymentMethod'>): string =>
+  METHODS[readText(paymentMethod)] ?? '-';
 
 export const STATUSES: Record<string, string> = {
   pending: '待付款',
@@ -22,5 +23,5 @@ export const STATUSES: Record<string, string> = {
 };
 
 /** "贵阳市 · 观山湖区" */
-export const placeOf = ({ cityName, regionName }: OfflineOrder): string =>
+export const placeOf = ({ cityName, regionName }: Pick<OfflineOrder, 'cityName' | 'regionName'>): string =>
   [cityName, regionName].map(readText).filter(Boolean).join(' · ');

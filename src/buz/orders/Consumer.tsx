@@ -1,0 +1,25 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
+import { readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Avatar } from '../../components/lists/Avatar';
+import { space } from '../../components/tokens';
+
+/** Who has paid an order. */
+export function Consumer({ of: order, size = 24 }: { of: ShopOfflineOrder; size?: number }) {
+  const picture = readText(order.consumerAvatar) || readText(order.consumer_avatar);
+  return (
+    <View style={styles.consumer}>
+      {picture !== '' && <Avatar uri={picture} size={size} />}
+      <AppText strong numberOfLines={1} style={styles.name}>
+        {readText(order.consumerNickname) || readText(order.consumer_nickname) || '-'}
+      </AppText>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  consumer: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  name: { flexShrink: 1 },
+});

@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
+import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
+import { Money } from '../../components/figures/Money';
+import { colors, space } from '../../components/tokens';
+import { InkCard } from '../common/InkCard';
+import { sumsOf } from './shopOrderWords';
+import { daysText, type OrderFilter } from './useOrderFilter';
+
+interface Props {
+  filter: OrderFilter;
+  orders: ShopOfflineOrder[];
+  /** There are others, which have not come yet. */
+  isPart: boolean;
+}
+
+/** What the listed orders come to. */
+export function OrderSums({ filter: { period, periodName }, orders, isPart }: Props) {
+  const { amount, dividends } = sumsOf(orders);
+  const days = period.days();
+  return (
+    <InkCard>
+      <View style={styles.line}>
+        <AppText kind="small" color="onInkSoft">
+          统计期间{' '}
+          <AppText kind="small" strong color="onInk">
+            {periodName}
+          </AppText>
+        </AppText>
+        {!period.picked && (
+          <AppText kind="small" color="onInkSoft" style={styles.days}>
+            {days.first ? daysText(days) : '不限'}
+          </AppText>
+        )}
+      </View>
+      <View style={[styles.line, styles.amount]}>
+        <View>
+          <AppText kind="small" color="onInkSoft">
+            订单金额
+          </AppText>
+          <Money size="l" color="onInk" value={amount} />
+        </View>
+        <AppText color="onInk" style={styles.count}>
+          共{' '}
+          <Figure size="m" color="onInk">
+            {orders.length}
+          </Figure>{' '}
+          笔
+        </AppText>
+      </View>
+      <View style={[styles.line, styles.dividends]}>
+        <AppText kind="small" color="onInkSoft">
+          分红权合计
+        </AppText>
+        <Money color="onInk" value={dividends} />
+      </View>
+      {isPart && (
+        <AppText kind="small" color="onInkSoft" style={styles.note}>
+          以上仅统计已加载的记录
+        </AppText>
+      )}
+    </InkCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.l },
+  days: { fontVariant: ['tabular-nums'] },
+  amount: { alignItems: 'flex-end', marginTop: space.m },
+  count: { paddingBottom: space.xs },
+  dividends: {
+    alignItems: 'center',
+    marginTop: space.m,
+    paddingTop: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.inkPressed,
+  },
+  note: { marginTop: space.xs },
+});

@@ -1,0 +1,75 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Button, ButtonRow } from '../../components/controls/Button';
+import { ChoiceCard } from '../../components/controls/ChoiceCard';
+import { Sheet } from '../../components/layers/Sheet';
+import { useAfterwards } from '../../components/layers/useAfterwards';
+import { space } from '../../components/tokens';
+import { ask } from '../../platform/alerts/ask';
+import { refundOrder } from './refunds';
+
+const REASONS = ['用户要求退款', '商品/服务未履约', '下单信息有误', '其他协商退款'] as const;
+
+interface Props {
+  /** The order that is to be paid back. */
+  orderNumber?: string;
+  onClose: () => void;
+}
+
+/** Asks why, then once more whether, before money leaves for good. */
+export function RefundSheet({ orderNumber, onClose }: Props) {
+  const [reason, setReason] = useState<(typeof REASONS)[number]>(REASONS[0]);
+  const close = () => {
+    setReason(REASONS[0]);
+    onClose();
+  };
+  const { choose, carryOut } = useAfterwards(close);
+
+  const confirm = async (number: string) => {
+    const message = `退款原因：${reason}\n确认对订单 ${number} 发起退款吗？`;
+    if (await ask('确认退款', message, { yes: '确认退款', no: '取消', danger: true }))
+      await refundOrder(number, reason);
+  };
+
+  return (
+    <Sheet
+      visible={orderNumber !== undefined}
+      onClose={close}
+      onGone={carryOut}
+      footer={
+        <ButtonRow>
+          <Button label="取消" kind="outline" onPress={close} />
+          <Button label="下一步" onPress={() => orderNumber && choose(() => void confirm(orderNumber))} />
+        </ButtonRow>
+      }
+    >
+      <View style={styles.head}>
+        <AppText kind="title" accessibilityRole="header">
+          选择退款原因
+        </AppText>
+        <AppText color="textSoft">请商家选择最符合实际情况的原因</AppText>
+      </View>
+      <View accessibilityRole="radiogroup" aria-label="退款原因" style={styles.reasons}>
+        {REASONS.map((each) => (
+          <ChoiceCard
+            key={each}
+            label={each}
+            chosen={each === reason}
+            style={styles.reason}
+            onPress={() => setReason(each)}
+          >
+            <AppText kind={each === reason ? 'title' : 'lead'}>{each}</AppText>
+          </ChoiceCard>
+        ))}
+      </View>
+    </Sheet>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.s, paddingTop: space.l },
+  reasons: { gap: space.s },
+  reason: { minHeight: 60 },
+});

@@ -1,0 +1,147 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
+import { readNumber, readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
+import { Button } from '../../components/controls/Button';
+import { CopyRow } from '../../components/figures/CopyRow';
+import { Money } from '../../components/figures/Money';
+import { DetailRow } from '../../components/lists/DetailRow';
+import { Section } from '../../components/lists/Row';
+import { Empty } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { CyanCard } from '../../domains/money/CyanCard';
+import { formatYuan } from '../../services/formats/money';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import {
+  calcConsumerOfflineDividend,
+  hasDividendEnded,
+  ratioOf,
+  round2Consumer,
+  scheduleOf,
+} from '../../services/wallet/offlineDividend';
+import { methodOf, placeOf } from '../../services/wallet/orderWords';
+import { InkCard } from '../common/InkCard';
+import { Consumer } from './Consumer';
+import { OrderStatus } from './OrderStatus';
+import { canShowDividendDetail, hybridPayComposeLine, merchantDetailDividendYuan } from './shopOrderWords';
+
+/** One payment at the shop's counter, as the list has it. */
+export function ShopOfflineOrderDetail() {
+  const { order, profitRatio } = useParams('ShopOfflineOrderDetail');
+  return (
+    <Screen header={<ScreenHeader title="线下订单详情" />}>
+      {order ? (
+        <Order order={{ ...order, profitRatio: order.profitRatio ?? profitRatio }} />
+      ) : (
+        <Empty title="订单信息不存在" />
+      )}
+    </Screen>
+  );
+}
+
+function Order({ order }: { order: ShopOfflineOrder }) {
+  const parts = hybridPayComposeLine(order);
+  const subsidy = round2Consumer(readNumber(order.taxFreeRefundFee) ?? 0);
+  return (
+    <View style={styles.page}>
+      <InkCard>
+        <View style={styles.head}>
+          <AppText color="onInkSoft">订单金额</AppText>
+          <OrderStatus of={order} />
+        </View>
+        <Money size="l" color="onInk" value={order.amount} />
+      </InkCard>
+      <Section title="订单信息">
+        <CopyRow long label="订单号" value={order.orderNumber} />
+        <CopyRow long label="支付订单号" value={order.paymentOrderNo} />
+        <DetailRow label="支付时间" value={readText(order.paidAt) || order.createdAt} />
+        <DetailRow label="下单时间" value={order.createdAt} />
+        <DetailRow label="支付方式" value={methodOf(order)} />
+        {parts !== '' && <DetailRow label="支付构成" value={parts} />}
+        <DetailRow label="消费者" value={<Consumer of={order} />} />
+      </Section>
+      <Section title="费用信息">
+        <Fee label="银行扣费" value={order.lianlianFee} />
+        <Fee label="平台应付" value={order.refundServiceFee} />
+        {subsidy > 0 && <Fee label="免税补贴" value={subsidy} />}
+        <Fee label="消费券实收" value={order.couponPrincipal ?? order.merchantPrincipal} />
+        <Fee label="聚合支付实收" value={order.channelPrincipal} />
+      </Section>
+      <Section title="店铺信息">
+        <DetailRow label="店铺名称" value={order.shopName} />
+        <DetailRow label="所在地区" value={placeOf(order)} />
+        <DetailRow label="店铺地址" value={order.shopAddress} />
+      </Section>
+      {canShowDividendDetail(order) && <Dividends order={order} />}
+    </View>
+  );
+}
+
+/** One that the platform leaves out is none. */
+const Fee = ({ label, value }: { label: string; value: ShopOfflineOrder['lianlianFee'] | null }) => (
+  <DetailRow label={label} value={<Money flat value={value ?? 0} />} />
+);
+
+function Dividends({ order }: { order: ShopOfflineOrder }) {
+  const navigation = useAppNavigation();
+  const right = merchantDetailDividendYuan(order);
+  const isRefunded = order.isRefunded === true;
+  return (
+    <View style={styles.section}>
+      <AppText kind="title" accessibilityRole="header">
+        分红信息
+      </AppText>
+      <CyanCard style={styles.dividends}>
+        <View style={styles.head}>
+          <AppText color="onDark">分红权</AppText>
+          <AppText color="onDark">
+            积分比 <Figure color="onAccent">{ratioOf(order)}%</Figure>
+          </AppText>
+        </View>
+        <Money size="m" color="onAccent" value={right} />
+        <AppText kind="small" color="onDark">
+          {noteOn(order)}
+        </AppText>
+        <AppText kind="small" color="onDark" style={styles.state}>
+          分红状态{' '}
+          <AppText kind="small" strong color="onAccent">
+            {isRefunded ? '已退款' : hasDividendEnded(order) ? '分红已结束' : '分红进行中'}
+          </AppText>
+        </AppText>
+        {!isRefunded && (
+          <Button
+            arrow
+            kind="outline"
+            label="查看订单分红详细"
+            style={styles.schedule}
+            onPress={() => navigation.navigate('OrderDividendSchedule', scheduleOf(order, 'merchant', right))}
+          />
+        )}
+      </CyanCard>
+    </View>
+  );
+}
+
+/** Where the dividend right comes from: the platform, or an estimate, which is shown unrounded. */
+function noteOn(order: ShopOfflineOrder): string {
+  const amount = readNumber(order.amount);
+  if (readNumber(order.merchantDividendRightTotal) !== null)
+    return '与「分红权明细」一致（已摊通道费；毛估×5 可能多几角）';
+  if (amount === null) return '';
+  const estimate = calcConsumerOfflineDividend(amount, ratioOf(order)).toFixed(2);
+  return `${ratioOf(order)}% × ${formatYuan(amount)} × 5 = ¥${estimate}（估算）`;
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.xxl },
+  head: { minHeight: 28, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  section: { gap: space.s },
+  dividends: { gap: space.xs },
+  state: { marginTop: space.s },
+  schedule: { marginTop: space.s },
+});

@@ -1,0 +1,151 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
+import { apiService } from '../../api/ApiService';
+import { readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { TextLink } from '../../components/controls/TextLink';
+import { PeriodSheet } from '../../components/layers/PeriodSheet';
+import { Sheet } from '../../components/layers/Sheet';
+import { PagedList } from '../../components/lists/PagedList';
+import { Empty } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, space, TOUCH_SIZE } from '../../components/tokens';
+import { usePagedList } from '../../hooks/usePagedList';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { scheduleOf } from '../../services/wallet/offlineDividend';
+import { OrderFilters } from './OrderFilters';
+import { OrderSums } from './OrderSums';
+import { useRefunds } from './refunds';
+import { RefundSheet } from './RefundSheet';
+import { ShopOrderCard } from './ShopOrderCard';
+import { useOrderFilter, type OrderFilter } from './useOrderFilter';
+import { useWantedOrder } from './useWantedOrder';
+
+/** From here on the filters above the list are out of sight. */
+const FILTERS_HEIGHT = 140;
+
+const keyOf = ({ id }: ShopOfflineOrder) => readText(id);
+const numberOf = ({ orderNumber }: ShopOfflineOrder) => readText(orderNumber);
+
+/** What was paid at the shop's counter, and the way to give it back. */
+export function ShopOfflineOrders() {
+  const navigation = useAppNavigation();
+  const { profitRatio } = useParams('ShopOfflineOrders');
+  useWantedOrder();
+  const filter = useOrderFilter();
+  const [sheet, setSheet] = useState<'filter' | 'days'>();
+  const [isScrolled, setScrolled] = useState(false);
+  const [toRefund, setToRefund] = useState<string>();
+  const refunds = useRefunds();
+  const list = usePagedList<ShopOfflineOrder>(
+    (page) => {
+      const { first, last } = filter.period.days();
+      return apiService.getMyShopOfflineOrders({
+        page,
+        pageSize: 20,
+        orderKeyword: filter.keyword,
+        paymentMethods: [...filter.methods],
+        orderStatuses: filter.status.codes && [...filter.status.codes],
+        startDate: first,
+        endDate: last,
+      });
+    },
+    { keyOf, key: filter.key },
+  );
+
+  const reload = useEffectEvent(list.refresh);
+  useEffect(() => useRefunds.subscribe((now, before) => now.done !== before.done && reload()), []);
+
+  const orders = list.items.map((order) => ({
+    ...order,
+    profitRatio: order.profitRatio ?? profitRatio,
+    // The platform may still list it as it was.
+    ...(refunds.done.includes(numberOf(order)) && { isRefunded: true, canRefund: false, orderStatus: 2 }),
+  }));
+
+  const pickDays = () => setSheet('days');
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="线下订单" />}>
+      <View style={styles.fill}>
+        <PagedList
+          list={{ ...list, items: orders }}
+          keyOf={keyOf}
+          extraData={refunds}
+          onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > FILTERS_HEIGHT)}
+          ListHeaderComponent={
+            <View style={styles.head}>
+              <OrderFilters filter={filter} onPickDays={pickDays} />
+              {list.phase === 'ready' && <OrderSums filter={filter} orders={orders} isPart={list.more} />}
+            </View>
+          }
+          renderItem={({ item }) => (
+            <ShopOrderCard
+              order={item}
+              isRefunding={refunds.running.includes(numberOf(item))}
+              onPress={() => navigation.navigate('ShopOfflineOrderDetail', { order: item })}
+              onOpenSchedule={() => navigation.navigate('OrderDividendSchedule', scheduleOf(item, 'merchant'))}
+              onRefund={() => setToRefund(numberOf(item) || undefined)}
+            />
+          )}
+          contentContainerStyle={styles.list}
+          empty={<Nothing filter={filter} />}
+        />
+        {isScrolled && <FilterBar filter={filter} onPress={() => setSheet('filter')} />}
+      </View>
+      <Sheet visible={sheet === 'filter'} title="筛选订单" onClose={() => setSheet(undefined)}>
+        <OrderFilters onCard filter={filter} onPickDays={pickDays} />
+      </Sheet>
+      <PeriodSheet
+        clears
+        of={filter.period}
+        visible={sheet === 'days'}
+        title="选择日期范围"
+        missing="请同时选择开始日期和结束日期"
+        opensWith={filter.period.days()}
+        onClose={() => setSheet(undefined)}
+      />
+      <RefundSheet orderNumber={toRefund} onClose={() => setToRefund(undefined)} />
+    </Screen>
+  );
+}
+
+/** In the place of the filters for people who have scrolled past them. It lies over the list, which stays as it is. */
+const FilterBar = ({ filter, onPress }: { filter: OrderFilter; onPress: () => void }) => (
+  <View style={styles.bar}>
+    <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
+      {[filter.periodName, filter.methodNames, filter.status.label].join(' · ')}
+    </AppText>
+    <TextLink icon="filter" label="筛选" onPress={onPress} />
+  </View>
+);
+
+function Nothing({ filter }: { filter: OrderFilter }) {
+  if (filter.keyword) return <Empty title="未找到包含该关键字的订单" hint="可修改关键字后点搜索或清空" />;
+  const isNarrowed = filter.period.period !== 'all' || filter.methods.length > 0 || filter.status.key !== 'all';
+  if (isNarrowed) return <Empty title="当前筛选条件下暂无订单" hint="可调整日期、支付方式、订单状态或订单号搜索" />;
+  return <Empty title="暂无线下订单" hint="使用码牌产生的订单将在此展示" />;
+}
+
+const styles = StyleSheet.create({
+  fill: { flex: 1 },
+  list: { paddingTop: space.xs },
+  head: { gap: space.m, paddingBottom: space.m },
+  bar: {
+    position: 'absolute',
+    top: 0,
+    left: 0,
+    right: 0,
+    minHeight: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingHorizontal: space.l,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.line,
+    backgroundColor: colors.background,
+  },
+});

@@ -1,0 +1,138 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { TextLink } from '../../components/controls/TextLink';
+import { Money } from '../../components/figures/Money';
+import { Periods } from '../../components/figures/Periods';
+import { TearLine } from '../../components/lists/TearLine';
+import { colors, space } from '../../components/tokens';
+import { SlipFact } from '../../domains/money/SlipFact';
+import {
+  consumerDividendRightYuan,
+  dividendFormula,
+  hasDividendEnded,
+  paidPeriodsOf,
+  ratioOf,
+} from '../../services/wallet/offlineDividend';
+import { methodOf } from '../../services/wallet/orderWords';
+import { Consumer } from './Consumer';
+import { OrderStatus } from './OrderStatus';
+import { canShowDividendDetail, hybridPayComposeLine } from './shopOrderWords';
+
+interface Props {
+  order: ShopOfflineOrder;
+  isRefunding: boolean;
+  onPress: () => void;
+  onOpenSchedule: () => void;
+  onRefund: () => void;
+}
+
+/** A payment at the counter as a slip: above the tear line what was paid, below it what comes back of it. */
+export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onRefund }: Props) {
+  const isRefunded = order.isRefunded === true;
+  const parts = hybridPayComposeLine(order);
+  return (
+    <Card flush style={styles.card}>
+      <Touchable feel="background" style={styles.order} onPress={onPress}>
+        <View style={styles.head}>
+          <View>
+            <AppText kind="small" color="textSoft">
+              订单金额
+            </AppText>
+            <Money size="m" color={isRefunded ? 'textSoft' : 'text'} value={order.amount} />
+          </View>
+          <OrderStatus of={order} unknown="状态-" />
+        </View>
+        <SlipFact label="订单号" value={order.orderNumber} />
+        <SlipFact label="时间" value={order.createdAt} />
+        <SlipFact label="支付方式" value={methodOf(order)} />
+        <SlipFact label="消费者">
+          <Consumer of={order} />
+        </SlipFact>
+        {parts !== '' && <SlipFact label="支付构成" value={parts} lines={2} />}
+        <SlipFact label="支付订单号" value={order.paymentOrderNo} />
+      </Touchable>
+      <TearLine />
+      <View style={styles.foot}>
+        <View style={styles.ratio}>
+          <AppText kind="small" color="textSoft">
+            积分比 <Figure size="xs">{ratioOf(order)}%</Figure>
+          </AppText>
+          {canShowDividendDetail(order) && (
+            <View style={styles.right}>
+              <AppText kind="small" color="textSoft">
+                分红权
+              </AppText>
+              <Money value={consumerDividendRightYuan(order)} />
+            </View>
+          )}
+        </View>
+        {canShowDividendDetail(order) && <Dividends order={order} onOpenSchedule={onOpenSchedule} />}
+        {order.canRefund === true ? (
+          <Button
+            kind="danger"
+            size="medium"
+            label={isRefunding ? '退款处理中...' : '申请退款'}
+            busy={isRefunding}
+            onPress={onRefund}
+          />
+        ) : (
+          !isRefunded && (
+            <AppText kind="small" color="textFaint">
+              当前订单不满足退款条件
+            </AppText>
+          )
+        )}
+      </View>
+    </Card>
+  );
+}
+
+function Dividends({ order, onOpenSchedule }: Pick<Props, 'order' | 'onOpenSchedule'>) {
+  const isRefunded = order.isRefunded === true;
+  const isOver = hasDividendEnded(order);
+  const formula = dividendFormula(order);
+  return (
+    <>
+      {formula !== '' && (
+        <AppText kind="caption" color="textFaint" style={styles.formula}>
+          ¥{formula}
+        </AppText>
+      )}
+      {!isRefunded && <Periods paid={paidPeriodsOf(order)} />}
+      <View style={styles.state}>
+        <AppText kind="small" color="textSoft">
+          分红状态{' '}
+          <AppText kind="small" strong color={isOver ? 'success' : 'accentText'}>
+            {isRefunded ? '已退款' : isOver ? '已结束' : '进行中'}
+          </AppText>
+        </AppText>
+        {!isRefunded && <TextLink arrow label="订单分红详细" onPress={onOpenSchedule} />}
+      </View>
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  order: { gap: 6, paddingTop: space.l, paddingHorizontal: space.l, paddingBottom: space.xxs },
+  head: {
+    flexDirection: 'row',
+    alignItems: 'flex-end',
+    justifyContent: 'space-between',
+    marginBottom: space.s,
+    paddingBottom: space.m,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.line,
+  },
+  foot: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
+  ratio: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', justifyContent: 'space-between' },
+  right: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  formula: { marginTop: -space.s, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  state: { minHeight: 34, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+});

@@ -1,0 +1,45 @@
+import { create } from 'zustand';
+
+import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
+import { readRows, readText } from '../../api/core/fields';
+import { showAlert } from '../../platform/alerts/alert';
+import { settle } from '../../services/settle/settle';
+import { tellUndone } from '../../services/settle/tellUndone';
+
+interface Refunds {
+  /** Under way, by the numbers of their orders. */
+  running: readonly string[];
+  /** Done since the app was opened. */
+  done: readonly string[];
+}
+
+/** Outlives the screen: whoever leaves it and comes back finds a refund still running. */
+export const useRefunds = create<Refunds>(() => ({ running: [], done: [] }));
+
+/** Gives back what was paid, once, and tells how that went, wherever people are by then. */
+export async function refundOrder(orderNumber: string, reason: string): Promise<void> {
+  if (useRefunds.getState().running.includes(orderNumber)) return;
+  useRefunds.setState(({ running }) => ({ running: [...running, orderNumber] }));
+  const settled = await settle({
+    what: `refund ${orderNumber}`,
+    where: '线下订单',
+    costly: true,
+    trace: () => isRefunded(orderNumber),
+    send: () => apiService.runBuzOfflineOrderRefund(orderNumber, reason),
+    failed: '退款执行失败',
+  }).finally(() =>
+    useRefunds.setState(({ running }) => ({ running: running.filter((number) => number !== orderNumber) })),
+  );
+  if (tellUndone(settled, '退款失败')) return;
+  useRefunds.setState(({ done }) => ({ done: [...done, orderNumber] }));
+  showAlert('退款成功', '该订单已完成退款');
+}
+
+async function isRefunded(orderNumber: string): Promise<ApiResult<true | undefined>> {
+  const { data, ...answer } = await apiService.getMyShopOfflineOrders({ orderKeyword: orderNumber });
+  if (!answer.success) return answer;
+  const order = readRows(data?.list).find((each) => readText(each.orderNumber) === orderNumber);
+  if (!order) return { success: false, message: '未找到该订单，请刷新后重试' };
+  return { success: true, data: order.isRefunded === true || undefined };
+}

@@ -1,0 +1,45 @@
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
+import { readNumber, readText, type Numeric } from '../../api/core/fields';
+import { formatYuan, roundToCents } from '../../services/formats/money';
+import { consumerDividendRightYuan, round2Consumer } from '../../services/wallet/offlineDividend';
+
+const STATUSES: Record<string, string> = { 0: '未支付', 1: '已支付', 2: '已退款', 3: '已关闭' };
+
+export function statusTextByCode(status: Numeric | null | undefined): string {
+  const code = readText(status);
+  return code && (STATUSES[code] ?? `状态${code}`);
+}
+
+/** "消费券¥26.00，微信¥60.00"; empty where the order doesn't tell. */
+export const hybridPayComposeLine = ({ couponAmount, wechatAmount, alipayAmount }: ShopOfflineOrder): string =>
+  (
+    [
+      ['消费券', couponAmount],
+      ['微信', wechatAmount],
+      ['支付宝', alipayAmount],
+    ] as const
+  )
+    .map(([name, part]) => [name, readNumber(part) ?? 0] as const)
+    .filter(([, yuan]) => yuan >= 0.01)
+    .map(([name, yuan]) => name + formatYuan(yuan))
+    .join('，');
+
+/** Only what has been paid brings dividends. */
+export const canShowDividendDetail = ({ paidAt, orderStatus }: ShopOfflineOrder): boolean =>
+  readText(paidAt) !== '' || ['1', '2'].includes(readText(orderStatus));
+
+/** What the platform has worked out, fees taken off; else the estimate. */
+export function merchantDetailDividendYuan(order: ShopOfflineOrder): number | null {
+  const told = readNumber(order.merchantDividendRightTotal);
+  return told === null ? consumerDividendRightYuan(order) : round2Consumer(told);
+}
+
+/** The orders' amounts, and the dividends that some of them bring. */
+export function sumsOf(orders: ShopOfflineOrder[]): { amount: number; dividends: number } {
+  const sum = (yuan: (number | null)[]) => roundToCents(yuan.reduce<number>((all, each) => all + (each ?? 0), 0));
+  const bringing = orders.filter((order) => canShowDividendDetail(order) && order.isRefunded !== true);
+  return {
+    amount: sum(orders.map(({ amount }) => readNumber(amount))),
+    dividends: sum(bringing.map(consumerDividendRightYuan)),
+  };
+}

@@ -1,0 +1,67 @@
+import { useState } from 'react';
+
+import { usePeriod } from '../../hooks/usePeriod';
+import type { DayRange } from '../../services/formats/calendar';
+
+export const METHODS = [
+  { key: 'combined', label: '组合支付' },
+  { key: 'wechat', label: '微信' },
+  { key: 'alipay', label: '支付宝' },
+  { key: 'coupon', label: '消费券' },
+] as const;
+
+export const STATUSES = [
+  { key: 'all', label: '全部状态', codes: undefined },
+  { key: 'paid', label: '已支付', codes: [1] },
+  { key: 'refunded', label: '已退款', codes: [2] },
+  { key: 'closed', label: '已关闭', codes: [3] },
+  { key: 'unpaid', label: '未支付', codes: [0] },
+] as const;
+
+type Method = (typeof METHODS)[number]['key'];
+
+const PERIODS = ['all', 'today', 'week', 'month', '1month', '3months', '6months'] as const;
+
+/** As they are called above the sums. */
+const PERIOD_NAMES: Record<string, string> = {
+  all: '全部时间',
+  today: '今日',
+  week: '本周（周一至今日）',
+  month: '本月',
+  '1month': '近一个月',
+  '3months': '近三个月',
+  '6months': '近六个月',
+};
+
+export const daysText = ({ first, last }: DayRange): string => (first === last ? (first ?? '') : `${first} ~ ${last}`);
+
+/** Which of the shop's orders are listed, and the words for it. */
+export function useOrderFilter() {
+  const period = usePeriod(PERIODS);
+  const [words, setWords] = useState('');
+  /** What was searched for last. */
+  const [keyword, setKeyword] = useState('');
+  /** In the order in which they were chosen. */
+  const [methods, setMethods] = useState<readonly Method[]>([]);
+  const [status, setStatus] = useState<(typeof STATUSES)[number]>(STATUSES[0]);
+
+  const chosen = methods.map((method) => METHODS.find(({ key }) => key === method)!.label);
+  return {
+    period,
+    words,
+    setWords,
+    keyword,
+    search: () => setKeyword(words.trim()),
+    endSearch: () => setKeyword(''),
+    methods,
+    toggleMethod: (method: Method) =>
+      setMethods(methods.includes(method) ? methods.filter((each) => each !== method) : [...methods, method]),
+    status,
+    setStatus,
+    key: JSON.stringify([period.key, keyword, methods, status.key]),
+    periodName: period.picked ? daysText(period.picked) : PERIOD_NAMES[period.period ?? 'all']!,
+    methodNames: chosen.join(' / ') || '全部支付方式',
+  };
+}
+
+export type OrderFilter = ReturnType<typeof useOrderFilter>;

@@ -1,0 +1,29 @@
+import { apiService } from '../../api/ApiService';
+import { readRows, readText } from '../../api/core/fields';
+import { useLatest } from '../../hooks/useLatest';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
+import { useParams } from '../../services/navigation/useParams';
+import { useAuth } from '../../services/session/AuthContext';
+
+/** Opens the one order that a notice or a schedule has led to, however far down the list it stands. */
+export function useWantedOrder(): void {
+  const navigation = useAppNavigation();
+  const { isLoggedIn } = useAuth();
+  const inFront = useInFront();
+  const { profitRatio, initialOrderId, initialOrderNo } = useParams('ShopOfflineOrders');
+  const id = readText(initialOrderId);
+  const number = readText(initialOrderNo);
+
+  useLatest(inFront && isLoggedIn && (id || number) ? `${id} ${number}` : undefined, async (isCurrent) => {
+    const { success, data } = await apiService.getMyShopOfflineOrders({ orderKeyword: number });
+    // Whoever comes back to the list later gets another attempt.
+    if (!success || !isCurrent()) return;
+    const orders = readRows(data?.list);
+    const order =
+      orders.find((each) => id !== '' && readText(each.id) === id) ??
+      orders.find((each) => number !== '' && readText(each.orderNumber) === number);
+    navigation.setParams({ initialOrderId: undefined, initialOrderNo: undefined });
+    if (order) navigation.navigate('ShopOfflineOrderDetail', { order, profitRatio });
+  });
+}
