@@ -236,7 +236,7 @@ test('the notice of a complete group opens it for those who joined', async ({ pa
   for (const person of others.slice(0, group.product.group_count - group.members.length)) groupBuys.join(group, person);
   for (const member of group.members) groupBuys.pay(group, member);
   await openScreen(page, 'DarenNotification');
-  await page.getByRole('button', { name: '拼单成功，查看' }).click();
+  await page.getByRole('button', { name: /拼单成功/ }).click();
   await expect(page.getByText('已成团 · 待发货')).toBeVisible();
   await button(page, '查看订单信息').click();
   await expect(page.getByText('参团用户')).toBeVisible();

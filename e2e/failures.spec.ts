@@ -36,14 +36,16 @@ test('an account that did not come is called neither empty nor unsafe', async ({
   await page.route(/\/user\/consumer-account/, (route) => route.abort());
   await page.goto('/');
   await page.getByRole('tab', { name: '我的' }).click();
-  await expect(page.getByText('当前等级：—')).toBeVisible();
+  const failed = page.getByText(/^网络连接失败/).filter({ visible: true });
+  await expect(failed).toBeVisible();
+  await expect(page.getByText(/^当前等级/)).toHaveCount(0);
   await press(page, '设置');
   await press(page, '账户安全');
-  await expect(page.getByText(/^网络连接失败/)).toBeVisible();
+  await expect(failed).toBeVisible();
   await expect(page.getByText(/未设置|未绑定|账号安全等级/)).toHaveCount(0);
 
   await page.unroute(profile);
-  await page.getByText('重试', { exact: true }).click();
+  await page.getByText('重试', { exact: true }).filter({ visible: true }).click();
   await expect(page.getByText('已设置')).toBeVisible();
 });
 

@@ -1,6 +1,6 @@
 import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useRef } from 'react';
-import { StyleSheet, View, type NativeScrollEvent } from 'react-native';
+import { StyleSheet, View, type NativeScrollEvent, type PointerEvent } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { space } from '../tokens';
@@ -53,9 +53,11 @@ export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bo
     onChoose(group);
     void list.current?.scrollToIndex({ index: firstOf(group), animated: false });
   };
+  /** A mere press opens a dish, while the list may still be settling. */
   const take = () => {
     inHand.current = true;
   };
+  const takeDrag = ({ nativeEvent }: PointerEvent) => nativeEvent.buttons > 0 && take();
 
   const follow = ({ contentOffset, contentSize, layoutMeasurement }: NativeScrollEvent) => {
     if (!inHand.current) return;
@@ -72,7 +74,7 @@ export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bo
   return (
     <View style={styles.columns}>
       <SideMenu width={80} bottom={bottom} entries={groups} chosen={chosen} onChoose={goTo} />
-      <View style={styles.list} onTouchStart={take} onPointerDown={take} {...{ onWheel: take, onKeyDown: take }}>
+      <View style={styles.list} onTouchMove={take} {...{ onWheel: take, onKeyDown: take, onPointerMove: takeDrag }}>
         <FlashList
           ref={list}
           data={rows}
