@@ -1,9 +1,13 @@
+import type { TerminalCartItem } from '../../src/services/mall/terminalGoods';
 import type { WeChatMiniProgramExtraData } from '../../src/services/payment/payMiniProgram';
 import { GroupBuys, type GroupBuy } from '../campaigns/GroupBuys';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse } from '../core/replies';
+import { PaymentProvider } from '../mall/PaymentProvider';
+import { TerminalMall } from '../mall/TerminalMall';
 import { CounterOrders } from '../payment/CounterOrders';
 import { shopBehind } from '../payment/payLinks';
+import { shopOwnedBy } from '../shops/shopList';
 import { otherAppPage } from './page';
 
 /** What the page shows of a payment before it is made. */
@@ -29,10 +33,14 @@ export function payPages(platform: Platform): void {
           headers: { 'Content-Type': 'application/json', Authorization: 'Bearer ' + query.pay_bridge },
         }).then((reply) => reply.json());
         const group = handed.path.startsWith('packageActivity') && '/wechat/mini-program/group-buys/' + query.id;
-        const order = (paid) => send(group || '/wechat/mini-program/orders', { ...query, paid });
+        const mall = handed.path.startsWith('packageBuz') && '/wechat/mini-program/mall-orders';
+        const order = (paid) => send(group || mall || '/wechat/mini-program/orders', { ...query, paid });
         const goBack = ({ data }) => answer({ type: 'miniProgram', errCode: 0, extMsg: JSON.stringify(data) });
 
-        if (group) fetch(group).then((reply) => reply.json()).then(({ data }) => show(data.shop, data.amount));
+        if (mall) {
+          const sum = JSON.parse(query.items).reduce((sum, { price, quantity }) => sum + price * quantity, 0);
+          show('物料商城', sum.toFixed(2));
+        } else if (group) fetch(group).then((reply) => reply.json()).then(({ data }) => show(data.shop, data.amount));
         else send('/api/public/pay/merchant-by-share', query).then(({ data }) => show(data?.store_name, query.channel_amount));
         at('pay').onclick = () => order(true).then(goBack);
         at('cancel').onclick = () => order(false).then(goBack);
@@ -77,6 +85,36 @@ export function payPages(platform: Platform): void {
     }),
   );
 
+  const mall = platform.of(TerminalMall);
+  platform.route(
+    'POST /wechat/mini-program/mall-orders',
+    signedIn(({ person, body }) => {
+      const shop = shopOwnedBy(person.profile.uuid);
+      if (!shop) return refuse('您还不是商家');
+      const scene = 'merchant_mall_terminal_checkout';
+      if (!body.paid) return ok<WeChatMiniProgramExtraData, object>({ scene, paid: false });
+      const { items, receiver } = readHanded(body);
+      const order = mall.order(String(shop.id), {
+        order_no: `WX${Date.now()}`,
+        payment_method: 'wechat',
+        receiver_name: receiver.receiver_name,
+        receiver_phone: receiver.mobile,
+        receiver_address: receiver.full_address,
+        ...(items.every(({ cartItemId }) => cartItemId)
+          ? { cart_item_ids: items.map(({ cartItemId }) => cartItemId!) }
+          : {
+              items: items.map(({ productId, quantity, skuId }) => ({
+                goods_id: Number(productId),
+                quantity,
+                sku_id: skuId as number,
+              })),
+            }),
+      });
+      if (typeof order === 'string') return refuse(order);
+      return ok<WeChatMiniProgramExtraData, object>({ scene, order_no: order.orderNo, paid: true });
+    }),
+  );
+
   platform.route('GET /alipay/pay', () =>
     otherAppPage({
       title: '支付宝',
@@ -105,6 +143,20 @@ export function payPages(platform: Platform): void {
     return ok(null);
   });
 
+  // The payment provider's orders: one that is cancelled can be paid later.
+  const provider = platform.of(PaymentProvider);
+  platform.route('GET /alipay/orders/ORD:id', ({ params }) => {
+    const order = provider.numbered(`ORD${params.id}`);
+    if (!order) return notFound('订单不存在');
+    return ok<PaymentShown, object>({ shop: '物料商城', amount: order.order_amount.toFixed(2) });
+  });
+  platform.route('POST /alipay/orders/ORD:id/:outcome', ({ params }) => {
+    const order = provider.numbered(`ORD${params.id}`);
+    if (!order) return notFound('订单不存在');
+    if (params.outcome === 'pay') provider.pay(order);
+    return ok(null);
+  });
+
   platform.route('GET /alipay/orders/:orderNo', ({ params }) => {
     const order = counterOrders.numbered(params.orderNo ?? '');
     if (!order) return notFound('订单不存在');
@@ -117,6 +169,12 @@ export function payPages(platform: Platform): void {
     return ok(params.outcome === 'pay' ? counterOrders.pay(order) : counterOrders.close(order));
   });
 }
+
+/** Records come as JSON text within the address. */
+const readHanded = (query: Record<'items' | 'receiver', string>) => ({
+  items: JSON.parse(query.items) as TerminalCartItem[],
+  receiver: JSON.parse(query.receiver) as Record<'receiver_name' | 'mobile' | 'full_address', string>,
+});
 
 const shownOf = ({ product, spec }: GroupBuy): PaymentShown => ({
   shop: product.title,

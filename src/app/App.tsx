@@ -12,6 +12,7 @@ import { rootNavigationRef } from '../services/navigation/rootNavigationRef';
 import { AuthProvider } from '../services/session/AuthProvider';
 import { browserHistory } from './navigation/browserHistory';
 import { RootStack } from './navigation/RootStack';
+import { OpenPurchases } from './OpenPurchases';
 import { PermissionAgreementModal } from './PermissionAgreementModal';
 import { refuseAgreement, useStartUp } from './useStartUp';
 
@@ -54,6 +55,7 @@ export function App() {
                   <RootStack />
                 </NavigationContainer>
               )}
+              {phase === 'running' && <OpenPurchases />}
               <CropHost />
             </SafeAreaProvider>
           </AuthProvider>

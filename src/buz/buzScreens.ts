@@ -102,9 +102,15 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
     import('./mall/TerminalProductDetail').then((module) => module.TerminalProductDetail),
   ),
   TerminalCart: screen('购物车', () => import('./mall/TerminalCartScreen').then((module) => module.TerminalCartScreen)),
-  TerminalCheckout: comingSoon('确认订单'),
-  TerminalOrders: comingSoon('Lumora物料商城订单'),
-  TerminalOrderDetail: comingSoon('订单详情'),
+  TerminalCheckout: screen('确认订单', () =>
+    import('./mall/checkout/TerminalCheckout').then((module) => module.TerminalCheckout),
+  ),
+  TerminalOrders: screen('Lumora物料商城订单', () =>
+    import('./mall/orders/TerminalOrders').then((module) => module.TerminalOrders),
+  ),
+  TerminalOrderDetail: screen('订单详情', () =>
+    import('./mall/orders/TerminalOrderDetail').then((module) => module.TerminalOrderDetail),
+  ),
   BuzAddress: consumer.Address,
   BuzAddAddress: consumer.AddAddress,
 

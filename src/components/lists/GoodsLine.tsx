@@ -19,7 +19,7 @@ export interface OrderedGoods {
 interface Props extends OrderedGoods {
   /** In place of the picture where there is none. */
   placeholder?: GlyphName;
-  /** At the right of the price: a stepper, the line's total, a commission. The count then stands beside the price. */
+  /** At the right of the price: a stepper, the line's total, a commission. The count then stands beside the price, also for null. */
   end?: React.ReactNode;
   /** Beside the name: the button that takes the line away. */
   corner?: React.ReactNode;
@@ -44,7 +44,7 @@ export const GoodsLine = ({ name, picture, spec, price, count, placeholder, end,
         {corner}
       </View>
       <View style={styles.foot}>
-        <View style={[styles.price, !end && styles.apart]}>
+        <View style={[styles.price, end === undefined && styles.apart]}>
           <Money value={price} decimals="shortest" />
           {count !== undefined && (
             <AppText kind="small" color="textSoft">

@@ -1,6 +1,9 @@
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText, type Id } from '../../api/core/fields';
 import { getMerchantMallOrders, type TerminalOrder } from '../../api/mall/merchantMall';
+import { toDay } from '../formats/calendar';
+import { timeOfDay, twoDigits } from '../formats/clock';
+import { parseToDate } from '../formats/displayDate';
 import { loadAllPages } from '../loadAllPages';
 
 export interface OrderedItem {
@@ -42,6 +45,15 @@ const readItem = ({ name, image, image_url, price, quantity }: Record<string, un
   price: readNumber(price),
   quantity: readNumber(quantity) ?? 1,
 });
+
+/** 2026/03/01 12:30:05, by the phone's clock; what is no time is shown as it came, and nothing as "—". */
+export function formatDateTime(value: unknown): string {
+  const text = readText(value);
+  if (!text || value === 0) return '—';
+  const date = typeof value === 'number' ? new Date(value) : parseToDate(value);
+  if (!date) return text;
+  return `${toDay(date).replaceAll('-', '/')} ${timeOfDay(date)}:${twoDigits(date.getSeconds())}`;
+}
 
 const PAYMENT_METHODS: Record<string, string> = {
   wechat: '微信支付',

@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { LianlianOrder } from '../../api/base/lianlian';
-import { createMerchantMallOrder } from '../../api/mall/merchantMall';
+import { readRows } from '../../api/core/fields';
+import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { showAlert } from '../../platform/alerts/alert';
 import { onForeground } from '../../platform/device/foreground';
@@ -12,11 +13,12 @@ import { pollPayment } from '../payment/pollPayment';
 import { sessionState } from '../session/session';
 import { settle } from '../settle/settle';
 import { turns } from '../settle/turns';
-import { mayStillCome } from '../settle/unsettled';
+import { begin, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import { openPayments, type AlipayPayment, type OpenPayment, type WechatPayment } from './openPayments';
+import { cartLineOf } from './terminalGoods';
 import { ownMallOrders, type ReadOrder } from './terminalOrder';
-import { paymentFacts } from './terminalPurchase';
+import { isSamePurchase, orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
 
 /**
  * What becomes of a payment in the mall. It is kept outside the screens, since people leave these while they pay, and the
@@ -94,7 +96,7 @@ export async function catchUpWithPayments(): Promise<void> {
   for (const payment of await openPayments.list()) await checkPayment(payment);
 }
 
-/** `isAwaited` by somebody who has pressed a button, and wants to know also what came to nothing. */
+/** Writes the order if it is paid. `isAwaited` by somebody who has pressed a button: they learn what went wrong. */
 export async function checkPayment(payment: OpenPayment, isAwaited = false): Promise<Standing> {
   if (payment.thing.way === 'wechat') return lookForOrder(payment as Kept<WechatPayment>);
   const open = payment as Kept<AlipayPayment>;
@@ -134,8 +136,11 @@ export async function followPayment(payment: Kept<AlipayPayment>): Promise<void>
   const isWaiting = () => latestWait === wait && sessionState().personKey === payer;
   const answer = await pollPayment(() => query(payment.thing.orderNumber), endIn, { pauseFirst: true, isWaiting });
   stopListening();
-  if (answer) await end(payment, answer, true);
-  else if (isWaiting() && (await find(payment))) {
+  if (answer) {
+    if ((await end(payment, answer, true)) === 'closed') {
+      showAlert('支付未完成', answer.ret_msg || '订单已关闭或取消，请重新下单。');
+    }
+  } else if (isWaiting() && (await find(payment))) {
     showAlert(
       '支付确认超时',
       '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。',
@@ -163,7 +168,6 @@ const end = (payment: Kept<AlipayPayment>, answer: LianlianOrder, isAwaited: boo
       if (!stands.success) return 'unknown';
       if (stands.data) return finish(open);
       await openPayments.forget(open);
-      if (isAwaited) showAlert('支付未完成', answer.ret_msg || '订单已关闭或取消，请重新下单。');
       return 'closed';
     }
     const paid = { ...open, thing: { ...thing, paid: thing.paid ?? factsOf(answer) } };
@@ -212,8 +216,11 @@ async function write(payment: Kept<AlipayPayment>, isAwaited: boolean): Promise<
     what: `mall order ${orderNumber}`,
     where: 'Lumora物料商城订单',
     trace: () => findOrder(thing),
-    send: () =>
-      createMerchantMallOrder({ ...order, ...paymentFacts(purchase, { orderNumber, payer, created, paid: paid! }) }),
+    send: async () =>
+      createMerchantMallOrder({
+        ...(await asPaid(order, purchase)),
+        ...paymentFacts(purchase, { orderNumber, payer, created, paid: paid! }),
+      }),
   });
   if (settled.outcome === 'done') return finish(payment);
 
@@ -228,6 +235,20 @@ async function write(payment: Kept<AlipayPayment>, isAwaited: boolean): Promise<
     ]);
   }
   return 'unwritten';
+}
+
+/**
+ * An order that names rows of the cart gets whatever they hold by then. Where the cart has changed since the payment, it
+ * names the goods themselves.
+ */
+async function asPaid(order: MallOrderDraft, { merchantId, cartItems }: TerminalPurchase): Promise<MallOrderDraft> {
+  if (!order.cart_item_ids) return order;
+  const { success, data } = await getMerchantMallCart(merchantId);
+  const rows = readRows(data).map(cartLineOf);
+  const isAsPaid = cartItems.every((line) =>
+    rows.some(({ cartItemId, quantity }) => cartItemId === line.cartItemId && quantity === line.quantity),
+  );
+  return !success || isAsPaid ? order : { ...order, cart_item_ids: undefined, items: orderedItems(cartItems) };
 }
 
 /** The order stands: whoever takes the payment off the list tells it. */
@@ -273,6 +294,20 @@ const isFor = ({ purchase, total }: WechatPayment, { items, totalAmount }: ReadO
     JSON.stringify(lines.map(({ name, quantity }) => `${name} ${quantity}`).toSorted());
   return toCents(totalAmount) === toCents(total) && namesOf(items) === namesOf(purchase.cartItems);
 };
+
+/** The mini-program is about to be opened: an order that is new afterwards is the payment. */
+export async function beginWechatPayment(purchase: TerminalPurchase, begun: Omit<WechatPayment, 'way' | 'purchase'>) {
+  let { ordersBefore } = begun;
+  // The order of an earlier try for the same goods may yet appear, and is this one as well.
+  for (const open of await openPayments.list()) {
+    if (open.thing.way !== 'wechat' || !isSamePurchase(open.thing.purchase, purchase)) continue;
+    ({ ordersBefore } = open.thing);
+    await openPayments.forget(open);
+  }
+  const payment = begin({ way: 'wechat' as const, purchase, ...begun, ordersBefore });
+  await openPayments.keep(payment);
+  return payment;
+}
 
 /** The mini-program says that its order is paid. */
 export async function endWechatPayment(): Promise<void> {

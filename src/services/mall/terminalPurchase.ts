@@ -33,6 +33,29 @@ const GOODS_CATEGORY = 'Lumora物料商城';
 /** "ORD", the clock in milliseconds and four digits: the payment provider and the mall know the purchase by it. */
 export const newOrderNumber = () => `ORD${Date.now()}${String(Math.floor(Math.random() * 10_000)).padStart(4, '0')}`;
 
+/** Whoever pays for the same once more means the payment that is still open. */
+export const isSamePurchase = (one: TerminalPurchase, other: TerminalPurchase): boolean => {
+  const [first, second] = [one, other].map(({ merchantId, cartItems, receiver }) =>
+    JSON.stringify([
+      String(merchantId),
+      cartItems.map(({ productId, skuId, quantity, price }) => [productId, skuId, quantity, price]),
+      [receiver.name, receiver.phone, receiver.address],
+    ]),
+  );
+  return first === second;
+};
+
+/** The goods by their numbers, as orders name them; undefined when one of them has none. */
+export function orderedItems(cartItems: TerminalCartItem[]): MallOrderDraft['items'] {
+  const items = cartItems.flatMap(({ productId, quantity, skuId }) => {
+    const goods_id = wholeNumber(productId);
+    const sku_id = wholeNumber(skuId);
+    if (goods_id === undefined || (skuId !== undefined && sku_id === undefined)) return [];
+    return { goods_id, quantity, ...(sku_id !== undefined && { sku_id }) };
+  });
+  return items.length === cartItems.length ? items : undefined;
+}
+
 /**
  * What the mall is to write down once the money is there. It is made before: undefined when one of the lines doesn't fit
  * in, so that nobody pays for what can't be ordered.
@@ -41,26 +64,16 @@ export function buildMallOrder(
   { merchantId, cartItems, receiver }: TerminalPurchase,
   orderNumber: string,
 ): MallOrderDraft | undefined {
+  const items = orderedItems(cartItems);
   const rows = cartItems.flatMap(({ cartItemId }) => cartItemId ?? []);
-  const items = cartItems.map(({ productId, quantity, skuId }) => ({
-    goods_id: wholeNumber(productId),
-    quantity,
-    sku_id: wholeNumber(skuId),
-  }));
-  const fits = items.every(
-    ({ goods_id, sku_id }, index) =>
-      goods_id !== undefined && (sku_id !== undefined || cartItems[index]!.skuId === undefined),
-  );
-  if (!fits || items.length === 0) return undefined;
+  if (!items?.length) return undefined;
   return {
     merchant_id: merchantId,
     receiver_name: receiver.name.trim(),
     receiver_phone: receiver.phone.trim(),
     receiver_address: receiver.address.trim(),
     order_no: orderNumber,
-    ...(rows.length === cartItems.length
-      ? { cart_item_ids: rows }
-      : { items: items as NonNullable<MallOrderDraft['items']> }),
+    ...(rows.length === cartItems.length ? { cart_item_ids: rows } : { items }),
     payment_method: 'alipay',
   };
 }

@@ -1,4 +1,9 @@
-import { isLianlianIpayCreateSuccess, LianlianIpayCreateOrder } from './lianlianOrder';
+import {
+  isLianlianIpayCreateSuccess,
+  isLianlianIpayOrderPaid,
+  isLianlianIpayTxnFailed,
+  LianlianIpayCreateOrder,
+} from './lianlianOrder';
 
 test('a goods line fills what is missing and keeps what is there, be it nothing', () => {
   expect(LianlianIpayCreateOrder.goodsLine({ goods_id: 7, goods_name: '收款音箱' })).toEqual({
@@ -21,4 +26,20 @@ test.each([
   [null, false],
 ])('%j means created: %s', (answer, created) => {
   expect(isLianlianIpayCreateSuccess(answer)).toBe(created);
+});
+
+test.each([
+  ['0000', ' trade success ', 'paid'],
+  ['0000', 's', 'paid'],
+  ['0000', 'closed', 'failed'],
+  // Only what is paid is read without the blanks around it.
+  ['0000', ' CLOSED', 'open'],
+  ['0000', undefined, 'open'],
+  ['1001', 'TRADE_SUCCESS', 'open'],
+])('with code %s the status %j means %s', (ret_code, txn_status, state) => {
+  const answer = { ret_code, txn_status };
+  expect([isLianlianIpayOrderPaid(answer), isLianlianIpayTxnFailed(answer)]).toEqual([
+    state === 'paid',
+    state === 'failed',
+  ]);
 });

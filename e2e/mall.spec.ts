@@ -1,0 +1,138 @@
+import type { Page } from '@playwright/test';
+
+import { PaymentProvider } from '../sandbox/mall/PaymentProvider';
+import { TerminalMall } from '../sandbox/mall/TerminalMall';
+import { shopOwnedBy } from '../sandbox/shops/shopList';
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREED, expect, openScreen, test } from './lumora';
+
+test.use({ signedInAs: '13800000002', stored: AGREED });
+
+const MERCHANT = String(shopOwnedBy('person-chen')!.id);
+const ORDER = '/product/merchant-mall/order';
+
+const newOrders = ({ platform }: Sandbox) =>
+  platform
+    .of(TerminalMall)
+    .orders.filter(({ createdAt }) => Date.now() - Number(createdAt) < 600_000)
+    .map(({ lines, status }) => [status, ...lines.map(({ article, quantity }) => [article.id, quantity])]);
+const payments = ({ platform }: Sandbox) => platform.of(PaymentProvider).orders;
+const press = (page: Page, name: string | RegExp) => page.getByRole('button', { name }).last().click();
+const alipay = (page: Page) => page.frameLocator('iframe[title="支付宝"]');
+const wechat = (page: Page) => page.frameLocator('iframe[title="微信"]');
+
+/** A code plate and, unless told otherwise, two sound boxes, on their way to the shop itself. */
+async function openCheckout(page: Page, { platform }: Sandbox, boxes = 2): Promise<void> {
+  const mall = platform.of(TerminalMall);
+  const spec = { skuId: 9001, specLabel: '颜色:深棕 / 网络:4G' };
+  if (boxes > 0) mall.put(MERCHANT, { goodsId: 8002, quantity: boxes, ...spec });
+  mall.put(MERCHANT, { goodsId: 8001, quantity: 1 });
+  await openScreen(page, 'Buz', { screen: 'TerminalCart' });
+  await press(page, /^结算/);
+  await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
+}
+
+async function submit(page: Page): Promise<void> {
+  await press(page, '提交订单');
+  await expect(page.getByText('支付方式：支付宝')).toBeVisible();
+  await press(page, '提交订单');
+}
+
+test('what is paid in Alipay is ordered once, and nothing stays behind to be paid again', async ({ page, sandbox }) => {
+  await openCheckout(page, sandbox);
+  await submit(page);
+  await alipay(page).getByText('¥297.00').waitFor();
+  await alipay(page).getByRole('button', { name: '确认付款' }).click();
+  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  await press(page, '确定');
+  await expect(page.getByText('Lumora物料商城订单').last()).toBeVisible();
+  expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
+  expect(sandbox.platform.of(TerminalMall).cartOf(MERCHANT)).toEqual([]);
+  await press(page, '返回');
+  await expect(page.getByRole('button', { name: '提交订单' })).toHaveCount(0);
+});
+
+test('the goods come although the phone has ended the app behind Alipay', async ({ page, sandbox }) => {
+  await openCheckout(page, sandbox);
+  await submit(page);
+  await alipay(page).getByText('¥297.00').waitFor();
+  await page.goto('about:blank');
+  const provider = sandbox.platform.of(PaymentProvider);
+  provider.pay(provider.orders[0]!);
+  // The mall has its own troubles at first.
+  sandbox.platform.faked.add({
+    method: 'POST',
+    path: ORDER,
+    body: { success: false, message: '系统维护中' },
+    times: 1,
+  });
+  await page.goto('/');
+  await sandbox.platform.requested(ORDER);
+  await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
+  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
+});
+
+test('whoever comes back without paying pays the same order, and one that was paid meanwhile takes no money', async ({
+  page,
+  sandbox,
+}) => {
+  await openCheckout(page, sandbox);
+  await submit(page);
+  await alipay(page).getByRole('button', { name: '取消支付' }).click();
+  await expect(page.getByRole('button', { name: '提交订单' })).toBeEnabled({ timeout: 10_000 });
+  await submit(page);
+  await alipay(page).getByRole('button', { name: '确认付款' }).click();
+  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  expect(payments(sandbox)).toHaveLength(1);
+  expect(newOrders(sandbox)).toHaveLength(1);
+});
+
+test('a changed cart, a new price and sold-out goods are shown before any money is taken', async ({
+  page,
+  sandbox,
+}) => {
+  await openCheckout(page, sandbox);
+  const mall = sandbox.platform.of(TerminalMall);
+  mall.cartOf(MERCHANT)[0]!.quantity = 3;
+  mall.article(8001)!.price = 42;
+  await press(page, '提交订单');
+  await expect(page.getByText('「云音响 4G版 收款实时播报」的数量已变为 3')).toBeVisible();
+  await press(page, '好的');
+  await expect(page.getByText('¥429').last()).toBeVisible();
+  mall.article(8001)!.stock = 0;
+  await press(page, '提交订单');
+  await expect(page.getByText('「亚克力收款码牌 台式立牌」已售罄')).toBeVisible();
+  expect(payments(sandbox)).toEqual([]);
+});
+
+test('paid in WeChat and switched back in silence, the order is found and not offered again', async ({
+  page,
+  sandbox,
+}) => {
+  await openCheckout(page, sandbox, 0);
+  await page.getByRole('radio', { name: '微信' }).click();
+  await press(page, '提交订单');
+  await press(page, '打开小程序');
+  await wechat(page).getByText('¥39.00').waitFor();
+  await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
+  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  await press(page, '查看订单');
+  expect(newOrders(sandbox)).toHaveLength(1);
+  await press(page, '返回');
+  await expect(page.getByRole('button', { name: '提交订单' })).toHaveCount(0);
+});
+
+test('a receipt whose answer got lost is told as done', async ({ page, sandbox }) => {
+  const order = sandbox.platform.of(TerminalMall).orders.find(({ status }) => status === 'shipped')!;
+  await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
+  await page.getByText(order.orderNo).first().click();
+  sandbox.platform.faked.add({ path: `/product/merchant-mall/orders/${order.id}/confirm`, lost: true, times: 1 });
+  await press(page, '确认收货');
+  await expect(page.getByText('确认已收到全部商品？')).toBeVisible();
+  await press(page, '确认收货');
+  await expect(page.getByText('已确认收货')).toBeVisible({ timeout: 10_000 });
+  await press(page, '好的');
+  await expect(page.getByText('订单已完成，感谢您的支持')).toBeVisible();
+  await expect(page.getByRole('button', { name: '确认收货' })).toHaveCount(0);
+});

@@ -1,0 +1,79 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Spinner } from '../../../components/base/Spinner';
+import { ChoiceCard } from '../../../components/controls/ChoiceCard';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space } from '../../../components/tokens';
+import type { useReceiver } from './useReceiver';
+
+type Props = ReturnType<typeof useReceiver>;
+
+export const ReceiverChoice = (props: Props) => {
+  const { source, receiver, shop, hint, isLoading, applyShopAddress, openAddressBook } = props;
+  return (
+    <View style={styles.choices}>
+      <View accessibilityRole="radiogroup" aria-label="收货信息" style={styles.choices}>
+        <Way
+          icon="xdianpu"
+          title="使用店铺地址"
+          note={shop && !hint ? `${shop.name} · ${shop.phone}\n${shop.address}` : hint}
+          chosen={source === 'shop'}
+          end={isLoading ? <Spinner /> : undefined}
+          onPress={applyShopAddress}
+        />
+        <Way
+          icon="xshouhuodizhi"
+          title="收货地址"
+          note={
+            source === 'address' && receiver
+              ? `${receiver.name}  ${receiver.phone}\n${receiver.address}`
+              : '先添加收货地址，再点选一条作为收货信息'
+          }
+          chosen={source === 'address'}
+          end={source === 'address' ? undefined : <Icon name="xyoujiantou" size={20} color="textFaint" />}
+          onPress={openAddressBook}
+        />
+      </View>
+      {receiver && (
+        <View style={styles.present}>
+          <AppText kind="small" color="textSoft">
+            当前收货信息
+          </AppText>
+          <AppText strong>{`${receiver.name}\u3000${receiver.phone}`}</AppText>
+          <AppText>{receiver.address}</AppText>
+        </View>
+      )}
+    </View>
+  );
+};
+
+interface WayProps extends Pick<React.ComponentProps<typeof ChoiceCard>, 'chosen' | 'end' | 'onPress'> {
+  icon: GlyphName;
+  title: string;
+  note: string;
+}
+
+const Way = ({ icon, title, note, ...card }: WayProps) => (
+  <ChoiceCard onGround label={`${title}，${note}`} {...card}>
+    <View style={styles.icon}>
+      <Icon name={icon} size={24} color={card.chosen ? 'accentText' : 'ink'} />
+    </View>
+    <View style={styles.words}>
+      <AppText strong color={card.chosen ? 'accentText' : 'text'}>
+        {title}
+      </AppText>
+      <AppText kind="small" color="textSoft">
+        {note}
+      </AppText>
+    </View>
+  </ChoiceCard>
+);
+
+const styles = StyleSheet.create({
+  choices: { gap: space.s },
+  icon: { alignSelf: 'flex-start' },
+  words: { flex: 1 },
+  present: { padding: space.l, borderRadius: radius.l, backgroundColor: colors.sunken },
+});

@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { ChoiceCard } from '../../../components/controls/ChoiceCard';
+import { Icon } from '../../../components/icons/Icon';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { Section } from '../../../components/lists/Row';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { toDay } from '../../../services/formats/calendar';
+import { timeOfDay } from '../../../services/formats/clock';
+import { totalOf, type TerminalCartItem } from '../../../services/mall/terminalGoods';
+import type { PaymentWay } from '../../../services/mall/terminalPurchase';
+import { useParams } from '../../../services/navigation/useParams';
+import { BoughtGoods } from '../BoughtGoods';
+import { Costs } from '../Costs';
+import { SumBar } from '../SumBar';
+import { useMallPayments } from '../useMallPayments';
+import { useMerchantsCart } from '../useMerchantsCart';
+import { ReceiverChoice } from './ReceiverChoice';
+import { useReceiver } from './useReceiver';
+import { useTerminalPay } from './useTerminalPay';
+
+const WAYS = [
+  { key: 'wechat', label: '微信', icon: 'xweixin', color: 'wechat' },
+  { key: 'alipay', label: '支付宝', icon: 'xzhifubaozhifu', color: 'alipay' },
+] as const;
+
+/** The last look at an order before it is paid. */
+export function TerminalCheckout() {
+  const params = useParams('TerminalCheckout');
+  const { account, cart, merchantId } = useMerchantsCart();
+  const { busy } = useMallPayments();
+  const [openedAt] = useState(() => new Date());
+  /** As they stood when they were last read again. */
+  const [reviewed, setReviewed] = useState<TerminalCartItem[]>();
+  const [way, setWay] = useState<PaymentWay>('alipay');
+  const receiver = useReceiver(account);
+  const { orderNumber, pay } = useTerminalPay(setReviewed);
+
+  const lines = reviewed ?? params.cartItems ?? cart.cartItems;
+  const total = totalOf(lines);
+
+  const handleSubmitOrder = () => {
+    const { source, receiver: to } = receiver;
+    if (!source || !to || !to.name || !to.phone || !to.address) {
+      return showAlert('提示', '请选择收货方式：使用店铺地址，或进入「收货地址」添加并选择一条地址。');
+    }
+    if (!merchantId) {
+      return showAlert('提示', account.data ? '请先登录商家账号' : (account.failure ?? receiver.hint));
+    }
+    if (lines.length === 0) return showAlert('提示', '购物车为空');
+    return void pay({ merchantId, cartItems: lines, receiver: to, receiverSource: source }, way);
+  };
+
+  return (
+    <Screen
+      header={<ScreenHeader title="确认订单" />}
+      footer={<SumBar total={total} label="提交订单" busy={busy} onPress={handleSubmitOrder} />}
+    >
+      <Card flush style={styles.facts}>
+        <DetailRow label="订单编号" value={orderNumber} />
+        <DetailRow label="下单时间" value={`${toDay(openedAt).replaceAll('-', '/')} ${timeOfDay(openedAt)}`} />
+      </Card>
+      <Section title="商品清单">
+        <BoughtGoods lines={lines.map((line) => ({ ...line, spec: line.specLabel }))} />
+      </Section>
+      <View style={styles.part}>
+        <AppText kind="title" accessibilityRole="header">
+          收货信息
+        </AppText>
+        <ReceiverChoice {...receiver} />
+      </View>
+      <View style={styles.part}>
+        <AppText kind="title" accessibilityRole="header">
+          支付方式
+        </AppText>
+        <View accessibilityRole="radiogroup" aria-label="支付方式" style={styles.part}>
+          {WAYS.map(({ key, label, icon, color }) => (
+            <ChoiceCard onGround key={key} label={label} chosen={key === way} onPress={() => setWay(key)}>
+              <Icon name={icon} size={26} color={key === way ? color : 'off'} />
+              <AppText strong={key === way}>{label}</AppText>
+            </ChoiceCard>
+          ))}
+        </View>
+      </View>
+      <Costs total={total} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  facts: { paddingVertical: space.xs },
+  part: { gap: space.s },
+});

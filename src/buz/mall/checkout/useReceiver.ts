@@ -1,0 +1,52 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import { trimmed } from '../../../api/core/fields';
+import { useChoice } from '../../../hooks/useChoice';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alerts/alert';
+import { receiverOf } from '../../../services/addresses/addresses';
+import type { Receiver, ReceiverSource } from '../../../services/mall/terminalPurchase';
+import type { useMerchantAccount } from '../../common/useMerchantAccount';
+
+const LOADING = '加载店铺与账号资料…';
+
+/** Whom the goods go to: the shop itself, or an address out of the book. Whatever was chosen last counts. */
+export function useReceiver(account: ReturnType<typeof useMerchantAccount>) {
+  const [chosen, setChosen] = useState<{ source: ReceiverSource; receiver: Receiver }>();
+  const owner = useScreenData(async () => {
+    const [profile, card] = await Promise.all([apiService.getUserProfile(), apiService.getRealnameIdCardForMerchant()]);
+    // A "no" means that there is no real name yet; silence doesn't.
+    const missing = !profile.success ? profile : card.unanswered || card.requiresLogin ? card : undefined;
+    if (missing) return { ...missing, success: false, data: undefined };
+    return { success: true, data: { phone: trimmed(profile.data?.phone), name: trimmed(card.data?.realName) } };
+  });
+
+  const failure = (!account.data && account.failure) || (!owner.data && owner.failure) || undefined;
+  const shop = account.data && owner.data ? { ...owner.data, address: trimmed(account.data.store_address) } : undefined;
+  const hint = shop ? hintOn(shop) : (failure ?? LOADING);
+
+  const openAddressBook = useChoice('Address', (address) => {
+    const { receiver_name, receiver_phone, receiver_address } = receiverOf(address);
+    setChosen({
+      source: 'address',
+      receiver: { name: trimmed(receiver_name), phone: trimmed(receiver_phone), address: receiver_address },
+    });
+  });
+
+  const applyShopAddress = () => {
+    if (shop && !hint) return setChosen({ source: 'shop', receiver: shop });
+    showAlert('提示', hint);
+    if (failure) void Promise.all([account.reload(), owner.reload()]);
+  };
+
+  return { ...chosen, shop, hint, isLoading: !shop && !failure, applyShopAddress, openAddressBook };
+}
+
+/** What the shop's own address lacks; empty when nothing is missing. */
+function hintOn({ address, phone, name }: Receiver): string {
+  const missing = [!address && '店铺地址', !phone && '账号手机号', !name && '实名姓名'].filter(Boolean);
+  return missing.length > 0
+    ? `缺少${missing.join('、')}，请到店铺设置 / 账号资料 / 实名认证完善，或使用「收货地址」`
+    : '';
+}

@@ -1,0 +1,258 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { LianlianCreatedPayment } from '../../../api/base/lianlian';
+import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../../api/core/ApiResult';
+import { trimmed } from '../../../api/core/fields';
+import { BASE_API_HOST } from '../../../config/settings';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { log } from '../../../platform/log';
+import { getLianlianIpayDeviceInfo } from '../../../services/device/lianlianDevice';
+import { formatYuan, roundToCents } from '../../../services/formats/money';
+import { openPayments, type AlipayPayment, type OpenPayment } from '../../../services/mall/openPayments';
+import { reviewLines } from '../../../services/mall/reviewLines';
+import { totalOf, type TerminalCartItem } from '../../../services/mall/terminalGoods';
+import { ownMallOrders } from '../../../services/mall/terminalOrder';
+import {
+  beginWechatPayment,
+  checkPayment,
+  endWechatPayment,
+  followPayment,
+  payOneAtATime,
+  registerCheckout,
+} from '../../../services/mall/terminalPayment';
+import {
+  buildMallOrder,
+  buildMerchantMallLianlianCreatePayParams,
+  buildTerminalMiniQuery,
+  isSamePurchase,
+  newOrderNumber,
+  type PaymentWay,
+  type TerminalPurchase,
+} from '../../../services/mall/terminalPurchase';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
+import { isLianlianIpayCreateSuccess } from '../../../services/payment/lianlianOrder';
+import {
+  attachAppPayBridgeToMiniQuery,
+  isWechatMiniProgramLaunchSupported,
+  launchWechatMiniProgramPay,
+  miniProgramPath,
+  useWeChatMiniProgramReturnWhileFocused,
+  WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN,
+  WECHAT_MP_SCENE_BUZ_TERMINAL,
+} from '../../../services/payment/payMiniProgram';
+import { currentUserUuid } from '../../../services/session/userUuid';
+import { begin } from '../../../services/settle/unsettled';
+
+const MINI_PAGE = 'packageBuz/pages/terminal-checkout/index';
+const PAID = [true, 'true', 1, '1'];
+
+type Open<Way> = OpenPayment & { thing: Way };
+
+/**
+ * Takes the money for a purchase, in Alipay or WeChat. What was begun earlier is looked up first, and the lines are read
+ * once more: nobody pays twice, nor for anything else than what is ordered.
+ */
+export function useTerminalPay(onReviewed: (lines: TerminalCartItem[]) => void) {
+  const navigation = useAppNavigation();
+  const [orderNumber, setOrderNumber] = useState(newOrderNumber);
+  /** The provider may hold a payment under this number, and takes none a second time. */
+  const isNumberUsed = useRef(false);
+
+  // Nothing that was paid stays below, ready to be paid again.
+  const leadOn = useEffectEvent(() => {
+    navigation.removeBelow('TerminalCart');
+    navigation.removeBelow('TerminalCheckout');
+    navigation.popTo('TerminalOrders');
+  });
+  useEffect(() => registerCheckout(orderNumber, () => leadOn()), [orderNumber]);
+
+  useWeChatMiniProgramReturnWhileFocused(({ scene, paid, order_no }) => {
+    if (scene === WECHAT_MP_SCENE_BUZ_TERMINAL && PAID.includes(paid ?? false) && trimmed(order_no)) {
+      void endWechatPayment();
+    }
+  });
+
+  const openAlipay = async (payment: Open<AlipayPayment>) => {
+    // Whoever has gone on meanwhile isn't sent away from there.
+    if (!navigation.isFocused()) return;
+    try {
+      await launchAlipayNativePay(payment.thing.link);
+    } catch (error) {
+      log.warn('[TerminalCheckout] launchAlipayNativePay error', error);
+      return showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
+    }
+    void followPayment(payment);
+  };
+
+  const payByAlipay = async (purchase: TerminalPurchase, total: number) => {
+    const number = isNumberUsed.current ? newOrderNumber() : orderNumber;
+    setOrderNumber(number);
+    const order = buildMallOrder(purchase, number)!;
+    const payer = (await currentUserUuid()) || purchase.merchantId;
+    const body = buildMerchantMallLianlianCreatePayParams({
+      ...purchase,
+      payerUserId: payer,
+      txnSeqno: number,
+      calculatedTotalYuan: total,
+      selectedPayment: 'alipay',
+      notifyUrl: `${BASE_API_HOST}/notify_for_merchant_shop`,
+      device_info: await getLianlianIpayDeviceInfo(),
+    });
+    log.info('[TerminalCheckout][连连创单] 请求摘要', number, body.order_amount);
+    const result = await apiService.createLianlianIpayOrder(body);
+    const { success, data, unanswered } = result;
+    const isCreated = success && isLianlianIpayCreateSuccess(data);
+    isNumberUsed.current = isCreated || unanswered === true;
+    if (!data || !isCreated) {
+      log.warn(`[TerminalCheckout][连连创单] 失败 ${number} ${data?.ret_code ?? ''}`, result);
+      return showAlert('创单失败', wordsOnFailure(result));
+    }
+    const link = extractAlipayPayload(data);
+    if (!link) {
+      log.warn(`[TerminalCheckout][连连创单] 无支付宝 payload ${number}`);
+      return showAlert(
+        '创单异常',
+        '未从连连返回中解析到支付宝支付串（payload）。\n\n控制台已打印完整 data，搜索：TerminalCheckout',
+      );
+    }
+    const { ret_code, ret_msg, txn_seqno, platform_txno, order_amount } = data;
+    const created = { ret_code, ret_msg, txn_seqno, platform_txno, order_amount };
+    const payment = begin({
+      way: 'alipay' as const,
+      orderNumber: number,
+      purchase,
+      total,
+      payer,
+      order,
+      link,
+      created,
+    });
+    // Before Alipay opens: the phone may end the app behind it.
+    await openPayments.keep(payment);
+    await openAlipay(payment);
+  };
+
+  const payByWechat = async (purchase: TerminalPurchase, total: number) => {
+    // The page can do without pictures, and WeChat takes no long paths.
+    const queries = [true, false].map((withPictures) => buildTerminalMiniQuery(purchase, { withPictures }));
+    const fitting = () =>
+      queries.find((query) => miniProgramPath(MINI_PAGE, query).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN);
+    const tellTooMuch = () =>
+      showAlert(
+        '提示',
+        '当前购物车数据过大，无法通过跳转传递。请减少商品后再试，或在微信内打开Lumora小程序进入物料商城下单。',
+      );
+    if (!fitting()) return tellTooMuch();
+    const isSure = await ask(
+      '微信支付',
+      '将打开Lumora微信小程序确认订单页，请保持与 APP 同一账号登录，支付成功后返回 APP。',
+      { yes: '打开小程序', no: '取消' },
+    );
+    if (!isSure) return;
+    const [first, second] = queries as [(typeof queries)[0], (typeof queries)[0]];
+    const [bridge, before] = await Promise.all([
+      attachAppPayBridgeToMiniQuery(first),
+      ownMallOrders(purchase.merchantId),
+    ]);
+    if (!bridge.ok) return showAlert('无法跳转', bridge.message);
+    if (!before.data) return showAlert('无法跳转', before.message || REQUEST_FAILED_MESSAGE);
+    second.set('pay_bridge', first.get('pay_bridge'));
+    const query = fitting();
+    if (!query) return tellTooMuch();
+    if (!navigation.isFocused()) return;
+
+    const ordersBefore = before.data.map(({ id }) => id);
+    const payment = await beginWechatPayment(purchase, { orderNumber, total, ordersBefore });
+    try {
+      await launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query });
+    } catch (error) {
+      await openPayments.forget(payment);
+      showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');
+    }
+  };
+
+  /** The same payment once more if it is still open; undefined when no money may be taken now. */
+  const lookAtEarlier = async (purchase: TerminalPurchase, way: PaymentWay) => {
+    let same: Open<AlipayPayment> | undefined;
+    for (const payment of await openPayments.list()) {
+      const standing = await checkPayment(payment, true);
+      // Its order was written just now, or people have read why not.
+      if (standing === 'ordered' || standing === 'unwritten') return undefined;
+      if (standing === 'unknown') {
+        showAlert('提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。');
+        return undefined;
+      }
+      if (standing === 'closed') continue;
+      const { thing } = payment;
+      if (way === 'alipay' && thing.way === 'alipay' && isSamePurchase(thing.purchase, purchase)) {
+        same = { ...payment, thing };
+      } else if (!(await mayPayOnceMore())) return undefined;
+    }
+    return { same };
+  };
+
+  /** False when something differs from what people have seen, or can't be bought. */
+  const isUnchanged = async ({ cartItems, merchantId }: TerminalPurchase) => {
+    const { data, message } = await reviewLines(cartItems, merchantId);
+    if (!data) {
+      showAlert('提示', message || REQUEST_FAILED_MESSAGE);
+      return false;
+    }
+    const { lines, changes, refusals } = data;
+    if (changes.length + refusals.length === 0) return true;
+    onReviewed(lines);
+    const advice = refusals.length > 0 ? '请返回修改后再提交。' : '请核对后重新提交。';
+    showAlert('商品信息有变化', [...refusals, ...changes, advice].join('\n'));
+    return false;
+  };
+
+  const pay = (purchase: TerminalPurchase, way: PaymentWay) =>
+    payOneAtATime(async () => {
+      if (way === 'wechat' && !isWechatMiniProgramLaunchSupported()) {
+        return showAlert(
+          '提示',
+          '当前环境无法拉起微信小程序。请使用「支付宝」在本页支付，或在微信内打开Lumora小程序进入物料商城结账。',
+        );
+      }
+      if (!buildMallOrder(purchase, orderNumber)) {
+        return showAlert('提示', '购物车数据异常，请返回购物车刷新后重试。');
+      }
+      const earlier = await lookAtEarlier(purchase, way);
+      if (!earlier || !(await isUnchanged(purchase)) || !navigation.isFocused()) return;
+
+      const total = roundToCents(totalOf(purchase.cartItems));
+      if (way === 'wechat') return payByWechat(purchase, total);
+      const isSure = await ask('确认订单', `支付方式：支付宝\n订单总额：${formatYuan(total)}`, {
+        yes: '提交订单',
+        no: '取消',
+      });
+      if (!isSure) return;
+      if (!earlier.same) return payByAlipay(purchase, total);
+      isNumberUsed.current = true;
+      setOrderNumber(earlier.same.thing.orderNumber);
+      await openAlipay(earlier.same);
+    });
+
+  return { orderNumber, pay };
+}
+
+/** Money may arrive long after it was paid. */
+const mayPayOnceMore = () =>
+  ask('上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
+    yes: '继续支付',
+    no: '稍后查看',
+  });
+
+function wordsOnFailure({ data, message }: ApiResult<LianlianCreatedPayment>): string {
+  const reason = trimmed(data?.ret_msg);
+  const facts = [
+    trimmed(data?.ret_code) && `ret_code：${data?.ret_code}`,
+    reason && `ret_msg：${reason}`,
+    trimmed(message) && trimmed(message) !== reason && `接口：${trimmed(message)}`,
+  ].filter(Boolean);
+  if (facts.length === 0) return '连连创单失败，请稍后重试。\n\n控制台搜索：TerminalCheckout';
+  return `${facts.join('\n')}\n\n详细请求/响应已打印到 Metro / Xcode / Logcat 控制台，搜索：TerminalCheckout`;
+}

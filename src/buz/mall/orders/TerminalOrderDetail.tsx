@@ -1,0 +1,203 @@
+import { StyleSheet, View } from 'react-native';
+
+import { trimmed } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { CopyRow } from '../../../components/figures/CopyRow';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { Section } from '../../../components/lists/Row';
+import { Loaded } from '../../../components/page/Loaded';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space, type Color } from '../../../components/tokens';
+import {
+  formatDateTime,
+  getPaymentMethodName,
+  readTerminalOrder,
+  type ReadOrder,
+} from '../../../services/mall/terminalOrder';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { BoughtGoods } from '../BoughtGoods';
+import { Costs } from '../Costs';
+import { statusBackendToLabel } from './orderStatus';
+import { useTerminalOrder } from './useTerminalOrder';
+
+/** One order: how it stands, the numbers for the books, the goods and their way. */
+export function TerminalOrderDetail() {
+  const navigation = useAppNavigation();
+  const params = useParams('TerminalOrderDetail');
+  const orderId = trimmed(params.orderId);
+  const { order, confirming, handleConfirmReceipt } = useTerminalOrder(orderId);
+  return (
+    <Screen
+      header={<ScreenHeader title="订单详情" />}
+      footer={
+        order.data !== undefined && (
+          <View style={styles.actions}>
+            {order.data?.status === 'shipped' && (
+              <Button label="确认收货" busy={confirming} style={styles.action} onPress={handleConfirmReceipt} />
+            )}
+            <Button
+              kind="outline"
+              label="查看订单"
+              style={styles.action}
+              onPress={() => navigation.popTo('TerminalOrders')}
+            />
+            <Button
+              kind="outline"
+              label="继续购物"
+              style={styles.action}
+              onPress={() => navigation.popTo('TerminalMall')}
+            />
+          </View>
+        )
+      }
+    >
+      <Loaded of={order}>{(loaded) => <Order order={loaded} summary={readTerminalOrder(params)} />}</Loaded>
+    </Screen>
+  );
+}
+
+interface OrderProps {
+  order: ReadOrder | null;
+  /** What the screen was opened with: it fills what the order lacks. */
+  summary: ReadOrder;
+}
+
+function Order({ order, summary }: OrderProps) {
+  const orderNumber = order?.orderNumber || summary.orderNumber;
+  const { totalAmount, paymentMethod } = order ?? summary;
+  const items = order?.items.length ? order.items : summary.items;
+  const receiver = [
+    { icon: 'xwode', text: order?.contactName || summary.contactName },
+    { icon: 'phone', text: order?.contactPhone || summary.contactPhone },
+    { icon: 'xshouhuodizhi', text: order?.contactAddress || summary.contactAddress },
+  ] satisfies { icon: GlyphName; text: string }[];
+  const merchantSerial = order?.lianlianTxnSeqno;
+  const look = lookOf(order ? order.status : 'paid');
+
+  return (
+    <>
+      {(order || orderNumber) && (
+        <View style={[styles.status, { backgroundColor: colors[look.ground] }]}>
+          <View style={styles.mark}>
+            <Icon name={look.mark} size={28} color={look.ground} strokeWidth={3} />
+          </View>
+          <View style={styles.words}>
+            <AppText kind="heading" color="onAccent" accessibilityRole="header">
+              {look.title}
+            </AppText>
+            {look.note && <AppText color="onAccent">{look.note}</AppText>}
+          </View>
+        </View>
+      )}
+      <Section title="订单与对账信息">
+        <CopyRow long label="商城订单号" value={orderNumber} />
+        {merchantSerial === orderNumber && merchantSerial && (
+          <DetailRow label="连连商户流水号" value="与商城订单号一致" />
+        )}
+        {merchantSerial !== orderNumber && merchantSerial && (
+          <CopyRow long label="连连商户流水号" value={merchantSerial} />
+        )}
+        <CopyRow long label="连连平台单号" value={order?.lianlianPlatformTxno} />
+        <DetailRow label="支付方式" value={getPaymentMethodName(paymentMethod, paymentMethod || '—')} />
+        <DetailRow label="支付时间" value={formatDateTime(order?.paymentTime)} />
+        <DetailRow
+          label="订单状态"
+          value={
+            <View>
+              <Tag
+                tone={look.isGood ? 'success' : 'neutral'}
+                label={order ? statusBackendToLabel(order.status) : '已支付'}
+              />
+            </View>
+          }
+        />
+      </Section>
+      <Section title="商品清单">
+        <BoughtGoods withTotals lines={items} />
+      </Section>
+      {order && hasParcel(order) && (
+        <Section title="物流信息">
+          <DetailRow label="物流公司" value={order.logisticsCompany || '—'} />
+          {order.logisticsCompanyCode && <DetailRow label="快递编码" value={order.logisticsCompanyCode} />}
+          <DetailRow copy={order.trackingNo !== ''} label="运单号" value={order.trackingNo || '—'} />
+          <DetailRow label="发货时间" value={formatDateTime(order.shipmentTime)} />
+        </Section>
+      )}
+      {receiver.every(({ text }) => text) && (
+        <Section title="收货信息">
+          {receiver.map(({ icon, text }) => (
+            <View key={icon} style={styles.fact}>
+              <Icon name={icon} size={20} color="textSoft" />
+              <AppText selectable style={styles.words}>
+                {text}
+              </AppText>
+            </View>
+          ))}
+        </Section>
+      )}
+      <Costs total={totalAmount} />
+    </>
+  );
+}
+
+const hasParcel = ({ logisticsCompany, logisticsCompanyCode, trackingNo, shipmentTime, status }: ReadOrder) =>
+  Boolean(logisticsCompany || logisticsCompanyCode || trackingNo || shipmentTime) ||
+  status === 'shipped' ||
+  status === 'completed';
+
+interface Look {
+  mark: GlyphName;
+  title: string;
+  note?: string;
+  ground: Color;
+  isGood: boolean;
+}
+
+function lookOf(status: string): Look {
+  switch (status) {
+    case 'pending':
+      return {
+        mark: 'alert',
+        title: '待付款',
+        note: '订单已进入处理，支付完成后将尽快安排发货',
+        ground: 'warning',
+        isGood: true,
+      };
+    case 'completed':
+      return { mark: 'check', title: '已完成', note: '订单已完成，感谢您的支持', ground: 'textSoft', isGood: true };
+    case 'paid':
+    case 'shipped':
+      return { mark: 'check', title: '支付成功', note: '您的订单已提交成功', ground: 'success', isGood: true };
+    default:
+      return { mark: 'xguanyu', title: statusBackendToLabel(status), ground: 'textSoft', isGood: false };
+  }
+}
+
+const styles = StyleSheet.create({
+  actions: { flexDirection: 'row', gap: space.s },
+  action: { flex: 1, paddingHorizontal: space.xs },
+  status: { flexDirection: 'row', alignItems: 'center', gap: space.l, padding: space.xl, borderRadius: radius.l },
+  mark: {
+    width: 56,
+    height: 56,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
+  words: { flex: 1 },
+  fact: {
+    minHeight: 52,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+  },
+});

@@ -1,0 +1,89 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readText, type Id } from '../../../api/core/fields';
+import { getMerchantMallOrders, type TerminalOrder } from '../../../api/mall/merchantMall';
+import { Tabs } from '../../../components/controls/Tabs';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty, FailedCard } from '../../../components/page/PageState';
+import { PaleCards } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { usePagedList } from '../../../hooks/usePagedList';
+import { readTerminalOrder } from '../../../services/mall/terminalOrder';
+import { checkPayment, terminalPayments } from '../../../services/mall/terminalPayment';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useMallPayments } from '../useMallPayments';
+import { useMerchant } from '../useMerchantsCart';
+import { ORDER_TABS, type OrderTab } from './orderStatus';
+import { TerminalOrderCard } from './TerminalOrderCard';
+
+const PAGE_SIZE = 50;
+const NOTHING = <Empty title="暂无订单" />;
+
+/** What a merchant has bought in the mall. */
+export function TerminalOrders() {
+  const { account, merchantId } = useMerchant();
+  const [tab, setTab] = useState<OrderTab>('all');
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="Lumora物料商城订单" />}>
+      <Tabs wide tabs={ORDER_TABS} chosen={tab} onChoose={setTab} />
+      <Unwritten />
+      <View style={styles.orders}>
+        <Loaded of={account} pale={<PaleCards />}>
+          {() => (merchantId ? <Orders merchantId={merchantId} tab={tab} /> : NOTHING)}
+        </Loaded>
+      </View>
+    </Screen>
+  );
+}
+
+const keyOf = ({ id }: TerminalOrder) => readText(id);
+
+function Orders({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
+  const navigation = useAppNavigation();
+  const status = ORDER_TABS.find(({ key }) => key === tab)?.status;
+  const orders = usePagedList<TerminalOrder>(
+    (page) => getMerchantMallOrders({ merchant_id: merchantId, status, page, pageSize: PAGE_SIZE }),
+    { keyOf, key: `${merchantId} ${tab}`, pageSize: PAGE_SIZE },
+  );
+  const showNewOrder = useEffectEvent(orders.refresh);
+  useEffect(() => terminalPayments.onOrdered(() => showNewOrder()), []);
+  return (
+    <PagedList
+      list={orders}
+      keyOf={keyOf}
+      empty={NOTHING}
+      renderItem={({ item }) => (
+        <TerminalOrderCard
+          order={readTerminalOrder(item)}
+          onPress={() => navigation.navigate('TerminalOrderDetail', { orderId: keyOf(item) })}
+        />
+      )}
+    />
+  );
+}
+
+/** Paid, but not among the orders yet: nobody should have to pay again for want of seeing it. */
+function Unwritten() {
+  const { unwritten } = useMallPayments();
+  if (unwritten.length === 0) return null;
+  return (
+    <View style={styles.unwritten}>
+      {unwritten.map(({ payment, reason }) => (
+        <FailedCard
+          key={payment.requestId}
+          message={`订单 ${payment.thing.orderNumber} 已付款，尚未提交成功，请勿重复付款。${reason}`}
+          onRetry={() => void checkPayment(payment, true)}
+        />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  orders: { flex: 1 },
+  unwritten: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.m },
+});

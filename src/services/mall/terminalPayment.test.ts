@@ -1,0 +1,140 @@
+import { PaymentProvider } from '../../../sandbox/mall/PaymentProvider';
+import { TerminalMall } from '../../../sandbox/mall/TerminalMall';
+import { shopOwnedBy } from '../../../sandbox/shops/shopList';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { showAlert } from '../../platform/alerts/alert';
+import { login } from '../session/session';
+import { begin } from '../settle/unsettled';
+import { openPayments } from './openPayments';
+import { cartLineOf } from './terminalGoods';
+import { beginWechatPayment, catchUpWithPayments, checkPayment, endWechatPayment } from './terminalPayment';
+import { buildMallOrder, type TerminalPurchase } from './terminalPurchase';
+
+jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+
+const sandbox = sandboxForEachTest();
+const MERCHANT = String(shopOwnedBy('person-chen')!.id);
+const ORDER = '/product/merchant-mall/order';
+const QUERY = '/api/pay/lianlian/ipay-orderquery';
+
+let mall: TerminalMall;
+let provider: PaymentProvider;
+let ordersBefore: number;
+beforeEach(async () => {
+  const chen = sandbox.platform.people.withPhone('13800000002')!;
+  await login(sandbox.platform.people.signIn(chen), { phone: '13800000002' });
+  mall = sandbox.platform.of(TerminalMall);
+  provider = sandbox.platform.of(PaymentProvider);
+  ordersBefore = mall.orders.length;
+  jest.mocked(showAlert).mockClear();
+});
+
+const told = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
+const ordered = () =>
+  mall.orders
+    .slice(0, mall.orders.length - ordersBefore)
+    .map(({ lines }) => lines.map(({ article, quantity }) => [article.id, quantity]));
+
+/** Two code plates out of the cart. */
+function purchase(): TerminalPurchase {
+  mall.put(MERCHANT, { goodsId: 8001, quantity: 2 });
+  const [row] = mall.cartOf(MERCHANT);
+  return {
+    merchantId: MERCHANT,
+    cartItems: [cartLineOf({ id: row!.id, goods_id: 8001, name: row!.article.name, price: 39, quantity: 2 })],
+    receiver: { name: '陈建国', phone: '13800000002', address: '花果街36号' },
+    receiverSource: 'shop',
+  };
+}
+
+/** As it stands when Alipay has been opened. */
+async function beginPayment(orderNumber = 'ORD1') {
+  const bought = purchase();
+  const created = provider.open({ txn_seqno: orderNumber, order_amount: 78 });
+  const payment = begin({
+    way: 'alipay' as const,
+    orderNumber,
+    purchase: bought,
+    total: 78,
+    payer: 'person-chen',
+    order: buildMallOrder(bought, orderNumber)!,
+    link: 'https://qr.example',
+    created,
+  });
+  await openPayments.keep(payment);
+  return { payment, atProvider: provider.numbered(orderNumber)! };
+}
+
+test('several looks write the order once, and tell it once', async () => {
+  const { payment, atProvider } = await beginPayment();
+  expect(await checkPayment(payment)).toBe('open');
+  provider.pay(atProvider);
+  await Promise.all([catchUpWithPayments(), checkPayment(payment, true), catchUpWithPayments()]);
+  expect(ordered()).toEqual([[[8001, 2]]]);
+  expect(told()).toEqual(['支付成功']);
+  expect(await openPayments.list()).toEqual([]);
+});
+
+test('an order whose answer got lost stands', async () => {
+  const { payment, atProvider } = await beginPayment();
+  provider.pay(atProvider);
+  sandbox.platform.faked.add({ method: 'POST', path: ORDER, lost: true, times: 1 });
+  expect(await checkPayment(payment, true)).toBe('ordered');
+  expect(ordered()).toHaveLength(1);
+  expect(told()).toEqual(['支付成功']);
+});
+
+test('a refused order is written later, though the provider calls the payment closed by then', async () => {
+  const { payment, atProvider } = await beginPayment();
+  provider.pay(atProvider);
+  sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' }, times: 1 });
+  expect(await checkPayment(payment, true)).toBe('unwritten');
+  expect(told()).toEqual(['下单失败']);
+  await sandbox.platform.requested('/api/pay/lianlian/ipay-close');
+  // The cart is another one by now: what comes is what was paid.
+  mall.cartOf(MERCHANT)[0]!.quantity = 9;
+  await catchUpWithPayments();
+  expect(atProvider.txn_status).toBe('CLOSED');
+  expect(ordered()).toEqual([[[8001, 2]]]);
+  expect(told()).toEqual(['下单失败', '支付成功']);
+});
+
+test('what the platform has written and closed by itself counts as ordered', async () => {
+  const { payment, atProvider } = await beginPayment();
+  mall.order(MERCHANT, payment.thing.order);
+  provider.close(atProvider);
+  expect(await checkPayment(payment)).toBe('ordered');
+  expect(ordered()).toHaveLength(1);
+});
+
+test.each([
+  ['closed unpaid is forgotten', undefined, 'closed', 0],
+  ['that nobody tells of stays open', { path: QUERY, status: 502 }, 'unknown', 1],
+])('a payment %s', async (_what, fault, standing, kept) => {
+  const { payment, atProvider } = await beginPayment();
+  provider.close(atProvider);
+  if (fault) sandbox.platform.faked.add(fault);
+  expect(await checkPayment(payment)).toBe(standing);
+  expect(await openPayments.list()).toHaveLength(kept);
+  expect(ordered()).toEqual([]);
+  expect(told()).toEqual([]);
+});
+
+test('a new order for these goods and this sum is the one that was paid in WeChat', async () => {
+  const bought = purchase();
+  const before = mall.orders.map(({ id }) => String(id));
+  const payment = await beginWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
+  expect(await checkPayment(payment)).toBe('open');
+  // Another try doesn't forget what may come of the first.
+  const again = await beginWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
+  const made = mall.order(MERCHANT, { ...payment.thing.purchase.receiver, ...RECEIVER, ...ITEMS, order_no: 'WX1' });
+  if (typeof made === 'string') throw new Error(made);
+  made.status = 'pending';
+  expect(await checkPayment(again)).toBe('open');
+  made.status = 'paid';
+  await Promise.all([catchUpWithPayments(), endWechatPayment()]);
+  expect(told()).toEqual(['支付成功']);
+});
+
+const RECEIVER = { receiver_name: '陈建国', receiver_phone: '1', receiver_address: '花果街' };
+const ITEMS = { items: [{ goods_id: 8001, quantity: 2 }], payment_method: 'wechat' };
