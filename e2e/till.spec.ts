@@ -85,3 +85,58 @@ test('a notice opens its order, however far down the list it stands, and only on
   await expect(page.getByText('统计期间')).toBeVisible();
   await expect(title(page, '线下订单详情')).toHaveCount(0);
 });
+
+test('the code at the till asks for an amount until that is taken out, and stays while the line is broken', async ({
+  page,
+  sandbox,
+}) => {
+  await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+  const code = page.getByRole('img', { name: '收款码' });
+  await expect(code).toBeVisible();
+  const account = { path: '/user/buz/merchant-account' };
+  sandbox.platform.faked.add({ ...account, lost: true });
+  await look(page, '设置金额');
+  await page.getByRole('textbox', { name: '收款金额（选填）' }).fill('1,000.005');
+  await look(page, '生成收款码');
+  await expect(page.getByText('1000.00 元')).toBeVisible();
+  await expect(code).toBeVisible();
+
+  sandbox.platform.faked.clear();
+  await look(page, '设置金额');
+  await look(page, '生成收款码');
+  await expect(page.getByText('当前二维码支持微信、支付宝、消费券买单')).toBeVisible();
+  sandbox.platform.faked.add({ ...account, status: 403, body: { success: false, message: '店铺已停用' } });
+  await look(page, '设置金额');
+  await goBack(page);
+  await expect(page.getByText('店铺已停用')).toBeVisible();
+  await expect(code).toHaveCount(0);
+});
+
+test('whoever turns coupons off sees how the platform has it, and customers are told', async ({ page, sandbox }) => {
+  await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+  const coupons = page.getByRole('switch', { name: '通兑消费券收款' });
+  await expect(coupons).toBeChecked();
+  await loseAnswer(page, 'POST', '**/universal-exchange-coupon-enabled');
+  await coupons.click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await page.getByRole('button', { name: '好的' }).click();
+  await expect(coupons).not.toBeChecked();
+  const { shop } = newestPaid(sandbox);
+  const answer = await page.request.post('/api/public/pay/merchant-by-share', {
+    data: { share: `counter-${shop.id}` },
+  });
+  expect(await answer.json()).toMatchObject({ data: { universal_exchange_coupon_enabled: false } });
+});
+
+test('an application for other points that got no answer is found to have come in', async ({ page }) => {
+  await openScreen(page, 'Buz', { screen: 'ShopOfflineProfitSetting', params: { profitRatio: 15 } });
+  const points = page.getByRole('textbox', { name: '积分比（%）' });
+  await points.fill('21');
+  await look(page, '提交申请');
+  await expect(page.getByText('积分比需在 5%~20% 之间')).toBeVisible();
+  await look(page, '好的');
+  await points.fill('12');
+  await loseAnswer(page, 'POST', '**/offline-profit-ratio/apply');
+  await look(page, '提交申请');
+  await expect(page.getByText('已提交，请等待审核')).toBeVisible();
+});

@@ -12,6 +12,7 @@ import { deposits } from './deposits';
 import { figures } from './endpoints/figures';
 import { shopSettings } from './endpoints/shopSettings';
 import { ShopChanges } from './ShopChanges';
+import { ShopChoices } from './ShopChoices';
 
 export { demonstration } from './demonstration';
 
@@ -29,20 +30,23 @@ export function endpoints(platform: Platform): void {
   shopSettings(platform);
   const shopLedger = platform.of(ShopLedger);
   const changes = platform.of(ShopChanges);
-  const chosen = new Map<Person, Pick<MerchantAccount, 'is_open' | 'universal_exchange_coupon_enabled'>>();
+  const choices = platform.of(ShopChoices);
+  /** How the shop stands with the payment provider, where that was changed by steering. */
+  let standing: Standing = () => ({});
 
   platform.on<'getBuzMerchantStatus'>(
     'GET /user/buz/merchant-status',
     signedIn(({ person }) => ok({ isMerchant: person.isMerchant === true })),
   );
 
-  const account = (person: Person, origin: string): MerchantAccount => {
+  const accountOf = (person: Person, origin: string): MerchantAccount => {
     const shop = shopOwnedBy(person.profile.uuid);
     // Whoever has just been let in has a name over the door, and nothing else yet.
     if (!shop) return { merchant_id: 0, store_name: `${person.profile.nickname}的小店`, is_open: false };
     const { row, detail } = shop;
+    const { is_open, universal_exchange_coupon_enabled } = choices.of(person.profile.uuid);
     const { coupons, channel } = shopLedger.turnoverOf(shop);
-    return {
+    const account: MerchantAccount = {
       merchant_id: shop.id,
       store_name: row.name,
       store_avatar: row.image,
@@ -53,7 +57,6 @@ export function endpoints(platform: Platform): void {
       interior_photos: detail.interior_photos,
       cashier_photos: detail.cashier_photos,
       contact_phone: detail.contact_phone,
-      is_open: true,
       level_rating: Number(row.rating),
       comment_total: 326,
       deposit_amount: 2000,
@@ -61,30 +64,31 @@ export function endpoints(platform: Platform): void {
       offline_static_pay_plate_pay_url: payLinkOf(origin, shop.id),
       offline_static_pay_plate_serial_no: `PL${shop.id}`,
       lianlian_sub_mchid: `4020${shop.id}`,
-      universal_exchange_coupon_enabled: true,
       tax_free_enabled: true,
       tax_free_end_at: localTime(new Date(Date.now() + 96 * DAY)),
       coupon_balance: shopLedger.balanceOf(shop),
       flow_amount: coupons,
       point_balance: channel,
       order_sales_total: minus(coupons, -channel),
-      ...chosen.get(person),
+      is_open: is_open ?? true,
+      universal_exchange_coupon_enabled: universal_exchange_coupon_enabled ?? true,
       ...known(changes.inForce(person, 'merchant_info_change')),
       ...known(pictureIn(changes.inForce(person, 'shop_setting'))),
     };
+    return { ...account, ...standing(account) };
   };
 
   platform.on<'getMerchantAccount'>(
     'GET /user/buz/merchant-account',
     signedIn(({ person, headers }) =>
-      person.isMerchant ? ok(account(person, `http://${headers.host}`)) : refuse('您还不是商家'),
+      person.isMerchant ? ok(accountOf(person, `http://${headers.host}`)) : refuse('您还不是商家'),
     ),
   );
 
   platform.on<'updateMerchantOpenStatus'>(
     'PUT /user/buz/merchant-account/is-open',
     signedIn(({ person, body }) => {
-      chosen.set(person, { ...chosen.get(person), is_open: body.is_open === true });
+      choices.choose(person.profile.uuid, { is_open: body.is_open === true });
       return done(body.is_open ? '店铺已开始营业' : '店铺已暂停营业');
     }),
   );
@@ -92,8 +96,44 @@ export function endpoints(platform: Platform): void {
   platform.on<'setUniversalExchangeCouponEnabled'>(
     'POST /user/buz/universal-exchange-coupon-enabled',
     signedIn(({ person, body }) => {
-      chosen.set(person, { ...chosen.get(person), universal_exchange_coupon_enabled: body.enabled === true });
+      choices.choose(person.profile.uuid, { universal_exchange_coupon_enabled: body.enabled === true });
       return done(body.enabled ? '已开启消费券收款' : '已关闭消费券收款');
     }),
   );
+
+  platform.on<'getCloudSpeakerSettings'>(
+    'GET /user/buz/cloud-speaker-settings',
+    signedIn(({ person }) => ok(choices.of(person.profile.uuid).speaker ?? null)),
+  );
+  platform.on<'saveCloudSpeakerSettings'>(
+    'POST /user/buz/cloud-speaker-settings',
+    signedIn(({ person, body }) => {
+      choices.choose(person.profile.uuid, { speaker: body });
+      return done('保存成功');
+    }),
+  );
+
+  for (const [label, next] of STANDINGS) {
+    platform.event('店铺收款码', label, () => {
+      standing = next;
+    });
+  }
 }
+
+type Standing = (account: MerchantAccount) => Partial<MerchantAccount>;
+
+const STANDINGS: [label: string, standing: Standing][] = [
+  ['收款已开通，码牌已绑定', () => ({})],
+  ['收款进件未开通', () => ({ lianlian_sub_mchid: '' })],
+  ['码牌未绑定', () => ({ offline_static_pay_plate_bound: 0 })],
+  ['没有码牌', () => ({ offline_static_pay_plate_bound: undefined, offline_static_pay_plate_serial_no: undefined })],
+  [
+    '数字和开关都写成文字',
+    ({ coupon_balance, flow_amount, point_balance }) => ({
+      offline_static_pay_plate_bound: 'TRUE',
+      coupon_balance: String(coupon_balance),
+      flow_amount: String(flow_amount),
+      point_balance: String(point_balance),
+    }),
+  ],
+];

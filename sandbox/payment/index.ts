@@ -6,6 +6,7 @@ import { notify } from '../chat/notices';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
 import { notFound, ok, refuse, text } from '../core/replies';
+import { ShopChoices } from '../merchant/ShopChoices';
 import { drawQrCode, toPng } from '../pictures/qrCode';
 import type { Shop } from '../shops/shopList';
 import { SmsCodes } from '../signIn/SmsCodes';
@@ -18,12 +19,12 @@ const FEWEST_POINTS_FOR_COUPONS = 5;
 const SMS_FROM = 1000;
 const pointsOf = (shop: Shop) => Number(shop.row.offline_profit_ratio) || 0;
 
-const merchantOf = (shop: Shop): PayMerchant => ({
+const merchantOf = (shop: Shop, takesCoupons: boolean): PayMerchant => ({
   merchant_id: shop.id,
   owner_uuid: shop.detail.owner_uuid,
   store_name: shop.row.name,
   store_avatar: shop.row.image,
-  universal_exchange_coupon_enabled: pointsOf(shop) >= FEWEST_POINTS_FOR_COUPONS,
+  universal_exchange_coupon_enabled: takesCoupons,
   cashier_pay_allowed: pointsOf(shop) > 0,
 });
 
@@ -32,6 +33,10 @@ export function endpoints(platform: Platform): void {
   const { people } = platform;
   const counterOrders = platform.of(CounterOrders);
   const smsCodes = platform.of(SmsCodes);
+  const choices = platform.of(ShopChoices);
+  const takesCoupons = (shop: Shop) =>
+    pointsOf(shop) >= FEWEST_POINTS_FOR_COUPONS &&
+    choices.of(shop.detail.owner_uuid).universal_exchange_coupon_enabled !== false;
   counterOrders.onPaid((order) => tellBoth(platform.of(Chat), order));
 
   platform.on<'getMerchantPayQrUrl'>('POST /api/public/pay/qr-url', ({ body, headers }) =>
@@ -40,7 +45,7 @@ export function endpoints(platform: Platform): void {
 
   platform.on<'getPayMerchantByShare'>('POST /api/public/pay/merchant-by-share', ({ body }) => {
     const shop = shopBehind(body.share);
-    return shop ? ok(merchantOf(shop)) : refuse('收款码已失效，请联系商家');
+    return shop ? ok(merchantOf(shop, takesCoupons(shop))) : refuse('收款码已失效，请联系商家');
   });
 
   platform.route('GET /pay.html', ({ query, headers }) => {
@@ -59,6 +64,7 @@ export function endpoints(platform: Platform): void {
       if (!shop) return refuse('收款码已失效，请联系商家');
       const refusal = refusalOf(shop, person, payment.amount, coupons);
       if (refusal) return refuse(refusal);
+      if (coupons > 0 && !takesCoupons(shop)) return refuse('该商家不支持消费券付款');
       if (
         coupons > 0 &&
         payment.amount >= SMS_FROM &&

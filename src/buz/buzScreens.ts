@@ -70,7 +70,7 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
 
   // Orders and collection
   ScanReceive: comingSoon('扫码收款'),
-  QRReceive: comingSoon('二维码收款'),
+  QRReceive: screen('二维码收款', () => import('./till/QRReceive').then((module) => module.QRReceive)),
   ShopOrders: comingSoon('店铺订单'),
   ShopOrderDetail: comingSoon('订单详情'),
   OrderDetail: comingSoon('订单详情'),
@@ -83,8 +83,10 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ShopOfflineOrderDetail: screen('线下订单详情', () =>
     import('./orders/ShopOfflineOrderDetail').then((module) => module.ShopOfflineOrderDetail),
   ),
-  ShopPaymentCode: comingSoon('店铺付款码'),
-  ShopOfflineProfitSetting: comingSoon('让利设置'),
+  ShopPaymentCode: screen('收钱', () => import('./till/ShopPaymentCode').then((module) => module.ShopPaymentCode)),
+  ShopOfflineProfitSetting: screen('线下订单积分比', () =>
+    import('./orders/ShopOfflineProfitSetting').then((module) => module.ShopOfflineProfitSetting),
+  ),
 
   // Procurement and marketing
   ShopWindow: comingSoon('店铺橱窗'),

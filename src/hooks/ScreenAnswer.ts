@@ -5,6 +5,8 @@ interface Shown<T> {
   data?: T;
   /** Why the newest answer is missing. */
   failure?: string;
+  /** It is missing because the platform has said so, not for want of an answer. */
+  refused?: boolean;
 }
 
 /** Nobody goes elsewhere, changes something and comes back so soon. */
@@ -27,10 +29,11 @@ export class ScreenAnswer<T> {
   async load(ask: () => Promise<ApiResult<T>>): Promise<void> {
     const run = (this.runs += 1);
     this.askedAt = performance.now();
-    const { success, data, message, requiresLogin } = await ask();
+    const { success, data, message, requiresLogin, unanswered } = await ask();
     if (run !== this.runs || requiresLogin) return;
     if (success && data !== undefined) return this.show({ data });
-    this.show({ data: this.shown.data, failure: (!success && message) || REQUEST_FAILED_MESSAGE });
+    const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
+    this.show({ data: this.shown.data, failure, refused: !success && !unanswered });
   }
 
   /** For a screen that comes to the front: another one, or a piece of the same one, may just have asked. */

@@ -22,6 +22,8 @@ export interface ScreenData<T> {
   data?: T;
   /** Why the newest answer is missing. */
   failure?: string;
+  /** The platform has said so itself: what came before it no longer holds. */
+  refused?: boolean;
   /** Nothing was asked, since nobody is signed in. */
   signedOut: boolean;
   /** For "重试", a pull, and after a change. */
@@ -67,6 +69,7 @@ export function useScreenData<T>(
   return {
     data: shown.data,
     failure: shown.failure,
+    refused: shown.refused,
     signedOut: !guests && !isLoggedIn && !isLoading,
     reload,
     put: (data) => answer.put(data),

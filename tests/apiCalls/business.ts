@@ -14,7 +14,7 @@ const shopSettings = {
 
 const application = { shop_name: '面馆' } as MerchantApplication;
 const infoChange = { store_name: '面馆', contact_phone: null, store_address: null };
-const speaker = { device_id: 's1', volume: 60, broadcast_mode: 'all', repeat_count: 1 };
+const speaker = { device_id: 's1', volume: 'high', broadcast_mode: 'full', repeat_count: 1 };
 
 /** Merchants, agents, talents and members on the account host. */
 export const businessCalls = {

@@ -46,7 +46,9 @@ interface ReviewStatus {
 /** The speaker that announces payments at the counter. */
 export interface CloudSpeakerSettings {
   device_id: string;
-  volume: number;
+  /** "low", "medium" or "high" */
+  volume: string;
+  /** "full", "success_only" or "mute" */
   broadcast_mode: string;
   repeat_count: number;
 }
@@ -87,7 +89,9 @@ export const shopSettingsApi = (request: Request) => ({
   getOfflineProfitRatioApplyStatus: () =>
     request<ReviewStatus>('/user/buz/offline-profit-ratio/apply/status', { method: 'GET' }),
 
-  getCloudSpeakerSettings: () => request<CloudSpeakerSettings>('/user/buz/cloud-speaker-settings', { method: 'GET' }),
+  /** Nothing for a shop without one. */
+  getCloudSpeakerSettings: () =>
+    request<CloudSpeakerSettings | null>('/user/buz/cloud-speaker-settings', { method: 'GET' }),
 
   saveCloudSpeakerSettings: (settings: CloudSpeakerSettings) =>
     request('/user/buz/cloud-speaker-settings', { method: 'POST', data: settings }),

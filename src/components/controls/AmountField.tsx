@@ -13,21 +13,36 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   onChangeText: (text: string) => void;
   error?: string;
   disabled?: boolean;
+  hint?: string;
+  maxLength?: number;
+  /** Not money, and without decimals: percent, a count. */
+  whole?: boolean;
 }
 
 /** An amount in yuan, as large as it matters. It takes no third decimal. */
-export function AmountField({ label, value, onChangeText, error, disabled, placeholder = '0.00', ...props }: Props) {
+export function AmountField({
+  label,
+  value,
+  onChangeText,
+  error,
+  disabled,
+  hint,
+  maxLength = 12,
+  whole,
+  placeholder = '0.00',
+  ...props
+}: Props) {
   const [focused, setFocused] = useState(false);
+  const clean = whole ? digitsOf : cleanAmountText;
   return (
     <View style={styles.field}>
       <AppText strong>{label}</AppText>
       <View style={[styles.amount, focused && styles.focused, Boolean(error) && styles.wrong]}>
-        <Figure size="m">¥</Figure>
+        {!whole && <Figure size="m">¥</Figure>}
         <TextInput
           accessibilityLabel={label}
-          inputMode="decimal"
-          keyboardType="decimal-pad"
-          maxLength={12}
+          inputMode={whole ? 'numeric' : 'decimal'}
+          keyboardType={whole ? 'number-pad' : 'decimal-pad'}
           maxFontSizeMultiplier={1}
           placeholder={placeholder}
           placeholderTextColor={colors.off}
@@ -40,16 +55,19 @@ export function AmountField({ label, value, onChangeText, error, disabled, place
             !value && /[^\d.]/.test(placeholder) && styles.words,
           ]}
           value={value}
-          onChangeText={(text) => onChangeText(cleanAmountText(text))}
+          // What is pasted is cleaned first, and only then cut.
+          onChangeText={(text) => onChangeText(clean(text).slice(0, maxLength))}
           onFocus={() => setFocused(true)}
           onBlur={() => setFocused(false)}
           {...props}
         />
       </View>
-      <FieldNote error={error} />
+      <FieldNote error={error} hint={hint} />
     </View>
   );
 }
+
+const digitsOf = (text: string) => text.normalize('NFKC').replace(/\D/g, '');
 
 const styles = StyleSheet.create({
   field: { gap: space.s },

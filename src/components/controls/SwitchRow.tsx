@@ -34,7 +34,8 @@ export function SwitchRow({ on, onChange, disabled = false, ...row }: Props) {
   );
 }
 
-function Switch({ on, busy, disabled }: { on: boolean; busy: boolean; disabled: boolean }) {
+/** Its drawing alone, for a card that is pressed as a whole. */
+export function Switch({ on, busy, disabled }: { on: boolean; busy: boolean; disabled: boolean }) {
   const still = useReducedMotion();
   const [position] = useState(() => new Animated.Value(Number(on)));
 

@@ -9,6 +9,7 @@ import Bath from 'lucide/dist/esm/icons/bath';
 import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
 import BellOff from 'lucide/dist/esm/icons/bell-off';
+import Bluetooth from 'lucide/dist/esm/icons/bluetooth';
 import BookOpen from 'lucide/dist/esm/icons/book-open';
 import Boxes from 'lucide/dist/esm/icons/boxes';
 import MedicalKit from 'lucide/dist/esm/icons/briefcase-medical';
@@ -67,6 +68,7 @@ import Globe from 'lucide/dist/esm/icons/globe';
 import GraduationCap from 'lucide/dist/esm/icons/graduation-cap';
 import HandCoins from 'lucide/dist/esm/icons/hand-coins';
 import Handshake from 'lucide/dist/esm/icons/handshake';
+import Headphones from 'lucide/dist/esm/icons/headphones';
 import Headset from 'lucide/dist/esm/icons/headset';
 import Heart from 'lucide/dist/esm/icons/heart';
 import House from 'lucide/dist/esm/icons/house';
@@ -142,6 +144,7 @@ import UserPen from 'lucide/dist/esm/icons/user-round-pen';
 import UserPlus from 'lucide/dist/esm/icons/user-round-plus';
 import Users from 'lucide/dist/esm/icons/users-round';
 import Utensils from 'lucide/dist/esm/icons/utensils';
+import Volume from 'lucide/dist/esm/icons/volume-2';
 import Wallet from 'lucide/dist/esm/icons/wallet';
 import WalletCards from 'lucide/dist/esm/icons/wallet-cards';
 import X from 'lucide/dist/esm/icons/x';
@@ -166,6 +169,16 @@ const WeChat: typeof MessageCircle = [
 const Alipay: typeof MessageCircle = [
   ['rect', { x: 3, y: 3, width: 18, height: 18, rx: 4 }],
   ['path', { d: 'M7.5 8.2h9M12 5.8v5M8.5 10.9h6.8c-1 3.2-3.8 5.8-7.6 7M9.2 13.2c2 2.4 4.6 4 8.4 4.6' }],
+];
+
+/** UnionPay's QuickPass: a card held to a reader. */
+const QuickPass: typeof MessageCircle = [
+  ['path', { d: 'M5 8.5a5 5 0 0 1 0 7M9 6a9 9 0 0 1 0 12M13 3.5a13.5 13.5 0 0 1 0 17M17 8v8M20 10v4' }],
+];
+
+const Yuan: typeof MessageCircle = [
+  ['circle', { cx: 12, cy: 12, r: 10 }],
+  ['path', { d: 'M8.5 6.5L12 11.5L15.5 6.5M12 11.5V17.5M9 12h6M9 14.8h6' }],
 ];
 
 /** A place on the map, and the light in it: together Lumora's sign. */
@@ -322,6 +335,7 @@ export const glyphs = {
   bankCard: CreditCard,
   bell: Bell,
   bellOff: BellOff,
+  bluetooth: Bluetooth,
   building: Building,
   camera: Camera,
   card: CreditCard,
@@ -350,6 +364,7 @@ export const glyphs = {
   light: Light,
   link: Link,
   lock: LockKeyhole,
+  headphones: Headphones,
   homeAddress: MapPinHouse,
   locate: LocateFixed,
   logoLight: LogoLight,
@@ -369,18 +384,21 @@ export const glyphs = {
   pin: Pin,
   play: Play,
   plus: Plus,
+  quickPass: QuickPass,
   read: ScanText,
   refresh: RefreshCw,
   reply: Reply,
   rules: ScrollText,
   shieldAlert: ShieldAlert,
   slide: ChevronsRight,
+  speaker: Volume,
   stars: Stars,
   top: ArrowUp,
   undo: Undo,
   up: ChevronUp,
   userCheck: UserCheck,
   userPen: UserPen,
+  yuan: Yuan,
 } as const;
 
 export type GlyphName = keyof typeof glyphs;

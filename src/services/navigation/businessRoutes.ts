@@ -74,7 +74,7 @@ export interface BuzOwnParamList {
 
   // Orders and collection
   ScanReceive: Open;
-  QRReceive: Open;
+  QRReceive: { fromShopPaymentCode?: boolean } | undefined;
   ShopOrders: Open;
   ShopOrderDetail: Open;
   OrderDetail: Open;
@@ -84,8 +84,10 @@ export interface BuzOwnParamList {
   /** With the points in percent, from which each row reckons what it pays back. */
   ShopOfflineOrders: { profitRatio?: Numeric | null; initialOrderId?: Id; initialOrderNo?: string } | undefined;
   ShopOfflineOrderDetail: { order?: ShopOfflineOrder; profitRatio?: Numeric | null } | undefined;
-  ShopPaymentCode: Open;
-  ShopOfflineProfitSetting: Open;
+  /** With the amount that the code asks for. */
+  ShopPaymentCode: { qrAmount?: string } | undefined;
+  /** With what holds now. */
+  ShopOfflineProfitSetting: { profitRatio?: Numeric | null; changeCountThisYear?: Numeric | null } | undefined;
 
   // Procurement and marketing
   ShopWindow: Open;

@@ -14,6 +14,6 @@ test.each([
   ['the phone is full', () => Promise.reject(new Error('磁盘已满')), '保存失败'],
 ])('%s, and people are told so', async (_case, save, title) => {
   jest.mocked(saveToAlbum).mockImplementationOnce(save);
-  await savePoster({ whole: async () => ({}) as View }, { done: '海报已保存到相册' });
+  await savePoster({} as View, { done: '海报已保存到相册' });
   expect(jest.mocked(showAlert).mock.lastCall?.[0]).toBe(title);
 });

@@ -15,14 +15,10 @@ interface Texts {
 const REFUSED = '保存图片需要相册权限，请在系统设置中开启「照片」相关权限。';
 
 /** Puts a `Poster` into the phone's album as one picture, and says how that went. */
-export async function savePoster(
-  poster: { whole: () => Promise<View | null> } | null,
-  { done, refused = REFUSED }: Texts,
-): Promise<void> {
-  const panel = await poster?.whole();
-  if (!panel) return;
+export async function savePoster(poster: View | null, { done, refused = REFUSED }: Texts): Promise<void> {
+  if (!poster) return;
   try {
-    if ((await saveToAlbum(await captureView(panel))) === 'saved') return showAlert('保存成功', done);
+    if ((await saveToAlbum(await captureView(poster))) === 'saved') return showAlert('保存成功', done);
     showAlert('需要相册权限', refused, [
       { text: '取消', style: 'cancel' },
       { text: '去设置', onPress: openAppSettings },

@@ -15,7 +15,7 @@ import { Countdown } from '../../../components/figures/Countdown';
 import { HelpDialog, HelpTip } from '../../../components/figures/HelpTip';
 import { Money } from '../../../components/figures/Money';
 import { Periods } from '../../../components/figures/Periods';
-import { Poster, type PosterHandle } from '../../../components/figures/Poster';
+import { Poster } from '../../../components/figures/Poster';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { QrCode } from '../../../components/figures/QrCode';
 import { Seats } from '../../../components/figures/Seats';
@@ -219,7 +219,7 @@ const Codes = () => (
 
 /** In the app the poster stands before its `Screen`, which hides it. */
 function Saving() {
-  const poster = useRef<PosterHandle>(null);
+  const poster = useRef<View>(null);
   return (
     <Piece name="SharePoster" use="what the album gets; in a Poster, which nobody sees" not="on the screen itself">
       <View style={styles.poster}>

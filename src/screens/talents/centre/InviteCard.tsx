@@ -6,7 +6,6 @@ import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Touchable } from '../../../components/base/Touchable';
-import type { PosterHandle } from '../../../components/figures/Poster';
 import { QrCode } from '../../../components/figures/QrCode';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
@@ -31,7 +30,7 @@ interface Props {
   /** Of the invitation; empty while there is none. */
   link: string;
   theme: TalentTheme;
-  poster: React.RefObject<PosterHandle | null>;
+  poster: React.RefObject<View | null>;
 }
 
 /** The code that brings people to a talent, and every way of handing it out. */

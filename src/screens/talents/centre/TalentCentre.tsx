@@ -6,7 +6,7 @@ import { apiService } from '../../../api/ApiService';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
-import { Poster, type PosterHandle } from '../../../components/figures/Poster';
+import { Poster } from '../../../components/figures/Poster';
 import { SharePoster } from '../../../components/figures/SharePoster';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../../components/icons/LitIcon';
@@ -38,7 +38,7 @@ const keyOf = ({ id, time, source, amount }: PromoterRecord) => JSON.stringify([
 export function TalentCentre() {
   const { width } = useScreenSize();
   const navigation = useAppNavigation();
-  const poster = useRef<PosterHandle>(null);
+  const poster = useRef<View>(null);
   const period = usePeriod(['all']);
   const referrer = useScreenData(() => apiService.getMyReferrer());
   const centre = useScreenData(() => apiService.getPromoterCenterData());

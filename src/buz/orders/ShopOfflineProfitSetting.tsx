@@ -1,0 +1,94 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../api/ApiService';
+import { readNumber } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { AmountField } from '../../components/controls/AmountField';
+import { Button } from '../../components/controls/Button';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useForm } from '../../hooks/useForm';
+import { useScreenData } from '../../hooks/useScreenData';
+import { ask } from '../../platform/alerts/ask';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { settle } from '../../services/settle/settle';
+import { tellUndone } from '../../services/settle/tellUndone';
+
+const LEAST = 5;
+const MOST = 20;
+const CHANGES_PER_YEAR = 3;
+
+/** Asks the platform for another share of each counter payment that comes back as points. */
+export function ShopOfflineProfitSetting() {
+  const navigation = useAppNavigation();
+  const { profitRatio, changeCountThisYear } = useParams('ShopOfflineProfitSetting');
+  const used = readNumber(changeCountThisYear) ?? 0;
+  const isUsedUp = used >= CHANGES_PER_YEAR;
+  const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus());
+  const isPending = Boolean(status.data?.hasPending);
+  const isChecking = status.data === undefined && !status.failure;
+  const { field, submit, busy } = useForm({ ratio: String(readNumber(profitRatio) ?? 15) }, ({ ratio }) => {
+    if (!ratio) return '请输入积分比（范围：5%~20%）';
+    if (Number(ratio) < LEAST || Number(ratio) > MOST) return '积分比需在 5%~20% 之间';
+    return undefined;
+  });
+
+  const apply = async ({ ratio }: { ratio: string }) => {
+    const settled = await settle({
+      what: `points ratio ${Number(ratio)}`,
+      where: '店铺设置',
+      trace: readTrace,
+      send: () => apiService.submitOfflineProfitRatioApply(Number(ratio)),
+      failed: '提交失败',
+    });
+    if (tellUndone(settled)) return void status.reload();
+    await ask('提示', '已提交，请等待审核');
+    navigation.goBack();
+  };
+
+  return (
+    <Screen header={<ScreenHeader title="线下订单积分比" />}>
+      <Card>
+        <AmountField
+          whole
+          label="积分比（%）"
+          placeholder="15"
+          maxLength={3}
+          hint={`积分比范围：5%~20%（一年只能更改3次，本年已用 ${used}/3 次）`}
+          {...field('ratio')}
+        />
+        {isPending && (
+          <AppText strong color="accentText" style={styles.pending}>
+            您有待审核的申请，请等待审核
+          </AppText>
+        )}
+      </Card>
+      <View>
+        <Button
+          label="提交申请"
+          busy={busy}
+          disabled={isChecking || isPending || isUsedUp}
+          onPress={() => void submit(apply)}
+        />
+      </View>
+    </Screen>
+  );
+}
+
+/** Changes as soon as an application has come in, and when it was granted at once. */
+async function readTrace() {
+  const [status, settings] = await Promise.all([
+    apiService.getOfflineProfitRatioApplyStatus(),
+    apiService.getShopSettings(),
+  ]);
+  if (!status.success) return status;
+  if (!settings.success) return settings;
+  const { offline_profit_ratio, offline_profit_change_count_this_year } = settings.data ?? {};
+  const data = [status.data?.hasPending, offline_profit_ratio, offline_profit_change_count_this_year];
+  return { success: true, data };
+}
+
+const styles = StyleSheet.create({ pending: { marginTop: space.m } });

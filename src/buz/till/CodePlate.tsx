@@ -1,0 +1,95 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { Money } from '../../components/figures/Money';
+import { QrCode } from '../../components/figures/QrCode';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space } from '../../components/tokens';
+import { withAmount } from './collectionCode';
+import type { CollectionLink } from './useCollectionLink';
+
+interface Props {
+  of: CollectionLink;
+  /** What the code asks for; empty where the payer enters it. */
+  amount: string;
+}
+
+/** The shop's code on white, as a customer's camera needs it, or why there is none. */
+export const CodePlate = ({ of: { link, reason, retry }, amount }: Props) => (
+  <View style={styles.plate}>
+    {link ? (
+      <>
+        <QrCode label="收款码" text={withAmount(link, amount)} size={220} />
+        <AppText kind="small" strong={!amount} color={amount ? 'textSoft' : 'text'} center style={styles.hint}>
+          推荐使用云音响播放收款信息
+        </AppText>
+        {!amount && (
+          <AppText kind="caption" color="textSoft" center>
+            当前二维码支持微信、支付宝、消费券买单
+          </AppText>
+        )}
+      </>
+    ) : reason ? (
+      <NoCode reason={reason} retry={retry} />
+    ) : (
+      <QrCode label="收款码" text={undefined} waiting="正在加载商家信息..." />
+    )}
+    {amount !== '' && (
+      <View style={styles.amount}>
+        <AppText strong>金额</AppText>
+        <Money size="l" value={amount} />
+      </View>
+    )}
+  </View>
+);
+
+const NoCode = ({ reason, retry }: { reason: string; retry: () => void }) => (
+  <>
+    <View style={styles.sign}>
+      <Icon name="xjinggao" size={36} color="warning" />
+    </View>
+    <AppText kind="heading" center style={styles.hint}>
+      暂不可用收款码
+    </AppText>
+    <AppText color="textSoft" center style={styles.reason}>
+      {reason}
+    </AppText>
+    <Button label="重试" icon="refresh" kind="ink" size="small" style={styles.hint} onPress={retry} />
+    <AppText kind="small" color="warning" center style={styles.warning}>
+      以下不会出现可扫二维码，请勿对外展示本页代替正式收款码
+    </AppText>
+  </>
+);
+
+const styles = StyleSheet.create({
+  plate: {
+    minHeight: 288,
+    alignItems: 'center',
+    justifyContent: 'center',
+    marginTop: space.l,
+    paddingTop: space.xl,
+    paddingHorizontal: space.l,
+    paddingBottom: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.card,
+  },
+  hint: { marginTop: space.m },
+  amount: { flexDirection: 'row', alignItems: 'baseline', gap: space.s, marginTop: space.xs },
+  sign: {
+    width: 72,
+    height: 72,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.warningSoft,
+  },
+  reason: { marginTop: space.xs },
+  warning: {
+    alignSelf: 'stretch',
+    marginTop: space.m,
+    paddingTop: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

@@ -1,0 +1,67 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { MerchantAccount } from '../../api/account/merchant';
+import { apiService } from '../../api/ApiService';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Touchable } from '../../components/base/Touchable';
+import { Switch } from '../../components/controls/SwitchRow';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import type { ScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
+
+/** Whether customers may pay the shop with their coupons. */
+export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount> }) {
+  const { busy, run } = useOneAtATime();
+  const isKnown = account.data !== undefined;
+  const isOn = isKnown && account.data?.universal_exchange_coupon_enabled !== false;
+
+  const turn = async () => {
+    const enabled = !isOn;
+    const { success, message, unanswered } = await apiService.setUniversalExchangeCouponEnabled({ enabled });
+    if (success) return account.change((data) => ({ ...data, universal_exchange_coupon_enabled: enabled }));
+    // It may have been turned all the same: the platform knows how it stands.
+    if (unanswered) await account.reload();
+    showAlert('提示', unanswered ? '暂未收到结果，请以开关显示的状态为准' : message || '保存失败');
+  };
+  const askFirst = async () => {
+    const [title, question] = isOn
+      ? ['关闭通兑消费券收款？', '关闭后，顾客扫码付款将无法使用消费券，仅支持微信或支付宝。确定要关闭吗？']
+      : ['开启通兑消费券收款？', '开启后，顾客可在收银台使用消费券向本店付款。确定要开启吗？'];
+    if (await ask(title!, question!, { no: '取消' })) await run(turn);
+  };
+
+  return (
+    <Touchable
+      accessibilityRole="switch"
+      accessibilityLabel="通兑消费券收款"
+      aria-checked={isOn}
+      aria-busy={busy}
+      disabled={!isKnown || busy}
+      onPress={() => void askFirst()}
+    >
+      <Card style={styles.card}>
+        <View style={styles.words}>
+          <AppText kind="title">通兑消费券收款</AppText>
+          <AppText kind="small" color="textSoft">
+            关闭后，顾客扫码付款时不可使用消费券，仅支持微信或支付宝
+          </AppText>
+        </View>
+        <View style={styles.state}>
+          <Switch on={isOn} busy={busy} disabled={!isKnown} />
+          <AppText kind="caption" strong>
+            {!isKnown || busy ? '…' : isOn ? '已开启' : '已关闭'}
+          </AppText>
+        </View>
+      </Card>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { flexDirection: 'row', alignItems: 'center', gap: space.l },
+  words: { flex: 1 },
+  state: { alignItems: 'center', gap: space.xs },
+});

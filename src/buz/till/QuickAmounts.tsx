@@ -1,0 +1,59 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Figure } from '../../components/base/Figure';
+import { Touchable } from '../../components/base/Touchable';
+import { colors, radius, space } from '../../components/tokens';
+
+interface Props {
+  title: string;
+  values: readonly string[];
+  /** Before or behind each value. */
+  unit: '¥' | '%';
+  chosen: string;
+  onChoose: (value: string) => void;
+}
+
+/** Values as large as the keys of a till, to be pressed in place of typing. */
+export const QuickAmounts = ({ title, values, unit, chosen, onChoose }: Props) => (
+  <View style={styles.group}>
+    <AppText kind="title" accessibilityRole="header">
+      {title}
+    </AppText>
+    <View style={styles.keys}>
+      {values.map((value) => {
+        const words = unit === '¥' ? `¥${value}` : `${value}%`;
+        return (
+          <Touchable
+            key={value}
+            accessibilityLabel={words}
+            chosen={value === chosen}
+            feel="sunken"
+            style={[styles.key, value === chosen && styles.chosen]}
+            onPress={() => onChoose(value)}
+          >
+            <Figure adjustsFontSizeToFit>{words}</Figure>
+          </Touchable>
+        );
+      })}
+    </View>
+  </View>
+);
+
+export const AMOUNTS = ['100', '500', '1000', '5000'] as const;
+
+const styles = StyleSheet.create({
+  group: { gap: space.s },
+  keys: { flexDirection: 'row', gap: space.s },
+  key: {
+    flex: 1,
+    height: 60,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.m,
+    borderWidth: 2,
+    borderColor: colors.card,
+    backgroundColor: colors.card,
+  },
+  chosen: { borderColor: colors.accent, backgroundColor: colors.lit },
+});

@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { MerchantAccount } from '../../api/account/merchant';
+import { readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Tag } from '../../components/controls/Badge';
+import { Icon } from '../../components/icons/Icon';
+import { colors, lights, radius, space, typography } from '../../components/tokens';
+
+/** Whose code it is, on the screen's ink and on the poster's white. */
+export function ShopHead({ account, onInk }: { account?: MerchantAccount; onInk?: boolean }) {
+  const plate = readText(account?.offline_static_pay_plate_serial_no);
+  return (
+    <View style={styles.shop}>
+      <View style={[styles.sign, onInk && styles.signOnInk]}>
+        <Icon name="xdianpu" size={26} color={onInk ? 'onInk' : 'ink'} />
+      </View>
+      <View style={styles.words}>
+        <View style={styles.line}>
+          <AppText kind="title" color={onInk ? 'onInk' : 'text'} numberOfLines={1} style={styles.name}>
+            {readText(account?.store_name) || '我的店铺'}
+          </AppText>
+          <Tag label="经营" tone={onInk ? 'lit' : 'accent'} />
+        </View>
+        {plate !== '' && (
+          <AppText kind="small" color={onInk ? 'onInkSoft' : 'textSoft'} numberOfLines={1} style={styles.plate}>
+            码牌编号 {plate}
+          </AppText>
+        )}
+      </View>
+    </View>
+  );
+}
+
+const SIGN = 48;
+
+const styles = StyleSheet.create({
+  shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  sign: {
+    width: SIGN,
+    height: SIGN,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: lights.peach,
+  },
+  signOnInk: { backgroundColor: colors.inkPressed },
+  words: { flex: 1 },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  name: { flexShrink: 1, fontSize: typography.button.fontSize },
+  plate: { fontVariant: ['tabular-nums'] },
+});

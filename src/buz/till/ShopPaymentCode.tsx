@@ -1,0 +1,137 @@
+import { useRef, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { trimmed } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { Poster } from '../../components/figures/Poster';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { Row, Section } from '../../components/lists/Row';
+import { SignedOut } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { savePoster } from '../../services/sharing/savePoster';
+import { InkCard } from '../common/InkCard';
+import { useMerchantAccount } from '../common/useMerchantAccount';
+import { BroadcastSheet } from './broadcast/BroadcastSheet';
+import { CodePlate } from './CodePlate';
+import { withAmount } from './collectionCode';
+import { CollectionPoster, POSTER_WIDTH } from './CollectionPoster';
+import { CouponSwitch } from './CouponSwitch';
+import { ShopHead } from './ShopHead';
+import { useCollectionLink } from './useCollectionLink';
+
+const TEXTS = {
+  done: '收款码图片已保存到相册',
+  refused: '当前已被系统永久拒绝，请到系统设置中开启“照片和视频/相册”权限',
+};
+
+/** The code that customers scan at the till. */
+export function ShopPaymentCode() {
+  const navigation = useAppNavigation();
+  const amount = trimmed(useParams('ShopPaymentCode').qrAmount);
+  const account = useMerchantAccount();
+  const code = useCollectionLink(account);
+  const poster = useRef<View>(null);
+  const saving = useOneAtATime();
+  const [isSettingBroadcast, setSettingBroadcast] = useState(false);
+  const save = () => saving.run(() => savePoster(poster.current, TEXTS));
+
+  if (account.signedOut) {
+    return (
+      <Screen header={<ScreenHeader title="收钱" />}>
+        <SignedOut />
+      </Screen>
+    );
+  }
+  return (
+    <>
+      {code.link && (
+        <Poster ref={poster} width={POSTER_WIDTH}>
+          <CollectionPoster account={account.data} code={withAmount(code.link, amount)} />
+        </Poster>
+      )}
+      <Screen header={<ScreenHeader title="收钱" />}>
+        <View style={styles.page}>
+          <InkCard style={styles.code}>
+            <ShopHead onInk account={account.data} />
+            <CodePlate of={code} amount={amount} />
+            <View style={styles.actions}>
+              <Action
+                icon="yuan"
+                label="设置金额"
+                onPress={() => navigation.navigate('QRReceive', { fromShopPaymentCode: true })}
+              />
+              <Action icon="speaker" label="语音播报设置" onPress={() => setSettingBroadcast(true)} />
+              <Action
+                icon="download"
+                label={saving.busy ? '保存中...' : '保存图片'}
+                disabled={saving.busy || !code.link}
+                onPress={() => void save()}
+              />
+            </View>
+          </InkCard>
+          <Section>
+            <Row label="收款记录" icon="xtuikuanshouhou" onPress={() => navigation.navigate('ShopOfflineOrders')} />
+          </Section>
+          <Card style={styles.plates}>
+            <View style={styles.words}>
+              <AppText kind="title">购买实体收款码牌</AppText>
+              <AppText kind="small" color="textSoft">
+                实时收款播报 · 接单信息实时播放
+              </AppText>
+            </View>
+            <Button
+              label="购买收款码"
+              kind="outline"
+              size="medium"
+              style={styles.buy}
+              onPress={() => navigation.navigate('TerminalMall')}
+            />
+          </Card>
+          <CouponSwitch account={account} />
+        </View>
+      </Screen>
+      <BroadcastSheet visible={isSettingBroadcast} onClose={() => setSettingBroadcast(false)} />
+    </>
+  );
+}
+
+interface ActionProps {
+  icon: GlyphName;
+  label: string;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+const Action = ({ icon, label, disabled, onPress }: ActionProps) => (
+  <Touchable
+    accessibilityLabel={label}
+    disabled={disabled}
+    style={[styles.action, disabled && styles.idle]}
+    onPress={onPress}
+  >
+    <Icon name={icon} size={28} color="onInk" />
+    <AppText kind="small" color="onInk" center>
+      {label}
+    </AppText>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  page: { gap: space.m },
+  code: { paddingHorizontal: space.l, paddingBottom: 0 },
+  actions: { flexDirection: 'row', marginHorizontal: -space.xs },
+  action: { flex: 1, minHeight: 84, alignItems: 'center', justifyContent: 'center', gap: 6 },
+  idle: { opacity: 0.5 },
+  plates: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
+  words: { flexGrow: 1, flexShrink: 1 },
+  buy: { paddingHorizontal: 14 },
+});

@@ -1,0 +1,74 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { CloudSpeakerSettings } from '../../../api/account/shopSettings';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readText } from '../../../api/core/fields';
+import { Button } from '../../../components/controls/Button';
+import { Options } from '../../../components/controls/Options';
+import { TextField } from '../../../components/controls/TextField';
+import { Loaded } from '../../../components/page/Loaded';
+import { space } from '../../../components/tokens';
+import { useForm } from '../../../hooks/useForm';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alerts/alert';
+import { isMode, isRepeatCount } from '../../../services/payment/outputBroadcast';
+import { Announcement } from './Announcement';
+
+const VOLUMES = [
+  { key: 'low', label: '低' },
+  { key: 'medium', label: '中' },
+  { key: 'high', label: '高' },
+] as const;
+
+/** The speaker at the till that hears of payments by itself. */
+export function CloudSpeaker({ onSaved }: { onSaved: () => void }) {
+  const settings = useScreenData(async () => {
+    const { data = null, ...answer } = await apiService.getCloudSpeakerSettings();
+    // A shop without a speaker has no settings yet.
+    return { ...answer, data };
+  });
+  return <Loaded of={settings}>{(stored) => <Settings stored={stored} onSaved={onSaved} />}</Loaded>;
+}
+
+/** What isn't understood is set anew. */
+const readSettings = (stored: Partial<CloudSpeakerSettings> | null): CloudSpeakerSettings => {
+  const { device_id, volume, broadcast_mode, repeat_count } = stored ?? {};
+  const count = readNumber(repeat_count);
+  return {
+    device_id: readText(device_id),
+    volume: VOLUMES.find(({ key }) => key === volume)?.key ?? 'medium',
+    broadcast_mode: isMode(broadcast_mode) ? broadcast_mode : 'full',
+    repeat_count: isRepeatCount(count) ? count : 1,
+  };
+};
+
+function Settings({ stored, onSaved }: { stored: CloudSpeakerSettings | null; onSaved: () => void }) {
+  const { values, change, field, submit, busy } = useForm(readSettings(stored), ({ device_id }) =>
+    device_id.trim() ? undefined : '请填写音响设备ID',
+  );
+  const save = async (settings: CloudSpeakerSettings) => {
+    const device_id = settings.device_id.trim();
+    const { success, message } = await apiService.saveCloudSpeakerSettings({ ...settings, device_id });
+    if (success) onSaved();
+    showAlert('提示', success ? '云音响设置已保存' : message || '保存失败');
+  };
+
+  return (
+    <View style={styles.form}>
+      <TextField
+        required
+        label="设备ID（SN号）"
+        placeholder="请输入音响机身或包装上的设备ID"
+        hint="设备ID通常贴在音响机身或包装盒上，用于绑定本店铺收款播报"
+        autoCapitalize="none"
+        autoCorrect={false}
+        {...field('device_id')}
+      />
+      <Options label="音量" options={VOLUMES} chosen={values.volume} onChoose={(volume) => change({ volume })} />
+      <Announcement value={values} onChange={change} />
+      <Button label="保存设置" busy={busy} onPress={() => void submit(save)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: space.xl } });

@@ -1,0 +1,50 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Button } from '../../../components/controls/Button';
+import { space } from '../../../components/tokens';
+import { useLatest } from '../../../hooks/useLatest';
+import { showAlert } from '../../../platform/alerts/alert';
+import {
+  getOutputBroadcastSettings,
+  setOutputBroadcastSettings,
+  type OutputBroadcastSettings,
+} from '../../../services/payment/outputBroadcast';
+import { Announcement } from './Announcement';
+import { OutputDevicePicker } from './OutputDevicePicker';
+
+/** The phone itself, and what is connected to it. */
+export function PhoneOutput() {
+  const { latest: stored } = useLatest('settings', getOutputBroadcastSettings);
+  const [changes, setChanges] = useState<Partial<OutputBroadcastSettings>>({});
+  const settings = stored && { ...stored, ...changes };
+
+  const save = async (wanted: OutputBroadcastSettings) => {
+    try {
+      await setOutputBroadcastSettings(wanted);
+      showAlert('提示', '播放选项已保存，将应用于本机/蓝牙收款播报');
+    } catch (error) {
+      showAlert('提示', (error instanceof Error && error.message) || '保存失败');
+    }
+  };
+  return (
+    <View style={styles.page}>
+      <View>
+        <AppText kind="title" accessibilityRole="header">
+          选择播放设备
+        </AppText>
+        <AppText kind="small" color="textSoft">
+          收款播报将从所选设备播放。请先确保蓝牙/AirPlay 设备已在系统设置中连接。
+        </AppText>
+      </View>
+      <OutputDevicePicker />
+      {settings && (
+        <Announcement value={settings} onChange={(next) => setChanges((before) => ({ ...before, ...next }))} />
+      )}
+      <Button label="保存设置" disabled={!settings} onPress={() => settings && void save(settings)} />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ page: { gap: space.xl } });

@@ -1,0 +1,31 @@
+import type { MerchantAccount } from '../../api/account/merchant';
+import { readText, trimmed } from '../../api/core/fields';
+
+/** Where the link in the shop's code comes from: the printed plate, or the platform, which is asked; else why there is none. */
+type Source = { link: string } | { askFor: string } | { reason: string };
+
+export function sourceOf(account: MerchantAccount): Source {
+  if (!(trimmed(account.lianlian_sub_mchid) || trimmed(account.lianlianSubMchid)))
+    return { reason: '连连收款进件未成功或通道未开通，此处不会展示二维码。请完成进件开通后再使用收款码。' };
+
+  const bound = account.offline_static_pay_plate_bound ?? undefined;
+  if (bound !== undefined && !['1', 'true'].includes(String(bound).toLowerCase()))
+    return {
+      reason:
+        '实体静态收款码尚未与当前店铺绑定，此处不会展示收款码。请等待商家入驻审核通过后将自动分配码牌；如需更换实体码请在管理后台换绑。',
+    };
+
+  const merchantId = readText(account.merchant_id);
+  if (!merchantId || Number(merchantId) === 0) return { reason: '商家账户异常，无法生成收款码' };
+  if (bound === undefined) return { askFor: merchantId };
+  const link = readText(account.offline_static_pay_plate_pay_url) || readText(account.offline_static_pay_platePayUrl);
+  return link
+    ? { link }
+    : { reason: '码牌已绑定但未返回收款链接，请检查码牌 share 与 PAY_QR_BASE_URL 配置，或联系管理员。' };
+}
+
+/** What the scanner of the cashier reads. Without an amount, the payer enters it. */
+export function withAmount(link: string, amount = ''): string {
+  const text = amount.trim();
+  return text ? `${link}${link.includes('?') ? '&' : '?'}amount=${encodeURIComponent(text)}` : link;
+}

@@ -1,0 +1,39 @@
+import type { MerchantAccount } from '../../api/account/merchant';
+import { apiService } from '../../api/ApiService';
+import { readText } from '../../api/core/fields';
+import { useScreenData, type ScreenData } from '../../hooks/useScreenData';
+import { sourceOf } from './collectionCode';
+
+export interface CollectionLink {
+  link?: string;
+  /** Why there is none. Without either, it is still on its way. */
+  reason?: string;
+  retry: () => void;
+}
+
+/**
+ * What the shop's code holds. A customer may be scanning it: the last one stays until there is a newer one, or the
+ * platform says that it no longer holds.
+ */
+export function useCollectionLink(account: ScreenData<MerchantAccount>): CollectionLink {
+  const source = account.data && !account.refused ? sourceOf(account.data) : undefined;
+  const merchantId = source && 'askFor' in source ? source.askFor : '';
+  const asked = useScreenData(() => askForLink(merchantId), { key: merchantId });
+
+  const retry = () => {
+    void account.reload();
+    if (merchantId) void asked.reload();
+  };
+  if (!source) return { reason: account.failure, retry };
+  if ('link' in source || 'reason' in source) return { ...source, retry };
+  if (asked.data && !asked.refused) return { link: asked.data, retry };
+  return { reason: asked.failure, retry };
+}
+
+async function askForLink(merchantId: string) {
+  if (!merchantId) return { success: true, data: '' };
+  const { success, data, message, ...answer } = await apiService.getMerchantPayQrUrl(merchantId);
+  const link = readText(data?.url);
+  if (success && link) return { success, data: link };
+  return { ...answer, success: false, message: message?.trim() || '收款链接获取失败，此处不会展示二维码，请稍后重试' };
+}
