@@ -18,6 +18,8 @@ export interface WantedPhoto extends PhotoOptions {
   text?: string;
   /** Only one from the album is cropped. */
   cropping?: boolean;
+  /** How many may be chosen from the album; one when left out. */
+  count?: number;
 }
 
 const FAILED: Record<Source, string> = { camera: '拍照上传失败', album: '图片上传失败' };
@@ -37,7 +39,7 @@ export function useUploads(form = '') {
   /** `use` may go on working with the address, to read what the photograph shows: the place stays busy until it ends. */
   const upload = (
     place: string,
-    { title, text = '请选择图片来源：', cropping, ...photo }: WantedPhoto,
+    { title, text = '请选择图片来源：', cropping, count = 1, ...photo }: WantedPhoto,
     use: (address: string, isCurrent: () => boolean) => Promise<void> | void,
   ) =>
     run(async () => {
@@ -46,10 +48,10 @@ export function useUploads(form = '') {
       const isCurrent = () => present.current === form;
       setRunning(place);
       try {
-        const [address] = await (source === 'camera'
+        const addresses = await (source === 'camera'
           ? takePhotoAndUploadOne(photo)
-          : pickAndUploadMultipleImages({ ...photo, cropping, maxCount: 1 }));
-        if (address && isCurrent()) await use(address, isCurrent);
+          : pickAndUploadMultipleImages({ ...photo, cropping, maxCount: count }));
+        for (const address of addresses) if (isCurrent()) await use(address, isCurrent);
       } catch (error) {
         log.warn('上传图片失败:', error);
         showAlert('上传失败', (error instanceof Error && error.message) || FAILED[source]);

@@ -6,27 +6,33 @@ import { Touchable } from '../base/Touchable';
 import { IconButton } from '../controls/IconButton';
 import { Icon } from '../icons/Icon';
 import { colors, space, TOUCH_SIZE } from '../tokens';
-import type { RegionColumn } from './regionColumns';
 
 /** All rows are equally high, so that the chosen one can be shown without measuring those above it. */
 const ROW_HEIGHT = 48;
 const SETTLE_MS = 150;
 
-interface Props {
-  column: RegionColumn;
-  /** Those that the search leaves. */
-  names: string[];
-  isFiltered: boolean;
-  selected: string;
-  isSearched: boolean;
-  onSearch: () => void;
-  onTap: (name: string) => void;
+export interface ColumnRow {
+  /** Two may bear the same name. */
+  key: string;
+  name: string;
 }
 
-export function RegionColumnList({ column, names, isFiltered, selected, isSearched, onSearch, onTap }: Props) {
+interface Props {
+  title: string;
+  rows: ColumnRow[];
+  /** In the place of rows. */
+  empty?: string;
+  selected: string;
+  /** For those that can be searched. */
+  search?: { label: string; isOpen: boolean; onPress: () => void };
+  onTap: (row: ColumnRow) => void;
+}
+
+/** One of the columns in which people go from the general to the particular. */
+export function RegionColumnList({ title, rows, empty, selected, search, onTap }: Props) {
   const list = useRef<ScrollView>(null);
   const [height, setHeight] = useState(0);
-  const place = names.indexOf(selected);
+  const place = rows.findIndex(({ key }) => key === selected);
 
   useEffect(() => {
     if (place < 0 || height === 0) return undefined;
@@ -40,20 +46,22 @@ export function RegionColumnList({ column, names, isFiltered, selected, isSearch
     <View style={styles.column}>
       <View style={styles.head}>
         <AppText kind="small" strong numberOfLines={1} style={styles.fill}>
-          {column.title} ({names.length})
+          {title} ({rows.length})
         </AppText>
-        <IconButton
-          name="xsousuo"
-          size={18}
-          color={isSearched ? 'accent' : 'textSoft'}
-          label={column.placeholder}
-          style={styles.search}
-          onPress={onSearch}
-        />
+        {search && (
+          <IconButton
+            name="xsousuo"
+            size={18}
+            color={search.isOpen ? 'accent' : 'textSoft'}
+            label={search.label}
+            style={styles.search}
+            onPress={search.onPress}
+          />
+        )}
       </View>
-      {names.length === 0 && column.empty && (
+      {rows.length === 0 && empty && (
         <AppText kind="small" color="textFaint" center style={styles.empty}>
-          {column.empty[isFiltered ? 1 : 0]}
+          {empty}
         </AppText>
       )}
       <ScrollView
@@ -61,16 +69,17 @@ export function RegionColumnList({ column, names, isFiltered, selected, isSearch
         keyboardShouldPersistTaps="handled"
         onLayout={({ nativeEvent }) => setHeight(nativeEvent.layout.height)}
       >
-        {names.map((name) => {
-          const isSelected = name === selected;
+        {rows.map((row) => {
+          const { key, name } = row;
+          const isSelected = key === selected;
           return (
             <Touchable
-              key={name}
+              key={key}
               accessibilityLabel={name}
               chosen={isSelected}
               feel="background"
               style={[styles.row, isSelected && styles.selected]}
-              onPress={() => onTap(name)}
+              onPress={() => onTap(row)}
             >
               <AppText strong={isSelected} numberOfLines={1} style={styles.fill}>
                 {name}

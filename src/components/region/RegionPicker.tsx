@@ -1,13 +1,12 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../base/AppText';
-import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Button } from '../controls/Button';
 import { SearchField } from '../controls/SearchField';
 import { Sheet } from '../layers/Sheet';
 import { Failed, Loading } from '../page/PageState';
-import { colors, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, space } from '../tokens';
+import { PickerHead } from './PickerHead';
 import { RegionColumnList } from './RegionColumnList';
 import {
   columnsOf,
@@ -74,13 +73,12 @@ function Picker({
 
   return (
     <View style={styles.picker}>
-      <View style={styles.head}>
-        <HeadButton label="取消" color="textSoft" onPress={onClose} />
-        <AppText kind="title" center accessibilityRole="header" style={styles.title}>
-          {hasProvinces ? '选择省市区' : '选择城市和区域'}
-        </AppText>
-        <HeadButton strong label="确定" color="accentText" disabled={!isComplete} onPress={confirm} />
-      </View>
+      <PickerHead
+        title={hasProvinces ? '选择省市区' : '选择城市和区域'}
+        isComplete={isComplete}
+        onCancel={onClose}
+        onConfirm={confirm}
+      />
       {field && (
         <View style={styles.search}>
           <SearchField
@@ -96,36 +94,21 @@ function Picker({
       <View style={styles.columns}>
         {failed && <Failed onRetry={retry} />}
         {!table && !failed && <Loading />}
-        {columns.map((column) => (
+        {columns.map(({ level, title, names, placeholder, empty }) => (
           <RegionColumnList
-            key={column.level}
-            column={column}
-            names={matching(column.names, keywords[column.level])}
-            isFiltered={keywords[column.level].trim() !== ''}
-            selected={region[column.level]}
-            isSearched={searched === column.level}
-            onSearch={() => setSearched(column.level)}
-            onTap={(name) => tap(column.level, name)}
+            key={level}
+            title={title}
+            rows={matching(names, keywords[level]).map((name) => ({ key: name, name }))}
+            empty={empty?.[keywords[level].trim() ? 1 : 0]}
+            selected={region[level]}
+            search={{ label: placeholder, isOpen: searched === level, onPress: () => setSearched(level) }}
+            onTap={({ name }) => tap(level, name)}
           />
         ))}
       </View>
     </View>
   );
 }
-
-interface HeadButtonProps extends Omit<TouchableProps, 'children'> {
-  label: string;
-  color: Color;
-  strong?: boolean;
-}
-
-const HeadButton = ({ label, color, strong, disabled, ...props }: HeadButtonProps) => (
-  <Touchable accessibilityLabel={label} disabled={disabled} style={styles.headButton} {...props}>
-    <AppText strong={strong} color={disabled ? 'idle' : color}>
-      {label}
-    </AppText>
-  </Touchable>
-);
 
 /** The table of China is big, and only loaded when nobody brought another. */
 function useRegionTable(data: NameTable | undefined) {
@@ -143,9 +126,6 @@ function useRegionTable(data: NameTable | undefined) {
 
 const styles = StyleSheet.create({
   picker: { flex: 1 },
-  head: { height: 56, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
-  headButton: { height: TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: space.l },
-  title: { flex: 1 },
   search: { flexDirection: 'row', paddingLeft: space.l, paddingBottom: space.s },
   // The first column's own line lies beyond the edge.
   columns: { flex: 1, flexDirection: 'row', marginLeft: -1, borderTopWidth: 1, borderTopColor: colors.line },

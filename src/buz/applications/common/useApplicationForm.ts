@@ -134,6 +134,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
     ...form,
     /** For `useUploads`: changes with whatever replaces the form. */
     formId: String(refills),
+    /** For work that took a while: what stands there now. */
+    present: () => latest.current,
     refill,
     save,
     hasContent: hasContent(values),

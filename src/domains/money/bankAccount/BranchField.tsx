@@ -11,6 +11,7 @@ import type { BankAccountState } from './useBankAccount';
 
 interface Props {
   of: BankAccountState;
+  label?: string;
   required?: boolean;
   note?: string;
   hint?: string;
@@ -24,6 +25,7 @@ interface Props {
 /** The branch that keeps an account, with its clearing code: found in a list, or typed by hand. */
 export function BranchField({
   of: { account, chooseBranch },
+  label = '开户支行（联行号）',
   placeholder = '搜索支行，或下方手填联行号',
   framed,
   missingBank = '请先填写或搜索选择开户银行（总行）',
@@ -37,7 +39,7 @@ export function BranchField({
     <View style={styles.fields}>
       <PickField
         {...words}
-        label="开户支行（联行号）"
+        label={label}
         placeholder={placeholder}
         value={isComplete ? `${cnapsName}（联行号 ${cnapsCode}）` : ''}
         onPress={() => (bankName ? setSearching(true) : showAlert('提示', missingBank))}

@@ -1,7 +1,7 @@
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import type { BankAccountState } from './useBankAccount';
 
-interface Props extends Pick<TextFieldProps, 'required' | 'note' | 'hint' | 'placeholder' | 'error'> {
+interface Props extends Pick<TextFieldProps, 'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'maxLength'> {
   of: BankAccountState;
   label?: string;
 }
