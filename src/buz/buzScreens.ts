@@ -35,10 +35,16 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   Feedback: screen('意见反馈', () => import('./service/Feedback').then((module) => module.Feedback)),
 
   // Wallet
-  BuzWallet: comingSoon('商家钱包'),
-  BuzDividendRight: comingSoon('分红权'),
-  WalletDetails: comingSoon('资金明细'),
-  BuzWalletTransactionDetail: comingSoon('交易详情'),
+  BuzWallet: screen('钱包', () => import('./wallet/Wallet').then((module) => module.Wallet)),
+  BuzDividendRight: screen('分红权明细', () =>
+    import('./wallet/BuzDividendRight').then((module) => module.BuzDividendRight),
+  ),
+  WalletDetails: screen('详细明细', () =>
+    import('./wallet/ledger/WalletDetails').then((module) => module.WalletDetails),
+  ),
+  BuzWalletTransactionDetail: screen('账变详情', () =>
+    import('./wallet/ledger/TransactionDetail').then((module) => module.TransactionDetail),
+  ),
   AggregatePayOrders: comingSoon('聚合支付订单'),
   AggregatePayOrderDetail: comingSoon('聚合支付订单详情'),
   BuzWithdrawAccount: comingSoon('提现账户'),

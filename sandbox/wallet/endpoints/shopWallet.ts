@@ -11,13 +11,13 @@ export function shopWallet(platform: Platform): void {
 
   platform.on<'getBuzWalletTransactions'>(
     'GET /user/buz/wallet-transactions',
-    signedIn(({ person, query }) =>
+    signedIn(({ person, query, headers }) =>
       ok(
         page(
           shopLedger
             .of(shopOwnedBy(person.profile.uuid))
             .filter(({ at }) => isWithin(at, query.startDate, query.endDate))
-            .map(asTransaction)
+            .map((entry) => asTransaction(entry, `http://${headers.host}`))
             .filter(fitting(query)),
           query,
         ),
@@ -33,7 +33,7 @@ const fitting =
       (field) => !query[field] || query[field] === 'all' || query[field] === row[field],
     ) && String(row.orderId ?? '').includes(orderKeyword);
 
-function asTransaction(entry: ShopEntry): BuzWalletTransaction {
+function asTransaction(entry: ShopEntry, origin: string): BuzWalletTransaction {
   const { id, amount, at, order, shop, withdrawal, isOpen, ...words } = entry;
   return {
     ...words,
@@ -46,7 +46,7 @@ function asTransaction(entry: ShopEntry): BuzWalletTransaction {
     orderId: order?.orderNo,
     merchantId: shop.id,
     shopName: shop.row.name,
-    shopAvatar: shop.row.image,
+    shopAvatar: origin + shop.row.image,
     consumerNickname: order?.person.profile.nickname,
   };
 }

@@ -67,7 +67,7 @@ export interface DividendRightRegionPool {
   guaranteedDividendAt?: string;
 }
 
-interface DetailQuery {
+export interface DividendRightQuery {
   page: number;
   pageSize: number;
   status?: string;
@@ -82,7 +82,7 @@ export const dividendsApi = (request: Request) => ({
   getDividendRightRegionPools: () =>
     request<Rows<DividendRightRegionPool>>('/user/dividend-right/region-pools', { method: 'GET' }),
 
-  getDividendRightDetail: (query?: DetailQuery & { regionId?: Id }) =>
+  getDividendRightDetail: (query?: DividendRightQuery & { regionId?: Id }) =>
     request<Rows<DividendRightDetail>>('/user/dividend-right/detail', { method: 'GET', params: query }),
 
   getDividendRightInstallments: (order_id: number) =>
@@ -97,7 +97,7 @@ export const dividendsApi = (request: Request) => ({
   getBuzDividendRightRegionPools: () =>
     request<Rows<DividendRightRegionPool>>('/user/buz/dividend-right/region-pools', { method: 'GET' }),
 
-  getBuzDividendRightDetail: (query?: DetailQuery) =>
+  getBuzDividendRightDetail: (query?: DividendRightQuery) =>
     request<Rows<DividendRightDetail>>('/user/buz/dividend-right/detail', { method: 'GET', params: query }),
 
   getBuzDividendRightInstallments: (order_id: number) =>

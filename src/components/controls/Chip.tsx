@@ -64,6 +64,35 @@ export const ChipRow = ({ of, children }: RowProps) => (
   </ScrollView>
 );
 
+interface LineProps<Key extends string> {
+  label: string;
+  options: readonly { key: Key; label: string }[];
+  chosen: Key;
+  onChoose: (key: Key) => void;
+}
+
+/** One of several filters in a white card: what it is about, and all that can be chosen. */
+export const ChipLine = <Key extends string>({ label, options, chosen, onChoose }: LineProps<Key>) => (
+  <View style={styles.line}>
+    <AppText kind="small" color="textSoft" style={styles.subject}>
+      {label}
+    </AppText>
+    <View style={styles.options}>
+      <Subject value={label}>
+        {options.map((option) => (
+          <Chip
+            key={option.key}
+            onCard
+            label={option.label}
+            selected={option.key === chosen}
+            onPress={() => onChoose(option.key)}
+          />
+        ))}
+      </Subject>
+    </View>
+  </View>
+);
+
 const HEIGHT = 32;
 /** A touch just above or below a chip counts, so that room must not be cut off. */
 const TOUCH_ROOM = 6;
@@ -85,6 +114,10 @@ const styles = StyleSheet.create({
   disabled: { borderColor: colors.sunken, backgroundColor: colors.sunken },
   light: { width: 6, height: 6, borderRadius: radius.full, backgroundColor: colors.accent },
   label: { flexShrink: 1 },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  // On the first line of chips.
+  subject: { lineHeight: HEIGHT },
+  options: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   row: { flexGrow: 0, marginHorizontal: -space.l, marginVertical: -TOUCH_ROOM },
   chips: { gap: space.s, paddingHorizontal: space.l, paddingVertical: TOUCH_ROOM },
 });

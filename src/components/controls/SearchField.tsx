@@ -14,6 +14,8 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inpu
   onSubmit?: () => void;
   /** The cross also ends what was searched for. */
   onClear?: () => void;
+  /** Whether there is something to clear: the text, unless told otherwise. */
+  clearable?: boolean;
   /** `card` on the paper of a page, `background` on white. */
   ground?: Color;
 }
@@ -24,6 +26,7 @@ export function SearchField({
   onChangeText,
   onSubmit,
   onClear,
+  clearable = value !== '',
   placeholder,
   ground = 'background',
   ...props
@@ -50,7 +53,7 @@ export function SearchField({
         onSubmitEditing={onSubmit}
         {...props}
       />
-      {value !== '' && <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />}
+      {clearable && <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />}
     </View>
   );
 }

@@ -64,14 +64,16 @@ interface BoxProps {
   placeholder?: string;
   /** The calendar below is for this one. */
   active?: boolean;
+  /** The list goes by it. */
+  counts?: boolean;
   onPress: () => void;
 }
 
-export const DayBox = ({ label, value, placeholder = '请选择', active, onPress }: BoxProps) => (
+export const DayBox = ({ label, value, placeholder = '请选择', active, counts, onPress }: BoxProps) => (
   <Touchable
     accessibilityLabel={`${label}：${value ?? placeholder}`}
     chosen={active}
-    style={[styles.box, active && styles.active]}
+    style={[styles.box, counts && styles.counts, active && styles.active]}
     onPress={onPress}
   >
     <AppText kind="caption" color="textSoft">
@@ -93,6 +95,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
+  counts: { borderColor: colors.accentSoft, backgroundColor: colors.accentSoft },
   active: { borderColor: colors.accent, backgroundColor: colors.card },
   day: { fontVariant: ['tabular-nums'] },
 });

@@ -5,6 +5,7 @@ import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Tag } from '../controls/Badge';
 import { Money } from '../figures/Money';
+import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, type Color } from '../tokens';
 
@@ -17,6 +18,14 @@ interface Props {
   time: string;
   /** What sort of entry it is, where a ledger holds several. */
   kind?: string;
+  /** The same by a sign in a colour of its own. */
+  icon?: { name: GlyphName; color: Color; ground: Color };
+  /** A further line, such as the order that it belongs to. */
+  note?: string;
+  /** How it stands, under the amount. */
+  state?: { label: string; color: Color };
+  /** "¥12,850.00", where sums grow long. */
+  grouped?: boolean;
   /** Money that had come in and was fetched back. */
   takenBack?: boolean;
   /** What is counted: each has its colours, in and out. */
@@ -41,13 +50,17 @@ const COLOURS = {
 
 /** One entry of a ledger. Lay them in a `Card flush`, or in a `PagedList inCard`. */
 export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance, last, onPress, ...props }: Props) {
-  const { of = 'money', unit = of === 'coupons' ? '¥' : '' } = props;
+  const { of = 'money', unit = of === 'coupons' ? '¥' : '', icon, note, state, grouped } = props;
   const isOut = sign ? sign === '-' : (readNumber(amount) ?? 0) < 0;
   const [ground, color] = takenBack ? BACK : COLOURS[of][isOut ? 'out' : 'in'];
   const content = (
     <>
-      <View style={[styles.disc, { backgroundColor: colors[ground] }]}>
-        <Icon name={isOut ? 'outgoing' : 'incoming'} size={20} color={color} strokeWidth={2} />
+      <View style={[styles.disc, { backgroundColor: colors[icon?.ground ?? ground] }]}>
+        {icon ? (
+          <Icon name={icon.name} size={20} color={icon.color} />
+        ) : (
+          <Icon name={isOut ? 'outgoing' : 'incoming'} size={20} color={color} strokeWidth={2} />
+        )}
       </View>
       <View style={styles.words}>
         <AppText strong numberOfLines={2}>
@@ -59,9 +72,28 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
             {time}
           </AppText>
         </View>
+        {note && (
+          <AppText kind="caption" color="textFaint" numberOfLines={1} style={styles.time}>
+            {note}
+          </AppText>
+        )}
       </View>
       <View style={styles.amount}>
-        <Money signed sign={sign} flat unit={unit} decimals={of === 'diamonds' ? 0 : 2} color={color} value={amount} />
+        <Money
+          signed
+          sign={sign}
+          flat
+          unit={unit}
+          grouped={grouped}
+          decimals={of === 'diamonds' ? 0 : 2}
+          color={color}
+          value={amount}
+        />
+        {state && (
+          <AppText kind="caption" strong color={state.color}>
+            {state.label}
+          </AppText>
+        )}
         {balance && (
           <AppText kind="caption" color="textFaint">
             {balance}

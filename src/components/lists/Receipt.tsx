@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { isValidElement, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { Path, Svg } from 'react-native-svg';
 
@@ -30,7 +30,7 @@ function teeth(width: number): string {
 
 interface LineProps {
   label: string;
-  /** As it came; what is missing reads "-". */
+  /** As it came; what is missing reads "-". Numbers to copy are handed in as elements. */
   value: unknown;
 }
 
@@ -40,9 +40,13 @@ export const ReceiptLine = ({ label, value }: LineProps) => (
     <AppText kind="small" color="textFaint" style={styles.label}>
       {label}
     </AppText>
-    <AppText selectable style={styles.value}>
-      {readText(value) || '-'}
-    </AppText>
+    {isValidElement(value) ? (
+      <View style={styles.element}>{value}</View>
+    ) : (
+      <AppText selectable style={styles.value}>
+        {readText(value) || '-'}
+      </AppText>
+    )}
   </View>
 );
 
@@ -61,5 +65,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.l },
   label: { minWidth: 68, lineHeight: 24 },
   // Without a least width of its own a long link breaks into lines.
+  element: { flex: 1, minWidth: 0 },
   value: { flex: 1, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

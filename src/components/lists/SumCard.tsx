@@ -18,9 +18,13 @@ interface Sum {
 
 interface CardProps {
   sums: Sum[];
+  /** What the others add up to: the largest figure, over them. */
+  net?: Sum;
   title?: string;
   /** "¥" where the rows below bear it too. */
   unit?: '' | '¥';
+  /** "12,850.00", where sums grow long. */
+  grouped?: boolean;
   /** What is summed up has no parts, as diamonds have none. */
   whole?: boolean;
   /** Says when they aren't the sums of the whole list. */
@@ -28,9 +32,17 @@ interface CardProps {
 }
 
 /** The sums of a list above it. */
-export const SumCard = ({ sums, title, unit = '', whole, note }: CardProps) => (
+export const SumCard = ({ sums, net, title, unit = '', grouped, whole, note }: CardProps) => (
   <Card style={styles.card}>
     {title && <AppText strong>{title}</AppText>}
+    {net && (
+      <View style={styles.net}>
+        <AppText kind="small" color="textSoft">
+          {net.label}
+        </AppText>
+        <Money signed size="l" unit={unit} grouped={grouped} color={net.color} value={net.value} />
+      </View>
+    )}
     <View style={styles.sums}>
       <View style={styles.lines}>
         {sums.map(({ label, value, color, count }) => (
@@ -39,7 +51,15 @@ export const SumCard = ({ sums, title, unit = '', whole, note }: CardProps) => (
             <AppText kind="caption" color="textSoft">
               {label}
             </AppText>
-            <Money signed={!count} unit={unit} decimals={count || whole ? 0 : 2} flat color={color} value={value} />
+            <Money
+              flat
+              signed={!count}
+              unit={unit}
+              grouped={grouped}
+              decimals={count || whole ? 0 : 2}
+              color={color}
+              value={value}
+            />
           </View>
         ))}
       </View>
@@ -82,6 +102,7 @@ const RULE_ROOM = space.l + 1;
 
 const styles = StyleSheet.create({
   card: { gap: space.m },
+  net: { paddingBottom: space.m, borderBottomWidth: 1, borderBottomColor: colors.line },
   // Each sum has a rule at its left; those at the edge are cut off, in however many lines the sums stand.
   sums: { overflow: 'hidden' },
   lines: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s, marginLeft: -RULE_ROOM },

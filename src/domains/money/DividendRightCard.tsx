@@ -10,29 +10,55 @@ import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { CyanCard } from './CyanCard';
 
+/** Consumers have rights in what they paid, shops in what was paid to them. */
+const ROLES = {
+  consumer: {
+    title: '分红权',
+    active: '个在分红',
+    way: '查看详情',
+    ended: '已过期',
+    none: '暂无分红权，去消费获取分红',
+  },
+  merchant: {
+    title: '我的分红权',
+    active: '个订单',
+    way: undefined,
+    ended: '已冻结',
+    none: '暂无分红权，线下订单完成后获得',
+  },
+} as const;
+
 interface Props {
   summary: DividendRightSummary | null;
+  of?: keyof typeof ROLES;
   onPress: () => void;
 }
 
 /** All dividend rights of somebody in one card, which leads to the list of them. */
-export function DividendRightCard({ summary, onPress }: Props) {
+export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) {
+  const words = ROLES[of];
+  const isShops = of === 'merchant';
   const count = (field: keyof DividendRightSummary) => readNumber(summary?.[field]) ?? 0;
   const active = count('active_orders');
   const soonOver = count('expiring_soon_count');
-  const hasAny = count('total_orders') !== 0;
+  const hasAny = summary !== null && readNumber(summary.total_orders) !== 0;
+  const pill = hasAny ? `${active}${words.active}` : words.way;
+  const ended = isShops ? (summary?.frozen_orders ?? summary?.expired_orders ?? 0) : summary?.expired_orders;
   return (
-    <Touchable accessibilityLabel="分红权" feel="shrink" onPress={onPress}>
+    <Touchable accessibilityLabel={words.title} feel="shrink" onPress={onPress}>
       <CyanCard style={styles.card}>
         <View style={styles.head}>
+          {isShops && <Icon name="xqianbao" size={22} color="onAccent" />}
           <AppText kind="title" color="onAccent" style={styles.fill}>
-            分红权
+            {words.title}
           </AppText>
-          <View style={styles.pill}>
-            <AppText kind="small" color="onAccent">
-              {hasAny ? `${active}个在分红` : '查看详情'}
-            </AppText>
-          </View>
+          {pill && (
+            <View style={styles.pill}>
+              <AppText kind="small" color="onAccent">
+                {pill}
+              </AppText>
+            </View>
+          )}
           <Icon name="xyoujiantou" size={20} color="onAccent" />
         </View>
         {hasAny ? (
@@ -42,7 +68,7 @@ export function DividendRightCard({ summary, onPress }: Props) {
                 有效分红权总额
               </AppText>
               <View style={styles.total}>
-                <Money size="l" color="onAccent" value={count('total_active_amount')} />
+                <Money size={isShops ? 'm' : 'l'} color="onAccent" value={count('total_active_amount')} />
                 {soonOver > 0 && (
                   <View style={styles.warning}>
                     <AppText kind="small" color="danger">
@@ -57,7 +83,7 @@ export function DividendRightCard({ summary, onPress }: Props) {
               <View style={styles.line} />
               <Count label="已分完" value={summary?.completed_orders} />
               <View style={styles.line} />
-              <Count label="已过期" value={summary?.expired_orders} />
+              <Count label={words.ended} value={ended} />
             </View>
             {active > 0 && (
               <AppText kind="small" color="onDark" center style={styles.foot}>
@@ -67,7 +93,7 @@ export function DividendRightCard({ summary, onPress }: Props) {
           </>
         ) : (
           <AppText color="onDark" center style={styles.none}>
-            暂无分红权，去消费获取分红
+            {words.none}
           </AppText>
         )}
       </CyanCard>

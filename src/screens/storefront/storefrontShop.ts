@@ -1,6 +1,6 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { Routes } from '../../services/navigation/routes';
-import { placeholderPicture, type ShopSummary } from '../../services/shops/shop';
+import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
 
 export interface StorefrontShop extends Pick<
   ShopSummary,
@@ -50,7 +50,7 @@ const SAMPLE_SHOP = {
   rating: 4.8,
   distance: 1.2,
   sales: 1234,
-  image: placeholderPicture(4),
+  image: SAMPLE_PICTURE,
   isGold: true,
 };
 

@@ -17,6 +17,10 @@ export const withoutDust = (yuan: number): number => Number(yuan.toFixed(6));
 /** What is left of an amount, to the cent. */
 export const minus = (yuan: number, taken: number): number => (toCents(yuan) - toCents(taken)) / 100;
 
+/** All of them, to the cent; what is no number doesn't count. */
+export const addUp = (amounts: (number | null)[]): number =>
+  amounts.reduce<number>((cents, amount) => cents + toCents(amount ?? 0), 0) / 100;
+
 export const roundToCents = (yuan: number): number => toCents(yuan) / 100;
 
 /** 36.4 with none is "36", with one "36.4". */

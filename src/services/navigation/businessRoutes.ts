@@ -1,3 +1,4 @@
+import type { BuzWalletTransaction } from '../../api/account/businessWallet';
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
@@ -43,11 +44,11 @@ export interface BuzOwnParamList {
   Feedback: undefined;
 
   // Wallet
-  BuzWallet: Open;
-  BuzDividendRight: Open;
-  WalletDetails: Open;
-  BuzWalletTransactionDetail: Open;
-  AggregatePayOrders: Open;
+  BuzWallet: undefined;
+  BuzDividendRight: undefined;
+  WalletDetails: { filterCategory?: string } | undefined;
+  BuzWalletTransactionDetail: { record: BuzWalletTransaction };
+  AggregatePayOrders: undefined;
   AggregatePayOrderDetail: Open;
   BuzWithdrawAccount: Open;
   BuzSettlementAccount: Open;

@@ -45,6 +45,9 @@ const PLACEHOLDER_PICTURES = 120;
 export const placeholderPicture = (number = 1 + Math.floor(Math.random() * PLACEHOLDER_PICTURES)) =>
   `${SHOP_PLACEHOLDER_IMAGE_BASE}/game-avatar/${number}.jpeg`;
 
+/** Of the sample shop, and of shops that have none where they are shown by themselves. */
+export const SAMPLE_PICTURE = placeholderPicture(4);
+
 export const readShopRow = (row: ShopRow): ShopItem => ({
   id: trimmed(row.merchant_id || row.id),
   name: readText(row.name),

@@ -2,7 +2,7 @@ import type { CouponLedgerRecord } from '../../api/account/coupons';
 import { readNumber, readText } from '../../api/core/fields';
 import { toDay, type DayRange } from '../formats/calendar';
 import { parseToDate } from '../formats/displayDate';
-import { minus } from '../formats/money';
+import { addUp } from '../formats/money';
 
 /** What a refund does to coupons that had come in, in words that its people understand. */
 const LABELS: Record<string, string> = {
@@ -34,4 +34,4 @@ export function recordsWithin(records: CouponLedgerRecord[], { first, last }: Da
 
 /** All amounts of one type, to the cent. */
 export const sumOf = (records: CouponLedgerRecord[], type: 'income' | 'expense'): number =>
-  records.reduce((sum, record) => (record.type === type ? minus(sum, -(readNumber(record.amount) ?? 0)) : sum), 0);
+  addUp(records.filter((record) => record.type === type).map(({ amount }) => readNumber(amount)));

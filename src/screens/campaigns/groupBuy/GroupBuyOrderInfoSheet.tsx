@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { readNumber, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { TextLink } from '../../../components/controls/TextLink';
 import { Sheet } from '../../../components/layers/Sheet';
+import { Copied } from '../../../components/lists/Copied';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { colors, space } from '../../../components/tokens';
@@ -13,7 +13,6 @@ import {
   formatPaymentChannelLabel,
   GROUP_BUY_STATUS_WORDS,
 } from '../../../services/campaigns/groupBuyWords';
-import { copyText } from '../../../services/copyText';
 import { formatYuan } from '../../../services/formats/money';
 import { peopleIn, type GroupBuy } from './useGroupBuy';
 
@@ -93,16 +92,6 @@ export function GroupBuyOrderInfoSheet({ visible, onClose, groupBuy, order }: Pr
   );
 }
 
-/** A number that people need elsewhere. */
-const Copied = ({ value, done }: { value: unknown; done: string }) => (
-  <View style={styles.copied}>
-    <AppText selectable style={styles.number}>
-      {readText(value) || '—'}
-    </AppText>
-    {readText(value) !== '' && <TextLink label="复制" onPress={() => void copyText(value, done)} />}
-  </View>
-);
-
 const styles = StyleSheet.create({
   parts: {
     gap: space.xl,
@@ -112,6 +101,4 @@ const styles = StyleSheet.create({
     backgroundColor: colors.background,
   },
   words: { paddingVertical: space.m, paddingHorizontal: space.l },
-  copied: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginVertical: -5 },
-  number: { flexShrink: 1, fontVariant: ['tabular-nums'] },
 });

@@ -1,0 +1,47 @@
+import { useState } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+
+import { searchText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { SearchField } from '../../components/controls/SearchField';
+import { space } from '../../components/tokens';
+
+interface Props {
+  placeholder: string;
+  /** What the list is searched for now; empty for nothing. */
+  applied: string;
+  onApply: (keyword: string) => void;
+}
+
+/** Finds orders by their number. What is typed counts once it is sent off, and until the next time. */
+export function OrderSearch({ placeholder, applied, onApply }: Props) {
+  const [text, setText] = useState(applied);
+  const apply = () => {
+    Keyboard.dismiss();
+    onApply(searchText(text) ?? '');
+  };
+  return (
+    <View style={styles.field}>
+      <AppText kind="small" color="textSoft">
+        订单号
+      </AppText>
+      <View style={styles.line}>
+        <SearchField
+          placeholder={placeholder}
+          value={text}
+          clearable={text !== '' || applied !== ''}
+          onChangeText={setText}
+          onSubmit={apply}
+          onClear={() => onApply('')}
+        />
+        <Button kind="ink" size="medium" label="搜索" onPress={apply} />
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  field: { gap: space.xs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+});

@@ -1,0 +1,176 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { MerchantAccount } from '../../api/account/merchant';
+import { apiService } from '../../api/ApiService';
+import { readNumber, type Numeric } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Touchable } from '../../components/base/Touchable';
+import { Button } from '../../components/controls/Button';
+import { IconButton } from '../../components/controls/IconButton';
+import { TextLink } from '../../components/controls/TextLink';
+import { Money } from '../../components/figures/Money';
+import { Icon } from '../../components/icons/Icon';
+import { DashedLine } from '../../components/lists/DashedLine';
+import { TearLine } from '../../components/lists/TearLine';
+import { Loaded } from '../../components/page/Loaded';
+import { SignedOut } from '../../components/page/PageState';
+import { Bone, Pale } from '../../components/page/Pale';
+import { PullToRefresh } from '../../components/page/PullToRefresh';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { DividendRightCard } from '../../domains/money/DividendRightCard';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alerts/alert';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useMerchantAccount } from '../common/useMerchantAccount';
+
+/** What the shop has taken, what comes back to it, and the way to its bank card. */
+export function Wallet() {
+  const navigation = useAppNavigation();
+  const rights = useScreenData(apiService.getBuzDividendRightSummary);
+  const account = useMerchantAccount();
+  const { busy: refreshing, run } = useOneAtATime();
+  const reload = async () => void (await Promise.all([rights.reload(), account.reload()]));
+
+  return (
+    <Screen
+      header={
+        <ScreenHeader
+          title="钱包"
+          right={
+            <IconButton name="bankCard" label="提现账户" onPress={() => navigation.navigate('BuzWithdrawAccount')} />
+          }
+        />
+      }
+      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
+    >
+      {account.signedOut ? (
+        <SignedOut />
+      ) : (
+        <>
+          <View>
+            <Loaded isPart of={rights} pale={<PaleCard height={227} />}>
+              {(summary) => (
+                <DividendRightCard
+                  of="merchant"
+                  summary={summary}
+                  onPress={() => navigation.navigate('BuzDividendRight')}
+                />
+              )}
+            </Loaded>
+          </View>
+          <View style={styles.title}>
+            <AppText kind="title" accessibilityRole="header">
+              消费券
+            </AppText>
+            <TextLink arrow label="明细" onPress={() => navigation.navigate('WalletDetails')} />
+          </View>
+          <View>
+            <Loaded isPart of={account} pale={<PaleCard height={336} />}>
+              {(figures) => <Coupons account={figures ?? {}} />}
+            </Loaded>
+          </View>
+        </>
+      )}
+    </Screen>
+  );
+}
+
+const PaleCard = ({ height }: { height: number }) => (
+  <Pale>
+    <Bone onGround width="100%" height={height} corner={radius.l} />
+  </Pale>
+);
+
+/** On the paper of a coupon, with what can be taken out above the line. */
+function Coupons({ account }: { account: Partial<MerchantAccount> }) {
+  const navigation = useAppNavigation();
+  const { coupon_balance: usable, flow_amount, point_balance, order_sales_total } = account;
+  const handleWithdraw = () => {
+    const stated = readNumber(usable);
+    // What the platform hasn't told, the next screen asks for.
+    if (stated !== null && stated <= 0) return showAlert('提示', '当前无可提现消费券');
+    navigation.navigate('BuzUnifiedWithdraw', { role: 'merchant', stack: 'buz' });
+  };
+  return (
+    <View style={styles.ticket}>
+      <View style={styles.usable}>
+        <View style={styles.head}>
+          <AppText kind="title" style={styles.words}>
+            可用消费券
+          </AppText>
+          <Button label="提现" style={styles.withdraw} onPress={handleWithdraw} />
+        </View>
+        <Money grouped size="l" value={usable ?? 0} />
+      </View>
+      <TearLine color="ticketLine" />
+      <View style={styles.totals}>
+        <Total label="消费券总营业额" value={flow_amount} />
+        <DashedLine color="ticketLine" />
+        <Total
+          label="聚合支付营业额"
+          note="查看聚合支付的订单记录"
+          value={point_balance}
+          onPress={() => navigation.navigate('AggregatePayOrders')}
+        />
+        <DashedLine color="ticketLine" />
+        <Total label="订单销售总额" value={order_sales_total} />
+      </View>
+    </View>
+  );
+}
+
+interface TotalProps {
+  label: string;
+  note?: string;
+  value: Numeric | null | undefined;
+  onPress?: () => void;
+}
+
+function Total({ label, note, value, onPress }: TotalProps) {
+  const content = (
+    <>
+      <View style={styles.words}>
+        <AppText>{label}</AppText>
+        {note && (
+          <AppText kind="small" color="textSoft">
+            {note}
+          </AppText>
+        )}
+      </View>
+      <Money grouped flat value={value ?? 0} />
+      {onPress && <Icon name="xyoujiantou" size={18} color="textSoft" />}
+    </>
+  );
+  if (!onPress) return <View style={styles.total}>{content}</View>;
+  return (
+    <Touchable feel="fade" style={styles.total} onPress={onPress}>
+      {content}
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    marginTop: space.s,
+    marginBottom: -space.s,
+  },
+  ticket: { overflow: 'hidden', borderRadius: radius.l, backgroundColor: colors.ticket },
+  usable: { gap: space.s, paddingTop: space.l, paddingHorizontal: space.xl, paddingBottom: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1 },
+  withdraw: { minWidth: 94 },
+  totals: { paddingHorizontal: space.xl, paddingBottom: space.xs },
+  total: {
+    minHeight: 60,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingVertical: space.m,
+  },
+});

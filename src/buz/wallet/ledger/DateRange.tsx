@@ -1,0 +1,73 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Icon } from '../../../components/icons/Icon';
+import { DayBox } from '../../../components/layers/DayField';
+import { PeriodSheet } from '../../../components/layers/PeriodSheet';
+import { colors, space } from '../../../components/tokens';
+import type { PeriodFilter } from '../../../hooks/usePeriod';
+
+/** The days of which the ledger is shown; either end may be open. */
+export function DateRange({ of }: { of: PeriodFilter }) {
+  const [choosing, setChoosing] = useState(false);
+  const { first, last } = of.days();
+  const isAll = !first && !last;
+  const open = () => setChoosing(true);
+  return (
+    <View style={styles.part}>
+      <View style={styles.head}>
+        <Icon name="xrili" size={20} />
+        <AppText strong>日期范围</AppText>
+        <AppText selectable kind="small" color="textSoft" style={styles.range}>
+          {isAll ? '全部时间（不限）' : `${first ?? '…'} ~ ${last ?? '…'}`}
+        </AppText>
+        {!isAll && (
+          <IconButton
+            name="xshanchu"
+            size={18}
+            color="textSoft"
+            label="清除日期"
+            style={styles.clear}
+            onPress={of.clear}
+          />
+        )}
+      </View>
+      <View style={styles.days}>
+        <DayBox
+          label="开始"
+          value={first}
+          placeholder={isAll ? '全部' : undefined}
+          counts={isAll || !!first}
+          onPress={open}
+        />
+        <DayBox
+          label="结束"
+          value={last}
+          placeholder={isAll ? '全部' : undefined}
+          counts={isAll || !!last}
+          onPress={open}
+        />
+      </View>
+      <PeriodSheet
+        live
+        clears
+        openEnds
+        of={of}
+        visible={choosing}
+        title="选择日期范围"
+        onClose={() => setChoosing(false)}
+      />
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  part: { gap: space.s, paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.line },
+  head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  range: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  // As large as a finger; only its drawing takes room.
+  clear: { margin: -13 },
+  days: { flexDirection: 'row', gap: space.s },
+});

@@ -1,0 +1,106 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
+import { readNumber, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Picture } from '../../../components/base/Picture';
+import { Touchable } from '../../../components/base/Touchable';
+import { Icon } from '../../../components/icons/Icon';
+import { Copied } from '../../../components/lists/Copied';
+import { RecordReceipt } from '../../../components/lists/RecordReceipt';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { openRoute } from '../../../services/navigation/openRoute';
+import { useParams } from '../../../services/navigation/useParams';
+import { SAMPLE_PICTURE } from '../../../services/shops/shop';
+import { bizTypeLabel, businessTime, categoryOf, isIncome, stateOf } from './transactionWords';
+
+/** One movement in the shop's purse, which the ledger hands over whole. */
+export function TransactionDetail() {
+  const { record } = useParams('BuzWalletTransactionDetail');
+  return (
+    <Screen header={<ScreenHeader title="账变详情" fallbackRoute="BuzWallet" />}>
+      {record ? <Movement record={record} /> : <Empty title="暂无记录" />}
+    </Screen>
+  );
+}
+
+function Movement({ record }: { record: BuzWalletTransaction }) {
+  const income = isIncome(record);
+  const copied = (value: unknown, label: string) =>
+    readText(value) && <Copied value={value} done={`${label}已复制`} none={`暂无${label}`} />;
+  return (
+    <>
+      <RecordReceipt
+        amount={readNumber(record.amount)}
+        sign={income ? '+' : '-'}
+        isIncome={income}
+        income="入账"
+        facts={[
+          ['分类', categoryOf(record).label],
+          ['业务类型', bizTypeLabel(record.bizType)],
+          ['订单号', copied(record.orderId, '订单号')],
+          ['店铺名称', record.shopName],
+          ['用户昵称', record.consumerNickname],
+          ['状态', stateOf(record).label],
+          ['记录说明', [record.remark, record.title].map(readText).filter(Boolean).join(' · ')],
+          ['业务时间', businessTime(record.time)],
+          ['业务编号', copied(record.id, '业务编号')],
+        ]}
+      />
+      {readText(record.merchantId) !== '' && <Shop record={record} />}
+    </>
+  );
+}
+
+/** Leads to the shop as consumers see it. */
+function Shop({ record: { merchantId, shopName, shopAvatar } }: { record: BuzWalletTransaction }) {
+  const name = readText(shopName) || '我的店铺';
+  const avatar = /^https?:\/\//i.test(readText(shopAvatar)) ? readText(shopAvatar) : undefined;
+  const open = () => {
+    const id = readText(merchantId);
+    const shop = { id, name, rating: 4.8, distance: 0, sales: 0, image: avatar ?? SAMPLE_PICTURE, isGold: false };
+    openRoute('ShopSimpleDetail', { shopId: id, shop });
+  };
+  return (
+    <Touchable feel="shrink" onPress={open}>
+      <Card style={styles.shop}>
+        {avatar ? (
+          <Picture uri={avatar} style={styles.picture} />
+        ) : (
+          <View style={styles.picture}>
+            <Icon name="xdianpu" size={24} color="accent" />
+          </View>
+        )}
+        <View style={styles.words}>
+          <AppText kind="caption" color="textSoft">
+            商家信息
+          </AppText>
+          <AppText strong numberOfLines={2}>
+            {name}
+          </AppText>
+          <AppText kind="small" color="textSoft">
+            查看店铺公开详情
+          </AppText>
+        </View>
+        <Icon name="xyoujiantou" size={18} color="textFaint" />
+      </Card>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  picture: {
+    width: 52,
+    height: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.m,
+    backgroundColor: colors.accentSoft,
+  },
+  words: { flex: 1 },
+});

@@ -1,0 +1,175 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readText } from '../../../api/core/fields';
+import { Card } from '../../../components/base/Card';
+import { ChipLine } from '../../../components/controls/Chip';
+import { LedgerRow } from '../../../components/lists/LedgerRow';
+import { PagedList } from '../../../components/lists/PagedList';
+import { SumCard } from '../../../components/lists/SumCard';
+import { Empty, SignedOut } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { usePagedList } from '../../../hooks/usePagedList';
+import { usePeriod } from '../../../hooks/usePeriod';
+import { addUp } from '../../../services/formats/money';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { ListHead, PARTLY } from '../../common/ListHead';
+import { OrderSearch } from '../../common/OrderSearch';
+import { DateRange } from './DateRange';
+import { categoryOf, isIncome, stateOf } from './transactionWords';
+
+const TYPES = [
+  { key: 'all', label: '全部' },
+  { key: 'income', label: '收入' },
+  { key: 'expense', label: '支出' },
+] as const;
+
+const CATEGORIES = [
+  { key: 'all', label: '全部' },
+  { key: 'shop', label: '店铺' },
+  { key: 'withdraw', label: '提现' },
+  { key: 'service_fee', label: '服务费' },
+] as const;
+
+const STATUSES = [
+  { key: 'all', label: '全部' },
+  { key: 'completed', label: '已完成' },
+  { key: 'pending', label: '处理中' },
+  { key: 'frozen', label: '冻结中' },
+] as const;
+
+type KeyOf<Options extends readonly { key: string }[]> = Options[number]['key'];
+
+const PAGE_SIZE = 30;
+/** These have lists of their own. */
+const ELSEWHERE = ['dividend', 'union'];
+
+const keyOf = ({ id }: BuzWalletTransaction) => readText(id);
+
+/** Every movement in the shop's purse but its dividends. */
+export function WalletDetails() {
+  const navigation = useAppNavigation();
+  const [type, setType] = useState<KeyOf<typeof TYPES>>('all');
+  const [category, setCategory] = useCategory();
+  const [status, setStatus] = useState<KeyOf<typeof STATUSES>>('all');
+  const period = usePeriod(['all']);
+  const [orderKeyword, setOrderKeyword] = useState('');
+
+  const ledger = usePagedList<BuzWalletTransaction>(
+    (page) => {
+      const { first: startDate, last: endDate } = period.days();
+      const order = { orderKeyword: orderKeyword || undefined };
+      const query = { type, category, status, startDate, endDate, page, pageSize: PAGE_SIZE, ...order };
+      return apiService.getBuzWalletTransactions(query);
+    },
+    { keyOf, pageSize: PAGE_SIZE, key: JSON.stringify([type, category, status, period.key, orderKeyword]) },
+  );
+  const rows = ledger.items.filter((row) => !ELSEWHERE.includes(row.category));
+
+  const head = (
+    <View style={styles.head}>
+      <Card style={styles.filters}>
+        <OrderSearch placeholder="输入订单号后点搜索" applied={orderKeyword} onApply={setOrderKeyword} />
+        <ChipLine label="类型" options={TYPES} chosen={type} onChoose={setType} />
+        <ChipLine label="分类" options={CATEGORIES} chosen={category} onChoose={setCategory} />
+        <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
+        <DateRange of={period} />
+      </Card>
+      {rows.length > 0 && <Totals type={type} rows={rows} isPart={ledger.more} />}
+      <ListHead title="交易记录" count={`已加载 ${rows.length} 条`} />
+    </View>
+  );
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="详细明细" fallbackRoute="BuzWallet" />}>
+      {ledger.signedOut ? (
+        <SignedOut />
+      ) : (
+        <PagedList
+          inCard
+          list={{ ...ledger, items: rows }}
+          keyOf={keyOf}
+          renderItem={({ item, index }) => (
+            <Movement
+              row={item}
+              last={index === rows.length - 1}
+              onPress={() => navigation.navigate('BuzWalletTransactionDetail', { record: item })}
+            />
+          )}
+          ListHeaderComponent={head}
+          pale={<PaleList />}
+          empty={<Empty drawingWidth={180} title={orderKeyword ? '未找到包含该订单号的记录' : '暂无交易记录'} />}
+        />
+      )}
+    </Screen>
+  );
+}
+
+/** Begins with the one that the screen was opened for. */
+function useCategory() {
+  const wanted = readText(useParams('WalletDetails').filterCategory);
+  const asked = CATEGORIES.find(({ key }) => key === wanted)?.key ?? 'all';
+  const [chosen, setChosen] = useState({ asked, category: asked });
+  if (asked !== chosen.asked) setChosen({ asked, category: wanted ? asked : chosen.category });
+  return [chosen.category, (category: typeof asked) => setChosen({ asked, category })] as const;
+}
+
+interface MovementProps {
+  row: BuzWalletTransaction;
+  last: boolean;
+  onPress: () => void;
+}
+
+const Movement = ({ row, last, onPress }: MovementProps) => (
+  <LedgerRow
+    grouped
+    of="coupons"
+    title={readText(row.title)}
+    icon={categoryOf(row).icon}
+    time={readText(row.time)}
+    note={readText(row.orderId) && `订单: ${readText(row.orderId)}`}
+    amount={row.amount}
+    sign={isIncome(row) ? '+' : '-'}
+    state={stateOf(row)}
+    last={last}
+    onPress={onPress}
+  />
+);
+
+interface TotalsProps {
+  type: KeyOf<typeof TYPES>;
+  rows: BuzWalletTransaction[];
+  /** More rows may come. */
+  isPart: boolean;
+}
+
+function Totals({ type, rows, isPart }: TotalsProps) {
+  const total = (ofIncome: boolean) =>
+    addUp(rows.filter((row) => isIncome(row) === ofIncome).map(({ amount }) => readNumber(amount)));
+  const [income, expense] = [total(true), total(false)];
+  const net = addUp([income, -expense]);
+  return (
+    <SumCard
+      grouped
+      title="筛选合计"
+      unit="¥"
+      net={type === 'all' ? { label: '收支净额', value: net, color: net < 0 ? 'danger' : 'success' } : undefined}
+      sums={[
+        ...(type === 'expense' ? [] : [{ label: '收入合计', value: income, color: 'success' as const }]),
+        ...(type === 'income' ? [] : [{ label: '支出合计', value: -expense, color: 'danger' as const }]),
+      ]}
+      note={isPart ? PARTLY : undefined}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.l, paddingBottom: space.s },
+  filters: { gap: space.m },
+});

@@ -1,0 +1,37 @@
+import { StyleSheet, View } from 'react-native';
+
+import { readText } from '../../api/core/fields';
+import { copyText } from '../../services/copyText';
+import { AppText } from '../base/AppText';
+import { TextLink } from '../controls/TextLink';
+import { space } from '../tokens';
+
+interface Props {
+  value: unknown;
+  /** Told once it is copied: "订单号已复制". */
+  done: string;
+  /** Told in its place when there is nothing to copy. Without it, there is no button then. */
+  none?: string;
+}
+
+/** A number that people need elsewhere, as the value of a `DetailRow` or `ReceiptLine`. */
+export const Copied = ({ value, done, none }: Props) => (
+  <View style={styles.line}>
+    <AppText selectable style={styles.number}>
+      {readText(value) || '—'}
+    </AppText>
+    {(none || readText(value) !== '') && <TextLink label="复制" onPress={() => void copyText(value, done, none)} />}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  line: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: space.m,
+    marginVertical: -5,
+  },
+  // Without a least width of its own a long number breaks into lines.
+  number: { flexShrink: 1, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
+});

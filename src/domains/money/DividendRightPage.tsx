@@ -1,0 +1,119 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { DividendRightDetail, DividendRightQuery } from '../../api/account/dividends';
+import type { ApiResult, Rows } from '../../api/core/ApiResult';
+import { readNumber, readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Chip, ChipRow } from '../../components/controls/Chip';
+import { IconButton } from '../../components/controls/IconButton';
+import { PeriodSheet } from '../../components/layers/PeriodSheet';
+import { PeriodChips } from '../../components/lists/PeriodChips';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { usePagedList } from '../../hooks/usePagedList';
+import { usePeriod } from '../../hooks/usePeriod';
+import { useSettledWords } from '../../hooks/useSettledWords';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { DividendRightDetailList, keyOfRight } from './DividendRightDetailList';
+
+const STATUSES = [
+  { key: 'all', label: '全部' },
+  { key: 'active', label: '分红中' },
+  { key: 'completed', label: '已分完' },
+];
+
+const PERIODS = ['all', '1month', '3months', '6months'] as const;
+const PAGE_SIZE = 20;
+const TYPING_PAUSE_MS = 300;
+
+interface Props {
+  title?: string;
+  /** Whose rights they are, for the schedule of an order. */
+  of: 'consumer' | 'merchant';
+  load: (query: DividendRightQuery) => Promise<ApiResult<Rows<DividendRightDetail>>>;
+  /** Names what `load` narrows the list to besides. */
+  narrowedTo?: string;
+  searchPlaceholder?: string;
+  /** Further filters, in the sheet. */
+  children?: React.ReactNode;
+}
+
+/** Every order that pays dividends, with what it still pays. */
+export function DividendRightPage({
+  title = '分红权明细',
+  of,
+  load,
+  narrowedTo = '',
+  searchPlaceholder,
+  children,
+}: Props) {
+  const navigation = useAppNavigation();
+  const [status, setStatus] = useState('all');
+  const period = usePeriod(PERIODS);
+  const [keyword, setKeyword] = useState('');
+  const [choosing, setChoosing] = useState(false);
+  const settled = useSettledWords(keyword, TYPING_PAUSE_MS);
+  const rights = usePagedList(
+    (page) => {
+      const { first: startDate, last: endDate } = period.days();
+      return load({ page, pageSize: PAGE_SIZE, status, keyword: settled || undefined, startDate, endDate });
+    },
+    { key: JSON.stringify([status, settled, period.key, narrowedTo]), pageSize: PAGE_SIZE, keyOf: keyOfRight },
+  );
+
+  const openSchedule = (right: DividendRightDetail) => {
+    const orderId = readText(right.order_id);
+    if (!orderId || orderId === '0') return;
+    navigation.navigate('OrderDividendSchedule', {
+      orderId,
+      orderNumber: readText(right.order_no),
+      shopName: readText(right.shop_name),
+      amount: readNumber(right.order_amount) ?? 0,
+      dividendRightTotal: readNumber(right.dividend_total) ?? 0,
+      dividendPaidPeriods: readNumber(right.paid_periods) ?? 0,
+      fromRole: of,
+    });
+  };
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader title={title} />}>
+      <View style={styles.filters}>
+        <View style={styles.periods}>
+          <PeriodChips of={period} />
+        </View>
+        <IconButton name="filter" size={22} label="筛选" onPress={() => setChoosing(true)} />
+      </View>
+      <DividendRightDetailList
+        list={rights}
+        keyword={keyword}
+        onKeywordChange={setKeyword}
+        searchPlaceholder={searchPlaceholder}
+        onItemPress={openSchedule}
+      />
+      <PeriodSheet of={period} visible={choosing} title="筛选条件" onClose={() => setChoosing(false)}>
+        <AppText strong>状态筛选</AppText>
+        <ChipRow>
+          {STATUSES.map(({ key, label }) => (
+            <Chip key={key} label={label} selected={key === status} onPress={() => setStatus(key)} />
+          ))}
+        </ChipRow>
+        {children}
+      </PeriodSheet>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  filters: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingLeft: space.l,
+    paddingRight: space.xs,
+    paddingBottom: space.s,
+  },
+  // The chips end where the button begins.
+  periods: { flex: 1, overflow: 'hidden', paddingVertical: space.s },
+});
