@@ -1,5 +1,8 @@
+import { StyleSheet, View } from 'react-native';
+
 import { tab, type ScreenEntry } from '../../components/navigation/screen';
 import { ScreenStack } from '../../components/navigation/ScreenStack';
+import { hearTouches } from '../../platform/view/lastTouch';
 import { nameScreens } from '../../services/navigation/screenTitles';
 import { rootScreens } from './rootScreens';
 import { TABS } from './TabNavigator';
@@ -17,4 +20,10 @@ nameScreens({
 const WITHOUT_BACK_SWIPE = ['MainTabs', 'Buz'];
 
 /** Every consumer screen, the home with its tabs first, the business side last. */
-export const RootStack = () => <ScreenStack screens={screens} withoutBackSwipe={WITHOUT_BACK_SWIPE} />;
+export const RootStack = () => (
+  <View style={styles.app} {...hearTouches}>
+    <ScreenStack screens={screens} withoutBackSwipe={WITHOUT_BACK_SWIPE} />
+  </View>
+);
+
+const styles = StyleSheet.create({ app: { flex: 1 } });

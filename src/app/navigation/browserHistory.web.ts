@@ -3,9 +3,10 @@ import type { LinkingOptions, NavigationState, PartialState } from '@react-navig
 import type { RootStackParamList } from '../../services/navigation/routes';
 
 /**
- * Gives the browser's back button its meaning: each opened screen is a step of its history. Screens take whole
- * records as parameters, which no address can hold, so the address is the app's own and a reload starts at home. It only
- * counts the open screens: whoever leaves several at once comes back to the step with the same number, not into them.
+ * Gives the browser's back button its meaning: each opened screen is a step of its history, and so is what lies over it
+ * (`useBackStep`). Screens take whole records as parameters, which no address can hold, so the address is the app's own
+ * and a reload starts at home. It only counts the steps: whoever leaves several at once comes back to the one with the
+ * same number, not into them.
  */
 export const browserHistory: LinkingOptions<RootStackParamList> = {
   prefixes: [],
@@ -16,8 +17,14 @@ export const browserHistory: LinkingOptions<RootStackParamList> = {
   },
 };
 
-/** How many screens lie under the present one. Tabs stand beside each other. */
-function depthOf({ type, routes, index = routes.length - 1 }: NavigationState | PartialState<NavigationState>): number {
+/** How many steps lie under the present one. Tabs stand beside each other. */
+function depthOf({
+  type,
+  routes,
+  index = routes.length - 1,
+  history,
+}: NavigationState | PartialState<NavigationState>): number {
   const inside = routes[index]?.state;
-  return (type === 'tab' ? 0 : index) + (inside ? depthOf(inside) : 0);
+  const steps = history?.length ?? index + 1;
+  return (type === 'tab' ? 0 : steps - 1) + (inside ? depthOf(inside) : 0);
 }

@@ -54,7 +54,7 @@ test.each([
   const [shownTitle, message, buttons, options] = lastAlert();
   expect([shownTitle, message]).toEqual([title, '发现新版本，建议立即更新。']);
   expect(buttons?.map((button) => button.text)).toEqual(labels);
-  expect(options).toEqual({ cancelable: labels.length === 2 });
+  expect(options).toMatchObject({ cancelable: labels.length === 2 });
 });
 
 test.each([

@@ -40,7 +40,7 @@ function promptUpdate(offered: AndroidVersionConfig, forced: boolean): void {
     offered.title || (forced ? '发现重要更新' : '发现新版本'),
     buildUpdateMessage(offered),
     forced ? [update] : [{ text: '稍后再说', style: 'cancel' }, update],
-    { cancelable: !forced },
+    { cancelable: !forced, stays: true },
   );
 }
 

@@ -15,7 +15,7 @@ export interface TouchableProps extends Omit<PressableProps, 'style' | 'children
   chosen?: boolean;
 }
 
-/** Anything that is pressed: it answers the finger at once. */
+/** Anything that is pressed: it answers the finger at once. While it is busy it takes no press, but keeps the focus. */
 export function Touchable({
   style,
   children,
@@ -25,6 +25,7 @@ export function Touchable({
   ...props
 }: TouchableProps) {
   const still = useReducedMotion();
+  const busy = props['aria-busy'] === true;
   const around = Math.max(0, (TOUCH_SIZE - drawnSize) / 2);
   const answer =
     feel === 'shrink' ? !still && styles.shrink : feel === 'fade' ? styles.fade : { backgroundColor: colors[feel] };
@@ -32,12 +33,13 @@ export function Touchable({
     <Pressable
       accessibilityRole="button"
       hitSlop={around}
-      style={({ pressed }) => [styles.touchable, style, pressed && answer]}
+      style={({ pressed }) => [styles.touchable, style, pressed && !busy && answer]}
       {...(chosen !== undefined && {
         'aria-pressed': chosen,
         accessibilityState: { selected: chosen, disabled: props.disabled ?? undefined },
       })}
       {...props}
+      {...(busy && { disabled: false, onPress: undefined, onLongPress: undefined })}
     >
       <TouchRoom around={around} />
       {children}

@@ -1,10 +1,11 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useContext, useImperativeHandle, useRef, useState } from 'react';
 import { Animated, Easing, StyleSheet, View, type GestureResponderEvent } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { vibrate } from '../../platform/device/vibrate';
 import { useArrowKeys } from '../../platform/view/useArrowKeys';
 import { Icon } from '../icons/Icon';
+import { LeavingContext } from '../layers/place';
 import { colors, radius, space, typography } from '../tokens';
 
 export interface SlideVerifyHandle {
@@ -37,7 +38,9 @@ const WHOLE_WAY_MS = 800;
 const SPRING = { tension: 300, friction: 20, useNativeDriver: false };
 
 /** The slider that stands before an SMS code. It is a check of the hand alone: nothing is sent anywhere. */
-export function SlideVerify({ disabled = false, ...props }: Props) {
+export function SlideVerify({ disabled: isOff = false, ...props }: Props) {
+  // Whoever closed the layer around it has changed their mind.
+  const disabled = useContext(LeavingContext) || isOff;
   const [verified, setVerified] = useState(false);
   const [round, setRound] = useState(0);
   const [wasDisabled, setWasDisabled] = useState(disabled);

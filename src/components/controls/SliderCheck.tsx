@@ -13,16 +13,14 @@ interface CheckProps {
   reason?: string;
   /** On the slider itself. */
   prompt?: string;
-  /** On while the dialog around it closes, which can still be seen for a moment: the check is over at once. */
-  disabled?: boolean;
 }
 
 /** What stands between a press on "send" and the SMS code, for a dialog or sheet that is open already. */
-export function SliderCheck({ onVerifySuccess, reason = '请完成滑动验证以发送验证码', prompt, disabled }: CheckProps) {
+export function SliderCheck({ onVerifySuccess, reason = '请完成滑动验证以发送验证码', prompt }: CheckProps) {
   return (
     <View style={styles.check}>
       <AppText color="textSoft">{reason}</AppText>
-      <SlideVerify text={prompt} disabled={disabled} onVerifySuccess={onVerifySuccess} />
+      <SlideVerify text={prompt} onVerifySuccess={onVerifySuccess} />
     </View>
   );
 }
@@ -37,7 +35,7 @@ interface Props {
 export function SliderDialog({ visible, onClose, onVerifySuccess }: Props) {
   return (
     <Dialog visible={visible} title={SLIDER_TITLE} onClose={onClose}>
-      <SliderCheck disabled={!visible} onVerifySuccess={onVerifySuccess} />
+      <SliderCheck onVerifySuccess={onVerifySuccess} />
     </Dialog>
   );
 }

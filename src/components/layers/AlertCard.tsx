@@ -8,13 +8,12 @@ import { colors, radius, shadow, space, type Color } from '../tokens';
 
 interface CardProps extends Pick<WaitingAlert, 'title' | 'message' | 'buttons'> {
   onAnswer: (button: AlertButton) => void;
-  inert?: boolean;
 }
 
-export function AlertCard({ title, message, buttons, onAnswer, inert }: CardProps) {
+export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
   const stacked = buttons.length > 2;
   return (
-    <View accessibilityRole="alert" aria-label={title} pointerEvents={inert ? 'none' : 'auto'} style={styles.card}>
+    <View accessibilityRole="alert" aria-label={title} style={styles.card}>
       <ScrollView contentContainerStyle={styles.words}>
         <AppText kind="title" center>
           {title}

@@ -4,14 +4,20 @@ import { Modal, StyleSheet } from 'react-native';
 import type { AlertButton } from '../../platform/alerts/alert';
 import { alerts } from '../../platform/alerts/alert.web';
 import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
+import { focused, FocusReturn } from '../../platform/view/FocusReturn';
+import { useBackStep } from '../../services/navigation/backSteps';
+import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { Appear } from '../base/Appear';
 import { CrashGuard } from '../page/CrashGuard';
 import { colors, space } from '../tokens';
 import { AlertCard } from './AlertCard';
+import { SecondTapShield, useSecondTapGuard } from './SecondTap';
 
 /** Shows the app's alerts, the oldest first; mounted once, above everything. */
 export function AlertHost() {
   const alert = useSyncExternalStore(alerts.subscribe, alerts.current);
+  useSecondTapGuard(alert?.id);
+  useEffect(() => rootNavigationRef.addListener('state', () => alerts.closePast()), []);
   if (!alert) return null;
   const answer = (button?: AlertButton) => {
     alerts.close(alert.id);
@@ -24,33 +30,25 @@ export function AlertHost() {
   );
 }
 
-/** As long as a second tap may still mean the alert before. */
-const DOUBLE_TAP_MS = 500;
-
 interface AlertProps {
   alert: WaitingAlert;
   onAnswer: (button?: AlertButton) => void;
 }
 
 function Alert({ alert, onAnswer }: AlertProps) {
-  const [ready, setReady] = useState(() => Date.now() - alerts.closedAt() > DOUBLE_TAP_MS);
-  useEffect(() => {
-    const timer = setTimeout(() => setReady(true), DOUBLE_TAP_MS);
-    return () => clearTimeout(timer);
-  }, []);
-
+  const [opener] = useState(() => ({ current: focused() }));
   const cancel = () => {
-    if (!ready || !alert.cancelable) return;
-    onAnswer(
-      alert.buttons.find((button) => button.style === 'cancel') ?? { text: '', onPress: () => alert.onDismiss?.() },
-    );
+    if (alert.cancelable) onAnswer({ text: '', onPress: alert.cancel });
   };
+  useBackStep(true, cancel, true);
   // The Modal's own fade would leave the focus to the sheet underneath until it ends, and a quick press would be lost.
   return (
-    <Modal transparent visible animationType="none" onRequestClose={cancel}>
+    <Modal transparent visible animationType="none" aria-label={alert.title} onRequestClose={cancel}>
       <Appear rise={0} style={styles.scrim}>
-        <AlertCard {...alert} onAnswer={(button) => ready && onAnswer(button)} inert={!ready} />
+        <AlertCard {...alert} onAnswer={onAnswer} />
       </Appear>
+      <SecondTapShield />
+      <FocusReturn to={opener} />
     </Modal>
   );
 }

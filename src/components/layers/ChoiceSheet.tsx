@@ -26,7 +26,7 @@ interface Props {
 export function ChoiceSheet({ visible, onClose, title, message, choices }: Props) {
   const { choose, carryOut } = useAfterwards(onClose);
   return (
-    <Sheet flush cancel visible={visible} onClose={onClose} onGone={carryOut}>
+    <Sheet flush cancel label={title ?? message} visible={visible} onClose={onClose} onGone={carryOut}>
       {(title || message) && (
         <View style={styles.head}>
           {title && (

@@ -1,15 +1,15 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View, type GestureResponderEvent, type ViewStyle } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { onBackButton } from '../../platform/device/backButton';
 import { cutOf, type WaitingCrop } from '../../platform/media/cropPhoto';
 import { AppText } from '../base/AppText';
 import { ImageFile } from '../base/ImageFile';
 import { Button } from '../controls/Button';
 import { IconButton } from '../controls/IconButton';
 import { colors, space } from '../tokens';
+import { Layer } from './Layer';
 import { gripOf } from './Zoomable';
 
 const GREATEST = 4;
@@ -20,16 +20,21 @@ const ROOM = 152;
 
 const WHOLE = { scale: 1, x: 0, y: 0 };
 
+export const CropPage = (crop: WaitingCrop) => (
+  <Layer visible kind="cover" label={titleOf(crop)} onClose={() => crop.answer()}>
+    <Cropping {...crop} />
+  </Layer>
+);
+
+const titleOf = ({ shape }: WaitingCrop) => shape.title ?? '裁剪图片';
+
 /** The photo moves and grows under a frame that stays. */
-export function CropPage({ photo, shape, answer }: WaitingCrop) {
+function Cropping(crop: WaitingCrop) {
+  const { photo, shape, answer } = crop;
   const { width, height } = useScreenSize();
   const { top, bottom } = useSafeAreaInsets();
   const [view, setView] = useState(WHOLE);
-  const { title = '裁剪图片' } = shape;
   const start = useRef({ grip: { fingers: 0, apart: 1, x: 0, y: 0 }, view });
-
-  const cancel = useEffectEvent(() => answer());
-  useEffect(() => onBackButton(() => cancel()), []);
 
   const room = height - 2 * (ROOM + Math.max(top, bottom));
   const fit = Math.min((width - 2 * space.l) / shape.width, room / shape.height);
@@ -60,7 +65,7 @@ export function CropPage({ photo, shape, answer }: WaitingCrop) {
   };
 
   return (
-    <View role="dialog" accessibilityViewIsModal aria-label={title} style={styles.page}>
+    <View accessibilityViewIsModal style={styles.page}>
       <View
         style={[styles.stage, { touchAction: 'none' } as ViewStyle]}
         onStartShouldSetResponder={() => true}
@@ -77,7 +82,7 @@ export function CropPage({ photo, shape, answer }: WaitingCrop) {
         <View pointerEvents="none" style={[styles.frame, frame]} />
       </View>
       <AppText color="onDark" center style={[styles.words, { top: top + space.xl }]}>
-        {title}：拖动图片，选择要保留的部分
+        {titleOf(crop)}：拖动图片，选择要保留的部分
       </AppText>
       <View style={[styles.foot, { bottom: bottom + space.l }]}>
         <View style={styles.line}>
@@ -108,7 +113,7 @@ export function CropPage({ photo, shape, answer }: WaitingCrop) {
 const within = (value: number, room: number) => Math.min(room, Math.max(-room, value));
 
 const styles = StyleSheet.create({
-  page: { position: 'absolute', inset: 0, overflow: 'hidden', backgroundColor: colors.darkroom },
+  page: { flex: 1, overflow: 'hidden', backgroundColor: colors.darkroom },
   stage: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center' },
   frame: {
     position: 'absolute',

@@ -17,8 +17,8 @@ interface Props {
 /** A card over the dimmed screen, for one thing that must be done before going on. */
 export function Dialog({ visible, title, onClose, children }: Props) {
   return (
-    <Layer visible={visible} kind="card" onClose={onClose}>
-      <View accessibilityViewIsModal aria-label={title} style={styles.card}>
+    <Layer visible={visible} kind="card" label={title} onClose={onClose}>
+      <View accessibilityViewIsModal style={styles.card}>
         {/* Beside the keyboard of a small phone, there may be no room for all of it. */}
         <ScrollView keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
           <View style={styles.head}>

@@ -1,13 +1,11 @@
-import { useEffect, useState } from 'react';
-import { Animated, Pressable, ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { onBackButton } from '../../platform/device/backButton';
-import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { colors, space, TOUCH_SIZE } from '../tokens';
+import { Beside, Layer } from './Layer';
 
 const GREATEST_HEIGHT = 400;
 
@@ -30,27 +28,27 @@ interface FilterOption {
 
 interface Props {
   filter: Filter;
-  /** Where the page's head ends. */
-  top: number;
+  visible: boolean;
   onClose: () => void;
+  /** Where the page begins on the screen. */
+  top: number;
+  /** The page's head, drawn again in its place: its other filters stay in reach. */
+  head: React.ReactNode;
 }
 
 /** The options of one filter, over the dimmed list. */
-export function FilterPanel({ filter: { title, options, chosen, onChoose }, top, onClose }: Props) {
+export function FilterPanel({ filter: { title, options, chosen, onChoose }, visible, onClose, top, head }: Props) {
   const { height } = useScreenSize();
-  const [appear] = useState(() => new Animated.Value(0));
-  useEffect(() => {
-    Animated.timing(appear, { toValue: 1, duration: 140, useNativeDriver: hasNativeDriver }).start();
-  }, [appear]);
-  useEffect(() => onBackButton(onClose), [onClose]);
 
   const choose = (key: string) => {
     onChoose(key);
     onClose();
   };
   return (
-    <Animated.View style={[styles.scrim, { top, opacity: appear }]}>
-      <View style={styles.panel}>
+    <Layer visible={visible} kind="cover" label={title} onClose={onClose}>
+      <Beside style={{ height: top }} onPress={onClose} />
+      {head}
+      <View accessibilityViewIsModal style={styles.panel}>
         <AppText kind="small" color="textSoft" accessibilityRole="header" style={styles.title}>
           {title}
         </AppText>
@@ -76,13 +74,12 @@ export function FilterPanel({ filter: { title, options, chosen, onChoose }, top,
           })}
         </ScrollView>
       </View>
-      <Pressable accessibilityRole="button" accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />
-    </Animated.View>
+      <Beside style={styles.beside} onPress={onClose} />
+    </Layer>
   );
 }
 
 const styles = StyleSheet.create({
-  scrim: { position: 'absolute', left: 0, right: 0, bottom: 0, backgroundColor: colors.scrim },
   panel: { flexShrink: 1, backgroundColor: colors.card },
   title: { paddingHorizontal: space.l, paddingVertical: space.xs },
   option: {
@@ -93,5 +90,5 @@ const styles = StyleSheet.create({
   },
   label: { flex: 1 },
   chosen: { backgroundColor: colors.lit },
-  beside: { flex: 1 },
+  beside: { flex: 1, backgroundColor: colors.scrim },
 });

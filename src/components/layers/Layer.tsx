@@ -1,15 +1,27 @@
 import { createContext, useContext, useEffect, useEffectEvent, useRef, useState } from 'react';
-import { Animated, Easing, KeyboardAvoidingView, Modal, Pressable, StyleSheet, type ModalProps } from 'react-native';
+import {
+  Animated,
+  Easing,
+  Modal,
+  StyleSheet,
+  View,
+  type ModalProps,
+  type StyleProp,
+  type ViewStyle,
+} from 'react-native';
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { keyboardBehavior } from '../../platform/view/keyboard';
+import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
+import { focused, FocusReturn } from '../../platform/view/FocusReturn';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
+import { useBackStep } from '../../services/navigation/backSteps';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 import { colors, space } from '../tokens';
 import { CropHost } from './CropHost';
-import { newPlace, PlaceContext, usePlace } from './place';
+import { LeavingContext, newPlace, PlaceContext, usePlace } from './place';
+import { SecondTapShield, useSecondTapGuard } from './SecondTap';
 import { ToastHost } from './ToastHost';
 
 export interface LayerProps {
@@ -18,6 +30,8 @@ export interface LayerProps {
   onClose: () => void;
   /** `sheet` rises from the lower edge, `card` stands in the middle, `cover` takes the whole screen. */
   kind: 'sheet' | 'card' | 'cover';
+  /** What it is called by those who hear the screen: its title. */
+  label?: string;
   /** Nothing of it is left on the screen: from now on the phone can show its album or camera. */
   onGone?: () => void;
   children: React.ReactNode;
@@ -43,7 +57,7 @@ const WAYS: ModalProps['supportedOrientations'] = ['portrait', 'landscape'];
 
 const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNativeDriver: hasNativeDriver };
 
-function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
+function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerProps) {
   const inFront = useInFront();
   const open = visible && inFront;
   const { held, leave } = usePlace(open);
@@ -56,6 +70,12 @@ function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
   const [content, setContent] = useState(children);
   if (visible && content !== children) setContent(children);
   useCloseWithSession(visible, onClose);
+  useBackStep(held && open, onClose);
+  useSecondTapGuard(held ? open : undefined);
+  const opener = useRef<unknown>(undefined);
+  useEffect(() => {
+    if (open) opener.current = focused();
+  }, [open]);
 
   const end = useEffectEvent(leave);
   useEffect(() => {
@@ -83,14 +103,23 @@ function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
       statusBarTranslucent
       visible={held && inFront}
       animationType="none"
+      aria-label={label}
       supportedOrientations={WAYS}
       onRequestClose={onClose}
     >
       <PlaceContext value={place}>
         <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
-        <KeyboardAvoidingView behavior={keyboardBehavior} style={[styles.room, styles[kind]]}>
-          {/* For fingers alone: others have the sheet's own button, or the key that goes back. */}
-          {kind === 'sheet' && <Pressable aria-hidden tabIndex={-1} style={styles.beside} onPress={onClose} />}
+        <AboveKeyboard style={[styles.room, styles[kind]]}>
+          {/* For fingers alone: others have the sheet's own button, or the key that goes back. No button, which would
+              take the focus from the sheet. */}
+          {kind === 'sheet' && (
+            <View
+              aria-hidden
+              style={styles.beside}
+              onStartShouldSetResponder={() => true}
+              onResponderRelease={onClose}
+            />
+          )}
           <Animated.View
             pointerEvents={open ? 'auto' : 'none'}
             style={[
@@ -102,15 +131,30 @@ function ModalLayer({ visible, onClose, kind, onGone, children }: LayerProps) {
             ]}
             onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
           >
-            {content}
+            <LeavingContext value={!open}>{content}</LeavingContext>
           </Animated.View>
-        </KeyboardAvoidingView>
+        </AboveKeyboard>
         <CropHost />
         <ToastHost />
+        <SecondTapShield />
+        <FocusReturn to={opener} />
       </PlaceContext>
     </Modal>
   );
 }
+
+interface BesideProps {
+  style: StyleProp<ViewStyle>;
+  onPress: () => void;
+}
+
+/**
+ * What a layer leaves free; a touch there puts it away. For fingers alone: others have the layer's own button, or the key
+ * that goes back. It is no button itself, which would take the focus from the layer.
+ */
+export const Beside = ({ style, onPress }: BesideProps) => (
+  <View aria-hidden style={style} onStartShouldSetResponder={() => true} onResponderRelease={onPress} />
+);
 
 /** Somebody may sign in while a layer is open, but not leave, nor take another one's place. */
 function useCloseWithSession(visible: boolean, onClose: () => void): void {

@@ -45,7 +45,7 @@ interface Props {
 
 /** Pictures and videos on the whole screen, one at a time. The cross closes it; over a picture a tap or a pull, too. */
 export const MediaViewer = ({ visible, onClose, ...props }: Props) => (
-  <Layer visible={visible} kind="cover" onClose={onClose}>
+  <Layer visible={visible} kind="cover" label={props.title ?? '图片'} onClose={onClose}>
     <Viewer onClose={onClose} {...props} />
   </Layer>
 );
@@ -84,7 +84,7 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
   );
 
   return (
-    <View accessibilityViewIsModal aria-label={title ?? '图片'} style={styles.room}>
+    <View accessibilityViewIsModal style={styles.room}>
       <Animated.View
         style={[
           StyleSheet.absoluteFill,

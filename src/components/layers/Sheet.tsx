@@ -12,6 +12,8 @@ interface Props {
   visible: boolean;
   onClose: () => void;
   title?: string;
+  /** Its name where no title heads it. */
+  label?: string;
   children: React.ReactNode;
   /** Over a form. */
   largeTitle?: boolean;
@@ -30,14 +32,25 @@ interface Props {
 const NUMBER_KEYS_HEIGHT = 560;
 
 /** Comes up from the lower edge with choices or a form; a touch beside it puts it away. */
-export function Sheet({ visible, onClose, title, largeTitle, children, footer, tall, flush, cancel, onGone }: Props) {
+export function Sheet({
+  visible,
+  onClose,
+  title,
+  label = title,
+  largeTitle,
+  children,
+  footer,
+  tall,
+  flush,
+  cancel,
+  onGone,
+}: Props) {
   const { bottom } = useSafeAreaInsets();
   const { height } = useScreenSize();
   return (
-    <Layer visible={visible} kind="sheet" onClose={onClose} onGone={onGone}>
+    <Layer visible={visible} kind="sheet" label={label} onClose={onClose} onGone={onGone}>
       <View
         accessibilityViewIsModal
-        aria-label={title}
         style={[
           styles.sheet,
           { maxHeight: Math.max(height * 0.85, Math.min(height - 24, NUMBER_KEYS_HEIGHT)) },

@@ -28,8 +28,8 @@ const megabytes = (bytes: number) => (bytes / MEGABYTE).toFixed(1);
 export function UploadDialog({ visible, title = '上传中', cover, isVideo, sent, total, onCancel }: Props) {
   const percent = total > 0 ? Math.min(100, Math.floor((sent / total) * 100)) : 0;
   return (
-    <Layer visible={visible} kind="card" onClose={onCancel}>
-      <View accessibilityViewIsModal aria-label={title} style={styles.card}>
+    <Layer visible={visible} kind="card" label={title} onClose={onCancel}>
+      <View accessibilityViewIsModal style={styles.card}>
         <View style={styles.what}>
           {cover && (
             <View style={styles.cover}>

@@ -27,6 +27,9 @@ export const newPlace = () => new Place();
 /** Over the screens; each layer gives those that open from it a place of their own. */
 export const PlaceContext = createContext(newPlace());
 
+/** On in a layer that is on its way out: it can still be seen, but nothing in it may act any more. */
+export const LeavingContext = createContext(false);
+
 /** Waits until the place is free, and keeps it from the others until `leave`. */
 export function usePlace(wanted: boolean) {
   const place = useContext(PlaceContext);

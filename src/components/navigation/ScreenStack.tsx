@@ -1,6 +1,8 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 
+import { stackWithLayers } from '../../services/navigation/backSteps';
 import { CrashGuard } from '../page/CrashGuard';
+import { Arrival } from './Arrival';
 import { Scene, stackOptions } from './Scene';
 import type { ScreenEntry } from './screen';
 
@@ -18,10 +20,12 @@ export function ScreenStack({ screens, withoutBackSwipe }: Props) {
   const home = Object.keys(screens)[0];
   return (
     <Stack.Navigator
+      UNSTABLE_router={stackWithLayers}
       screenOptions={{ headerShown: false, ...stackOptions }}
       screenLayout={({ children, route }) => (
         <Scene>
           <CrashGuard back={route.name !== home}>{children}</CrashGuard>
+          <Arrival />
         </Scene>
       )}
     >

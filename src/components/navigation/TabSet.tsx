@@ -3,6 +3,8 @@ import { useState, type ComponentType } from 'react';
 import { StyleSheet } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { tabsUnderLayers } from '../../services/navigation/backSteps';
+import { useParams } from '../../services/navigation/useParams';
 import { AppText } from '../base/AppText';
 import type { GlyphName } from '../icons/glyphs';
 import { CrashGuard } from '../page/CrashGuard';
@@ -32,6 +34,9 @@ interface Props<Name extends string> {
 export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) {
   const { bottom } = useSafeAreaInsets();
   const [hidden, setHidden] = useState(false);
+  // "Back" returns to the tab that was opened first, and leaves from there: it passes none that nobody opened.
+  const { screen } = useParams('MainTabs');
+  const [first] = useState(() => tabs.find(({ name }) => name === screen)?.name);
   const bar = {
     height: useBarHeight() + bottom,
     paddingTop: space.xs,
@@ -42,6 +47,9 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
     <HideBarContext value={setHidden}>
       <Tab.Navigator
         {...tabSetOptions}
+        initialRouteName={first}
+        backBehavior="initialRoute"
+        UNSTABLE_router={tabsUnderLayers}
         screenLayout={({ children }) => (
           <Scene>
             <CrashGuard>{children}</CrashGuard>

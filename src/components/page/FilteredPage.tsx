@@ -30,6 +30,8 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
   /** The filter whose panel is open, or will be as soon as the head has reached the top of the page. */
   const [wanted, setWanted] = useState<string>();
   const [open, setOpen] = useState(false);
+  const frame = useRef<View>(null);
+  const [begin, setBegin] = useState(0);
   const filter = filters.find((each) => each.title === wanted);
 
   const measure = (part: keyof typeof heights, height: number) => setHeights((old) => ({ ...old, [part]: height }));
@@ -42,15 +44,46 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
     setWanted(undefined);
     setOpen(false);
   };
+  const show = () => {
+    frame.current?.measureInWindow((_x, y) => setBegin(y));
+    setOpen(true);
+  };
   const press = ({ title: pressed }: Filter) => {
     if (pressed === wanted) return close();
     setWanted(pressed);
-    if (scrolled.current >= heights.top - 1) setOpen(true);
+    if (scrolled.current >= heights.top - 1) show();
     else page.current?.scrollTo({ y: heights.top });
   };
 
+  const headStyle = top ? styles.sheet : styles.head;
+  const head = (
+    <>
+      {top && <View style={styles.edge} />}
+      <View style={styles.title}>
+        <Icon name={icon} size={top ? 20 : 24} color="accent" strokeWidth={2} />
+        <AppText kind={top ? 'heading' : 'display'} accessibilityRole="header" numberOfLines={1} style={styles.name}>
+          {title}
+        </AppText>
+      </View>
+      <View style={styles.chips}>
+        <ChipRow>
+          {filters.map((each) => (
+            <Chip
+              onCard
+              key={each.title}
+              label={labelOf(each)}
+              selected={each === filter || each.chosen !== each.options[0]?.key}
+              icon={each === filter ? 'up' : 'down'}
+              onPress={() => press(each)}
+            />
+          ))}
+        </ChipRow>
+      </View>
+    </>
+  );
+
   return (
-    <View style={styles.fill}>
+    <View ref={frame} style={styles.fill}>
       <ScrollView
         ref={page}
         refreshControl={refreshControl}
@@ -64,50 +97,24 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
           scrolled.current = nativeEvent.contentOffset.y;
           if (!wanted || open || scrolled.current < heights.top - 1) return;
           page.current?.scrollTo({ y: heights.top, animated: false });
-          setOpen(true);
+          show();
         }}
       >
         <View onLayout={({ nativeEvent }) => measure('top', nativeEvent.layout.height)}>{top}</View>
-        <View
-          style={top ? styles.sheet : styles.head}
-          onLayout={({ nativeEvent }) => measure('head', nativeEvent.layout.height)}
-        >
-          {top && <View style={styles.edge} />}
-          <View style={styles.title}>
-            <Icon name={icon} size={top ? 20 : 24} color="accent" strokeWidth={2} />
-            <AppText
-              kind={top ? 'heading' : 'display'}
-              accessibilityRole="header"
-              numberOfLines={1}
-              style={styles.name}
-            >
-              {title}
-            </AppText>
-          </View>
-          <View style={styles.chips}>
-            <ChipRow>
-              {filters.map((each) => (
-                <Chip
-                  onCard
-                  key={each.title}
-                  label={labelOf(each)}
-                  selected={each === filter || each.chosen !== each.options[0]?.key}
-                  icon={each === filter ? 'up' : 'down'}
-                  onPress={() => press(each)}
-                />
-              ))}
-            </ChipRow>
-          </View>
+        <View style={headStyle} onLayout={({ nativeEvent }) => measure('head', nativeEvent.layout.height)}>
+          {head}
         </View>
         {/* Tall enough for the head to reach the top, however short the list is. */}
         <View style={[styles.list, { minHeight: heights.page - heights.head, paddingBottom: bottom + space.l }]}>
           {children}
         </View>
       </ScrollView>
-      {open && filter && (
+      {filter && (
         <FilterPanel
           filter={{ ...filter, onChoose: (key) => choose(filter, key) }}
-          top={heights.head}
+          visible={open}
+          top={begin}
+          head={<View style={headStyle}>{head}</View>}
           onClose={close}
         />
       )}

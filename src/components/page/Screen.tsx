@@ -1,7 +1,7 @@
-import { KeyboardAvoidingView, ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { keyboardBehavior } from '../../platform/view/keyboard';
+import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
 import { colors, space, type Color } from '../tokens';
 
 interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
@@ -32,7 +32,7 @@ export function Screen({
 }: Props) {
   const { bottom } = useSafeAreaInsets();
   return (
-    <KeyboardAvoidingView behavior={keyboardBehavior} style={[styles.screen, { backgroundColor: colors[ground] }]}>
+    <AboveKeyboard style={[styles.screen, { backgroundColor: colors[ground] }]}>
       {header}
       {scroll ? (
         <ScrollView
@@ -54,7 +54,7 @@ export function Screen({
         <View style={styles.fill}>{children}</View>
       )}
       {footer && <View style={[styles.footer, { paddingBottom: Math.max(bottom, space.m) }]}>{footer}</View>}
-    </KeyboardAvoidingView>
+    </AboveKeyboard>
   );
 }
 

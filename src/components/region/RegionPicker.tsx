@@ -35,7 +35,7 @@ interface Props {
 export function RegionPicker({ visible, onClose, mode = 'province-city-district', ...props }: Props) {
   const { initProvince = '', initCity = '', initDistrict = '' } = props;
   return (
-    <Sheet tall visible={visible} onClose={onClose}>
+    <Sheet tall label="选择省市区" visible={visible} onClose={onClose}>
       {/* Starts anew each time it opens, and when it is told to start elsewhere. */}
       <Picker key={[initProvince, initCity, initDistrict].join()} mode={mode} onClose={onClose} {...props} />
     </Sheet>

@@ -12,6 +12,8 @@ export interface AlertButton {
 export interface AlertOptions {
   /** Off when one of the buttons must be chosen, as it is when there is only one and it does something. */
   cancelable?: boolean;
+  /** It is about no page. Any other question that can be cancelled goes with the page on which it was asked. */
+  stays?: boolean;
   /** It was closed without any of its buttons. */
   onDismiss?: () => void;
 }
@@ -23,5 +25,10 @@ export interface AlertOptions {
 export function showAlert(title: string, message?: string, buttons?: AlertButton[], options?: AlertOptions): void {
   if (message === SESSION_ENDED) return options?.onDismiss?.();
   const alert = readAlert(title, message, buttons, options);
-  Alert.alert(alert.title, alert.message, alert.buttons, alert);
+  // The phone's own can't be taken away: once its page has gone, every answer means no.
+  const answers = alert.buttons.map(({ onPress, ...button }) => ({
+    ...button,
+    onPress: () => (alert.isPast() ? alert.cancel() : onPress?.()),
+  }));
+  Alert.alert(alert.title, alert.message, answers, alert);
 }

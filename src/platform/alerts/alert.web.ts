@@ -9,7 +9,6 @@ interface NumberedAlert extends WaitingAlert {
 /** A browser has no alert of the phone's kind: the app draws its own (`AlertHost`), one after another. */
 let waiting: NumberedAlert[] = [];
 let shown = 0;
-let closedAt = 0;
 const listeners = new Set<() => void>();
 
 const change = (next: NumberedAlert[]) => {
@@ -25,12 +24,14 @@ export const showAlert: typeof show = (...alert) => {
 
 export const alerts = {
   current: () => waiting[0],
-  close(id: number) {
-    closedAt = Date.now();
-    change(waiting.filter((alert) => alert.id !== id));
+  close: (id: number) => change(waiting.filter((alert) => alert.id !== id)),
+  /** Another page has come: questions go with theirs. */
+  closePast() {
+    const past = waiting.filter((alert) => alert.isPast());
+    if (past.length === 0) return;
+    change(waiting.filter((alert) => !past.includes(alert)));
+    for (const { cancel } of past) cancel();
   },
-  /** When the last one was closed: a finger that taps twice means only that one. */
-  closedAt: () => closedAt,
   subscribe(listener: () => void) {
     listeners.add(listener);
     return () => void listeners.delete(listener);

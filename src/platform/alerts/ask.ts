@@ -8,7 +8,7 @@ interface Choices {
   danger?: boolean;
 }
 
-/** An alert that is waited for. True when it was answered with yes, false when it was closed in any other way. */
+/** An alert that is waited for. True when it was answered with yes, false when it was closed or went with its page. */
 export const ask = (title: string, message: string, { yes = '确定', no, danger }: Choices = {}): Promise<boolean> =>
   new Promise((resolve) => {
     const answer = (text: string, value: boolean) => ({ text, onPress: () => resolve(value) });

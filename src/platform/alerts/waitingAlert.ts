@@ -1,10 +1,15 @@
 import type { AlertButton, AlertOptions } from './alert';
+import { rememberPage } from './page';
 
 export interface WaitingAlert extends AlertOptions {
   title: string;
   message: string;
   buttons: AlertButton[];
   cancelable: boolean;
+  /** Closed without a choice. */
+  cancel: () => void;
+  /** A question whose page has gone: nobody can mean its answer any more. */
+  isPast: () => boolean;
 }
 
 /** What a server sends as a message may be no text, and nothing else can be shown. */
@@ -19,5 +24,16 @@ export function readAlert(
   options: AlertOptions = {},
 ): WaitingAlert {
   const mustBePressed = buttons.length === 1 && buttons[0]?.onPress !== undefined;
-  return { cancelable: !mustBePressed, ...options, title: words(title) || '提示', message: words(message), buttons };
+  const { cancelable = !mustBePressed, stays = false, onDismiss } = options;
+  const no = buttons.find(({ style }) => style === 'cancel');
+  const isSeen = rememberPage();
+  return {
+    ...options,
+    cancelable,
+    title: words(title) || '提示',
+    message: words(message),
+    buttons,
+    cancel: () => (no ? no.onPress?.() : onDismiss?.()),
+    isPast: () => no !== undefined && cancelable && !stays && !isSeen(),
+  };
 }

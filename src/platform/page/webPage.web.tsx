@@ -23,7 +23,9 @@ export function WebPage({ address = '', html, loading, scrolls = true, onMessage
     window.addEventListener('message', listener);
     return () => window.removeEventListener('message', listener);
   }, []);
-  useEffect(keepHistory, []);
+  // The app's own pages have no links.
+  const isOwn = html !== undefined;
+  useEffect(() => (isOwn ? undefined : keepHistory()), [isOwn]);
 
   const url = URL.canParse(address, location.href) ? new URL(address, location.href) : undefined;
   if (html === undefined && !(address && url && isWebAddress(url.href))) return null;

@@ -13,12 +13,7 @@ interface Props {
 export function SafetyCheck({ visible, reason, onClose, onVerifySuccess }: Props) {
   return (
     <Dialog visible={visible} title={SLIDER_TITLE} onClose={onClose}>
-      <SliderCheck
-        disabled={!visible}
-        reason={reason}
-        prompt="向右拖动滑块完成验证"
-        onVerifySuccess={onVerifySuccess}
-      />
+      <SliderCheck reason={reason} prompt="向右拖动滑块完成验证" onVerifySuccess={onVerifySuccess} />
       <Button label="取消" kind="outline" size="medium" onPress={onClose} />
     </Dialog>
   );

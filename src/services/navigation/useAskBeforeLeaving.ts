@@ -1,5 +1,6 @@
 import { useNavigation, usePreventRemove } from '@react-navigation/native';
 
+import { backInPlace } from './backSteps';
 import { useInFront } from './useInFront';
 
 /**
@@ -10,6 +11,7 @@ export function useAskBeforeLeaving(hasSomethingToLose: boolean, mayLeave: () =>
   const navigation = useNavigation();
   const inFront = useInFront();
   usePreventRemove(inFront && hasSomethingToLose, async ({ data }) => {
+    await backInPlace(data.action);
     if (await mayLeave()) navigation.dispatch(data.action);
   });
 }

@@ -245,7 +245,7 @@ function Panel() {
     onChoose: setChosen,
     options: options.map(([key, label]) => ({ key, label })),
   };
-  return <FilterPanel top={0} filter={filter} onClose={nothing} />;
+  return <FilterPanel visible top={0} head={null} filter={filter} onClose={nothing} />;
 }
 
 function Days() {

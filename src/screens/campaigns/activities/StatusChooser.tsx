@@ -16,8 +16,8 @@ interface Props {
 
 /** How the orders stand that are looked for. */
 export const StatusChooser = ({ visible, onClose, options, chosen, onChoose }: Props) => (
-  <Layer kind="card" visible={visible} onClose={onClose}>
-    <ScrollView accessibilityViewIsModal aria-label="选择状态" bounces={false} style={styles.card}>
+  <Layer kind="card" label="选择状态" visible={visible} onClose={onClose}>
+    <ScrollView accessibilityViewIsModal bounces={false} style={styles.card}>
       <AppText kind="title" center accessibilityRole="header" style={styles.title}>
         选择状态
       </AppText>

@@ -62,7 +62,7 @@ export function TutorialPlayer({ address, onClose }: { address?: string; onClose
   const { top } = useSafeAreaInsets();
   const film = address && webAddress(address);
   return (
-    <Layer kind="cover" visible={Boolean(film)} onClose={onClose}>
+    <Layer kind="cover" label="新手教程" visible={Boolean(film)} onClose={onClose}>
       <View style={styles.room}>
         {film && <VideoPlayer playing controls address={film} style={styles.player} onError={onClose} />}
         <IconButton

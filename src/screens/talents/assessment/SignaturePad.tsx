@@ -33,7 +33,7 @@ export function SignaturePad({ visible, onClose, onSigned }: Props) {
   };
 
   return (
-    <Layer visible={visible} kind="cover" onClose={onClose}>
+    <Layer visible={visible} kind="cover" label="手写签名" onClose={onClose}>
       <View accessibilityViewIsModal style={[styles.page, { paddingTop: top, paddingBottom: bottom }]}>
         <View style={styles.head}>
           <View style={styles.side}>

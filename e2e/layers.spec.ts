@@ -1,0 +1,70 @@
+import type { Locator, Page } from '@playwright/test';
+
+import { AGREED, expect, test } from './lumora';
+
+test.use({ stored: AGREED, signedInAs: '13800000001' });
+
+const region = (page: Page) => page.getByRole('button', { name: /^省市区/ });
+const sheet = (page: Page) => page.getByRole('dialog', { name: '选择省市区' });
+
+async function openAddressForm(page: Page): Promise<void> {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '收货地址' }).click();
+  await page.getByRole('button', { name: '添加新地址' }).click();
+  await page.getByLabel('收货人姓名').fill('李四');
+}
+
+/** Two fingers' touches on one spot, whatever lies under the second one. */
+async function tapTwice(page: Page, target: Locator, gapMs: number): Promise<void> {
+  await target.click({ trial: true });
+  const { x, y, width, height } = (await target.boundingBox())!;
+  const spot = [x + width / 2, y + height / 2] as const;
+  await page.touchscreen.tap(...spot);
+  await page.waitForTimeout(gapMs);
+  await page.touchscreen.tap(...spot);
+}
+
+test('“back” takes what lies over a page, the innermost first, and then the page', async ({ page }) => {
+  await openAddressForm(page);
+  for (const close of [() => page.goBack(), () => page.keyboard.press('Escape')]) {
+    await region(page).click();
+    await expect(sheet(page)).toBeVisible();
+    await close();
+    await expect(sheet(page)).toHaveCount(0);
+    await expect(page.getByLabel('收货人姓名')).toHaveValue('李四');
+    await expect(region(page)).toBeFocused();
+  }
+  await page.goBack();
+  const remove = page.getByRole('button', { name: /^删除.*的地址/ }).first();
+  await remove.click();
+  await expect(page.getByRole('alert', { name: '确认删除' })).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('alert')).toHaveCount(0);
+  await expect(remove).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('button', { name: '收货地址' })).toBeFocused();
+});
+
+test('a double tap opens a sheet, closes one alert, and goes back by one screen', async ({ page }) => {
+  await openAddressForm(page);
+  for (const gapMs of [180, 550]) {
+    await tapTwice(page, region(page), gapMs);
+    await expect(sheet(page)).toBeVisible();
+    // Anywhere else it answers at once.
+    await page.touchscreen.tap(195, 40);
+    await expect(sheet(page)).toHaveCount(0);
+  }
+  await tapTwice(page, page.getByRole('button', { name: '返回' }), 200);
+  await expect(page.getByRole('button', { name: '添加新地址' })).toBeVisible();
+});
+
+test('a new page has the focus on its title, and other tabs are out of reach', async ({ page }) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  await page.getByRole('button', { name: '设置', exact: true }).press('Enter');
+  await expect(page.getByRole('button', { name: '实名认证' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: '设置', exact: true })).toBeFocused();
+  await page.keyboard.press('Tab');
+  await expect(page.getByRole('button', { name: '实名认证' })).toBeFocused();
+});
