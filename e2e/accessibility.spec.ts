@@ -42,7 +42,7 @@ const CONSUMER: Target[] = [
 ];
 
 const BUSINESS: Target[] = [
-  { screen: 'BuzMainTabs', params: { screen: 'Profile' } },
+  ...['ShopManage', 'Profile'].map((screen) => ({ screen: 'BuzMainTabs', params: { screen } })),
   ...screensIn('src/buz/buzScreens.ts').map((screen) => ({ screen, params: PARAMETERS[screen] })),
 ].map((params, index) => ({ name: `${params.screen} ${index}`, route: 'Buz', params }));
 

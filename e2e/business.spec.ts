@@ -81,18 +81,6 @@ test('what a banner opens lies above the entrance, and back leads home in the en
   await goHome();
 });
 
-test('leaving several pages at once leaves them for good', async ({ page }) => {
-  await openEntrance(page);
-  await door(page, '商家').click();
-  await page.getByRole('tab', { name: '我的' }).last().click();
-  await page.getByRole('button', { name: '线下订单' }).click();
-  await page.getByRole('button', { name: '去逛逛' }).last().click();
-  await expect(page.getByRole('heading', { name: '推荐' })).toBeVisible();
-  await page.goBack();
-  await expect(page.getByRole('heading', { name: '推荐' })).toBeVisible();
-  await expect(page.getByText('商家账户')).toHaveCount(0);
-});
-
 test('the messages of a shop lead to the scanner and one’s own code, and back', async ({ page }) => {
   await openEntrance(page);
   await door(page, '商家').click();

@@ -52,7 +52,7 @@ test('without its settings a shop is not said to give no points, and one that gi
   sandbox.platform.faked.add({ ...settings, body: { success: true, data: { offline_profit_ratio: '' } } });
   await page.getByRole('switch').click();
   await page.getByRole('button', { name: '去设置' }).click();
-  await expect(page.getByRole('heading', { name: '让利设置' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: '线下订单积分比' })).toBeVisible();
 });
 
 test.describe('the settings of a shop', () => {

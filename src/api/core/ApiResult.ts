@@ -11,6 +11,12 @@ export interface ApiResult<T = unknown> {
   requiresLogin?: boolean;
 }
 
+/** The answer to a question that everybody gets a record for: an empty one has told nothing. */
+export const withRecord = <T extends object>({ data, ...answer }: ApiResult<T>): ApiResult<T> => ({
+  ...answer,
+  ...(typeof data === 'object' && data !== null && { data }),
+});
+
 /** Rows of a list; `total` counts those on the server where it pages them. */
 export interface Rows<T> {
   list: T[];

@@ -1,13 +1,15 @@
 import type { ShopSettings } from '../../api/account/shopSettings';
 import { apiService } from '../../api/ApiService';
-import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
+import { REQUEST_FAILED_MESSAGE, withRecord } from '../../api/core/ApiResult';
 import { readNumber } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 
 /** What holds for the shop, as the platform's staff have approved it. */
 export function useShopSettings() {
-  const settings = useScreenData(() => apiService.getShopSettings(), { shared: 'shop settings' });
+  const settings = useScreenData(async () => withRecord(await apiService.getShopSettings()), {
+    shared: 'shop settings',
+  });
 
   /** For what must not begin without them: asks again where they didn't come, and tells why when they still don't. */
   const ensure = async (): Promise<ShopSettings | undefined> => {

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { ShopOrderStats } from '../../api/account/shopOrders';
 import { apiService } from '../../api/ApiService';
+import { withRecord } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -36,9 +37,10 @@ const LABEL_EVERY: Record<Period, number> = { day: 4, month: 5, year: 1 };
 export function Statistics() {
   const navigation = useAppNavigation();
   const [period, setPeriod] = useState<Period>('day');
-  const { data, failure, signedOut, reload } = useScreenData(() => apiService.getBuzOfflineOrdersStats(period), {
-    key: period,
-  });
+  const { data, failure, signedOut, reload } = useScreenData(
+    async () => withRecord(await apiService.getBuzOfflineOrdersStats(period)),
+    { key: period },
+  );
   // Each answer tells today's figures, whatever the period: they stay while another chart is on its way.
   const [newest, setNewest] = useUsersOwn<ShopOrderStats | undefined>(undefined);
   if (data && data !== newest) setNewest(() => data);
@@ -95,7 +97,7 @@ export function Statistics() {
         <Card style={styles.chart}>
           <Orders
             key={period}
-            chart={data?.chart}
+            chart={data && readRows(data.chart)}
             isMissing={!data && failure !== undefined}
             every={LABEL_EVERY[period]}
           />
@@ -114,8 +116,7 @@ interface OrdersProps {
 }
 
 function Orders({ chart, isMissing, every }: OrdersProps) {
-  const bars =
-    chart && readRows(chart).map(({ label, value }) => ({ label: readText(label), value: readNumber(value) ?? 0 }));
+  const bars = chart?.map(({ label, value }) => ({ label: readText(label), value: readNumber(value) ?? 0 }));
   if (!isMissing && bars?.length !== 0) return <BarChart bars={bars} unit="笔" labelEvery={every} />;
   return (
     <View style={styles.none}>

@@ -1,4 +1,5 @@
 import { apiService } from '../../../api/ApiService';
+import { withRecord } from '../../../api/core/ApiResult';
 import { Failed, Loading, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -11,7 +12,7 @@ import { SettingsForm, TITLE } from './SettingsForm';
 export function ShopSettings() {
   const account = useMerchantAccount();
   const settings = useShopSettings();
-  const review = useScreenData(() => apiService.getShopSettingsApplyStatus());
+  const review = useScreenData(async () => withRecord(await apiService.getShopSettingsApplyStatus()));
 
   if (account.data && settings.data && review.data) {
     return (
