@@ -90,6 +90,9 @@ test('the code at the till asks for an amount until that is taken out, and stays
   page,
   sandbox,
 }) => {
+  await page.clock.install();
+  /** So long that the account is asked for again. */
+  const pass = () => page.clock.fastForward(2000);
   await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
   const code = page.getByRole('img', { name: '收款码' });
   await expect(code).toBeVisible();
@@ -97,8 +100,11 @@ test('the code at the till asks for an amount until that is taken out, and stays
   sandbox.platform.faked.add({ ...account, lost: true });
   await look(page, '设置金额');
   await page.getByRole('textbox', { name: '收款金额（选填）' }).fill('1,000.005');
+  await pass();
+  const failed = page.waitForEvent('requestfailed', (request) => request.url().endsWith(account.path));
   await look(page, '生成收款码');
   await expect(page.getByText('1000.00 元')).toBeVisible();
+  await failed;
   await expect(code).toBeVisible();
 
   sandbox.platform.faked.clear();
@@ -107,6 +113,7 @@ test('the code at the till asks for an amount until that is taken out, and stays
   await expect(page.getByText('当前二维码支持微信、支付宝、消费券买单')).toBeVisible();
   sandbox.platform.faked.add({ ...account, status: 403, body: { success: false, message: '店铺已停用' } });
   await look(page, '设置金额');
+  await pass();
   await goBack(page);
   await expect(page.getByText('店铺已停用')).toBeVisible();
   await expect(code).toHaveCount(0);
