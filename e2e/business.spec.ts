@@ -31,7 +31,9 @@ test('a merchant is at their tabs after two taps, and leaves the business side w
   await page.getByRole('button', { name: '确定' }).click();
   await expect(page.getByRole('button', { name: '商家入口' })).toBeVisible();
   await expect(page.getByText('商家账户')).toHaveCount(0);
+  // The pages that were left together are left for good.
   await page.goBack();
+  await expect(page.getByRole('heading', { name: '推荐' })).toBeVisible();
   await expect(page.getByRole('button', { name: '切换个人账户' })).toHaveCount(0);
 });
 

@@ -147,3 +147,15 @@ test('an application for other points that got no answer is found to have come i
   await look(page, '提交申请');
   await expect(page.getByText('已提交，请等待审核')).toBeVisible();
 });
+
+test('an example order that is accepted in its detail is accepted in the list, too', async ({ page }) => {
+  await openScreen(page, 'Buz', { screen: 'OrderDetail', params: { id: '2' } });
+  await expect(page.getByText('等待您接单')).toBeVisible();
+  await look(page, '接单');
+  await page.getByRole('button', { name: '自己配送' }).click();
+  await look(page, '确认');
+  await look(page, '好的');
+  await expect(title(page, '店铺订单')).toBeVisible();
+  // One of the two that waited.
+  await expect(page.getByRole('button', { name: '接单', exact: true })).toHaveCount(1);
+});

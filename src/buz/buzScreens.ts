@@ -8,6 +8,11 @@ export type ConsumerScreens = Record<keyof RootStackParamList | 'Message', Scree
 
 const entrance = screen('商家入口', () => import('./shell/BuzLogin').then((module) => module.BuzLogin));
 
+/** Under two names: chats know it by the second. */
+const shopOrder = screen('订单详情', () =>
+  import('./orders/samples/ShopOrderDetail').then((module) => module.ShopOrderDetail),
+);
+
 /** The screen behind each route of the business side, area by area, as `rootScreens` has them for the consumer's. */
 export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackParamList, ScreenEntry> => ({
   // Ways in, and the account
@@ -75,14 +80,18 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ),
 
   // Orders and collection
-  ScanReceive: comingSoon('扫码收款'),
+  ScanReceive: screen('扫一扫收款', () => import('./till/ScanReceive').then((module) => module.ScanReceive)),
   QRReceive: screen('二维码收款', () => import('./till/QRReceive').then((module) => module.QRReceive)),
-  ShopOrders: comingSoon('店铺订单'),
-  ShopOrderDetail: comingSoon('订单详情'),
-  OrderDetail: comingSoon('订单详情'),
-  OrderReceiving: comingSoon('接单'),
-  RiderTrack: comingSoon('骑手位置'),
-  LogisticsDetail: comingSoon('物流详情'),
+  ShopOrders: screen('店铺订单', () => import('./orders/samples/ShopOrders').then((module) => module.ShopOrders)),
+  ShopOrderDetail: shopOrder,
+  OrderDetail: shopOrder,
+  OrderReceiving: screen('接单中心', () =>
+    import('./orders/samples/OrderReceiving').then((module) => module.OrderReceiving),
+  ),
+  RiderTrack: screen('骑手轨迹', () => import('./orders/samples/RiderTrack').then((module) => module.RiderTrack)),
+  LogisticsDetail: screen('物流详情', () =>
+    import('./orders/samples/LogisticsDetail').then((module) => module.LogisticsDetail),
+  ),
   ShopOfflineOrders: screen('线下订单', () =>
     import('./orders/ShopOfflineOrders').then((module) => module.ShopOfflineOrders),
   ),

@@ -52,7 +52,7 @@ export function AmountField({
             styles.input,
             Boolean(error) && styles.wrongFigure,
             // A placeholder of words would be cut off in the figures' size.
-            !value && /[^\d.]/.test(placeholder) && styles.words,
+            !value && /[^\d.]/.test(placeholder) && [styles.words, placeholder.length > 10 && styles.manyWords],
           ]}
           value={value}
           // What is pasted is cleaned first, and only then cut.
@@ -93,4 +93,5 @@ const styles = StyleSheet.create({
   },
   wrongFigure: { color: colors.danger },
   words: { fontFamily: undefined, fontSize: typography.heading.fontSize },
+  manyWords: { fontSize: typography.lead.fontSize },
 });

@@ -3,7 +3,7 @@ import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
 import type { RootStackParamList } from './routes';
-import type { NoticeItem, ReplenishItem, TodoItem } from './shownRecords';
+import type { NoticeItem, ReplenishItem, ShopOrder, TodoItem } from './shownRecords';
 
 /** The tabs of all roles; each role has its own set. */
 export interface BuzMainTabsParamList {
@@ -74,14 +74,16 @@ export interface BuzOwnParamList {
   NotificationDetail: { notifications?: NoticeItem[] } | undefined;
 
   // Orders and collection
-  ScanReceive: Open;
+  ScanReceive: undefined;
   QRReceive: { fromShopPaymentCode?: boolean } | undefined;
-  ShopOrders: Open;
-  ShopOrderDetail: Open;
-  OrderDetail: Open;
-  OrderReceiving: Open;
-  RiderTrack: Open;
-  LogisticsDetail: Open;
+  /** With the id or the number of the order to open. */
+  ShopOrders: { initialOrderId?: Id } | undefined;
+  ShopOrderDetail: { order?: ShopOrder; id?: Id } | undefined;
+  OrderDetail: { order?: ShopOrder; id?: Id } | undefined;
+  OrderReceiving: undefined;
+  RiderTrack: { order?: ShopOrder } | undefined;
+  LogisticsDetail:
+    { orderId?: Id; orderNumber?: string; logisticsCompany?: string; logisticsNumber?: string } | undefined;
   /** With the points in percent, from which each row reckons what it pays back. */
   ShopOfflineOrders: { profitRatio?: Numeric | null; initialOrderId?: Id; initialOrderNo?: string } | undefined;
   ShopOfflineOrderDetail: { order?: ShopOfflineOrder; profitRatio?: Numeric | null } | undefined;

@@ -86,3 +86,25 @@ export interface NoticeItem {
   /** As it is shown. */
   time?: string;
 }
+
+/** An order that is to be delivered. Amounts in yuan, ratios in percent. */
+export interface ShopOrder {
+  id: string;
+  orderNumber: string;
+  status: string;
+  totalPrice: number;
+  productName: string;
+  quantity: number;
+  productImage?: string;
+  customerName: string;
+  /** Masked. */
+  customerPhone: string;
+  shippingAddress: string;
+  createdAt: string;
+  paymentTime?: string;
+  acceptTime?: string;
+  riderInfo?: { id: string; name: string; phone: string };
+  profitRate?: number;
+  /** Of an order with several products, each with a ratio of its own. */
+  items?: { productName: string; unitPrice: number; quantity: number; profitRate: number }[];
+}

@@ -1,0 +1,53 @@
+import { AppText } from '../../../components/base/AppText';
+import { Sheet } from '../../../components/layers/Sheet';
+import { useAfterwards } from '../../../components/layers/useAfterwards';
+import { Row, Section } from '../../../components/lists/Row';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import { changeOrder } from './useSampleOrders';
+
+interface Props {
+  /** The one that is to be accepted. */
+  order?: ShopOrder;
+  onClose: () => void;
+  onAccepted?: () => void;
+}
+
+/** Accepts an order, once it is clear who brings it. */
+export function DeliverySheet({ order, onClose, onAccepted }: Props) {
+  const { choose, carryOut } = useAfterwards(onClose);
+  const accept = async ({ orderNumber }: ShopOrder, riderInfo?: ShopOrder['riderInfo']) => {
+    const question = riderInfo ? '确认接单并自动匹配骑手？' : '确认接单并自己配送？';
+    if (!(await ask('确认接单', question, { yes: '确认', no: '取消' }))) return;
+    changeOrder(orderNumber, { status: 'pending_receipt', acceptTime: new Date().toISOString(), riderInfo });
+    showAlert('提示', riderInfo ? `接单成功，已匹配骑手：${riderInfo.name}` : '接单成功，请自行配送');
+    onAccepted?.();
+  };
+  const acceptBy = (rider?: ShopOrder['riderInfo']) => order && choose(() => void accept(order, rider));
+
+  return (
+    <Sheet visible={order !== undefined} title="选择配送方式" onClose={onClose} onGone={carryOut}>
+      <AppText color="textSoft">请选择订单的配送方式</AppText>
+      <Section>
+        <Row icon="xdianpu" label="自己配送" note="商家自行安排配送" onPress={() => acceptBy()} />
+        <Row icon="xwaimai" label="自动匹配骑手" note="系统自动匹配附近骑手配送" onPress={() => acceptBy(anyRider())} />
+      </Section>
+    </Sheet>
+  );
+}
+
+const upTo = (count: number) => Math.floor(Math.random() * count);
+
+const anyRider = () => ({
+  id: `rider_${Date.now()}`,
+  name: `骑手${upTo(100)}`,
+  phone: `138****${String(upTo(10_000)).padStart(4, '0')}`,
+});
+
+/** Takes an unpaid order back, if that is really wanted. */
+export async function cancelOrder({ orderNumber }: ShopOrder): Promise<void> {
+  if (!(await ask('取消订单', '确认取消该订单？', { yes: '确认', no: '取消', danger: true }))) return;
+  changeOrder(orderNumber, { status: 'cancelled' });
+  showAlert('提示', '订单已取消');
+}

@@ -1,0 +1,150 @@
+import { StyleSheet, View } from 'react-native';
+
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Button } from '../../../components/controls/Button';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { Section } from '../../../components/lists/Row';
+import { Loading } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space, type Color } from '../../../components/tokens';
+import { useLatest } from '../../../hooks/useLatest';
+import { copyText } from '../../../services/copyText';
+import { useParams } from '../../../services/navigation/useParams';
+import { SampleNote } from '../../common/SampleNote';
+
+interface Entry {
+  time: string;
+  status: string;
+  location: string;
+  description: string;
+}
+
+const SAMPLE_TRACK: Entry[] = [
+  {
+    time: '2025-01-21 16:42:10',
+    status: '已签收',
+    location: '贵阳市观山湖区',
+    description: '快件已签收，签收人：本人。感谢使用，期待再次为您服务。',
+  },
+  {
+    time: '2025-01-21 09:18:36',
+    status: '派送中',
+    location: '贵阳市观山湖区营业点',
+    description: '快递员正在为您派送，请保持电话畅通。',
+  },
+  {
+    time: '2025-01-20 23:05:52',
+    status: '运输中',
+    location: '贵阳转运中心',
+    description: '快件已到达转运中心，正在发往下一站。',
+  },
+  {
+    time: '2025-01-20 15:30:04',
+    status: '已发货',
+    location: '遵义市红花岗区',
+    description: '商家已发货，快件已由快递公司揽收。',
+  },
+];
+
+/** The first word that a status contains decides. */
+const LOOKS: [word: RegExp, icon: GlyphName, color: Color, ground: Color][] = [
+  [/签收/, 'xshouhuodizhi', 'success', 'successSoft'],
+  [/派送/, 'xdaishouhuo', 'cyan', 'cyanSoft'],
+  [/运输|到达/, 'xshouhuodizhi', 'info', 'infoSoft'],
+  [/发货/, 'xdaishouhuo', 'violet', 'violetSoft'],
+  [/^/, 'xshouhuodizhi', 'textSoft', 'sunken'],
+];
+
+async function loadTrack(): Promise<Entry[]> {
+  await new Promise((resolve) => setTimeout(resolve, 1000));
+  return SAMPLE_TRACK;
+}
+
+/** Where a parcel is. The numbers are the order's own, the way is an example. */
+export function LogisticsDetail() {
+  const { orderNumber, logisticsCompany, logisticsNumber } = useParams('LogisticsDetail');
+  const { latest: track, retry } = useLatest('track', loadTrack);
+  return (
+    <Screen
+      header={<ScreenHeader title="物流详情" />}
+      refreshControl={<PullToRefresh refreshing={false} onRefresh={retry} />}
+    >
+      <Section>
+        <DetailRow label="订单号" value={orderNumber} />
+        <DetailRow label="物流公司" value={logisticsCompany} />
+        <DetailRow
+          label="物流单号"
+          value={
+            <View style={styles.number}>
+              <AppText selectable style={styles.digits}>
+                {readText(logisticsNumber)}
+              </AppText>
+              <Button
+                size="small"
+                kind="outline"
+                icon="copy"
+                label="复制"
+                onPress={() => void copyText(logisticsNumber, '物流单号已复制到剪贴板', '暂无物流单号')}
+              />
+            </View>
+          }
+        />
+      </Section>
+      {track ? <Track entries={track} /> : <Loading label="加载物流信息中..." />}
+    </Screen>
+  );
+}
+
+const Track = ({ entries }: { entries: Entry[] }) => (
+  <Card>
+    <SampleNote />
+    {entries.map(({ time, status, location, description }, index) => {
+      const [, icon, color, ground] = LOOKS.find(([word]) => word.test(status))!;
+      return (
+        <View key={time} style={styles.entry}>
+          <View style={styles.way}>
+            <View style={[styles.sign, { backgroundColor: colors[ground] }]}>
+              <Icon name={icon} size={18} color={color} />
+            </View>
+            {index < entries.length - 1 && (
+              <View style={[styles.line, { backgroundColor: colors[index === 0 ? color : 'line'] }]} />
+            )}
+          </View>
+          <View style={styles.words}>
+            <View style={styles.head}>
+              <AppText strong color={color}>
+                {status}
+              </AppText>
+              <AppText kind="small" color="textSoft" style={styles.digits}>
+                {time}
+              </AppText>
+            </View>
+            <AppText kind="small" color="textSoft">
+              {location}
+            </AppText>
+            <AppText>{description}</AppText>
+          </View>
+        </View>
+      );
+    })}
+  </Card>
+);
+
+const SIGN = 36;
+
+const styles = StyleSheet.create({
+  number: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.s },
+  digits: { fontVariant: ['tabular-nums'] },
+  entry: { flexDirection: 'row', gap: space.m, marginTop: space.m },
+  way: { alignItems: 'center' },
+  sign: { width: SIGN, height: SIGN, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  line: { flex: 1, width: 2, marginTop: space.xs, marginBottom: -space.s },
+  words: { flex: 1, paddingBottom: space.s },
+  head: { minHeight: SIGN, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
+});

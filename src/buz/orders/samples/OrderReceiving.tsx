@@ -1,0 +1,169 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Money } from '../../../components/figures/Money';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, space } from '../../../components/tokens';
+import { useOwnMotion } from '../../../hooks/useOwnMotion';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { twoDigits } from '../../../services/formats/clock';
+import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { SampleNote } from '../../common/SampleNote';
+import { DeliverySheet } from './DeliverySheet';
+import { INCOMING_ORDERS } from './sampleOrders';
+import { changeOrder, useChangedOrder } from './useSampleOrders';
+
+/** From one card to the next. */
+const STEP = 200;
+/** So few seconds are left that somebody has to act now. */
+const URGENT = 60;
+
+/** "5:00" */
+const formatTime = (seconds: number): string => `${Math.floor(seconds / 60)}:${twoDigits(seconds % 60)}`;
+
+/** Orders that have just come in, each with the time that is left to accept it. */
+export function OrderReceiving() {
+  const navigation = useAppNavigation();
+  const changed = useChangedOrder();
+  const list = useRef<ScrollView>(null);
+  const { moves, rests, toggle } = useOwnMotion();
+  const [sounds, setSounds] = useState({ 语音: true, 提示音: true });
+  const [seconds, setSeconds] = useState(0);
+  const index = useRef(0);
+  const [accepted, setAccepted] = useState<ShopOrder>();
+  const waiting = INCOMING_ORDERS.filter((order) => changed(order).status === 'pending_shipment');
+
+  const tick = useEffectEvent(() => {
+    setSeconds((before) => before + 1);
+    if (!moves || waiting.length === 0) return;
+    index.current = (index.current + 1) % waiting.length;
+    list.current?.scrollTo({ y: index.current * STEP });
+  });
+  useEffect(() => {
+    const timer = setInterval(() => tick(), 1000);
+    return () => clearInterval(timer);
+  }, []);
+
+  const reject = async ({ orderNumber }: ShopOrder) => {
+    const isSure = await ask('拒绝接单', `确定要拒绝订单：${orderNumber}？`, {
+      yes: '确认拒绝',
+      no: '取消',
+      danger: true,
+    });
+    if (isSure) changeOrder(orderNumber, { status: 'cancelled' });
+  };
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <ScreenHeader
+          title="接单中心"
+          right={<IconButton name="xshezhi" label="设置" onPress={() => showAlert('设置', '接单设置功能开发中')} />}
+        />
+      }
+    >
+      <View style={styles.head}>
+        <SampleNote label="示例订单" />
+        <ChipRow>
+          {(['语音', '提示音'] as const).map((name) => (
+            <Chip
+              key={name}
+              label={name}
+              selected={sounds[name]}
+              onPress={() => setSounds({ ...sounds, [name]: !sounds[name] })}
+            />
+          ))}
+          <Chip label="自动滚动" selected={!rests} onPress={toggle} />
+        </ChipRow>
+      </View>
+      {waiting.length === 0 ? (
+        <Empty title="暂无待接订单" />
+      ) : (
+        <ScrollView ref={list} snapToInterval={STEP} decelerationRate="fast" contentContainerStyle={styles.list}>
+          {waiting.map((order) => (
+            <Incoming
+              key={order.id}
+              order={order}
+              left={Math.max(0, order.secondsLeft - seconds)}
+              onAccept={() => setAccepted(order)}
+              onReject={() => void reject(order)}
+              onOpen={() => navigation.navigate('ShopOrderDetail', { order })}
+            />
+          ))}
+        </ScrollView>
+      )}
+      <DeliverySheet order={accepted} onClose={() => setAccepted(undefined)} />
+    </Screen>
+  );
+}
+
+interface IncomingProps {
+  order: ShopOrder;
+  /** Seconds */
+  left: number;
+  onAccept: () => void;
+  onReject: () => void;
+  onOpen: () => void;
+}
+
+function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
+  const isUrgent = left < URGENT;
+  return (
+    <Card style={[styles.card, isUrgent && styles.urgent]}>
+      <View style={styles.line}>
+        <AppText strong numberOfLines={1} style={styles.fill}>
+          {order.orderNumber}
+        </AppText>
+        <Tag label={formatTime(left)} tone={isUrgent ? 'danger' : 'info'} />
+      </View>
+      <AppText kind="small" color="textSoft">
+        {order.createdAt}
+      </AppText>
+      <View style={styles.line}>
+        <AppText numberOfLines={1} style={styles.fill}>
+          {order.productName} (x{order.quantity})
+        </AppText>
+        <Money value={order.totalPrice} />
+      </View>
+      <AppText kind="small" color="textSoft" numberOfLines={1}>
+        {order.customerName} {order.customerPhone}
+      </AppText>
+      <AppText kind="small" color="textSoft" numberOfLines={1}>
+        {order.shippingAddress}
+      </AppText>
+      <View style={[styles.line, styles.actions]}>
+        <Button size="small" kind="outlineDanger" label="拒绝" onPress={onReject} />
+        <Button size="small" kind="outline" label="详情" onPress={onOpen} />
+        <Button size="small" label="接单" onPress={onAccept} />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
+  list: { paddingHorizontal: space.l, paddingBottom: space.xxl },
+  card: {
+    minHeight: STEP - space.m,
+    gap: space.xxs,
+    marginBottom: space.m,
+    paddingVertical: space.m,
+    borderWidth: 1,
+    borderColor: colors.card,
+  },
+  urgent: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  actions: { justifyContent: 'flex-end', marginTop: 'auto' },
+});

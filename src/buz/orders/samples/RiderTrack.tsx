@@ -1,0 +1,241 @@
+import { useEffect, useState } from 'react';
+import { Animated, Easing, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Money } from '../../../components/figures/Money';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { Avatar } from '../../../components/lists/Avatar';
+import { Section } from '../../../components/lists/Row';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space, type Color } from '../../../components/tokens';
+import { useOwnMotion } from '../../../hooks/useOwnMotion';
+import { useScreenSize } from '../../../hooks/useScreenSize';
+import { log } from '../../../platform/log';
+import { hasNativeDriver } from '../../../platform/view/nativeDriver';
+import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import { useParams } from '../../../services/navigation/useParams';
+import { SampleNote } from '../../common/SampleNote';
+import { CUSTOMER, getMapPosition, PANEL_HEIGHT, RIDE_BEGINS, rideOn, RIDER, SHOP } from './riderRoute';
+
+/** Where the rider is, by way of example: the platform doesn't follow riders yet. */
+export function RiderTrack() {
+  const { order } = useParams('RiderTrack');
+  return (
+    <Screen header={<ScreenHeader title="骑手轨迹" />}>
+      {order ? <Track order={order} /> : <Empty title="订单信息不存在" />}
+    </Screen>
+  );
+}
+
+function Track({ order }: { order: ShopOrder }) {
+  const [{ distance, minutes, phase }, setRide] = useState(RIDE_BEGINS);
+  useEffect(() => {
+    const timer = setInterval(() => setRide(rideOn), 2000);
+    return () => clearInterval(timer);
+  }, []);
+
+  const isBringing = phase === 'delivering';
+  const { riderInfo: rider } = order;
+  return (
+    <>
+      <SampleNote />
+      <Card style={styles.order}>
+        <View style={styles.line}>
+          <AppText kind="small" color="textSoft" style={styles.fill}>
+            订单号: {order.orderNumber}
+          </AppText>
+          <Tag label="配送中" tone="success" />
+        </View>
+        <AppText kind="title">{isBringing ? '骑手正在配送中' : '骑手正在前往商家取货'}</AppText>
+        <View style={styles.line}>
+          <Icon name="xshouhuodizhi" size={18} color="textSoft" />
+          <AppText color="textSoft" numberOfLines={2} style={styles.fill}>
+            {order.shippingAddress}
+          </AppText>
+        </View>
+      </Card>
+      <Panel />
+      <Card style={styles.figures}>
+        <View style={styles.fill}>
+          <AppText kind="small" color="textSoft">
+            距离
+          </AppText>
+          <Money size="m" unit="公里" decimals={1} value={distance} />
+        </View>
+        <View style={styles.fill}>
+          <AppText kind="small" color="textSoft">
+            预计时间
+          </AppText>
+          <Money size="m" unit="分钟" value={minutes} />
+        </View>
+      </Card>
+      {rider && (
+        <Card style={styles.line}>
+          <Avatar name={rider.name} />
+          <View style={styles.fill}>
+            <AppText strong>{rider.name}</AppText>
+            <AppText kind="small" color="textSoft">
+              {rider.phone} · {isBringing ? '正在配送' : '前往商家取货'}
+            </AppText>
+          </View>
+          <Button size="small" kind="outline" label="联系" onPress={() => log.info('拨打骑手电话:', rider.phone)} />
+        </Card>
+      )}
+      <Section title="配送进度">
+        <Step isReached label="骑手已接单" time="10:10" />
+        <Step isReached label={isBringing ? '已到达商家' : '正在前往商家'} time={isBringing ? '10:15' : '配送中...'} />
+        <Step
+          isReached={isBringing}
+          label={isBringing ? '正在配送' : '前往客户'}
+          time={isBringing ? '配送中...' : '待配送'}
+        />
+        <Step label="已送达" time="待送达" />
+      </Section>
+    </>
+  );
+}
+
+/** The shop, the customer, and the rider on the way between them. */
+function Panel() {
+  const { width: screen } = useScreenSize();
+  const width = screen - 2 * space.l;
+  const { moves, rests, toggle } = useOwnMotion();
+  /** 0 where the rider begins, 1 at the shop, 2 at the customer's. */
+  const [way] = useState(() => new Animated.Value(0));
+  const [halo] = useState(() => new Animated.Value(1));
+  useEffect(() => {
+    if (!moves) return undefined;
+    const to = (value: Animated.Value, toValue: number, duration: number) =>
+      Animated.timing(value, {
+        toValue,
+        duration,
+        easing: Easing.inOut(Easing.ease),
+        useNativeDriver: hasNativeDriver,
+      });
+    const loops = [
+      Animated.loop(Animated.sequence([to(way, 1, 3000), to(way, 2, 5000)])),
+      Animated.loop(Animated.sequence([to(halo, 1.3, 1000), to(halo, 1, 1000)])),
+    ];
+    for (const loop of loops) loop.start();
+    return () => {
+      for (const loop of loops) loop.stop();
+    };
+  }, [moves, way, halo]);
+
+  const stops = [RIDER, SHOP, CUSTOMER].map((place) => getMapPosition(place, width));
+  const [, shop, customer] = stops as [Point, Point, Point];
+  const along = (axis: keyof Point) =>
+    way.interpolate({ inputRange: [0, 1, 2], outputRange: stops.map((point) => point[axis] - RIDER_SIZE / 2) });
+  const length = Math.hypot(customer.x - shop.x, customer.y - shop.y);
+  const angle = Math.atan2(customer.y - shop.y, customer.x - shop.x);
+
+  return (
+    <View style={[styles.panel, { width }]}>
+      <Place icon="xdianpu" label="商家" color="info" at={shop} />
+      <Place icon="xwode" label="客户" color="success" at={customer} />
+      <View
+        style={[
+          styles.route,
+          {
+            width: length,
+            left: (shop.x + customer.x - length) / 2,
+            top: (shop.y + customer.y) / 2 - 1.5,
+            transform: [{ rotate: `${angle}rad` }],
+          },
+        ]}
+      />
+      <Animated.View style={[styles.rider, { transform: [{ translateX: along('x') }, { translateY: along('y') }] }]}>
+        <Animated.View style={[styles.halo, { transform: [{ scale: halo }] }]} />
+        <Icon name="xwaimai" size={22} color="onAccent" />
+      </Animated.View>
+      <IconButton
+        name={rests ? 'play' : 'xzanting'}
+        label={rests ? '播放动画' : '停止动画'}
+        style={styles.toggle}
+        onPress={toggle}
+      />
+    </View>
+  );
+}
+
+interface Point {
+  x: number;
+  y: number;
+}
+
+const Place = ({ icon, label, color, at }: { icon: GlyphName; label: string; color: Color; at: Point }) => (
+  <View style={[styles.place, { left: at.x - PLACE_SIZE / 2, top: at.y - PLACE_SIZE / 2 }]}>
+    <View style={[styles.sign, { backgroundColor: colors[color] }]}>
+      <Icon name={icon} size={18} color="onAccent" />
+    </View>
+    <AppText kind="caption" strong center style={[styles.name, at.y > PANEL_HEIGHT / 2 ? styles.above : styles.below]}>
+      {label}
+    </AppText>
+  </View>
+);
+
+const Step = ({ label, time, isReached }: { label: string; time: string; isReached?: boolean }) => (
+  <View style={styles.step}>
+    <View style={[styles.dot, isReached && styles.reached]} />
+    <AppText strong={isReached} color={isReached ? 'text' : 'textSoft'} style={styles.fill}>
+      {label}
+    </AppText>
+    <AppText kind="small" color="textSoft">
+      {time}
+    </AppText>
+  </View>
+);
+
+const PLACE_SIZE = 30;
+const RIDER_SIZE = 40;
+
+const styles = StyleSheet.create({
+  order: { gap: space.xs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  fill: { flex: 1 },
+  figures: { flexDirection: 'row', gap: space.l },
+  panel: { overflow: 'hidden', height: PANEL_HEIGHT, borderRadius: radius.l, backgroundColor: colors.infoSoft },
+  place: { position: 'absolute', width: PLACE_SIZE },
+  sign: {
+    width: PLACE_SIZE,
+    height: PLACE_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+  },
+  name: { position: 'absolute', left: -space.m, right: -space.m },
+  // At the lower edge there is no room below.
+  above: { bottom: PLACE_SIZE },
+  below: { top: PLACE_SIZE },
+  route: { position: 'absolute', height: 3, opacity: 0.3, backgroundColor: colors.info },
+  rider: {
+    position: 'absolute',
+    width: RIDER_SIZE,
+    height: RIDER_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    borderWidth: 2,
+    borderColor: colors.card,
+    backgroundColor: colors.info,
+  },
+  halo: {
+    position: 'absolute',
+    width: RIDER_SIZE,
+    height: RIDER_SIZE,
+    borderRadius: radius.full,
+    opacity: 0.3,
+    backgroundColor: colors.info,
+  },
+  toggle: { position: 'absolute', right: 0, top: 0 },
+  step: { minHeight: 48, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
+  dot: { width: 10, height: 10, borderRadius: radius.full, backgroundColor: colors.dot },
+  reached: { backgroundColor: colors.accent },
+});

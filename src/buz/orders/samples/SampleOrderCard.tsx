@@ -1,0 +1,117 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { Money } from '../../../components/figures/Money';
+import { GoodsLine } from '../../../components/lists/GoodsLine';
+import { TearLine } from '../../../components/lists/TearLine';
+import { space } from '../../../components/tokens';
+import { formatYuan } from '../../../services/formats/money';
+import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import { calcOrderDividend, estimateText, formatDate, statusOf } from './shopOrders';
+
+interface Props {
+  order: ShopOrder;
+  onPress: () => void;
+  onAccept: () => void;
+  onCancel: () => void;
+  onTrack: () => void;
+}
+
+/** An order to be delivered: what was ordered, for whom, and what the shop can do about it. */
+export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }: Props) {
+  const { label, tone } = statusOf(order);
+  const dividend = calcOrderDividend(order);
+  const marks = [order.paymentTime && '已付款', order.acceptTime && '已接单', order.riderInfo && '骑手已接单'].filter(
+    Boolean,
+  );
+  return (
+    <Card flush style={styles.card}>
+      <Touchable feel="background" style={styles.order} onPress={onPress}>
+        <View style={styles.line}>
+          <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
+            订单号: {order.orderNumber}
+          </AppText>
+          <Tag label={label} tone={tone} />
+        </View>
+        {order.items?.length ? (
+          <View>
+            {order.items.map(({ productName, unitPrice, quantity, profitRate }) => (
+              <View key={productName} style={styles.line}>
+                <AppText strong numberOfLines={1} style={styles.fill}>
+                  {productName}
+                </AppText>
+                <AppText kind="small" color="textSoft">
+                  {formatYuan(unitPrice)} × {quantity} · 积分比{profitRate}%
+                </AppText>
+              </View>
+            ))}
+            <View style={[styles.line, styles.total]}>
+              <AppText kind="small" color="textSoft">
+                合计
+              </AppText>
+              <Money value={order.totalPrice} />
+            </View>
+          </View>
+        ) : (
+          <GoodsLine
+            name={order.productName}
+            picture={order.productImage}
+            placeholder="xshangpinguanli"
+            spec={`数量: ${order.quantity}`}
+            price={order.totalPrice}
+          />
+        )}
+        <AppText kind="small" color="textSoft" numberOfLines={1}>
+          {order.customerName} · {order.customerPhone}
+        </AppText>
+      </Touchable>
+      <TearLine />
+      <View style={styles.foot}>
+        <View style={styles.line}>
+          <AppText kind="small" color="textFaint" style={styles.fill}>
+            {formatDate(order.createdAt)}
+          </AppText>
+          {dividend > 0 && (
+            <AppText kind="small" color="accentText">
+              分红权: {estimateText(dividend)}
+            </AppText>
+          )}
+        </View>
+        {marks.length > 0 && (
+          <AppText kind="small" color="textSoft">
+            {marks.join(' · ')}
+          </AppText>
+        )}
+        <View style={styles.actions}>
+          {order.riderInfo && <Button size="small" kind="outline" label="查看骑手" onPress={onTrack} />}
+          {order.status === 'pending_payment' && (
+            <Button size="small" kind="outline" label="取消订单" onPress={onCancel} />
+          )}
+          <Button size="small" kind="outline" label="查看详情" onPress={onPress} />
+          {order.status === 'pending_shipment' && <Button size="small" label="接单" onPress={onAccept} />}
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  order: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l, paddingBottom: space.xs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flexGrow: 1, flexShrink: 1 },
+  total: { justifyContent: 'flex-end', marginTop: space.xs },
+  foot: { gap: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: space.s,
+    marginTop: space.s,
+  },
+});

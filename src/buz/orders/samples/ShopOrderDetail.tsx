@@ -1,0 +1,181 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { TextLink } from '../../../components/controls/TextLink';
+import { CopyRow } from '../../../components/figures/CopyRow';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { GoodsLine } from '../../../components/lists/GoodsLine';
+import { Section } from '../../../components/lists/Row';
+import { Empty, Loading } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { ask } from '../../../platform/alerts/ask';
+import { formatReceiptTime } from '../../../services/formats/displayDate';
+import { formatYuan } from '../../../services/formats/money';
+import type { ShopOrder } from '../../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { SampleNote } from '../../common/SampleNote';
+import { cancelOrder, DeliverySheet } from './DeliverySheet';
+import { calcOrderDividend, dividendOfItem, estimateText, statusOf } from './shopOrders';
+import { useChangedOrder } from './useSampleOrders';
+
+/** One order that is to be delivered. Whoever only knows its id is led to it by the list. */
+export function ShopOrderDetail() {
+  const navigation = useAppNavigation();
+  const { order, id } = useParams('ShopOrderDetail');
+  const changed = useChangedOrder();
+  const wanted = order ? '' : readText(id);
+  const seek = useEffectEvent(() => wanted && navigation.replace('ShopOrders', { initialOrderId: wanted }));
+  useEffect(() => void seek(), []);
+  if (order) return <Order order={changed(order)} />;
+  return (
+    <Screen header={<ScreenHeader title="订单详情" />}>
+      {wanted ? <Loading label="正在为您定位订单..." /> : <Empty title="订单信息不存在" />}
+    </Screen>
+  );
+}
+
+/** The numbers are masked, so nobody can be called from here. */
+const showPhone = (title: string, phone: string) => void ask(title, `电话: ${phone}`, { yes: '拨打', no: '取消' });
+
+function Order({ order }: { order: ShopOrder }) {
+  const navigation = useAppNavigation();
+  const [isAccepting, setAccepting] = useState(false);
+  const { label, tone, icon, sentence, isOver } = statusOf(order);
+  const { riderInfo: rider, items = [] } = order;
+  const dividend = calcOrderDividend(order);
+  const talk = () => showPhone('联系客户', order.customerPhone);
+
+  return (
+    <Screen
+      header={<ScreenHeader title="订单详情" />}
+      footer={
+        !isOver && (
+          <View style={styles.actions}>
+            <Button kind="outline" label="联系客户" style={styles.fill} onPress={talk} />
+            {rider && (
+              <Button
+                kind="outline"
+                label="查看骑手"
+                style={styles.fill}
+                onPress={() => navigation.navigate('RiderTrack', { order })}
+              />
+            )}
+            {order.status === 'pending_payment' && (
+              <Button
+                kind="outlineDanger"
+                label="取消订单"
+                style={styles.fill}
+                onPress={() => void cancelOrder(order)}
+              />
+            )}
+            {order.status === 'pending_shipment' && (
+              <Button label="接单" style={styles.fill} onPress={() => setAccepting(true)} />
+            )}
+          </View>
+        )
+      }
+    >
+      <SampleNote label="示例订单" />
+      <Card style={styles.status}>
+        <Icon name={icon} size={32} />
+        <View style={styles.fill}>
+          <Tag label={label} tone={tone} />
+          {sentence !== '' && <AppText strong>{sentence}</AppText>}
+        </View>
+      </Card>
+      <Section title="订单信息">
+        <CopyRow long label="订单号" value={order.orderNumber} />
+        <DetailRow label="下单时间" value={order.createdAt} />
+        {order.paymentTime && <DetailRow label="支付时间" value={order.paymentTime} />}
+        {order.acceptTime && <DetailRow label="接单时间" value={formatReceiptTime(order.acceptTime)} />}
+      </Section>
+      <Section title="商品信息">
+        {items.length > 0 ? (
+          items.map((item) => (
+            <View key={item.productName} style={styles.goods}>
+              <GoodsLine
+                name={item.productName}
+                placeholder="xshangpinguanli"
+                price={item.unitPrice}
+                count={item.quantity}
+                end={<Money value={item.unitPrice * item.quantity} />}
+              />
+              <AppText kind="small" color="textSoft">
+                积分比{item.profitRate}% × 金额 × 5 = 分红权 {estimateText(dividendOfItem(item))}
+              </AppText>
+            </View>
+          ))
+        ) : (
+          <View style={styles.goods}>
+            <GoodsLine
+              name={order.productName}
+              picture={order.productImage}
+              placeholder="xshangpinguanli"
+              spec={`数量: ${order.quantity}`}
+              price={order.totalPrice}
+            />
+          </View>
+        )}
+      </Section>
+      <Section title="客户信息">
+        <DetailRow label="客户" value={order.customerName} />
+        <DetailRow
+          label="电话"
+          value={<TextLink label={order.customerPhone} icon="phone" style={styles.phone} onPress={talk} />}
+        />
+        <DetailRow label="收货地址" value={order.shippingAddress} />
+      </Section>
+      {rider && (
+        <Section title="骑手信息">
+          <DetailRow label="骑手" value={rider.name} />
+          <DetailRow
+            label="电话"
+            value={
+              <TextLink
+                label={rider.phone}
+                icon="phone"
+                style={styles.phone}
+                onPress={() => showPhone('联系骑手', rider.phone)}
+              />
+            }
+          />
+        </Section>
+      )}
+      <Section title="订单金额">
+        <DetailRow label="商品总额" value={formatYuan(order.totalPrice)} />
+        <DetailRow label="运费" value="¥0.00" />
+        {dividend > 0 && <DetailRow label="分红权" value={estimateText(dividend)} valueColor="accentText" />}
+        <DetailRow label="实付金额" value={<Money value={order.totalPrice} />} />
+      </Section>
+      {dividend > 0 && (
+        <AppText kind="small" color="textSoft">
+          计算方式：
+          {items.length > 0 ? '按各商品积分比% × 该商品金额 × 5，再相加' : '与商品设置一致，盈利比% × 商品金额 × 5'}
+        </AppText>
+      )}
+      <DeliverySheet
+        order={isAccepting ? order : undefined}
+        onClose={() => setAccepting(false)}
+        onAccepted={navigation.goBack}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  status: { flexDirection: 'row', alignItems: 'center', gap: space.l },
+  fill: { flex: 1, gap: space.xs },
+  goods: { gap: space.s, padding: space.l },
+  phone: { marginVertical: -5 },
+  actions: { flexDirection: 'row', gap: space.s },
+});

@@ -1,0 +1,88 @@
+import { useEffect, useEffectEvent, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readText } from '../../../api/core/fields';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Tabs } from '../../../components/controls/Tabs';
+import { Empty } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { SampleNote } from '../../common/SampleNote';
+import { cancelOrder, DeliverySheet } from './DeliverySheet';
+import { SampleOrderCard } from './SampleOrderCard';
+import { findOrders, STATUSES } from './shopOrders';
+import { useSampleOrders } from './useSampleOrders';
+
+/** A merchant thinks of what is to be sent, and the order of what is to be accepted. */
+const TABS = [
+  { key: 'all', label: '全部' },
+  ...Object.entries(STATUSES).map(([key, { label }]) => ({
+    key,
+    label: key === 'pending_shipment' ? '待发货' : label,
+  })),
+];
+
+/** What was ordered to be delivered. */
+export function ShopOrders() {
+  const navigation = useAppNavigation();
+  const wanted = readText(useParams('ShopOrders').initialOrderId);
+  const orders = useSampleOrders();
+  const [status, setStatus] = useState('all');
+  const [words, setWords] = useState(wanted);
+  const [accepted, setAccepted] = useState<string>();
+  const shown = findOrders(orders, status, words);
+
+  const openWanted = useEffectEvent(() => {
+    if (!wanted) return;
+    const order = orders.find(({ id, orderNumber }) => id === wanted || orderNumber === wanted);
+    if (order) navigation.navigate('ShopOrderDetail', { order });
+    else showAlert('提示', '未找到该订单，已为您打开店铺订单列表');
+  });
+  useEffect(() => openWanted(), []);
+
+  return (
+    <Screen
+      header={
+        <>
+          <ScreenHeader title="店铺订单" />
+          <View style={styles.search}>
+            <SearchField ground="card" placeholder="搜索订单号、商品、客户" value={words} onChangeText={setWords} />
+          </View>
+          <Tabs wide tabs={TABS} chosen={status} onChoose={setStatus} />
+        </>
+      }
+      refreshControl={<PullToRefresh refreshing={false} />}
+    >
+      <SampleNote label="示例订单" />
+      {shown.map((order) => (
+        <SampleOrderCard
+          key={order.id}
+          order={order}
+          onPress={() => navigation.navigate('ShopOrderDetail', { order })}
+          onAccept={() => setAccepted(order.orderNumber)}
+          onCancel={() => void cancelOrder(order)}
+          onTrack={() => navigation.navigate('RiderTrack', { order })}
+        />
+      ))}
+      {shown.length === 0 && (
+        <Empty
+          title={words ? '未找到相关订单' : '暂无订单'}
+          action={words ? { label: '清除搜索', onPress: () => setWords('') } : undefined}
+        />
+      )}
+      <DeliverySheet
+        order={orders.find(({ orderNumber }) => orderNumber === accepted)}
+        onClose={() => setAccepted(undefined)}
+      />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row', paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
+});

@@ -1,0 +1,78 @@
+import { useState } from 'react';
+
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { AmountField } from '../../components/controls/AmountField';
+import { Button, ButtonRow } from '../../components/controls/Button';
+import { TextField } from '../../components/controls/TextField';
+import { Money } from '../../components/figures/Money';
+import { DetailRow } from '../../components/lists/DetailRow';
+import { Section } from '../../components/lists/Row';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { showAlert } from '../../platform/alerts/alert';
+import { cleanAmountText, readAmount } from '../../services/formats/money';
+import { AMOUNTS, QuickAmounts } from './QuickAmounts';
+
+const PERCENTS = ['5', '10', '15', '20'];
+
+/** What a customer is to pay before their code is scanned. */
+export function ScanReceive() {
+  const [amount, setAmount] = useState('');
+  const [percent, setPercent] = useState('');
+  const sum = readAmount(amount);
+  const share = readAmount(percent);
+
+  const clear = () => {
+    setAmount('');
+    setPercent('');
+  };
+  const start = () => showAlert('提示', share > 100 ? '让利百分比应在0-100之间' : '开始扫码收款功能待实现');
+
+  return (
+    <Screen
+      header={<ScreenHeader title="扫一扫收款" />}
+      footer={
+        <ButtonRow>
+          <Button label="清空" kind="outline" onPress={clear} />
+          <Button label="开始扫码" disabled={sum === 0} onPress={start} />
+        </ButtonRow>
+      }
+    >
+      <Card>
+        <AmountField
+          label="收款金额"
+          placeholder="请输入收款金额"
+          hint="请输入需要收款的金额"
+          maxLength={10}
+          value={amount}
+          onChangeText={setAmount}
+        />
+      </Card>
+      <Card>
+        <TextField
+          label="让利百分比"
+          note="选填"
+          placeholder="0"
+          hint="设置让利百分比，范围0-100%"
+          inputMode="decimal"
+          maxLength={5}
+          end={<AppText>%　</AppText>}
+          value={percent}
+          onChangeText={(text) => setPercent(cleanAmountText(text))}
+        />
+      </Card>
+      <QuickAmounts title="快捷金额" unit="¥" values={AMOUNTS} chosen={amount} onChoose={setAmount} />
+      {amount !== '' && (
+        <>
+          <QuickAmounts title="快捷让利" unit="%" values={PERCENTS} chosen={percent} onChoose={setPercent} />
+          <Section>
+            <DetailRow label="收款金额" value={<Money flat value={sum} />} />
+            {percent !== '' && <DetailRow label="让利百分比" value={`${percent}%`} />}
+            {percent !== '' && <DetailRow label="实际收款" value={<Money flat value={sum * (1 - share / 100)} />} />}
+          </Section>
+        </>
+      )}
+    </Screen>
+  );
+}
