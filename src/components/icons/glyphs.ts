@@ -93,6 +93,7 @@ import MessageCircle from 'lucide/dist/esm/icons/message-circle-more';
 import MessageSquareText from 'lucide/dist/esm/icons/message-square-text';
 import Mic from 'lucide/dist/esm/icons/mic';
 import Minus from 'lucide/dist/esm/icons/minus';
+import Monitor from 'lucide/dist/esm/icons/monitor';
 import MonitorSmartphone from 'lucide/dist/esm/icons/monitor-smartphone';
 import Motorbike from 'lucide/dist/esm/icons/motorbike';
 import Navigation from 'lucide/dist/esm/icons/navigation';
@@ -357,6 +358,7 @@ export const glyphs = {
   flag: Flag,
   forward: ArrowRight,
   globe: Globe,
+  monitor: Monitor,
   idCard: IdCard,
   incoming: ArrowUp,
   invite: UserPlus,

@@ -29,7 +29,7 @@ const LIGHTS = Object.keys(lights) as Light[];
 /** A way into another part of the app, one of a grid. */
 export function IconCell({ icon, label, inRow, place = 0, color, shape = 'usual', badge, onPress }: Props) {
   const ownColor = /^#[\da-f]{6}$/i.test(color ?? '') ? color! : undefined;
-  const { size, icon: iconSize, corner, breath } = SHAPES[shape];
+  const { size, icon: iconSize, corner, breath, words } = SHAPES[shape];
   const square = { width: size, height: size };
   const ground = ownColor ?? lights[LIGHTS[place % LIGHTS.length]!];
   return (
@@ -50,11 +50,11 @@ export function IconCell({ icon, label, inRow, place = 0, color, shape = 'usual'
         <View>
           <Icon name={icon} size={iconSize} color={ownColor ?? 'ink'} />
         </View>
-        <View style={[styles.badge, { left: size - 14 }]}>
+        <View style={[styles.badge, { left: size - 14 }, typeof badge === 'string' && styles.wordBadge]}>
           {typeof badge === 'string' ? <WordBadge word={badge} /> : <Badge onIcon count={badge} />}
         </View>
       </View>
-      <AppText kind="small" center numberOfLines={1}>
+      <AppText kind={words} center numberOfLines={1}>
         {label}
       </AppText>
     </Touchable>
@@ -70,9 +70,9 @@ const WordBadge = ({ word }: { word: string }) => (
 );
 
 const SHAPES = {
-  usual: { size: 48, icon: 24, corner: radius.m, breath: 0.08 },
-  large: { size: 56, icon: 28, corner: 16, breath: 0.08 },
-  round: { size: 48, icon: 24, corner: radius.full, breath: 0.125 },
+  usual: { size: 48, icon: 24, corner: radius.m, breath: 0.08, words: 'small' },
+  large: { size: 64, icon: 30, corner: radius.l, breath: 0.08, words: 'body' },
+  round: { size: 48, icon: 24, corner: radius.full, breath: 0.125, words: 'small' },
 } as const;
 
 const styles = StyleSheet.create({
@@ -81,6 +81,8 @@ const styles = StyleSheet.create({
   light: { position: 'absolute', opacity: 0.7 },
   // Grows to the right, away from the drawing.
   badge: { position: 'absolute', top: -10 },
+  // Higher up it would leave the row.
+  wordBadge: { top: -4 },
   word: {
     height: 20,
     justifyContent: 'center',

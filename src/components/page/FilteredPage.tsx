@@ -19,8 +19,8 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
 }
 
 /**
- * A white page with a list whose head stays in sight: its title and a chip for each filter, which opens the options.
- * With something on top, the list lies over the page's own ground like a sheet.
+ * A white page with a list whose filters stay in sight: a chip for each, which opens the options. With something on top,
+ * the list lies over the page's own ground like a sheet, and its title scrolls away.
  */
 export function FilteredPage({ icon, title, filters, top, refreshControl, children }: Props) {
   const { bottom } = useSafeAreaInsets();
@@ -32,6 +32,7 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
   const [open, setOpen] = useState(false);
   const frame = useRef<View>(null);
   const [begin, setBegin] = useState(0);
+  const [isStuck, setStuck] = useState(false);
   const filter = filters.find((each) => each.title === wanted);
 
   const measure = (part: keyof typeof heights, height: number) => setHeights((old) => ({ ...old, [part]: height }));
@@ -55,16 +56,18 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
     else page.current?.scrollTo({ y: heights.top });
   };
 
-  const headStyle = top ? styles.sheet : styles.head;
+  const heading = (
+    <View style={styles.title}>
+      <Icon name={icon} size={20} color="accent" strokeWidth={2} />
+      <AppText kind="heading" accessibilityRole="header" numberOfLines={1} style={styles.name}>
+        {title}
+      </AppText>
+    </View>
+  );
+  const headStyle = [styles.head, isStuck && styles.stuck];
   const head = (
     <>
-      {top && <View style={styles.edge} />}
-      <View style={styles.title}>
-        <Icon name={icon} size={top ? 20 : 24} color="accent" strokeWidth={2} />
-        <AppText kind={top ? 'heading' : 'display'} accessibilityRole="header" numberOfLines={1} style={styles.name}>
-          {title}
-        </AppText>
-      </View>
+      {!top && heading}
       <View style={styles.chips}>
         <ChipRow>
           {filters.map((each) => (
@@ -95,12 +98,21 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
         onLayout={({ nativeEvent }) => measure('page', nativeEvent.layout.height)}
         onScroll={({ nativeEvent }) => {
           scrolled.current = nativeEvent.contentOffset.y;
+          setStuck(top !== undefined && scrolled.current >= heights.top);
           if (!wanted || open || scrolled.current < heights.top - 1) return;
           page.current?.scrollTo({ y: heights.top, animated: false });
           show();
         }}
       >
-        <View onLayout={({ nativeEvent }) => measure('top', nativeEvent.layout.height)}>{top}</View>
+        <View onLayout={({ nativeEvent }) => measure('top', nativeEvent.layout.height)}>
+          {top}
+          {top && (
+            <View style={styles.sheet}>
+              <View style={styles.edge} />
+              {heading}
+            </View>
+          )}
+        </View>
         <View style={headStyle} onLayout={({ nativeEvent }) => measure('head', nativeEvent.layout.height)}>
           {head}
         </View>
@@ -132,8 +144,9 @@ const labelOf = ({ options, chosen }: Filter) => {
 const styles = StyleSheet.create({
   fill: { flex: 1 },
   head: { gap: space.s, paddingTop: space.s, paddingBottom: space.m, backgroundColor: colors.card },
+  stuck: { borderBottomWidth: 1, borderBottomColor: colors.line, marginBottom: -1 },
   // Its corners show the ground, also while the list moves under them.
-  sheet: { gap: space.s, paddingTop: space.m, paddingBottom: space.m, backgroundColor: colors.homeGround },
+  sheet: { paddingTop: space.m, backgroundColor: colors.homeGround },
   edge: {
     ...StyleSheet.absoluteFill,
     borderTopLeftRadius: radius.xl,

@@ -9,8 +9,7 @@ import { isPhoneNumber, PhoneField } from '../../components/controls/PhoneField'
 import { SliderDialog } from '../../components/controls/SliderCheck';
 import { PasswordField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
-import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space } from '../../components/tokens';
+import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
@@ -75,10 +74,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
   return (
     <SignInScreen onBack={stepBefore && (() => setStep(stepBefore))}>
       <View style={styles.head}>
-        <View style={styles.badge}>
-          <Icon name="xmima" size={30} color="accent" />
-        </View>
-        <AppText kind="heading" accessibilityRole="header">
+        <AppText kind="display" accessibilityRole="header">
           找回密码
         </AppText>
         <AppText color="textSoft">{TASKS[step]}</AppText>
@@ -156,15 +152,6 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
 const NEW_PASSWORD = { autoComplete: 'new-password', textContentType: 'newPassword' } as const;
 
 const styles = StyleSheet.create({
-  head: { alignItems: 'center', gap: space.xs, paddingTop: space.l, paddingBottom: space.l },
-  badge: {
-    width: 72,
-    height: 72,
-    alignItems: 'center',
-    justifyContent: 'center',
-    marginBottom: space.m,
-    borderRadius: radius.full,
-    backgroundColor: colors.card,
-  },
+  head: { gap: space.xs, paddingTop: space.xl, paddingBottom: space.l },
   resend: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', paddingTop: space.s },
 });

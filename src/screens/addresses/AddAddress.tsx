@@ -33,7 +33,16 @@ export function AddAddress() {
       header={
         <ScreenHeader
           title={address ? '编辑地址' : '添加地址'}
-          right={<Button label="保存" size="small" busy={form.busy} style={styles.save} onPress={form.handleSave} />}
+          right={
+            <Button
+              kind="ink"
+              label="保存"
+              size="small"
+              busy={form.busy}
+              style={styles.save}
+              onPress={form.handleSave}
+            />
+          }
         />
       }
     >

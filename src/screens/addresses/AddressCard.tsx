@@ -7,7 +7,7 @@ import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
-import { colors, space } from '../../components/tokens';
+import { space, TOUCH_SIZE } from '../../components/tokens';
 import { formatAddressLine } from '../../services/addresses/addresses';
 
 interface Props {
@@ -33,28 +33,12 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
           {mobile}
         </AppText>
         {isDefault && (
-          <View style={styles.end}>
+          <View>
             <Tag label="默认" tone="lit" />
           </View>
         )}
-      </View>
-      <AppText kind="small" color="textSoft" style={styles.region}>
-        {formatAddressLine({ province, city, district })}
-      </AppText>
-      <AppText kind="lead">{detail_address}</AppText>
-      {onUse ? (
-        <Button
-          label={busy ? '保存中…' : '使用该地址'}
-          kind="ink"
-          size="medium"
-          disabled={busy}
-          style={styles.use}
-          onPress={onUse}
-        />
-      ) : (
-        <View style={styles.actions}>
-          {!isDefault && <TextLink label="设为默认" disabled={busy} onPress={onSetDefault} />}
-          <View style={[styles.end, styles.icons]}>
+        {!onUse && (
+          <View style={styles.icons}>
             <IconButton
               name="edit"
               size={20}
@@ -71,27 +55,33 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
               onPress={onDelete}
             />
           </View>
-        </View>
+        )}
+      </View>
+      <AppText kind="small" color="textSoft">
+        {formatAddressLine({ province, city, district })}
+      </AppText>
+      <AppText kind="lead">{detail_address}</AppText>
+      {onUse ? (
+        <Button
+          label={busy ? '保存中…' : '使用该地址'}
+          kind="ink"
+          size="medium"
+          disabled={busy}
+          style={styles.use}
+          onPress={onUse}
+        />
+      ) : (
+        !isDefault && <TextLink label="设为默认" disabled={busy} onPress={onSetDefault} />
       )}
     </Card>
   );
 }
 
 const styles = StyleSheet.create({
-  card: { paddingBottom: space.xs },
-  receiver: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  card: { paddingTop: space.s, paddingBottom: space.m },
+  receiver: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   name: { flexShrink: 1 },
-  region: { marginTop: space.s },
-  end: { marginLeft: 'auto', flexDirection: 'row' },
   // The last drawing ends where the card's words do.
-  icons: { marginRight: -space.m },
-  use: { marginTop: space.m, marginBottom: space.m },
-  actions: {
-    minHeight: 48,
-    flexDirection: 'row',
-    alignItems: 'center',
-    marginTop: space.s,
-    borderTopWidth: 1,
-    borderTopColor: colors.line,
-  },
+  icons: { marginLeft: 'auto', flexDirection: 'row', marginRight: -space.m },
+  use: { marginTop: space.m, marginBottom: space.xs },
 });

@@ -56,8 +56,10 @@ export function ActivityDetail() {
           {activity.title}
         </AppText>
         <View style={styles.line}>
-          <Money value={activity.currentPrice} size="l" decimals="shortest" color="danger" />
-          <Money former value={activity.originalPrice} size="xs" decimals="shortest" color="textFaint" />
+          <Money value={activity.currentPrice} size="l" decimals="shortest" />
+          {activity.originalPrice > 0 && (
+            <Money former value={activity.originalPrice} size="xs" decimals="shortest" color="textFaint" />
+          )}
           {isGroup && (
             <View style={styles.end}>
               <Tag label={`${groupCount}人拼`} tone="gold" />

@@ -206,7 +206,7 @@ const SAMPLE_COMMENTS: DynamicComment[] = [
   },
 ];
 
-const DISC = 32;
+const DISC = 40;
 const FACE = 32;
 const GAP = 6;
 

@@ -8,7 +8,6 @@ import { Ornament } from '../../components/base/Ornament';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Tag } from '../../components/controls/Badge';
-import { Button } from '../../components/controls/Button';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { IconButton } from '../../components/controls/IconButton';
 import { SearchField } from '../../components/controls/SearchField';
@@ -58,7 +57,7 @@ export function TakeoutPage() {
       <Head onBack={navigation.goBack} />
       <View style={styles.search}>
         <SearchField value={search} onChangeText={setSearch} placeholder="奶茶饮料" />
-        <Button kind="ink" size="medium" label="搜索" />
+        <TextLink label="搜索" />
       </View>
       <ScrollView
         keyboardShouldPersistTaps="handled"
@@ -67,7 +66,7 @@ export function TakeoutPage() {
       >
         <View style={styles.part}>
           <View style={styles.head}>
-            <AppText kind="heading" color="danger" accessibilityRole="header">
+            <AppText kind="heading" accessibilityRole="header">
               超低价精选
             </AppText>
             <TextLink arrow label="更多" color="textSoft" />

@@ -18,7 +18,7 @@ interface Props {
   children?: React.ReactNode;
 }
 
-const ICONS = { ios: 'xpingguo', android: 'xshebeizhuangtai', web: 'xliulanjilu' } as const;
+const ICONS = { ios: 'xpingguo', android: 'xshebeizhuangtai', web: 'monitor' } as const;
 
 const isKnown = (type?: string): type is keyof typeof ICONS => type !== undefined && type in ICONS;
 
@@ -50,10 +50,12 @@ export const SignInCard = ({ deviceType, light, name, tag, lines, end, facts, ch
         ([label, value]) =>
           value !== undefined && (
             <View key={label} style={styles.fact}>
-              <AppText kind="caption" color="textFaint">
+              <AppText kind="small" color="textFaint">
                 {label}
               </AppText>
-              <AppText kind="small">{value}</AppText>
+              <AppText kind="small" style={styles.name}>
+                {value}
+              </AppText>
             </View>
           ),
       )}
@@ -70,6 +72,6 @@ const styles = StyleSheet.create({
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   name: { flexShrink: 1 },
   line: { height: 1, backgroundColor: colors.line },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s },
-  fact: { width: '50%', paddingRight: space.s },
+  facts: { gap: space.xs },
+  fact: { flexDirection: 'row', gap: space.m },
 });

@@ -78,14 +78,7 @@ export function KeptCard({ name, image, isFilm, tag, price, about, facts, onPres
           </View>
         </View>
       </Touchable>
-      <IconButton
-        name="xshanchu"
-        size={20}
-        color="textFaint"
-        label={`删除${name}`}
-        style={styles.bin}
-        onPress={onRemove}
-      />
+      <IconButton name="xshanchu" size={18} color="off" label={`删除${name}`} style={styles.bin} onPress={onRemove} />
     </View>
   );
 }

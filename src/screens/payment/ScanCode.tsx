@@ -6,6 +6,7 @@ import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
+import { LanternHead } from '../../components/drawings/Lantern';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
@@ -46,7 +47,7 @@ export function ScanCode() {
         {permission.granted === false ? (
           <NoPermission onAsk={permission.ask} />
         ) : missing ? (
-          <AppText color="onDark">无法访问相机</AppText>
+          <NoCamera onPick={handlePickImage} busy={busy} />
         ) : (
           <View>
             <ScanFrame looking={looking} />
@@ -59,7 +60,7 @@ export function ScanCode() {
         )}
       </View>
       <BottomBar>
-        <RoundButton icon="xtupian" label="相册" disabled={busy} onPress={handlePickImage} />
+        {!missing && <RoundButton icon="xtupian" label="相册" disabled={busy} onPress={handlePickImage} />}
         {permission.granted && !missing && (
           <RoundButton
             icon={torch ? 'xshoudiantong_kai' : 'xshoudiantong_guan'}
@@ -73,6 +74,16 @@ export function ScanCode() {
     </View>
   );
 }
+
+const NoCamera = ({ onPick, busy }: { onPick: () => void; busy: boolean }) => (
+  <>
+    <LanternHead size={96} lit={false} mood="puzzled" />
+    <AppText kind="title" color="onDark" center>
+      无法访问相机
+    </AppText>
+    <Button kind="outline" icon="xtupian" label="相册" disabled={busy} style={styles.grant} onPress={onPick} />
+  </>
+);
 
 function NoPermission({ onAsk }: { onAsk: () => void }) {
   return (

@@ -32,6 +32,7 @@ export function EditProfile() {
 
   const save = (
     <Button
+      kind="ink"
       size="small"
       label="保存"
       busy={saving}

@@ -127,10 +127,8 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         onChangeText={(idCard) => change({ idCard: idCard.toUpperCase() })}
       />
       <Label text="性别、民族" />
-      <View style={styles.pair}>
-        <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...text('sex')} />
-        <TextField accessibilityLabel="民族" placeholder="民族（必填/上传正面识别）" {...text('nation')} />
-      </View>
+      <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...text('sex')} />
+      <TextField accessibilityLabel="民族" placeholder="民族（必填/上传正面识别）" {...text('nation')} />
       <Label text="出生日期" />
       <View style={styles.pair}>
         <DayField

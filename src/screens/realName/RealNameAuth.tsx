@@ -117,7 +117,7 @@ function Verdict({ record }: { record: RealnameAuthStatus }) {
         <View style={styles.card}>
           <IdCard width={256} />
         </View>
-        <View style={[styles.seal, { backgroundColor: colors[verdict?.color ?? 'success'] }]}>
+        <View style={[styles.seal, { backgroundColor: colors[verdict?.color ?? 'off'] }]}>
           <Icon name="xzhanghao" size={28} color="onAccent" />
         </View>
       </View>

@@ -27,7 +27,7 @@ export function PlateListPage() {
   const shown = arrange(fitting);
 
   return (
-    <Screen scroll={false} ground="card" header={<ScreenHeader clear title={plateName} />}>
+    <Screen scroll={false} ground="card" header={<ScreenHeader clear />}>
       <FilteredPage
         icon="xdianpu"
         title={plateName}
@@ -39,7 +39,7 @@ export function PlateListPage() {
             <Loading label="加载附近店铺中…" />
           </>
         )}
-        {found?.failure && <Failed title="暂无店铺" message={found.failure} onRetry={retry} />}
+        {found?.failure && <Failed message={found.failure} onRetry={retry} />}
         {found && !found.failure && shown.length === 0 && <Empty drawing="closedStreet" title="暂无店铺" />}
         {shown.length > 0 && <ShopCards shops={shown} />}
       </FilteredPage>

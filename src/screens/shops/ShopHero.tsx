@@ -21,33 +21,35 @@ export function ShopHero({ shop }: { shop: ShopSummary }) {
       <Card flush style={styles.card}>
         <Picture uri={shop.image} placeholder="xdianpu" style={styles.picture} />
         <View style={styles.foot}>
-          <View style={styles.words}>
-            <AppText kind="display" numberOfLines={2}>
-              {shop.name}
-            </AppText>
-            <View style={styles.line}>
-              <Stars />
-              <Figure size="xs">{shop.rating.toFixed(1)}</Figure>
-              <AppText kind="small" color="textSoft">
-                · 月售 {shop.sales}
-              </AppText>
+          <AppText kind="heading" numberOfLines={1}>
+            {shop.name}
+          </AppText>
+          <View style={styles.sides}>
+            <View style={styles.words}>
+              <View style={styles.line}>
+                <Stars />
+                <Figure size="xs">{shop.rating.toFixed(1)}</Figure>
+                <AppText kind="small" color="textSoft">
+                  · 月售 {shop.sales}
+                </AppText>
+              </View>
+              <View style={styles.line}>
+                <Open />
+                <AppText kind="small" color="textSoft">
+                  {shop.distance.toFixed(2)}km
+                </AppText>
+              </View>
             </View>
-            <View style={styles.line}>
-              <Open />
+            <View style={styles.points}>
               <AppText kind="small" color="textSoft">
-                {shop.distance.toFixed(2)}km
+                积分比
               </AppText>
+              {typeof ratio === 'number' ? (
+                <Money value={formatProfitRatioPct(ratio)} unit="%" size="l" color="accentText" />
+              ) : (
+                <AppText strong>{pointsText(ratio)}</AppText>
+              )}
             </View>
-          </View>
-          <View style={styles.points}>
-            <AppText kind="small" color="textSoft">
-              积分比
-            </AppText>
-            {typeof ratio === 'number' ? (
-              <Money value={formatProfitRatioPct(ratio)} unit="%" size="l" color="accentText" />
-            ) : (
-              <AppText strong>{pointsText(ratio)}</AppText>
-            )}
           </View>
         </View>
       </Card>
@@ -67,16 +69,9 @@ const styles = StyleSheet.create({
   },
   card: { marginTop: space.xs, padding: space.s, ...shadow.float },
   picture: { height: 168, borderRadius: radius.m },
-  foot: {
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignItems: 'flex-end',
-    gap: space.m,
-    paddingTop: space.m,
-    paddingHorizontal: space.s,
-    paddingBottom: space.s,
-  },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 160 },
+  foot: { gap: space.xs, paddingTop: space.m, paddingHorizontal: space.s, paddingBottom: space.s },
+  sides: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.m },
+  words: { flexShrink: 1 },
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: 6 },
-  points: { alignItems: 'flex-end' },
+  points: { flexDirection: 'row', alignItems: 'baseline', gap: space.xs },
 });

@@ -103,9 +103,11 @@ export function PostVideo() {
             <View style={styles.actions}>
               <TextLink label="保存草稿" color="textSoft" onPress={() => run(saveDraft)} />
               <Button
+                kind="ink"
                 label="发布"
                 size="medium"
                 busy={posting.busy}
+                disabled={!videoPath}
                 style={styles.post}
                 onPress={() => posting.post(content)}
               />
