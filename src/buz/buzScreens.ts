@@ -145,9 +145,13 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   // Applications and contracts
   AgentApply: comingSoon('代理商入驻'),
   MerchantApply: comingSoon('商家入驻'),
-  FactoryApply: comingSoon('工厂入驻'),
+  FactoryApply: screen('工厂入驻', () =>
+    import('./applications/factory/FactoryApply').then((module) => module.FactoryApply),
+  ),
   ApplicationRecord: comingSoon('申请记录'),
-  MyContract: comingSoon('我的合同'),
+  MyContract: screen('我的合同', () =>
+    import('./applications/contracts/MyContract').then((module) => module.MyContract),
+  ),
 
   // Consumer screens that open within the business side
   OrderDividendSchedule: consumer.OrderDividendSchedule,
