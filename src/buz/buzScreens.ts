@@ -50,16 +50,30 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   BuzWalletTransactionDetail: screen('账变详情', () =>
     import('./wallet/ledger/TransactionDetail').then((module) => module.TransactionDetail),
   ),
-  AggregatePayOrders: comingSoon('聚合支付订单'),
-  AggregatePayOrderDetail: comingSoon('聚合支付订单详情'),
-  BuzWithdrawAccount: comingSoon('提现账户'),
-  BuzSettlementAccount: comingSoon('结算账户'),
-  BuzAddWithdrawAccount: comingSoon('添加提现账户'),
-  BuzAddAgentWithdrawAccount: comingSoon('添加提现账户'),
-  BuzAgentWithdrawAccount: comingSoon('提现账户'),
+  AggregatePayOrders: screen('聚合支付订单', () =>
+    import('./wallet/aggregate/AggregatePayOrders').then((module) => module.AggregatePayOrders),
+  ),
+  AggregatePayOrderDetail: screen('订单详情', () =>
+    import('./wallet/aggregate/AggregatePayOrderDetail').then((module) => module.AggregatePayOrderDetail),
+  ),
+  BuzWithdrawAccount: screen('提现账户', () =>
+    import('./wallet/accounts/WithdrawAccounts').then((module) => module.MerchantAccounts),
+  ),
+  BuzSettlementAccount: screen('结算账户', () =>
+    import('./wallet/settlement/SettlementAccount').then((module) => module.SettlementAccount),
+  ),
+  BuzAddWithdrawAccount: screen('添加提现账户', () =>
+    import('./wallet/accounts/AddMerchantAccount').then((module) => module.AddMerchantAccount),
+  ),
+  BuzAddAgentWithdrawAccount: screen('添加代理商银行卡', () =>
+    import('./wallet/accounts/AddAgentAccount').then((module) => module.AddAgentAccount),
+  ),
+  BuzAgentWithdrawAccount: screen('代理商提现账户', () =>
+    import('./wallet/accounts/WithdrawAccounts').then((module) => module.AgentAccounts),
+  ),
   BuzUnifiedWithdraw: consumer.UnifiedWithdraw,
   BuzUnifiedWithdrawRecords: consumer.UnifiedWithdrawRecords,
-  DepositPay: comingSoon('缴纳保证金'),
+  DepositPay: screen('缴纳保证金', () => import('./wallet/DepositPay').then((module) => module.DepositPay)),
 
   // Shop and goods
   ShopSettings: screen('店铺设置', () => import('./shop/settings/ShopSettings').then((module) => module.ShopSettings)),

@@ -2,6 +2,7 @@ import type { BuzWalletTransaction } from '../../api/account/businessWallet';
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
+import type { AggregatePayOrder } from '../wallet/aggregateOrders';
 import type { RootStackParamList } from './routes';
 import type { NoticeItem, ReplenishItem, ShopOrder, TodoItem } from './shownRecords';
 
@@ -49,15 +50,15 @@ export interface BuzOwnParamList {
   WalletDetails: { filterCategory?: string } | undefined;
   BuzWalletTransactionDetail: { record: BuzWalletTransaction };
   AggregatePayOrders: undefined;
-  AggregatePayOrderDetail: Open;
-  BuzWithdrawAccount: Open;
-  BuzSettlementAccount: Open;
-  BuzAddWithdrawAccount: Open;
-  BuzAddAgentWithdrawAccount: Open;
-  BuzAgentWithdrawAccount: Open;
+  AggregatePayOrderDetail: { order: AggregatePayOrder };
+  BuzWithdrawAccount: undefined;
+  BuzSettlementAccount: undefined;
+  BuzAddWithdrawAccount: undefined;
+  BuzAddAgentWithdrawAccount: undefined;
+  BuzAgentWithdrawAccount: undefined;
   BuzUnifiedWithdraw: RootStackParamList['UnifiedWithdraw'];
   BuzUnifiedWithdrawRecords: RootStackParamList['UnifiedWithdrawRecords'];
-  DepositPay: Open;
+  DepositPay: undefined;
 
   // Shop and goods
   ShopSettings: Open;
