@@ -118,16 +118,28 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ),
 
   // Procurement and marketing
-  ShopWindow: comingSoon('店铺橱窗'),
-  UnionMall: comingSoon('联盟商城'),
-  UnionSelect: comingSoon('联盟选品'),
-  UnionProductDetail: comingSoon('商品详情'),
-  UnionOrders: comingSoon('联盟订单'),
-  ActivityManage: comingSoon('活动管理'),
-  MemberRenewal: comingSoon('会员续费'),
-  PromotionService: comingSoon('推广服务'),
-  PromotionOrders: comingSoon('推广订单'),
-  PromotionOrderDetail: comingSoon('订单详情'),
+  ShopWindow: screen('店铺橱窗', () => import('./marketing/shelf/ShopWindow').then((module) => module.ShopWindow)),
+  UnionMall: screen('联盟商城', () => import('./marketing/union/UnionMall').then((module) => module.UnionMall)),
+  UnionSelect: screen('联盟选品', () => import('./marketing/union/UnionSelect').then((module) => module.UnionSelect)),
+  UnionProductDetail: screen('商品详情', () =>
+    import('./marketing/union/UnionProductDetail').then((module) => module.UnionProductDetail),
+  ),
+  UnionOrders: screen('联盟订单', () => import('./marketing/union/UnionOrders').then((module) => module.UnionOrders)),
+  ActivityManage: screen('活动管理', () =>
+    import('./marketing/activities/ActivityManage').then((module) => module.ActivityManage),
+  ),
+  MemberRenewal: screen('会员续费', () =>
+    import('./marketing/membership/MemberRenewal').then((module) => module.MemberRenewal),
+  ),
+  PromotionService: screen('推广服务', () =>
+    import('./marketing/promotion/PromotionService').then((module) => module.PromotionService),
+  ),
+  PromotionOrders: screen('推广订单', () =>
+    import('./marketing/promotion/PromotionOrders').then((module) => module.PromotionOrders),
+  ),
+  PromotionOrderDetail: screen('订单详情', () =>
+    import('./marketing/promotion/PromotionOrderDetail').then((module) => module.PromotionOrderDetail),
+  ),
   TerminalMall: screen('Lumora物料商城', () => import('./mall/TerminalMall').then((module) => module.TerminalMall)),
   TerminalProductDetail: screen('商品详情', () =>
     import('./mall/TerminalProductDetail').then((module) => module.TerminalProductDetail),

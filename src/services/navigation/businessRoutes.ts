@@ -4,7 +4,7 @@ import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
 import type { AggregatePayOrder } from '../wallet/aggregateOrders';
 import type { RootStackParamList } from './routes';
-import type { NoticeItem, ReplenishItem, ShopOrder, TodoItem } from './shownRecords';
+import type { NoticeItem, PromotionOrder, ReplenishItem, ShopOrder, TodoItem, UnionProduct } from './shownRecords';
 
 /** The tabs of all roles; each role has its own set. */
 export interface BuzMainTabsParamList {
@@ -94,16 +94,16 @@ export interface BuzOwnParamList {
   ShopOfflineProfitSetting: { profitRatio?: Numeric | null; changeCountThisYear?: Numeric | null } | undefined;
 
   // Procurement and marketing
-  ShopWindow: Open;
-  UnionMall: Open;
-  UnionSelect: Open;
-  UnionProductDetail: Open;
-  UnionOrders: Open;
-  ActivityManage: Open;
-  MemberRenewal: Open;
-  PromotionService: Open;
-  PromotionOrders: Open;
-  PromotionOrderDetail: Open;
+  ShopWindow: undefined;
+  UnionMall: undefined;
+  UnionSelect: undefined;
+  UnionProductDetail: { product?: UnionProduct } | undefined;
+  UnionOrders: undefined;
+  ActivityManage: undefined;
+  MemberRenewal: { isMember?: boolean; memberExpireDate?: string } | undefined;
+  PromotionService: undefined;
+  PromotionOrders: undefined;
+  PromotionOrderDetail: { order?: PromotionOrder } | undefined;
   TerminalMall: undefined;
   TerminalProductDetail: { product?: TerminalProduct } | undefined;
   TerminalCart: undefined;

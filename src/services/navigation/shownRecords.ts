@@ -108,3 +108,47 @@ export interface ShopOrder {
   /** Of an order with several products, each with a ratio of its own. */
   items?: { productName: string; unitPrice: number; quantity: number; profitRate: number }[];
 }
+
+/** What a merchant pays to be seen by more people. Figures count exposures, clicks and orders. */
+export interface PromotionOrder {
+  id: string;
+  orderNumber: string;
+  status: string;
+  /** Yuan */
+  budget: number;
+  /** Days */
+  duration: number;
+  targetAudience: string;
+  estimatedExposure: number;
+  estimatedClicks: number;
+  estimatedConversions: number;
+  actualExposure?: number;
+  actualClicks?: number;
+  actualConversions?: number;
+  createdAt: string;
+  startTime?: string;
+  endTime?: string;
+  paymentMethod?: string;
+  paymentTime?: string;
+}
+
+/** Goods of a factory that merchants can promote for a commission. Prices in yuan. */
+export interface UnionProduct {
+  id: string;
+  name: string;
+  price: number;
+  originalPrice?: number;
+  /** Percent */
+  commission: number;
+  commissionAmount: number;
+  stock: number;
+  sales: number;
+  factoryName: string;
+  category: string;
+  description?: string;
+  isSelected?: boolean;
+  image?: string;
+  images?: string[];
+  brand?: string;
+  brandLogo?: string;
+}
