@@ -79,10 +79,12 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ShopSettings: screen('店铺设置', () => import('./shop/settings/ShopSettings').then((module) => module.ShopSettings)),
   MyShopList: screen('我的店铺', () => import('./shop/shops/MyShopList').then((module) => module.MyShopList)),
   BindNewShop: screen('绑定新店铺', () => import('./shop/shops/BindNewShop').then((module) => module.BindNewShop)),
-  ShopGoods: comingSoon('商品管理'),
-  ShopGoodsDetail: comingSoon('商品详情'),
-  ShopGoodsEdit: comingSoon('编辑商品'),
-  MaterialLibrary: comingSoon('素材库'),
+  ShopGoods: screen('商品管理', () => import('./goods/ShopGoods').then((module) => module.ShopGoods)),
+  ShopGoodsDetail: screen('商品详情', () => import('./goods/ShopGoodsDetail').then((module) => module.ShopGoodsDetail)),
+  ShopGoodsEdit: screen('编辑商品', () => import('./goods/edit/ShopGoodsEdit').then((module) => module.ShopGoodsEdit)),
+  MaterialLibrary: screen('素材库', () =>
+    import('./goods/materials/MaterialLibrary').then((module) => module.MaterialLibrary),
+  ),
   ReviewManage: screen('评价管理', () => import('./shop/reviews/ReviewManage').then((module) => module.ReviewManage)),
   VideoManage: screen('视频管理', () => import('./videos/VideoManage').then((module) => module.VideoManage)),
   ReplenishDetail: screen('补货提醒', () =>

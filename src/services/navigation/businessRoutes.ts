@@ -3,8 +3,16 @@ import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
 import type { AggregatePayOrder } from '../wallet/aggregateOrders';
-import type { RootStackParamList } from './routes';
-import type { NoticeItem, PromotionOrder, ReplenishItem, ShopOrder, TodoItem, UnionProduct } from './shownRecords';
+import type { Asked, RootStackParamList } from './routes';
+import type {
+  NoticeItem,
+  PromotionOrder,
+  ReplenishItem,
+  ShopGoodsItem,
+  ShopOrder,
+  TodoItem,
+  UnionProduct,
+} from './shownRecords';
 
 /** The tabs of all roles; each role has its own set. */
 export interface BuzMainTabsParamList {
@@ -64,10 +72,10 @@ export interface BuzOwnParamList {
   ShopSettings: Open;
   MyShopList: undefined;
   BindNewShop: undefined;
-  ShopGoods: Open;
-  ShopGoodsDetail: Open;
-  ShopGoodsEdit: Open;
-  MaterialLibrary: Open;
+  ShopGoods: undefined;
+  ShopGoodsDetail: { product?: ShopGoodsItem } | undefined;
+  ShopGoodsEdit: { product?: ShopGoodsItem } | undefined;
+  MaterialLibrary: (Asked<string[]> & { maxSelect?: number }) | undefined;
   ReviewManage: undefined;
   VideoManage: Open;
   ReplenishDetail: { items?: ReplenishItem[] } | undefined;

@@ -53,6 +53,29 @@ export interface DynamicPost {
   comments?: number;
 }
 
+/** One of a merchant's own goods, as the list showed it last. Prices in yuan. */
+export interface ShopGoodsItem {
+  id: string;
+  name: string;
+  image?: string;
+  images?: string[];
+  price: number;
+  originalPrice?: number;
+  /** Percent */
+  benefitPointsRatio?: number;
+  /** -1 for no limit */
+  stock: number;
+  sales: number;
+  category: string;
+  categoryId?: number;
+  customMenuId?: Id;
+  isOnShelf: boolean;
+  /** 0 draft, 1 waits for review, 2 approved, 3 rejected */
+  status: number;
+  createdAt: string;
+  description?: string;
+}
+
 /** Goods that run out. */
 export interface ReplenishItem {
   id: Id;

@@ -15,8 +15,8 @@ import { usePagedList } from '../../../hooks/usePagedList';
 import { readTerminalOrder } from '../../../services/mall/terminalOrder';
 import { checkPayment, terminalPayments } from '../../../services/mall/terminalPayment';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useMerchant } from '../../common/useMerchantAccount';
 import { useMallPayments } from '../useMallPayments';
-import { useMerchant } from '../useMerchantsCart';
 import { ORDER_TABS, type OrderTab } from './orderStatus';
 import { TerminalOrderCard } from './TerminalOrderCard';
 
