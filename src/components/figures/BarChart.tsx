@@ -100,29 +100,35 @@ export function BarChart({ bars, unit, color = 'accent', labelEvery = 1 }: Props
           ))}
           {pressed && (
             <View
-              style={[
-                styles.bubble,
-                {
-                  // Over its bar, but within the chart.
-                  left: Math.min(width - bubbleWidth, Math.max(-SCALE, slot * (chosen! + 0.5) - bubbleWidth / 2)),
-                  top: HEAD + PLOT - heightOf(pressed.value) - BUBBLE.height - BUBBLE.over,
-                },
-              ]}
-              onLayout={({ nativeEvent }) => setBubbleWidth(nativeEvent.layout.width)}
+              style={[styles.bubbleRoom, { top: HEAD + PLOT - heightOf(pressed.value) - BUBBLE.height - BUBBLE.over }]}
             >
-              {chosen! % labelEvery !== 0 && (
-                <AppText kind="caption" color="onInkSoft">
-                  {pressed.label}
-                </AppText>
-              )}
-              <Figure size="xs" color="onInk" style={styles.count}>
-                {isMoney ? read(pressed.value) : pressed.value}
-              </Figure>
-              {!isMoney && (
-                <AppText kind="caption" color="onInk">
-                  {unit}
-                </AppText>
-              )}
+              <View
+                // Over its bar, but within the chart.
+                style={[
+                  styles.bubble,
+                  {
+                    marginLeft: Math.min(
+                      width + SCALE - bubbleWidth,
+                      Math.max(0, SCALE + slot * (chosen! + 0.5) - bubbleWidth / 2),
+                    ),
+                  },
+                ]}
+                onLayout={({ nativeEvent }) => setBubbleWidth(nativeEvent.layout.width)}
+              >
+                {chosen! % labelEvery !== 0 && (
+                  <AppText kind="caption" color="onInkSoft">
+                    {pressed.label}
+                  </AppText>
+                )}
+                <Figure size="xs" color="onInk" style={styles.count}>
+                  {isMoney ? read(pressed.value) : pressed.value}
+                </Figure>
+                {!isMoney && (
+                  <AppText kind="caption" color="onInk">
+                    {unit}
+                  </AppText>
+                )}
+              </View>
             </View>
           )}
         </View>
@@ -182,8 +188,9 @@ const styles = StyleSheet.create({
   bone: { backgroundColor: colors.bone },
   label: { height: 28, width: 44, alignItems: 'center', justifyContent: 'center' },
   words: { lineHeight: 16 },
+  bubbleRoom: { position: 'absolute', left: -SCALE, right: 0, flexDirection: 'row' },
   bubble: {
-    position: 'absolute',
+    flexShrink: 0,
     height: BUBBLE.height,
     minWidth: BUBBLE.width,
     flexDirection: 'row',

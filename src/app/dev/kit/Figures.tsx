@@ -8,7 +8,7 @@ import { Gradient } from '../../../components/base/Gradient';
 import { Picture } from '../../../components/base/Picture';
 import { Button } from '../../../components/controls/Button';
 import { Balance } from '../../../components/figures/Balance';
-import { BarChart } from '../../../components/figures/BarChart';
+import { BarChart, Legend } from '../../../components/figures/BarChart';
 import { Carousel } from '../../../components/figures/Carousel';
 import { CopyRow } from '../../../components/figures/CopyRow';
 import { Countdown } from '../../../components/figures/Countdown';
@@ -91,6 +91,12 @@ const Sums = () => (
     >
       <Card>
         <BarChart bars={BARS} unit="笔" />
+      </Card>
+    </Piece>
+    <Piece name="BarChart" use="sums to the cent under the finger; shops have their own colour">
+      <Card style={styles.lines}>
+        <BarChart color="shops" bars={TAKINGS} unit="¥" />
+        <Legend color="shops" label="营业额" />
       </Card>
     </Piece>
     <Piece name="BarChart" use="without bars while they are on their way">
@@ -287,6 +293,7 @@ const Instalments = ({ paid, word, color }: { paid: number; word: string; color:
 /** As wide as the page's column. */
 const usePictureWidth = () => Math.min(390, useScreenSize().width) - 2 * space.l;
 const IN_A_DAY = Date.now() + 78_369_000;
+const TAKINGS = [8642.35, 12_860, 23_418.9, 17_205.06].map((value, index) => ({ label: `${index + 9}月`, value }));
 const BARS = [42, 58, 71, 64, 49, 55, 63].map((value, index) => ({ label: `12-${17 + index}`, value }));
 
 const drawn = (colour: string) =>
