@@ -28,7 +28,6 @@ export function OrderSearch({ placeholder, applied, onApply }: Props) {
       </AppText>
       <View style={styles.line}>
         <SearchField
-          bare
           placeholder={placeholder}
           value={text}
           clearable={text !== '' || applied !== ''}

@@ -1,12 +1,22 @@
 import { useEffect, useEffectEvent } from 'react';
 
-import type { Id } from '../../api/core/fields';
+import { readText, type Id } from '../../api/core/fields';
 import { useInFront } from '../../services/navigation/useInFront';
-import { useMerchant } from '../common/useMerchantAccount';
+import { useMerchantAccount } from '../common/useMerchantAccount';
 import { useTerminalCart } from './TerminalCartProvider';
 
-/** The cart with the merchant whose it is, brought up to date each time that the screen comes to the front. */
-export function useMerchantsCart() {
+/** Whose shop it is. Whoever has just been let in has no id yet, and can't buy. */
+export function useMerchant() {
+  const account = useMerchantAccount();
+  const id = account.data?.merchant_id;
+  return { account, merchantId: readText(id) === '0' ? undefined : id || undefined };
+}
+
+/**
+ * The cart with the merchant whose it is, brought up to date each time that the screen comes to the front, unless that
+ * doesn't show it.
+ */
+export function useMerchantsCart({ isShown = true } = {}) {
   const { account, merchantId } = useMerchant();
   const cart = useTerminalCart();
   const inFront = useInFront();
@@ -16,7 +26,7 @@ export function useMerchantsCart() {
     void cart.loadCartFromApi();
   });
   useEffect(() => {
-    if (inFront && merchantId) catchUp(merchantId);
-  }, [inFront, merchantId]);
+    if (isShown && inFront && merchantId) catchUp(merchantId);
+  }, [isShown, inFront, merchantId]);
   return { account, cart, merchantId };
 }
