@@ -24,6 +24,9 @@ const PARAMETERS: Record<string, object> = {
   VideoAuthorRelations: { authorUuid: 'person-azhe' },
   MemberLevelUpgradeActivity: { activityUuid: 'race-1' },
   DiamondExchange: { productUuid: 'good-2' },
+  ShopOfflineOrderDetail: { order: { id: 1, orderNumber: 'LM1', orderStatus: 1, amount: 86, wechatAmount: 86 } },
+  ShopOrders: { initialOrderId: '6' },
+  LogisticsDetail: { orderNumber: '2025012009150002', logisticsCompany: '顺丰速运', logisticsNumber: 'SF102938' },
 };
 
 /** The screens of a side, read from where they are named, so that no new one is forgotten. */

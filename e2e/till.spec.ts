@@ -76,6 +76,23 @@ test('refunds run side by side, and none can be begun again by whoever leaves an
   expect(orders.map(({ state }) => state)).toEqual(['refunded', 'refunded']);
 });
 
+test('a refund during which the app was closed is told at the next visit, once', async ({ page, sandbox }) => {
+  const { orderNo } = newestPaid(sandbox);
+  await openOrders(page);
+  const begun = sandbox.platform.requested('/user/buz/offline-orders/refund/execute');
+  await page.route(EXECUTE, (route) => void route.fetch());
+  await look(page, '订单状态，已支付');
+  await refundNext(page);
+  await begun;
+
+  await openOrders(page);
+  await expect(page.getByText(`订单 ${orderNo} 已完成退款`)).toBeVisible();
+  await look(page, '好的');
+  await openOrders(page);
+  await expect(page.getByText(orderNo)).toBeVisible();
+  await expect(page.getByRole('alert', { name: '退款成功' })).toHaveCount(0);
+});
+
 test('a notice opens its order, however far down the list it stands, and only once', async ({ page, sandbox }) => {
   const { id, orderNo } = newestPaid(sandbox, 150);
   await openOrders(page, { initialOrderId: String(id), initialOrderNo: orderNo });

@@ -13,13 +13,16 @@ import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space, TOUCH_SIZE } from '../../components/tokens';
+import { useLatest } from '../../hooks/useLatest';
 import { usePagedList } from '../../hooks/usePagedList';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
+import { useAuth } from '../../services/session/AuthContext';
 import { scheduleOf } from '../../services/wallet/offlineDividend';
 import { OrderFilters } from './OrderFilters';
 import { OrderSums } from './OrderSums';
-import { useRefunds } from './refunds';
+import { tellEarlierRefunds, useRefunds } from './refunds';
 import { RefundSheet } from './RefundSheet';
 import { ShopOrderCard } from './ShopOrderCard';
 import { useOrderFilter, type OrderFilter } from './useOrderFilter';
@@ -41,6 +44,9 @@ export function ShopOfflineOrders() {
   const [isScrolled, setScrolled] = useState(false);
   const [toRefund, setToRefund] = useState<string>();
   const refunds = useRefunds();
+  const inFront = useInFront();
+  const { isLoggedIn } = useAuth();
+  useLatest(inFront && isLoggedIn ? 'earlier refunds' : undefined, tellEarlierRefunds);
   const list = usePagedList<ShopOfflineOrder>(
     (page) => {
       const { first, last } = filter.period.days();

@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
@@ -66,14 +66,12 @@ export function ShopOfflineProfitSetting() {
           </AppText>
         )}
       </Card>
-      <View>
-        <Button
-          label="提交申请"
-          busy={busy}
-          disabled={isChecking || isPending || isUsedUp}
-          onPress={() => void submit(apply)}
-        />
-      </View>
+      <Button
+        label="提交申请"
+        busy={busy}
+        disabled={isChecking || isPending || isUsedUp}
+        onPress={() => void submit(apply)}
+      />
     </Screen>
   );
 }

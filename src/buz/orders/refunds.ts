@@ -4,7 +4,7 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { showAlert } from '../../platform/alerts/alert';
-import { settle } from '../../services/settle/settle';
+import { lookUpDeed, openDeeds, settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
 
 interface Refunds {
@@ -17,12 +17,14 @@ interface Refunds {
 /** Outlives the screen: whoever leaves it and comes back finds a refund still running. */
 export const useRefunds = create<Refunds>(() => ({ running: [], done: [] }));
 
+const KIND = 'refund ';
+
 /** Gives back what was paid, once, and tells how that went, wherever people are by then. */
 export async function refundOrder(orderNumber: string, reason: string): Promise<void> {
   if (useRefunds.getState().running.includes(orderNumber)) return;
   useRefunds.setState(({ running }) => ({ running: [...running, orderNumber] }));
   const settled = await settle({
-    what: `refund ${orderNumber}`,
+    what: KIND + orderNumber,
     where: '线下订单',
     costly: true,
     trace: () => isRefunded(orderNumber),
@@ -31,9 +33,22 @@ export async function refundOrder(orderNumber: string, reason: string): Promise<
   }).finally(() =>
     useRefunds.setState(({ running }) => ({ running: running.filter((number) => number !== orderNumber) })),
   );
-  if (tellUndone(settled, '退款失败')) return;
+  if (!tellUndone(settled, '退款失败')) tellDone(orderNumber, '该订单已完成退款');
+}
+
+function tellDone(orderNumber: string, words: string): void {
   useRefunds.setState(({ done }) => ({ done: [...done, orderNumber] }));
-  showAlert('退款成功', '该订单已完成退款');
+  showAlert('退款成功', words);
+}
+
+/** Whoever closed the app, or heard nothing, learns later that the money went back after all. */
+export async function tellEarlierRefunds(): Promise<void> {
+  for (const what of await openDeeds(KIND)) {
+    const orderNumber = what.slice(KIND.length);
+    if (useRefunds.getState().running.includes(orderNumber)) continue;
+    const standing = await lookUpDeed({ what, trace: () => isRefunded(orderNumber) });
+    if (standing === 'done') tellDone(orderNumber, `订单 ${orderNumber} 已完成退款`);
+  }
 }
 
 async function isRefunded(orderNumber: string): Promise<ApiResult<true | undefined>> {

@@ -7,7 +7,6 @@ import { withRecord } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Ornament } from '../../components/base/Ornament';
 import { Touchable } from '../../components/base/Touchable';
 import { Segments } from '../../components/controls/Segments';
 import { BarChart, Legend } from '../../components/figures/BarChart';
@@ -16,10 +15,11 @@ import { Icon } from '../../components/icons/Icon';
 import { FailedCard, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
-import { colors, radius, space } from '../../components/tokens';
+import { space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useUsersOwn } from '../../hooks/useUsersOwn';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { InkCard } from '../common/InkCard';
 import { compareWithYesterday } from './compareWithYesterday';
 
 const PERIODS = [
@@ -57,14 +57,13 @@ export function Statistics() {
   return (
     <Screen header={<TabHeader title="数据统计" />}>
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
-      <View style={styles.takings}>
-        <Ornament size={240} beyond={{ right: 70, top: 30 }} color="ember" strength={0.14} />
+      <InkCard style={styles.takings}>
         <AppText color="onInkSoft">线下今日盈利</AppText>
         <Money grouped size="l" color="onInk" value={taken} />
         <AppText strong color="toastWarm">
           {taken === undefined ? '较昨日 —' : compareWithYesterday(taken, readNumber(yesterday?.orderAmount) ?? 0)}
         </AppText>
-      </View>
+      </InkCard>
 
       <View style={styles.section}>
         <AppText kind="title" accessibilityRole="header">
@@ -126,13 +125,7 @@ function Orders({ chart, isMissing, every }: OrdersProps) {
 }
 
 const styles = StyleSheet.create({
-  takings: {
-    gap: space.xs,
-    overflow: 'hidden',
-    padding: space.xl,
-    borderRadius: radius.l,
-    backgroundColor: colors.ink,
-  },
+  takings: { gap: space.xs, paddingVertical: space.xl },
   section: { gap: space.s, marginTop: space.m },
   orders: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   words: { flex: 1 },
