@@ -8,6 +8,8 @@ interface Target {
   route: string;
   /** What the screen wants to know before it shows more than its empty state. */
   params?: object;
+  /** What is pressed there, to read the sheet that it opens. */
+  opens?: string | RegExp;
 }
 
 const PARAMETERS: Record<string, object> = {
@@ -44,6 +46,16 @@ const CONSUMER: Target[] = [
   ...screensIn('src/app/navigation/rootScreens.ts').map((route) => ({ name: route, route, params: PARAMETERS[route] })),
 ];
 
+const SHEETS: Target[] = [
+  { route: 'Orders', opens: /^筛选订单/ },
+  { route: 'Coupon', opens: '选择时间范围' },
+  { route: 'EditProfile', opens: /^生日/ },
+  { route: 'AccountSecurity', opens: /^修改密码/ },
+  { route: 'AddAddress', opens: /^省市区/ },
+  { route: 'RealNameAuth', opens: '提交身份证件进行认证' },
+  { route: 'AddBankCard', opens: '搜索' },
+].map((target) => ({ name: `${target.route} with a sheet`, ...target }));
+
 const BUSINESS: Target[] = [
   ...['ShopManage', 'Profile'].map((screen) => ({ screen: 'BuzMainTabs', params: { screen } })),
   ...screensIn('src/buz/buzScreens.ts').map((screen) => ({ screen, params: PARAMETERS[screen] })),
@@ -63,6 +75,7 @@ const parts = (side: string, signedInAs: string, all: Target[]) =>
 
 for (const { name: title, signedInAs, targets } of [
   ...parts("the consumer's screens", '13800000001', CONSUMER),
+  ...parts('sheets', '13800000001', SHEETS),
   ...parts("the merchants' screens", '13800000002', BUSINESS),
 ]) {
   test.describe(() => {
@@ -84,12 +97,16 @@ for (const { name: title, signedInAs, targets } of [
         },
       });
       const found: string[] = [];
-      for (const { name } of targets) {
+      for (const { name, opens } of targets) {
         await page.goto('/');
         const entry = page.getByRole('button', { name, exact: true });
         await entry.click();
         if (!name.startsWith('TabHome')) await expect(entry).toBeHidden();
         await page.waitForLoadState('networkidle');
+        if (opens) {
+          await page.getByRole('button', { name: opens }).filter({ visible: true }).first().click();
+          await expect(page.getByRole('dialog').last()).toBeVisible();
+        }
         if (await page.getByText('页面出错了').isVisible()) found.push(`${name}: the page broke`);
         const { violations } = await new AxeBuilder({ page })
           // Otherwise each check opens a page of its own.
