@@ -1,6 +1,8 @@
 import type { Page } from '@playwright/test';
 
-import { AGREED, expect, openScreen, test } from './lumora';
+import { SmsCodes } from '../sandbox/signIn/SmsCodes';
+import { ShopAccounts } from '../sandbox/wallet/BankCards';
+import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
 
 const CHEN = '13800000002';
 
@@ -35,4 +37,75 @@ test('the ledger finds what lies under hundreds of dividends', async ({ page, sa
   await page.getByRole('button', { name: '分类，提现' }).click();
   await expect(page.getByText('-¥2,900.00')).toBeVisible();
   await expect(page.getByText('暂无交易记录')).toHaveCount(0);
+});
+
+test('an account whose answer is lost is added once; the default, taken away, names its successor', async ({
+  page,
+  sandbox,
+}) => {
+  await loseAnswer(page, 'POST', '**/user/buz/withdraw-account/add');
+  await openScreen(page, 'Buz', { screen: 'BuzWithdrawAccount' });
+  await page.getByRole('button', { name: '添加提现账户' }).click();
+  await page.getByLabel('银行卡号').fill('6222600012345671234');
+  await expect(page.getByLabel('开户银行', { exact: true })).toHaveValue('黔中银行');
+  await page.getByLabel('联行号（仅数字）').fill('310520115001');
+  await page.getByLabel('支行名称').fill('黔中银行贵阳支行');
+  await page.getByRole('button', { name: '提交' }).click();
+  await page.getByRole('alert', { name: '添加成功' }).getByRole('button').click();
+
+  await expect(page.getByRole('button', { name: '删除，黔中银行' })).toBeVisible();
+  const chen = sandbox.platform.people.withPhone(CHEN)!;
+  expect(sandbox.platform.of(ShopAccounts).of(chen)).toHaveLength(3);
+  await page.getByRole('button', { name: '删除，山城银行' }).click();
+  await page.getByRole('button', { name: '确定' }).click();
+  await expect(page.getByRole('button', { name: '删除，山城银行' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '设为默认，云岭商业银行' })).toHaveCount(0);
+  await expect(page.getByRole('button', { name: '设为默认，黔中银行' })).toBeVisible();
+});
+
+test.describe('the settlement card', () => {
+  test('goes to nobody’s bank, and stays in the form when the provider refuses it', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    platform.happen('之后变更的结算卡，连连：不受理');
+    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await page.getByRole('button', { name: '变更结算银行卡' }).click();
+    await page.getByRole('button', { name: '获取验证码' }).click();
+    await page.getByRole('alert').getByRole('button').click();
+    await page.getByLabel('短信验证码').fill(platform.of(SmsCodes).read(CHEN, 'settlement_card')!);
+
+    const number = page.getByLabel('新银行卡号');
+    await number.fill('6228480012345671234');
+    await expect(page.getByText('总行编码 bank_code：')).toBeVisible();
+    // Of a bank that nobody knows.
+    await number.fill('6299990012345678888');
+    await page.getByRole('button', { name: '保存' }).click();
+    const told = page.getByRole('alert').filter({ hasText: '连连侧未受理' });
+    await expect(told).not.toContainText('已保存');
+    const sent = platform.requests.findLast(({ method }) => method === 'PUT')!.body;
+    expect(sent).toMatchObject({ account_number: '6299990012345678888' });
+    expect(sent).not.toHaveProperty('settlement_bank_code');
+    await told.getByRole('button').click();
+    await expect(number).toHaveValue('6299 9900 1234 5678 888');
+  });
+
+  test('shows its whole number only to who waits for it', async ({ page, sandbox }) => {
+    const reveal = '/user/buz/settlement-account/reveal';
+    const whole = page.getByText('6228 4800 7654 1236 021');
+    const password = page.getByRole('textbox', { name: '支付密码' });
+    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    sandbox.platform.faked.add({ path: reveal, delayMs: 800, times: 1 });
+    await page.getByRole('button', { name: '查看完整卡号' }).click();
+    const answered = page.waitForResponse(`**${reveal}`);
+    await password.fill('123456');
+    await page.getByRole('button', { name: '关闭' }).last().click();
+    await answered;
+    await expect(password).toHaveCount(0);
+    await expect(whole).toHaveCount(0);
+
+    await page.getByRole('button', { name: '查看完整卡号' }).click();
+    await password.fill('123456');
+    await expect(whole).toBeVisible();
+    await page.getByRole('button', { name: '隐藏' }).click();
+    await expect(whole).toHaveCount(0);
+  });
 });

@@ -59,7 +59,7 @@ test.describe('a withdrawal', () => {
     await typePassword(page);
     await sent;
     await page.getByRole('button', { name: '关闭' }).last().click();
-    await expect(page.getByRole('button', { name: '提交中...' })).toHaveAttribute('aria-busy', 'true');
+    await expect(page.getByRole('button', { name: '提交中...' })).toBeDisabled();
     await page.getByRole('button', { name: '查看提现记录' }).click();
 
     await page.getByRole('alert', { name: '提现申请已提交' }).getByRole('button', { name: '确定' }).click();

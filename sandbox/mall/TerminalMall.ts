@@ -103,14 +103,13 @@ export class TerminalMall {
       merchantId,
       cart.filter((row) => !rows.includes(row)),
     );
-    const { receiver_name, receiver_phone, receiver_address } = order;
     return this.record({
       merchantId,
       orderNo: order.order_no,
       status: 'paid',
       method: order.payment_method,
       lines,
-      receiver: { receiver_name, receiver_phone, receiver_address },
+      receiver: order,
       providerNo: order.lianlian_platform_txno,
       createdAt: new Date(),
     });

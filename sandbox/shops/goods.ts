@@ -1,18 +1,26 @@
+import type { MerchantGoods, MerchantGoodsDraft } from '../../src/api/mall/merchantGoods';
 import type { ShopGoods } from '../../src/api/mall/shopGoods';
+import { twoDecimals } from '../../src/services/formats/money';
+import { daysAgo, localTime } from '../core/localTime';
 import { cityNamed } from '../location/divisions';
 import type { Subject } from '../pictures/draw';
 import { pictureOf } from '../pictures/urls';
+import { goodsCategoryName } from './goodsCategories';
 import { shopsOf } from './shopList';
+
+/** An article as its merchant keeps it, with what its visitors are told besides. */
+export type KeptGoods = MerchantGoods & Pick<ShopGoods, 'sales' | 'points' | 'specs'>;
 
 interface Assortment {
   /** The shop's own menu; its goods name their entry by the id as text or as a number. */
   menu?: { id: number; name: string }[];
-  categories?: { category_id: number; category_name: string }[];
-  goods: ShopGoods[];
+  goods: KeptGoods[];
 }
 
+const APPROVED = 2;
+
 /** name | picture | yuan | before | sold | entry of the menu or category */
-const read = (lines: string, link: (entry: number) => Partial<ShopGoods>): ShopGoods[] =>
+const read = (lines: string, link: (entry: number) => Partial<KeptGoods>): KeptGoods[] =>
   lines
     .trim()
     .split('\n')
@@ -25,7 +33,13 @@ const read = (lines: string, link: (entry: number) => Partial<ShopGoods>): ShopG
         // Decimals travel as text.
         price,
         original_price: before || undefined,
+        profit_rate: '0.1000',
+        stock_quantity: 200 + 17 * index,
         images: [image],
+        cover_image: image,
+        status: APPROVED,
+        shelf_status: 1,
+        created_at: localTime(daysAgo(20 + index)),
         sales: Number(sold),
         points: Math.floor(Number(price)),
         ...(entry && link(Number(entry))),
@@ -56,13 +70,29 @@ fish[0]!.specs = [
   { name: '约5斤 送酸汤锅底', price: '158.00' },
 ];
 
+/** What visitors don't see: waiting, a draft, taken off the shelf, refused. */
+const behindTheShelf = read(
+  `
+糍粑冰粉|milkTea|12.00||0|11
+折耳根炒腊肉|stirFry|36.00|42.00|0|1
+手作丝娃娃|steamer|28.00|32.00|0|11
+贵州米酒火锅|hotpot|128.00||0|12`,
+  (category_id) => ({ category_id }),
+).map((goods, index) => ({
+  ...goods,
+  id: 7101 + index,
+  status: [1, 0, APPROVED, 3][index]!,
+  shelf_status: 0,
+  stock_quantity: index === 1 ? -1 : 12,
+  created_at: localTime(daysAgo(1 + index)),
+}));
+
 const ASSORTMENTS: Record<string, Assortment> = {
-  老黔贵酸汤鱼馆: { menu: fishMenu, goods: fish },
+  老黔贵酸汤鱼馆: {
+    menu: fishMenu,
+    goods: [...behindTheShelf, ...fish.map((goods) => ({ ...goods, category_id: 1 }))],
+  },
   慢时光咖啡: {
-    categories: [
-      { category_id: 31, category_name: '咖啡' },
-      { category_id: 32, category_name: '甜点' },
-    ],
     goods: read(
       `
 手冲咖啡双杯券|coffee|99.00|128.00|402|31
@@ -73,10 +103,67 @@ const ASSORTMENTS: Record<string, Assortment> = {
   },
 };
 
-const NOTHING: Assortment = { goods: [] };
+/** What the shops have, whether visitors see it or not. Most of them have put up nothing yet. */
+export class Assortments {
+  private readonly byShop = new Map<string, Assortment>();
+  private lastId = 8000;
 
-/** What a shop sells on its page. Most shops have put up nothing yet. */
-export function assortmentOf(merchantId: string): Assortment {
-  const shop = shopsOf(cityNamed('贵阳')!).find(({ id }) => String(id) === merchantId);
-  return (shop && ASSORTMENTS[shop.row.name]) ?? NOTHING;
+  of(merchantId: string): Assortment {
+    const known = this.byShop.get(merchantId);
+    if (known) return known;
+    const shop = shopsOf(cityNamed('贵阳')!).find(({ id }) => String(id) === merchantId);
+    const { menu, goods = [] } = (shop && ASSORTMENTS[shop.row.name]) ?? {};
+    const named = goods.map((each) => ({ ...each, category_name: goodsCategoryName(each.category_id) }));
+    const own = { menu, goods: named };
+    this.byShop.set(merchantId, own);
+    return own;
+  }
+
+  /** What visitors see. */
+  onShelf = (merchantId: string): ShopGoods[] =>
+    this.of(merchantId)
+      .goods.filter(({ shelf_status }) => shelf_status === 1)
+      .map(({ id, goods_name, price, original_price, images, sales, points, specs, ...rest }) => ({
+        id,
+        goods_name,
+        price,
+        original_price: original_price ?? undefined,
+        images,
+        sales,
+        points,
+        specs,
+        category_id: rest.category_id,
+        category_name: rest.category_name,
+        custom_menu_id: rest.custom_menu_id,
+      }));
+
+  /** Those of what is on the shelf. */
+  categoriesOf = (merchantId: string) =>
+    [...new Set(this.onShelf(merchantId).map(({ category_id }) => category_id))].flatMap((category_id) => {
+      const category_name = goodsCategoryName(Number(category_id));
+      return category_name ? [{ category_id, category_name }] : [];
+    });
+
+  /** Puts a draft in the place of `former`, all of it: what the draft leaves out is gone. It has to be approved anew. */
+  save(merchantId: string, { as_draft, ...draft }: MerchantGoodsDraft, former?: KeptGoods): KeptGoods {
+    const { goods } = this.of(merchantId);
+    const kept: KeptGoods = {
+      ...draft,
+      id: former?.id ?? (this.lastId += 1),
+      price: twoDecimals(draft.price),
+      original_price: twoDecimals(draft.original_price),
+      profit_rate: draft.profit_rate.toFixed(4),
+      custom_menu_id: draft.custom_menu_id === undefined ? undefined : String(draft.custom_menu_id),
+      category_name: goodsCategoryName(draft.category_id),
+      cover_image: draft.images?.[0],
+      status: as_draft ? 0 : 1,
+      shelf_status: 0,
+      created_at: former?.created_at ?? localTime(new Date()),
+      sales: former?.sales ?? 0,
+      points: Math.floor(draft.price),
+    };
+    if (former) goods.splice(goods.indexOf(former), 1, kept);
+    else goods.unshift(kept);
+    return kept;
+  }
 }

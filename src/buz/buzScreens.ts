@@ -50,25 +50,41 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   BuzWalletTransactionDetail: screen('账变详情', () =>
     import('./wallet/ledger/TransactionDetail').then((module) => module.TransactionDetail),
   ),
-  AggregatePayOrders: comingSoon('聚合支付订单'),
-  AggregatePayOrderDetail: comingSoon('聚合支付订单详情'),
-  BuzWithdrawAccount: comingSoon('提现账户'),
-  BuzSettlementAccount: comingSoon('结算账户'),
-  BuzAddWithdrawAccount: comingSoon('添加提现账户'),
-  BuzAddAgentWithdrawAccount: comingSoon('添加提现账户'),
-  BuzAgentWithdrawAccount: comingSoon('提现账户'),
+  AggregatePayOrders: screen('聚合支付订单', () =>
+    import('./wallet/aggregate/AggregatePayOrders').then((module) => module.AggregatePayOrders),
+  ),
+  AggregatePayOrderDetail: screen('订单详情', () =>
+    import('./wallet/aggregate/AggregatePayOrderDetail').then((module) => module.AggregatePayOrderDetail),
+  ),
+  BuzWithdrawAccount: screen('提现账户', () =>
+    import('./wallet/accounts/WithdrawAccounts').then((module) => module.MerchantAccounts),
+  ),
+  BuzSettlementAccount: screen('结算账户', () =>
+    import('./wallet/settlement/SettlementAccount').then((module) => module.SettlementAccount),
+  ),
+  BuzAddWithdrawAccount: screen('添加提现账户', () =>
+    import('./wallet/accounts/AddMerchantAccount').then((module) => module.AddMerchantAccount),
+  ),
+  BuzAddAgentWithdrawAccount: screen('添加代理商银行卡', () =>
+    import('./wallet/accounts/AddAgentAccount').then((module) => module.AddAgentAccount),
+  ),
+  BuzAgentWithdrawAccount: screen('代理商提现账户', () =>
+    import('./wallet/accounts/WithdrawAccounts').then((module) => module.AgentAccounts),
+  ),
   BuzUnifiedWithdraw: consumer.UnifiedWithdraw,
   BuzUnifiedWithdrawRecords: consumer.UnifiedWithdrawRecords,
-  DepositPay: comingSoon('缴纳保证金'),
+  DepositPay: screen('缴纳保证金', () => import('./wallet/DepositPay').then((module) => module.DepositPay)),
 
   // Shop and goods
   ShopSettings: screen('店铺设置', () => import('./shop/settings/ShopSettings').then((module) => module.ShopSettings)),
   MyShopList: screen('我的店铺', () => import('./shop/shops/MyShopList').then((module) => module.MyShopList)),
   BindNewShop: screen('绑定新店铺', () => import('./shop/shops/BindNewShop').then((module) => module.BindNewShop)),
-  ShopGoods: comingSoon('商品管理'),
-  ShopGoodsDetail: comingSoon('商品详情'),
-  ShopGoodsEdit: comingSoon('编辑商品'),
-  MaterialLibrary: comingSoon('素材库'),
+  ShopGoods: screen('商品管理', () => import('./goods/ShopGoods').then((module) => module.ShopGoods)),
+  ShopGoodsDetail: screen('商品详情', () => import('./goods/ShopGoodsDetail').then((module) => module.ShopGoodsDetail)),
+  ShopGoodsEdit: screen('编辑商品', () => import('./goods/edit/ShopGoodsEdit').then((module) => module.ShopGoodsEdit)),
+  MaterialLibrary: screen('素材库', () =>
+    import('./goods/materials/MaterialLibrary').then((module) => module.MaterialLibrary),
+  ),
   ReviewManage: screen('评价管理', () => import('./shop/reviews/ReviewManage').then((module) => module.ReviewManage)),
   VideoManage: screen('视频管理', () => import('./videos/VideoManage').then((module) => module.VideoManage)),
   ReplenishDetail: screen('补货提醒', () =>
@@ -104,16 +120,28 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ),
 
   // Procurement and marketing
-  ShopWindow: comingSoon('店铺橱窗'),
-  UnionMall: comingSoon('联盟商城'),
-  UnionSelect: comingSoon('联盟选品'),
-  UnionProductDetail: comingSoon('商品详情'),
-  UnionOrders: comingSoon('联盟订单'),
-  ActivityManage: comingSoon('活动管理'),
-  MemberRenewal: comingSoon('会员续费'),
-  PromotionService: comingSoon('推广服务'),
-  PromotionOrders: comingSoon('推广订单'),
-  PromotionOrderDetail: comingSoon('订单详情'),
+  ShopWindow: screen('店铺橱窗', () => import('./marketing/shelf/ShopWindow').then((module) => module.ShopWindow)),
+  UnionMall: screen('联盟商城', () => import('./marketing/union/UnionMall').then((module) => module.UnionMall)),
+  UnionSelect: screen('联盟选品', () => import('./marketing/union/UnionSelect').then((module) => module.UnionSelect)),
+  UnionProductDetail: screen('商品详情', () =>
+    import('./marketing/union/UnionProductDetail').then((module) => module.UnionProductDetail),
+  ),
+  UnionOrders: screen('联盟订单', () => import('./marketing/union/UnionOrders').then((module) => module.UnionOrders)),
+  ActivityManage: screen('活动管理', () =>
+    import('./marketing/activities/ActivityManage').then((module) => module.ActivityManage),
+  ),
+  MemberRenewal: screen('会员续费', () =>
+    import('./marketing/membership/MemberRenewal').then((module) => module.MemberRenewal),
+  ),
+  PromotionService: screen('推广服务', () =>
+    import('./marketing/promotion/PromotionService').then((module) => module.PromotionService),
+  ),
+  PromotionOrders: screen('推广订单', () =>
+    import('./marketing/promotion/PromotionOrders').then((module) => module.PromotionOrders),
+  ),
+  PromotionOrderDetail: screen('订单详情', () =>
+    import('./marketing/promotion/PromotionOrderDetail').then((module) => module.PromotionOrderDetail),
+  ),
   TerminalMall: screen('Lumora物料商城', () => import('./mall/TerminalMall').then((module) => module.TerminalMall)),
   TerminalProductDetail: screen('商品详情', () =>
     import('./mall/TerminalProductDetail').then((module) => module.TerminalProductDetail),
@@ -145,9 +173,13 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   // Applications and contracts
   AgentApply: comingSoon('代理商入驻'),
   MerchantApply: comingSoon('商家入驻'),
-  FactoryApply: comingSoon('工厂入驻'),
+  FactoryApply: screen('工厂入驻', () =>
+    import('./applications/factory/FactoryApply').then((module) => module.FactoryApply),
+  ),
   ApplicationRecord: comingSoon('申请记录'),
-  MyContract: comingSoon('我的合同'),
+  MyContract: screen('我的合同', () =>
+    import('./applications/contracts/MyContract').then((module) => module.MyContract),
+  ),
 
   // Consumer screens that open within the business side
   OrderDividendSchedule: consumer.OrderDividendSchedule,

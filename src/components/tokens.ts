@@ -41,6 +41,8 @@ export const colors = {
   inkPressed: '#4A3D34',
   /** The ground of what is chosen. */
   lit: '#FFC9A8',
+  /** The same over a picture. */
+  litVeil: 'rgba(255, 201, 168, 0.48)',
   /** Words on bright gradients. */
   onGold: '#3D1800',
   /** The part of a bar on them that is still to be filled. */

@@ -1,13 +1,14 @@
 import type { Platform } from '../../core/Platform';
 import { ok, page, refuse } from '../../core/replies';
 import { originOf, TerminalMall } from '../../mall/TerminalMall';
-import { assortmentOf } from '../goods';
+import { Assortments } from '../goods';
 import { shopWithId } from '../shopList';
 
 /** The page of a shop, open to everybody: its menu, its categories and its goods. */
 export function shopGoods(platform: Platform): void {
+  const assortments = platform.of(Assortments);
   platform.on<'getShopCustomMenuByMerchant'>('GET /user/buz/public/shop/:merchantId/custom-menu', ({ params }) => {
-    const { menu = [] } = assortmentOf(params.merchantId!);
+    const { menu = [] } = assortments.of(params.merchantId!);
     return ok({ list: menu, total: menu.length });
   });
 
@@ -22,12 +23,12 @@ export function shopGoods(platform: Platform): void {
   platform.on<'getShopGoodsForDisplay' | 'getMerchantMallGoods'>('GET /product/merchant-mall/goods', (call) => {
     const { query } = call;
     if (!query.merchant_id) return ok(page(mall.listed(originOf(call), query.category_id), query));
-    const { goods } = assortmentOf(query.merchant_id);
+    const goods = assortments.onShelf(query.merchant_id);
     const wanted = query.custom_menu_id;
     return ok(page(wanted ? goods.filter(({ custom_menu_id }) => String(custom_menu_id) === wanted) : goods, query));
   });
   // The mall's own names for them; the client gives them others.
   platform.route('GET /product/merchant-mall/categories', ({ query }) =>
-    ok(query.merchant_id ? (assortmentOf(query.merchant_id).categories ?? []) : mall.categories),
+    ok(query.merchant_id ? assortments.categoriesOf(query.merchant_id) : mall.categories),
   );
 }

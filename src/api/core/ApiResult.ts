@@ -12,7 +12,7 @@ export interface ApiResult<T = unknown> {
 }
 
 /** The answer to a question that everybody gets a record for: an empty one has told nothing. */
-export const withRecord = <T extends object>({ data, ...answer }: ApiResult<T>): ApiResult<T> => ({
+export const withRecord = <T extends object>({ data, ...answer }: ApiResult<T | null>): ApiResult<T> => ({
   ...answer,
   ...(typeof data === 'object' && data !== null && { data }),
 });

@@ -28,6 +28,7 @@ export function OrderSearch({ placeholder, applied, onApply }: Props) {
       </AppText>
       <View style={styles.line}>
         <SearchField
+          bare
           placeholder={placeholder}
           value={text}
           clearable={text !== '' || applied !== ''}

@@ -2,6 +2,7 @@ import { Pressable, StyleSheet, type PressableProps, type StyleProp, type ViewSt
 
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { colors, TOUCH_SIZE, type Color } from '../tokens';
+import { Resting } from './Resting';
 import { TouchRoom } from './TouchRoom';
 
 export interface TouchableProps extends Omit<PressableProps, 'style' | 'children'> {
@@ -42,6 +43,7 @@ export function Touchable({
       {...(busy && { disabled: false, onPress: undefined, onLongPress: undefined })}
     >
       <TouchRoom around={around} />
+      {busy && <Resting />}
       {children}
     </Pressable>
   );

@@ -3,11 +3,14 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, radius, space, TOUCH_SIZE } from '../tokens';
+import { FieldLabel } from './FieldLabel';
 import type { Choice } from './Tabs';
 
 interface Props<Key extends string> {
   /** What is chosen, for a field of a form; in a row that says so already, it is only heard. */
   label: string;
+  /** Marks the label with a star. */
+  required?: boolean;
   options: readonly Choice<Key>[];
   chosen?: Key;
   onChoose: (key: Key) => void;
@@ -16,9 +19,9 @@ interface Props<Key extends string> {
 }
 
 /** Two or three answers of a form, all in sight. To switch between views, use `Segments`. */
-export const Options = <Key extends string>({ label, options, chosen, onChoose, inRow }: Props<Key>) => (
+export const Options = <Key extends string>({ label, required, options, chosen, onChoose, inRow }: Props<Key>) => (
   <View style={styles.field}>
-    {!inRow && <AppText strong>{label}</AppText>}
+    {!inRow && <FieldLabel label={label} required={required} />}
     <View accessibilityRole="radiogroup" aria-label={label} style={styles.options}>
       {options.map((option) => {
         const isChosen = option.key === chosen;

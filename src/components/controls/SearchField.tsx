@@ -16,6 +16,8 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus' | 'inpu
   onClear?: () => void;
   /** Whether there is something to clear: the text, unless told otherwise. */
   clearable?: boolean;
+  /** Without the glass, where a button beside it says what it is for. */
+  bare?: boolean;
   /** `card` on the paper of a page, `background` on white. */
   ground?: Color;
 }
@@ -28,6 +30,7 @@ export function SearchField({
   onClear,
   clearable = value !== '',
   placeholder,
+  bare,
   ground = 'background',
   ...props
 }: Props) {
@@ -37,7 +40,7 @@ export function SearchField({
   };
   return (
     <View style={[styles.box, { backgroundColor: colors[ground] }]}>
-      <Icon name="xsousuo" size={20} color="textFaint" />
+      {!bare && <Icon name="xsousuo" size={20} color="textFaint" />}
       <TextInput
         accessibilityRole="search"
         accessibilityLabel={placeholder}

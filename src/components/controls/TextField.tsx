@@ -29,6 +29,8 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   /** A photograph has filled it in, which stays to be seen until it is changed. */
   isRead?: boolean;
   icon?: GlyphName;
+  /** Before what is typed: "¥". */
+  sign?: string;
   /** At the end of the field: a button or a unit. */
   end?: React.ReactNode;
   ref?: React.Ref<TextInput>;
@@ -44,6 +46,7 @@ export function TextField({
   disabled = false,
   isRead = false,
   icon,
+  sign,
   end,
   multiline,
   ref,
@@ -71,6 +74,11 @@ export function TextField({
         ]}
       >
         {icon && <Icon name={icon} size={20} color="textSoft" />}
+        {sign && (
+          <AppText kind="lead" color="textSoft" style={styles.sign}>
+            {sign}
+          </AppText>
+        )}
         <TextInput
           ref={input}
           accessibilityLabel={label ?? placeholder}
@@ -79,7 +87,7 @@ export function TextField({
           maxFontSizeMultiplier={1.4}
           editable={!disabled}
           multiline={multiline}
-          style={[styles.input, multiline && styles.paragraph]}
+          style={[styles.input, !value && styles.waiting, multiline && styles.paragraph]}
           onFocus={(event) => {
             setFocused(true);
             onFocus?.(event);
@@ -164,6 +172,7 @@ const styles = StyleSheet.create({
     borderColor: colors.transparent,
     backgroundColor: colors.background,
   },
+  sign: { marginRight: -space.xs },
   /** A button brings its own room with it. */
   withEnd: { paddingRight: space.xs - LINE },
   tall: {
@@ -190,6 +199,8 @@ const styles = StyleSheet.create({
     color: colors.text,
     outlineWidth: 0,
   },
+  /** What is only asked for stands back, and finds room in half a line. */
+  waiting: { fontSize: typography.body.fontSize },
   paragraph: { minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
   count: { alignSelf: 'flex-end', fontVariant: ['tabular-nums'] },
 });

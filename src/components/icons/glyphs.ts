@@ -139,6 +139,7 @@ import TrendingUp from 'lucide/dist/esm/icons/trending-up';
 import TriangleAlert from 'lucide/dist/esm/icons/triangle-exclamation-point';
 import Truck from 'lucide/dist/esm/icons/truck';
 import Undo from 'lucide/dist/esm/icons/undo-2';
+import Upload from 'lucide/dist/esm/icons/upload';
 import User from 'lucide/dist/esm/icons/user-round';
 import UserCheck from 'lucide/dist/esm/icons/user-round-check';
 import UserPen from 'lucide/dist/esm/icons/user-round-pen';
@@ -398,6 +399,7 @@ export const glyphs = {
   top: ArrowUp,
   undo: Undo,
   up: ChevronUp,
+  upload: Upload,
   userCheck: UserCheck,
   userPen: UserPen,
   yuan: Yuan,

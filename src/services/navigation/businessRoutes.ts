@@ -2,8 +2,17 @@ import type { BuzWalletTransaction } from '../../api/account/businessWallet';
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import type { Id, Numeric } from '../../api/core/fields';
 import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
-import type { RootStackParamList } from './routes';
-import type { NoticeItem, ReplenishItem, ShopOrder, TodoItem } from './shownRecords';
+import type { AggregatePayOrder } from '../wallet/aggregateOrders';
+import type { Asked, RootStackParamList } from './routes';
+import type {
+  NoticeItem,
+  PromotionOrder,
+  ReplenishItem,
+  ShopGoodsItem,
+  ShopOrder,
+  TodoItem,
+  UnionProduct,
+} from './shownRecords';
 
 /** The tabs of all roles; each role has its own set. */
 export interface BuzMainTabsParamList {
@@ -49,24 +58,24 @@ export interface BuzOwnParamList {
   WalletDetails: { filterCategory?: string } | undefined;
   BuzWalletTransactionDetail: { record: BuzWalletTransaction };
   AggregatePayOrders: undefined;
-  AggregatePayOrderDetail: Open;
-  BuzWithdrawAccount: Open;
-  BuzSettlementAccount: Open;
-  BuzAddWithdrawAccount: Open;
-  BuzAddAgentWithdrawAccount: Open;
-  BuzAgentWithdrawAccount: Open;
+  AggregatePayOrderDetail: { order: AggregatePayOrder };
+  BuzWithdrawAccount: undefined;
+  BuzSettlementAccount: undefined;
+  BuzAddWithdrawAccount: undefined;
+  BuzAddAgentWithdrawAccount: undefined;
+  BuzAgentWithdrawAccount: undefined;
   BuzUnifiedWithdraw: RootStackParamList['UnifiedWithdraw'];
   BuzUnifiedWithdrawRecords: RootStackParamList['UnifiedWithdrawRecords'];
-  DepositPay: Open;
+  DepositPay: undefined;
 
   // Shop and goods
   ShopSettings: Open;
   MyShopList: undefined;
   BindNewShop: undefined;
-  ShopGoods: Open;
-  ShopGoodsDetail: Open;
-  ShopGoodsEdit: Open;
-  MaterialLibrary: Open;
+  ShopGoods: undefined;
+  ShopGoodsDetail: { product?: ShopGoodsItem } | undefined;
+  ShopGoodsEdit: { product?: ShopGoodsItem } | undefined;
+  MaterialLibrary: (Asked<string[]> & { maxSelect?: number }) | undefined;
   ReviewManage: undefined;
   VideoManage: Open;
   ReplenishDetail: { items?: ReplenishItem[] } | undefined;
@@ -93,16 +102,16 @@ export interface BuzOwnParamList {
   ShopOfflineProfitSetting: { profitRatio?: Numeric | null; changeCountThisYear?: Numeric | null } | undefined;
 
   // Procurement and marketing
-  ShopWindow: Open;
-  UnionMall: Open;
-  UnionSelect: Open;
-  UnionProductDetail: Open;
-  UnionOrders: Open;
-  ActivityManage: Open;
-  MemberRenewal: Open;
-  PromotionService: Open;
-  PromotionOrders: Open;
-  PromotionOrderDetail: Open;
+  ShopWindow: undefined;
+  UnionMall: undefined;
+  UnionSelect: undefined;
+  UnionProductDetail: { product?: UnionProduct } | undefined;
+  UnionOrders: undefined;
+  ActivityManage: undefined;
+  MemberRenewal: { isMember?: boolean; memberExpireDate?: string } | undefined;
+  PromotionService: undefined;
+  PromotionOrders: undefined;
+  PromotionOrderDetail: { order?: PromotionOrder } | undefined;
   TerminalMall: undefined;
   TerminalProductDetail: { product?: TerminalProduct } | undefined;
   TerminalCart: undefined;

@@ -53,6 +53,29 @@ export interface DynamicPost {
   comments?: number;
 }
 
+/** One of a merchant's own goods, as the list showed it last. Prices in yuan. */
+export interface ShopGoodsItem {
+  id: string;
+  name: string;
+  image?: string;
+  images?: string[];
+  price: number;
+  originalPrice?: number;
+  /** Percent */
+  benefitPointsRatio?: number;
+  /** -1 for no limit */
+  stock: number;
+  sales: number;
+  category: string;
+  categoryId?: number;
+  customMenuId?: Id;
+  isOnShelf: boolean;
+  /** 0 draft, 1 waits for review, 2 approved, 3 rejected */
+  status: number;
+  createdAt: string;
+  description?: string;
+}
+
 /** Goods that run out. */
 export interface ReplenishItem {
   id: Id;
@@ -107,4 +130,48 @@ export interface ShopOrder {
   profitRate?: number;
   /** Of an order with several products, each with a ratio of its own. */
   items?: { productName: string; unitPrice: number; quantity: number; profitRate: number }[];
+}
+
+/** What a merchant pays to be seen by more people. Figures count exposures, clicks and orders. */
+export interface PromotionOrder {
+  id: string;
+  orderNumber: string;
+  status: string;
+  /** Yuan */
+  budget: number;
+  /** Days */
+  duration: number;
+  targetAudience: string;
+  estimatedExposure: number;
+  estimatedClicks: number;
+  estimatedConversions: number;
+  actualExposure?: number;
+  actualClicks?: number;
+  actualConversions?: number;
+  createdAt: string;
+  startTime?: string;
+  endTime?: string;
+  paymentMethod?: string;
+  paymentTime?: string;
+}
+
+/** Goods of a factory that merchants can promote for a commission. Prices in yuan. */
+export interface UnionProduct {
+  id: string;
+  name: string;
+  price: number;
+  originalPrice?: number;
+  /** Percent */
+  commission: number;
+  commissionAmount: number;
+  stock: number;
+  sales: number;
+  factoryName: string;
+  category: string;
+  description?: string;
+  isSelected?: boolean;
+  image?: string;
+  images?: string[];
+  brand?: string;
+  brandLogo?: string;
 }

@@ -9,8 +9,7 @@ import { DraftBox } from './DraftBox';
 import { StepBar } from './StepBar';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
-interface Props<Values extends ApplicationValues> {
-  form: ApplicationForm<Values>;
+interface Props {
   title: string;
   /** Of the steps after the page that explains them. */
   labels: readonly string[];
@@ -20,16 +19,22 @@ interface Props<Values extends ApplicationValues> {
   children: React.ReactNode;
 }
 
-/** The page around an application while it is filled in: the way back, the draft, the steps. Each step starts at its top. */
-export function ApplicationFrame<Values extends ApplicationValues>({
+/** The page around an application that is kept as a draft while it is filled in. */
+export const ApplicationFrame = <Values extends ApplicationValues>({
   form,
-  title,
-  labels,
-  hasCards,
-  onBack,
-  children,
-}: Props<Values>) {
-  const { step } = form.values;
+  ...frame
+}: Props & { form: ApplicationForm<Values> }) => (
+  <StepFrame step={form.values.step} right={<DraftBox form={form} />} {...frame} />
+);
+
+interface StepProps extends Props {
+  step: number;
+  /** At the end of the head. */
+  right?: React.ReactNode;
+}
+
+/** The page around a long form: the way back and the steps. Each step starts at its top. */
+export function StepFrame({ step, right, title, labels, hasCards, onBack, children }: StepProps) {
   const page = useRef<ScrollView>(null);
   const showTop = useEffectEvent((_step: number) => page.current?.scrollTo({ y: 0, animated: false }));
   useEffect(() => showTop(step), [step]);
@@ -40,7 +45,7 @@ export function ApplicationFrame<Values extends ApplicationValues>({
       ground={hasCards ? 'background' : 'card'}
       header={
         <View style={step > 0 && styles.head}>
-          <ScreenHeader clear title={title} right={<DraftBox form={form} />} onBack={onBack} />
+          <ScreenHeader clear title={title} right={right} onBack={onBack} />
           {step > 0 && <StepBar labels={labels} step={step} />}
         </View>
       }

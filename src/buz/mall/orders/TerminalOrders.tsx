@@ -12,12 +12,11 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
-import { formatYuan } from '../../../services/formats/money';
 import { readTerminalOrder } from '../../../services/mall/terminalOrder';
 import { checkPayment, terminalPayments } from '../../../services/mall/terminalPayment';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useMerchant } from '../../common/useMerchantAccount';
 import { useMallPayments } from '../useMallPayments';
-import { useMerchant } from '../useMerchantsCart';
 import { ORDER_TABS, type OrderTab } from './orderStatus';
 import { TerminalOrderCard } from './TerminalOrderCard';
 
@@ -76,7 +75,7 @@ function Unwritten() {
       {unwritten.map(({ payment, reason }) => (
         <FailedCard
           key={payment.requestId}
-          message={`${formatYuan(payment.thing.total)} 已付款，订单尚未提交成功，请勿重复付款。${reason}`}
+          message={`订单 ${payment.thing.orderNumber} 已付款，尚未提交成功，请勿重复付款。${reason}`}
           onRetry={() => void checkPayment(payment, true)}
         />
       ))}

@@ -7,16 +7,16 @@ import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { plainPhone } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
-import { Icon } from '../../../components/icons/Icon';
 import { Loaded } from '../../../components/page/Loaded';
 import { Loading } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, radius, space } from '../../../components/tokens';
+import { space } from '../../../components/tokens';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
 import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/useBankAccount';
+import { FormTip } from '../../../domains/money/FormTip';
 import { useHolder } from '../../../domains/money/useHolder';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useForm } from '../../../hooks/useForm';
@@ -84,12 +84,7 @@ function CardForm() {
       <Loaded of={holder} pale={<Loading label="加载实名信息..." />}>
         {() => (
           <View style={styles.form}>
-            <View style={styles.tip}>
-              <Icon name="xguanyu" size={20} color="warning" />
-              <AppText kind="small" color="warning" style={styles.fill}>
-                请确保银行卡信息准确无误，持卡人姓名必须与实名认证姓名一致。开户银行可搜索连连银行库或手动填写；有编码时一并提交。提交后将进行三要素验证。
-              </AppText>
-            </View>
+            <FormTip text="请确保银行卡信息准确无误，持卡人姓名必须与实名认证姓名一致。开户银行可搜索连连银行库或手动填写；有编码时一并提交。提交后将进行三要素验证。" />
             <TextField
               label="持卡人姓名"
               placeholder={idCard ? '已从实名认证带出' : '请先完成实名认证'}
@@ -139,16 +134,6 @@ const Mark = ({ label }: { label: string }) => (
 
 const styles = StyleSheet.create({
   form: { gap: space.xl },
-  fill: { flex: 1 },
-  tip: {
-    flexDirection: 'row',
-    alignItems: 'flex-start',
-    gap: space.m,
-    paddingVertical: space.m,
-    paddingHorizontal: space.l,
-    borderRadius: radius.m,
-    backgroundColor: colors.warningSoft,
-  },
   mark: { marginRight: space.m },
   kind: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   right: { flex: 1, textAlign: 'right' },

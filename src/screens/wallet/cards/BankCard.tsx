@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import type { BankCard as Card } from '../../../api/account/bankCards';
 import { apiService } from '../../../api/ApiService';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
@@ -12,14 +13,14 @@ import { PaleCards } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
+import { useReveal } from '../../../domains/money/useReveal';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { ask } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
-import { CardTile } from './CardTile';
+import { ConsumerCard } from './ConsumerCard';
 import { useBankCards } from './useBankCards';
-import { useReveal } from './useReveal';
 
 /** The cards to which the signed-in consumer withdraws money. */
 export function BankCard() {
@@ -34,7 +35,7 @@ function Cards() {
   /** Undefined while nobody knows. Whoever waits for the review may bind cards already. */
   const isVerified = realName.data && ['success', 'pending'].includes(realName.data.status);
   const cards = useBankCards();
-  const reveal = useReveal();
+  const reveal = useReveal(checkFor);
 
   const goToVerification = () => navigation.navigate('RealNameAuth');
   const handleAddCard = async () => {
@@ -67,10 +68,10 @@ function Cards() {
             />
           ) : (
             cards.list.map((card) => (
-              <CardTile
+              <ConsumerCard
                 key={card.id}
                 card={card}
-                revealed={card.id === reveal.shownId}
+                revealed={card.id === reveal.shown}
                 busy={cards.busy}
                 onShow={() => reveal.show(card)}
                 onHide={reveal.hide}
@@ -91,6 +92,11 @@ function Cards() {
     </Screen>
   );
 }
+
+const checkFor = async (password: string, { id }: Card) => {
+  const { success, message, unanswered } = await apiService.verifyPaymentPassword(password);
+  return success ? { shown: id } : { refusal: (unanswered && message) || '支付密码错误，请重新输入' };
+};
 
 const Unverified = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.notice}>

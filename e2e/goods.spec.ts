@@ -1,0 +1,78 @@
+import type { Page } from '@playwright/test';
+
+import { Assortments } from '../sandbox/shops/goods';
+import { shopOwnedBy } from '../sandbox/shops/shopList';
+import type { Sandbox } from '../sandbox/startSandbox';
+import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+
+test.use({ stored: AGREED, signedInAs: '13800000002' });
+
+const shopId = String(shopOwnedBy('person-chen')!.id);
+const goodsNamed = ({ platform }: Sandbox, name: string) =>
+  platform
+    .of(Assortments)
+    .of(shopId)
+    .goods.filter(({ goods_name }) => goods_name === name);
+
+const press = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
+
+async function submit(page: Page): Promise<void> {
+  await press(page, '提交审核');
+  await press(page, '确定');
+}
+
+test('two edits of one article keep both, and its buyers see it once it is approved and on the shelf', async ({
+  page,
+  sandbox,
+}) => {
+  await openScreen(page, 'Buz', { screen: 'ShopGoods' });
+  await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
+  await press(page, '编辑');
+  await page.getByLabel('折扣价（售价）').fill('45元');
+  await submit(page);
+
+  await page.route(/\/merchant\/goods\/\d+/, (route) => route.abort(), { times: 1 });
+  await press(page, '编辑');
+  await press(page, '重试');
+  await expect(page.getByLabel('折扣价（售价）')).toHaveValue('45');
+  await page.getByLabel('商品名称', { exact: true }).fill('花溪辣子鸡');
+  await submit(page);
+  await expect(page.getByText('花溪辣子鸡')).toBeVisible();
+  expect(goodsNamed(sandbox, '花溪辣子鸡')).toMatchObject([{ price: '45.00', profit_rate: '0.1000', status: 1 }]);
+
+  sandbox.platform.happen('待审核的商品全部通过');
+  await page.getByRole('tab', { name: '已下架' }).click();
+  await page.getByRole('switch', { name: '上架花溪辣子鸡' }).click();
+  await press(page, '确定');
+  await openScreen(page, 'ShopDetail', { shopId });
+  await expect(page.getByText('花溪辣子鸡').first()).toBeVisible();
+});
+
+test('a new article is there once with its pictures, though its answer was lost and too many were picked', async ({
+  page,
+  sandbox,
+}) => {
+  await openScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
+  await page.getByRole('button', { name: /^添加图片/ }).click();
+  await press(page, '从素材库选择');
+  await press(page, '拿铁拉花');
+  await press(page, '确定选择');
+
+  await page.getByRole('button', { name: /^添加图片/ }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, '从相册选择');
+  await (await chooser).setFiles(Array.from({ length: 20 }, () => 'src/assets/icon.png'));
+  await expect(page.getByText('最多只能添加20张图片，已添加19张')).toBeVisible({ timeout: 20_000 });
+  await press(page, '好的');
+  await press(page, '第 2 张图片，设为封面，已上传');
+
+  await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
+  await page.getByLabel('折扣价（售价）').fill('19.9');
+  await loseAnswer(page, 'POST', '**/product/merchant/goods');
+  await submit(page);
+  const [added, ...others] = goodsNamed(sandbox, '酸汤料包');
+  expect(others).toEqual([]);
+  expect(added!.images).toHaveLength(20);
+  expect(added!.images![1]).toContain('/pictures/coffee/');
+});

@@ -1,0 +1,115 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Tabs } from '../../../components/controls/Tabs';
+import { Icon } from '../../../components/icons/Icon';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { SampleNote } from '../../common/SampleNote';
+import { SAMPLES, STATUSES, type ContractItem, type ContractStatus } from './contracts';
+
+const TABS = [{ key: 'all', label: '全部' } as const, ...STATUSES];
+
+/** What a business has signed with the platform. */
+export function MyContract() {
+  const [tab, setTab] = useState<'all' | ContractStatus>('all');
+  const shown = SAMPLES.filter(({ status }) => tab === 'all' || status === tab);
+  const label = STATUSES.find(({ key }) => key === tab)?.label ?? '';
+  return (
+    <Screen
+      header={
+        <View style={styles.head}>
+          <ScreenHeader clear title="我的合同" />
+          <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
+        </View>
+      }
+    >
+      {shown.length > 0 ? (
+        <>
+          <SampleNote />
+          {shown.map((contract) => (
+            <Contract key={contract.id} contract={contract} />
+          ))}
+        </>
+      ) : (
+        <Empty title={`暂无${label}合同`} />
+      )}
+    </Screen>
+  );
+}
+
+function Contract({ contract }: { contract: ContractItem }) {
+  const { contractName, contractNumber, description, status, signDate, startDate, endDate } = contract;
+  const state = STATUSES.find(({ key }) => key === status);
+  const days = [
+    ['签署日期', signDate],
+    ['生效日期', startDate],
+    ['到期日期', endDate],
+  ] as const;
+  return (
+    <Touchable
+      accessibilityLabel={`${contractName}，${state?.label}，查看详情`}
+      feel="background"
+      style={styles.card}
+      onPress={() => showAlert('合同详情', `合同编号: ${contractNumber}`)}
+    >
+      <View style={styles.tags}>
+        <Tag label="商家合同" tone="violet" />
+        <Tag label={state?.label ?? '未知'} tone={state?.tone} />
+      </View>
+      <AppText kind="title">{contractName}</AppText>
+      <View style={styles.number}>
+        <Icon name="file" size={16} color="textSoft" />
+        <AppText kind="small" color="textSoft">
+          合同编号: {contractNumber}
+        </AppText>
+      </View>
+      {description && (
+        <AppText kind="small" color="textSoft" numberOfLines={2}>
+          {description}
+        </AppText>
+      )}
+      <View style={styles.days}>
+        {days.map(([label, day]) => (
+          <View key={label} style={styles.day}>
+            <AppText kind="caption" color="textSoft">
+              {label}
+            </AppText>
+            <AppText kind="small" color={day === endDate && status === 'expired' ? 'textFaint' : 'text'}>
+              {day}
+            </AppText>
+          </View>
+        ))}
+      </View>
+      <View style={styles.open}>
+        <AppText strong color="accentText">
+          查看详情
+        </AppText>
+        <Icon name="xyoujiantou" size={16} color="accentText" />
+      </View>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { backgroundColor: colors.card },
+  card: { gap: space.s, padding: space.l, borderRadius: radius.l, backgroundColor: colors.card },
+  tags: { flexDirection: 'row', gap: space.s },
+  number: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  days: {
+    flexDirection: 'row',
+    gap: space.s,
+    marginTop: space.xs,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  day: { flex: 1 },
+  open: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
+});

@@ -1,0 +1,114 @@
+import { Button } from '../../../components/controls/Button';
+import { PhoneField } from '../../../components/controls/PhoneField';
+import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
+import { useForm } from '../../../hooks/useForm';
+import { openRoute } from '../../../services/navigation/openRoute';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { StepFrame, StepHeading } from '../common/ApplicationFrame';
+import { ConfirmHead } from '../common/ConfirmHead';
+
+const EMPTY = {
+  step: 1,
+  factoryName: '',
+  factoryAddress: '',
+  factoryType: '',
+  productionScale: '',
+  businessLicense: '',
+  productionLicense: '',
+  qualityCertificate: '',
+  legalPerson: '',
+  legalPersonPhone: '',
+  legalPersonIdCard: '',
+  bankAccount: '',
+  bankName: '',
+};
+
+type FactoryApplyForm = typeof EMPTY;
+
+interface Field extends Pick<
+  TextFieldProps,
+  'placeholder' | 'multiline' | 'maxLength' | 'inputMode' | 'autoCapitalize'
+> {
+  name: Exclude<keyof FactoryApplyForm, 'step'>;
+  label: string;
+}
+
+/** All fields are required. */
+const STEPS: { title: string; missing: string; fields: Field[] }[] = [
+  {
+    title: '工厂信息',
+    missing: '请填写完整的工厂信息',
+    fields: [
+      { name: 'factoryName', label: '工厂名称', placeholder: '请输入工厂名称' },
+      { name: 'factoryAddress', label: '工厂地址', placeholder: '请输入详细工厂地址', multiline: true },
+      { name: 'factoryType', label: '工厂类型', placeholder: '如：食品加工、服装制造、电子生产等' },
+      { name: 'productionScale', label: '生产规模', placeholder: '如：年产值、员工数量等' },
+    ],
+  },
+  {
+    title: '生产资质',
+    missing: '请填写完整的生产资质信息',
+    fields: [
+      { name: 'businessLicense', label: '营业执照号', placeholder: '请输入营业执照号' },
+      { name: 'productionLicense', label: '生产许可证号', placeholder: '请输入生产许可证号' },
+      { name: 'qualityCertificate', label: '质量认证证书号', placeholder: '请输入质量认证证书号' },
+    ],
+  },
+  {
+    title: '财务信息',
+    missing: '请填写完整的财务信息',
+    fields: [
+      { name: 'legalPerson', label: '法人代表', placeholder: '请输入法人代表姓名' },
+      { name: 'legalPersonPhone', label: '联系电话', placeholder: '请输入联系电话' },
+      {
+        name: 'legalPersonIdCard',
+        label: '身份证号',
+        placeholder: '请输入身份证号',
+        maxLength: 18,
+        autoCapitalize: 'characters',
+      },
+      { name: 'bankAccount', label: '银行账户', placeholder: '请输入银行账户', inputMode: 'numeric' },
+      { name: 'bankName', label: '开户银行', placeholder: '请输入开户银行' },
+    ],
+  },
+];
+
+const LABELS = [...STEPS.map(({ title }) => title), '提交审核'];
+
+function findProblem(form: FactoryApplyForm) {
+  const step = STEPS[form.step - 1];
+  return step?.fields.some(({ name }) => !form[name]) ? step.missing : undefined;
+}
+
+/** What a factory needs to join. The platform takes it by way of the customer service only. */
+export function FactoryApply() {
+  const { goBack } = useAppNavigation();
+  const form = useForm(EMPTY, findProblem);
+  const { step } = form.values;
+  const present = STEPS[step - 1];
+
+  return (
+    <StepFrame
+      title="工厂申请"
+      labels={LABELS}
+      step={step}
+      onBack={() => (step === 1 ? goBack() : form.change({ step: step - 1 }))}
+    >
+      {present ? (
+        <>
+          <StepHeading title={present.title} />
+          {present.fields.map(({ name, ...field }) => {
+            const Typed = name === 'legalPersonPhone' ? PhoneField : TextField;
+            return <Typed required key={name} {...field} {...form.field(name)} />;
+          })}
+          <Button label="下一步" onPress={() => void form.submit(() => form.change({ step: step + 1 }))} />
+        </>
+      ) : (
+        <>
+          <ConfirmHead text="暂不支持在线提交，请联系客服" />
+          <Button label="联系客服" onPress={() => openRoute('Service')} />
+        </>
+      )}
+    </StepFrame>
+  );
+}

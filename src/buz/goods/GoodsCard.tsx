@@ -1,0 +1,191 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Id } from '../../api/core/fields';
+import { deleteMerchantGoods, setMerchantGoodsShelf } from '../../api/mall/merchantGoods';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
+import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
+import { Tag } from '../../components/controls/Badge';
+import { Button } from '../../components/controls/Button';
+import { Switch } from '../../components/controls/SwitchRow';
+import { Money } from '../../components/figures/Money';
+import { colors, radius, space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
+import { parseToDate } from '../../services/formats/displayDate';
+import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { APPROVED, DRAFT, PENDING, REJECTED } from './goodsItem';
+
+interface Props {
+  item: ShopGoodsItem;
+  merchantId: Id;
+  onChange: (item: ShopGoodsItem) => void;
+  onRemoved: () => void;
+  /** No answer came: only the platform knows how it stands now. */
+  onUnknown: () => void;
+}
+
+/** One of a merchant's goods: what it is, whether people can buy it, and what can be done with it. */
+export function GoodsCard({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
+  const { navigate } = useAppNavigation();
+  const shelving = useOneAtATime();
+  const deleting = useOneAtATime();
+  const { name, status, isOnShelf } = item;
+  const badge = badgeOf(item);
+  const shelf = status === DRAFT || status === PENDING ? badge!.label : isOnShelf ? '上架中' : '已下架';
+  const isFixed = status === DRAFT || status === PENDING || status === REJECTED;
+
+  const toggleShelf = () =>
+    shelving.run(async () => {
+      if (!isOnShelf && status !== APPROVED) return showAlert('提示', '仅审核通过后的商品才能上架，请等待平台审核');
+      const { success, message, unanswered } = await setMerchantGoodsShelf(item.id, {
+        merchant_id: merchantId,
+        shelf_status: isOnShelf ? 0 : 1,
+      });
+      if (success) onChange({ ...item, isOnShelf: !isOnShelf });
+      if (unanswered) onUnknown();
+      showAlert('提示', message || (success ? (isOnShelf ? '已下架' : '已上架') : '操作失败'), [{ text: '确定' }]);
+    });
+
+  const deleteDraft = () =>
+    deleting.run(async () => {
+      const question = `确定要彻底删除草稿「${name || '未命名'}」吗？删除后不可恢复。`;
+      if (!(await ask('确认删除', question, { yes: '删除', no: '取消', danger: true }))) return;
+      const { success, message, unanswered } = await deleteMerchantGoods(item.id, merchantId);
+      if (success) return onRemoved();
+      if (unanswered) onUnknown();
+      showAlert('删除失败', message || '请稍后重试');
+    });
+
+  return (
+    <Card style={styles.card}>
+      <Touchable
+        accessibilityLabel={[name, item.category, `${item.price} 元`].filter(Boolean).join('，')}
+        style={styles.product}
+        onPress={() => navigate('ShopGoodsDetail', { product: item })}
+      >
+        <View style={styles.object}>
+          <View>
+            <Picture uri={item.image} style={styles.picture} />
+            {badge && (
+              <View style={styles.badge}>
+                <Tag {...badge} />
+              </View>
+            )}
+          </View>
+          <View style={styles.words}>
+            <AppText kind="title" numberOfLines={2}>
+              {name}
+            </AppText>
+            {item.category !== '' && <Tag tone="gold" label={item.category} />}
+            <View style={styles.prices}>
+              <Money value={item.price} size="m" />
+              {Boolean(item.originalPrice) && (
+                <Money former value={item.originalPrice} size="xs" color="textFaint" style={styles.former} />
+              )}
+            </View>
+          </View>
+        </View>
+        <View style={styles.facts}>
+          <Fact label="库存: " value={item.stock} />
+          <Fact label="销量: " value={item.sales} />
+          <AppText kind="small" color="textSoft">
+            {dayOf(item.createdAt)}
+          </AppText>
+        </View>
+      </Touchable>
+      <View style={styles.foot}>
+        <Touchable
+          accessibilityRole="switch"
+          accessibilityLabel={`上架${name}`}
+          aria-checked={isOnShelf}
+          aria-busy={shelving.busy}
+          disabled={isFixed}
+          style={styles.shelf}
+          onPress={() => void toggleShelf()}
+        >
+          <Switch on={isOnShelf} busy={shelving.busy} disabled={isFixed} />
+          <AppText strong color={isOnShelf ? 'success' : 'textSoft'} numberOfLines={1}>
+            {shelf}
+          </AppText>
+        </Touchable>
+        {status === DRAFT && (
+          <Button
+            label="删除"
+            kind="danger"
+            size="medium"
+            busy={deleting.busy}
+            style={styles.button}
+            onPress={() => void deleteDraft()}
+          />
+        )}
+        <Button
+          label="编辑"
+          kind="outline"
+          size="medium"
+          icon="edit"
+          disabled={deleting.busy}
+          style={styles.button}
+          onPress={() => navigate('ShopGoodsEdit', { product: item })}
+        />
+      </View>
+    </Card>
+  );
+}
+
+const Fact = ({ label, value }: { label: string; value: number }) => (
+  <AppText kind="small" color="textSoft">
+    {label}
+    <Figure size="xs" style={styles.figure}>
+      {value}
+    </Figure>
+  </AppText>
+);
+
+function badgeOf({ status, isOnShelf }: ShopGoodsItem) {
+  if (status === DRAFT) return { label: '草稿', tone: 'ink' } as const;
+  if (status === PENDING) return { label: '待审核', tone: 'bright' } as const;
+  if (status === REJECTED) return { label: '已拒绝', tone: 'danger' } as const;
+  return isOnShelf ? undefined : ({ label: '已下架', tone: 'ink' } as const);
+}
+
+function dayOf(createdAt: string): string {
+  const date = parseToDate(createdAt);
+  return date ? `${date.getMonth() + 1}月${date.getDate()}日` : '';
+}
+
+const styles = StyleSheet.create({
+  card: { paddingHorizontal: space.m, paddingTop: space.m, paddingBottom: space.xs },
+  product: { gap: space.s, paddingBottom: space.s },
+  object: { flexDirection: 'row', gap: space.m },
+  picture: { width: 104, height: 104, borderRadius: radius.m },
+  badge: { position: 'absolute', left: 6, top: 6 },
+  words: { flex: 1, gap: space.xs },
+  prices: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    columnGap: space.s,
+    marginTop: 'auto',
+  },
+  former: { fontSize: 13 },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
+  figure: { fontSize: 13, lineHeight: 20 },
+  foot: {
+    minHeight: 52,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    gap: space.s,
+    paddingVertical: space.xs,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+  shelf: { flexGrow: 1, minHeight: 44, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  button: { paddingHorizontal: space.l },
+});

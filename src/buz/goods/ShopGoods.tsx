@@ -1,0 +1,145 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { ApiResult } from '../../api/core/ApiResult';
+import type { Id } from '../../api/core/fields';
+import { getMerchantGoodsList } from '../../api/mall/merchantGoods';
+import { IconButton } from '../../components/controls/IconButton';
+import { SearchField } from '../../components/controls/SearchField';
+import { Tabs } from '../../components/controls/Tabs';
+import { PagedList } from '../../components/lists/PagedList';
+import { Loaded } from '../../components/page/Loaded';
+import { Empty } from '../../components/page/PageState';
+import { PaleCards } from '../../components/page/Pale';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useShownList } from '../../hooks/useShownList';
+import { loadAllPages } from '../../services/loadAllPages';
+import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useMerchant } from '../common/useMerchantAccount';
+import { GoodsCard } from './GoodsCard';
+import { readGoods } from './goodsItem';
+
+const TABS = [
+  { key: 'all', label: '全部', filter: {} },
+  { key: 'draft', label: '草稿箱', filter: { status: 0 } },
+  { key: 'pending', label: '待审核', filter: { status: 1 } },
+  { key: 'onShelf', label: '在售', filter: { shelf_status: 1 } },
+  { key: 'offShelf', label: '已下架', filter: { shelf_status: 0 } },
+] as const;
+
+type Tab = (typeof TABS)[number]['key'];
+
+/** What a merchant sells, and what is still to be approved. */
+export function ShopGoods() {
+  const { navigate } = useAppNavigation();
+  const { account, merchantId } = useMerchant();
+  const [words, setWords] = useState('');
+  const [tab, setTab] = useState<Tab>('all');
+  const add = () => navigate('ShopGoodsEdit');
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <ScreenHeader title="商品管理" right={<IconButton name="plus" size={26} label="添加商品" onPress={add} />} />
+      }
+    >
+      <View style={styles.search}>
+        <SearchField ground="card" placeholder="搜索商品名称、分类..." value={words} onChangeText={setWords} />
+      </View>
+      <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
+      <View style={styles.list}>
+        <Loaded of={account} pale={<PaleCards />}>
+          {() =>
+            merchantId ? (
+              <GoodsList merchantId={merchantId} tab={tab} words={words} onAdd={add} />
+            ) : (
+              <Empty title="请先完成商家入驻" />
+            )
+          }
+        </Loaded>
+      </View>
+    </Screen>
+  );
+}
+
+interface ListProps {
+  merchantId: Id;
+  tab: Tab;
+  words: string;
+  onAdd: () => void;
+}
+
+const keyOf = ({ id }: ShopGoodsItem) => id;
+
+function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
+  const goods = useScreenData(() => loadGoods(merchantId, tab), { key: `${merchantId} ${tab}` });
+  const list = useShownList(goods, find(goods.data?.items ?? [], words), goods.failure ?? goods.data?.missing);
+
+  const put = (changed: ShopGoodsItem) =>
+    goods.change((held) => ({ ...held, items: held.items.map((item) => (item.id === changed.id ? changed : item)) }));
+  const remove = (id: string) => {
+    goods.change((held) => ({ ...held, items: held.items.filter((item) => item.id !== id) }));
+    void goods.reload();
+  };
+
+  return (
+    <PagedList
+      list={{ ...list, subject: tab }}
+      keyOf={keyOf}
+      empty={
+        <Empty
+          title={words ? '未找到相关商品' : '暂无商品'}
+          action={{ label: '添加商品', icon: 'plus', onPress: onAdd }}
+        />
+      }
+      renderItem={({ item }) => (
+        // The list gives its rows to other goods, which must not find them busy.
+        <GoodsCard
+          key={item.id}
+          item={item}
+          merchantId={merchantId}
+          onChange={put}
+          onRemoved={() => remove(item.id)}
+          onUnknown={() => void goods.reload()}
+        />
+      )}
+    />
+  );
+}
+
+interface Goods {
+  items: ShopGoodsItem[];
+  /** Why there may be others. */
+  missing?: string;
+}
+
+const PAGE_SIZE = 200;
+const MOST_PAGES = 50;
+
+/** All of them: they are searched on the phone. */
+async function loadGoods(merchant_id: Id, tab: Tab): Promise<ApiResult<Goods>> {
+  const filter = TABS.find(({ key }) => key === tab)?.filter;
+  const { rows, failure } = await loadAllPages(
+    ({ page, page_size: pageSize }) => getMerchantGoodsList({ merchant_id, ...filter, page, pageSize }),
+    { mostPages: MOST_PAGES, pageSize: PAGE_SIZE },
+  );
+  if (failure && (rows.length === 0 || failure.requiresLogin)) return { ...failure, data: undefined };
+  return { success: true, data: { items: rows.map(readGoods), missing: failure?.message } };
+}
+
+function find(items: ShopGoodsItem[], words: string): ShopGoodsItem[] {
+  const wanted = words.trim().toLowerCase();
+  const has = (text?: string) => text?.toLowerCase().includes(wanted);
+  return wanted === ''
+    ? items
+    : items.filter(({ name, category, description }) => has(name) || has(category) || has(description));
+}
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row', paddingHorizontal: space.l, paddingTop: space.xs },
+  list: { flex: 1 },
+});

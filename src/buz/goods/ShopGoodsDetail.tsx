@@ -1,0 +1,125 @@
+import { StyleSheet, View } from 'react-native';
+
+import { withRecord } from '../../api/core/ApiResult';
+import { getMerchantGoodsDetail } from '../../api/mall/merchantGoods';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Tag } from '../../components/controls/Badge';
+import { IconButton } from '../../components/controls/IconButton';
+import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
+import { DetailRow } from '../../components/lists/DetailRow';
+import { Section } from '../../components/lists/Row';
+import { Empty, FailedCard } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { formatYuan } from '../../services/formats/money';
+import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture } from '../../services/shops/shop';
+import { useMerchant } from '../common/useMerchantAccount';
+import { estimatedDividend, readGoods } from './goodsItem';
+
+/** One of a merchant's goods, with what its buyers get back. */
+export function ShopGoodsDetail() {
+  const { product } = useParams('ShopGoodsDetail');
+  if (product) return <Detail product={product} />;
+  return (
+    <Screen header={<ScreenHeader title="商品详情" />}>
+      <Empty title="商品信息不存在" />
+    </Screen>
+  );
+}
+
+/** What the list knew is there at once, and gives way to what is stored. */
+function Detail({ product }: { product: ShopGoodsItem }) {
+  const { navigate } = useAppNavigation();
+  const { width } = useScreenSize();
+  const { merchantId } = useMerchant();
+  const stored = useScreenData(
+    async () => {
+      if (!merchantId) return { success: true, data: product };
+      const { data, ...answer } = withRecord(await getMerchantGoodsDetail(product.id, merchantId));
+      return { ...answer, data: data && readGoods(data) };
+    },
+    { key: `${merchantId} ${product.id}` },
+  );
+  const item = stored.data ?? product;
+  const { price, originalPrice = 0, benefitPointsRatio: ratio = 0, description } = item;
+  const dividend = formatYuan(estimatedDividend(ratio, price));
+
+  return (
+    <Screen
+      flush
+      header={
+        <ScreenHeader
+          title="商品详情"
+          right={<IconButton name="edit" label="编辑" onPress={() => navigate('ShopGoodsEdit', { product: item })} />}
+        />
+      }
+    >
+      <DrProductImageCarousel label="商品图片" uris={picturesOf(item)} width={width} height={width} />
+      <View style={styles.page}>
+        {stored.failure && <FailedCard message={stored.failure} onRetry={() => void stored.reload()} />}
+        <View style={styles.head}>
+          <View style={styles.name}>
+            <AppText kind="heading" accessibilityRole="header" style={styles.words}>
+              {item.name}
+            </AppText>
+            <Tag tone={item.isOnShelf ? 'success' : 'neutral'} label={item.isOnShelf ? '在售' : '已下架'} />
+          </View>
+          <AppText color="textSoft">{`分类: ${item.category}`}</AppText>
+        </View>
+        <Section title="价格信息">
+          <DetailRow label="商品原价" value={yuan(originalPrice)} />
+          <DetailRow label="折扣价（售价）" value={yuan(price)} />
+          {originalPrice > price && (
+            <DetailRow label="优惠" value={formatYuan(originalPrice - price)} valueColor="accentText" />
+          )}
+        </Section>
+        <Section title="让利与分红">
+          <DetailRow label="让利积分比例" value={ratio ? `${ratio}%` : '-'} />
+          <DetailRow label="预计分红" value={dividend} />
+          {ratio > 0 && (
+            <AppText kind="small" color="textSoft" style={styles.note}>
+              {`计算方式：让利比例(${ratio}%) × 商品价格(${formatYuan(price)}) × 5 = ${dividend}`}
+            </AppText>
+          )}
+        </Section>
+        <Section title="商品详情">
+          <DetailRow label="库存" value={item.stock} />
+          <DetailRow label="销量" value={item.sales} />
+          <DetailRow label="创建时间" value={item.createdAt} />
+        </Section>
+        {Boolean(description) && (
+          <Card>
+            <AppText selectable>{description}</AppText>
+          </Card>
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+const yuan = (amount: number) => (amount ? formatYuan(amount) : '-');
+
+const PLACEHOLDERS = 120;
+
+/** Goods without a picture always show the same three. */
+function picturesOf({ id, image, images = [] }: ShopGoodsItem): string[] {
+  if (images.length > 0) return images;
+  if (image) return [image];
+  const sum = Array.from(String(id)).reduce((total, letter) => total + letter.charCodeAt(0), 0);
+  return [0, 1, 2].map((place) => placeholderPicture(((sum + place) % PLACEHOLDERS) + 1));
+}
+
+const styles = StyleSheet.create({
+  page: { gap: space.xl, padding: space.l },
+  head: { gap: space.xs },
+  name: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  words: { flexShrink: 1 },
+  note: { padding: space.l },
+});

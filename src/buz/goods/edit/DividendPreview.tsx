@@ -1,0 +1,39 @@
+import { StyleSheet } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Money } from '../../../components/figures/Money';
+import { radius, space } from '../../../components/tokens';
+import { CyanCard } from '../../../domains/money/CyanCard';
+import { formatYuan, readAmount } from '../../../services/formats/money';
+import { estimatedDividend } from '../goodsItem';
+
+/** What buyers may get back, counted while the price is typed. */
+export function DividendPreview({ ratio, price }: { ratio: string; price: string }) {
+  const value = estimatedDividend(readAmount(ratio), readAmount(price));
+  return (
+    <CyanCard style={styles.card}>
+      <AppText color="onAccent">分红权</AppText>
+      {value > 0 ? (
+        <Money value={value} size="l" color="onAccent" />
+      ) : (
+        <Figure size="l" color="onAccent">
+          -
+        </Figure>
+      )}
+      {ratio !== '' && price !== '' && (
+        <AppText kind="small" color="onAccent">
+          {`计算方式：${ratio}% × ${formatYuan(readAmount(price))} × 5 = ${formatYuan(value)}`}
+        </AppText>
+      )}
+      <AppText kind="caption" color="onAccent" style={styles.note}>
+        分红仅作为参考，具体的分红奖励由地区的订单量和购物行为影响
+      </AppText>
+    </CyanCard>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { padding: space.l, borderRadius: radius.m },
+  note: { marginTop: space.s },
+});

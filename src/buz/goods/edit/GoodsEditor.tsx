@@ -1,0 +1,224 @@
+import { useRef } from 'react';
+import { StyleSheet, View, type ScrollView } from 'react-native';
+
+import type { Id } from '../../../api/core/fields';
+import { updateMerchantGoods } from '../../../api/mall/merchantGoods';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { SwitchRow } from '../../../components/controls/SwitchRow';
+import { TextField } from '../../../components/controls/TextField';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useForm } from '../../../hooks/useForm';
+import { useLeft } from '../../../hooks/useLeft';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { cleanAmountText } from '../../../services/formats/money';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { tellUndone } from '../../../services/settle/tellUndone';
+import { addGoods } from './addGoods';
+import { CategoryField } from './CategoryField';
+import { DividendPreview } from './DividendPreview';
+import { FormCard, Pair } from './FormCard';
+import { draftOf, findProblem, type GoodsForm } from './goodsForm';
+import { GoodsPhotos } from './GoodsPhotos';
+import { MenuField } from './MenuField';
+
+interface Props {
+  /** Of the article that is changed; a new one has none yet. */
+  id?: string;
+  title: string;
+  shop: { merchantId?: Id; shopCategory?: Id };
+  initial: GoodsForm;
+}
+
+type Figures =
+  | 'original_price'
+  | 'price'
+  | 'profit_rate'
+  | 'stock_quantity'
+  | 'limit_buy_quantity'
+  | 'min_buy_quantity'
+  | 'weight'
+  | 'shelf_life_days'
+  | 'delivery_range';
+
+/** Until the keyboard has come up. */
+const KEYBOARD_MS = 150;
+const ABOVE_DESCRIPTION = 100;
+
+export function GoodsEditor({ id, title, shop, initial }: Props) {
+  const { goBack } = useAppNavigation();
+  const left = useLeft();
+  const page = useRef<ScrollView>(null);
+  const descriptionTop = useRef(0);
+  const { values, change, field, busy, submit } = useForm(initial);
+  const adding = useOneAtATime();
+
+  const decimal = (name: Figures) => ({
+    ...field(name),
+    inputMode: 'decimal' as const,
+    onChangeText: (text: string) => change({ [name]: cleanAmountText(text) }),
+  });
+  const whole = (name: Figures) => ({
+    ...field(name),
+    inputMode: 'numeric' as const,
+    onChangeText: (text: string) => change({ [name]: text.normalize('NFKC').replace(/\D/g, '') }),
+  });
+
+  const save = (asDraft: boolean) =>
+    submit(async (form) => {
+      const problem = asDraft ? undefined : findProblem(form);
+      if (problem) return showAlert('提示', problem);
+      if (!shop.merchantId) return showAlert('提示', '请先完成商家入驻');
+      const goods = draftOf(form, shop.merchantId, asDraft);
+      if (id) {
+        const { success, message } = await updateMerchantGoods(id, goods);
+        if (!success) return showAlert('提示', message || '更新失败');
+      } else if (tellUndone(await addGoods(goods))) return;
+      await ask('提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review']);
+      if (!left.current) goBack();
+    });
+
+  const showDescription = () =>
+    setTimeout(
+      () => page.current?.scrollTo({ y: Math.max(0, descriptionTop.current - ABOVE_DESCRIPTION) }),
+      KEYBOARD_MS,
+    );
+
+  return (
+    <Screen
+      page={page}
+      header={<ScreenHeader title={title} />}
+      footer={
+        <ButtonRow>
+          <Button
+            label="保存草稿"
+            kind="outline"
+            disabled={busy || adding.busy}
+            style={styles.draft}
+            onPress={() => void save(true)}
+          />
+          <Button label="提交审核" busy={busy} disabled={adding.busy} onPress={() => void save(false)} />
+        </ButtonRow>
+      }
+    >
+      <Card>
+        <GoodsPhotos
+          images={values.images}
+          adding={adding}
+          onChange={(next) => change(({ images }) => ({ images: next(images) }))}
+        />
+      </Card>
+      <FormCard title="基本信息">
+        <TextField required label="商品名称" placeholder="请输入商品名称" {...field('goods_name')} />
+        <CategoryField
+          shopCategory={shop.shopCategory}
+          name={values.category_name}
+          onChange={(category_name, category_id) => change({ category_name, category_id })}
+        />
+        <MenuField chosen={values.custom_menu_id} onChange={(custom_menu_id) => change({ custom_menu_id })} />
+      </FormCard>
+      <FormCard title="价格信息">
+        <Pair>
+          <TextField label="商品原价" sign="¥" placeholder="请输入商品原价" {...decimal('original_price')} />
+          <TextField required label="折扣价（售价）" sign="¥" placeholder="请输入折扣价" {...decimal('price')} />
+        </Pair>
+      </FormCard>
+      <FormCard title="让利积分设置">
+        <TextField
+          label="让利积分比例"
+          placeholder="请输入让利积分比例（5-25）"
+          hint="设置商品让利给用户的积分比例（5-25%）"
+          end={
+            <AppText kind="lead" color="textSoft" style={styles.percent}>
+              %
+            </AppText>
+          }
+          {...decimal('profit_rate')}
+        />
+        <DividendPreview ratio={values.profit_rate} price={values.price} />
+      </FormCard>
+      <FormCard title="库存信息">
+        <TextField
+          label="库存数量（选填，不填为不限制）"
+          placeholder="选填，不填表示库存不限制"
+          {...whole('stock_quantity')}
+        />
+      </FormCard>
+      <FormCard title="规格与单位（选填）">
+        <TextField label="规格" placeholder="如：500ml、1kg、一箱" {...field('spec')} />
+        <TextField label="单位" placeholder="如：件、盒、箱、kg、g、ml、L" {...field('unit')} />
+      </FormCard>
+      <FormCard title="限购与起购（选填）">
+        <TextField label="限购数量" placeholder="0 表示不限购" {...whole('limit_buy_quantity')} />
+        <TextField label="起购数量" placeholder="最少购买数量，如 2" {...whole('min_buy_quantity')} />
+      </FormCard>
+      <View
+        onLayout={({ nativeEvent }) => {
+          descriptionTop.current = nativeEvent.layout.y;
+        }}
+      >
+        <FormCard title="商品描述">
+          <TextField
+            multiline
+            accessibilityLabel="商品描述"
+            placeholder="请输入商品描述（选填）"
+            onFocus={showDescription}
+            {...field('description')}
+          />
+        </FormCard>
+      </View>
+      <FormCard title="更多信息（选填）">
+        <Pair>
+          <TextField label="重量（kg）" placeholder="用于配送费计算" {...decimal('weight')} />
+          <TextField label="保质期（天）" placeholder="如：7" {...whole('shelf_life_days')} />
+        </Pair>
+        <TextField label="新鲜度说明" placeholder="如：当日新鲜、次日达" {...field('freshness_desc')} />
+        <TextField label="供应商/来源" placeholder="本地供应商信息" {...field('supplier')} />
+      </FormCard>
+      <FormCard title="配送与自取（选填）">
+        <View style={styles.switches}>
+          <SwitchRow
+            label="支持到店自取"
+            on={values.support_pickup}
+            onChange={async (support_pickup) => change({ support_pickup })}
+          />
+          <SwitchRow
+            label="支持即时配送（30分钟-1小时）"
+            on={values.support_instant_delivery}
+            onChange={async (support_instant_delivery) => change({ support_instant_delivery })}
+          />
+        </View>
+        <Pair>
+          <TextField label="预计送达时间" placeholder="如：30-60分钟" {...field('estimated_delivery_time')} />
+          <TextField label="配送范围（公里）" placeholder="如：3" {...decimal('delivery_range')} />
+        </Pair>
+      </FormCard>
+      <FormCard title="商品详情（选填）" hint="详细说明，可多行">
+        <TextField
+          multiline
+          accessibilityLabel="商品详情"
+          placeholder="商品详情、使用说明等"
+          {...field('detail_content')}
+        />
+      </FormCard>
+    </Screen>
+  );
+}
+
+const ADDED = {
+  draft: '草稿已保存，可在草稿箱中继续编辑或提交审核。',
+  review: '提交成功，等待审核。审核通过后可上架销售。',
+};
+const CHANGED = { draft: '草稿已保存', review: '已提交审核，审核通过后可上架销售。' };
+
+const styles = StyleSheet.create({
+  draft: { paddingHorizontal: space.xs },
+  percent: { paddingRight: space.m },
+  // The rows bring the card's margin with them.
+  switches: { margin: -space.l, marginVertical: -space.s },
+});

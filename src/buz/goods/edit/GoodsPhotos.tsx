@@ -1,0 +1,99 @@
+import { useState } from 'react';
+
+import { PhotosField } from '../../../components/controls/PhotosField';
+import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { useChoice } from '../../../hooks/useChoice';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { log } from '../../../platform/log';
+import { CameraRefused, type PickedMedia } from '../../../platform/media/pickMedia';
+import { pickPhotos, storePhotos, tellTooMany } from '../../../services/uploads/pickAndUpload';
+
+const MOST = 20;
+
+const FORM = { compressImageMaxWidth: 800, compressImageMaxHeight: 800 };
+
+type Source = 'camera' | 'album';
+
+const FAILED: Record<Source, string> = { camera: '拍照失败，请重试', album: '选择图片失败，请重试' };
+
+interface Props {
+  images: string[];
+  onChange: (change: (images: string[]) => string[]) => void;
+  /** One pick at a time, and nothing is saved meanwhile. */
+  adding: { busy: boolean; run: (action: () => Promise<void>) => Promise<void> };
+}
+
+/** The pictures of an article. The first one is its cover. */
+export function GoodsPhotos({ images, onChange, adding }: Props) {
+  const [choosing, setChoosing] = useState(false);
+  const room = MOST - images.length;
+
+  const append = (added: string[], tooMany = added.length > room) => {
+    const fitting = added.slice(0, room);
+    onChange((present) => [...present, ...fitting].slice(0, MOST));
+    if (tooMany) tellTooMany(MOST, fitting.length);
+  };
+  const openLibrary = useChoice('MaterialLibrary', (chosen) => append(chosen), { maxSelect: room });
+
+  const add = (from: Source) =>
+    adding.run(async () => {
+      let tooMany = false;
+      let photos: PickedMedia[];
+      try {
+        photos = await pickPhotos({
+          ...FORM,
+          from,
+          count: from === 'camera' ? 1 : room,
+          cropping: from === 'camera',
+          cropTitle: '裁剪图片',
+          onTooMany: () => {
+            tooMany = true;
+          },
+        });
+      } catch (error) {
+        log.warn('选择商品图片失败:', error);
+        return showAlert('错误', error instanceof CameraRefused ? error.message : FAILED[from]);
+      }
+      try {
+        append(await storePhotos(photos, { scope: 'goods' }), tooMany);
+      } catch (error) {
+        log.warn('上传商品图片失败:', error);
+        showAlert('上传失败', (error instanceof Error && error.message) || '请稍后重试');
+      }
+    });
+
+  const remove = async (index: number) => {
+    const uri = images[index];
+    if (!(await ask('确认删除', '确定要删除这张图片吗？', { yes: '删除', no: '取消', danger: true }))) return;
+    onChange((present) => (present[index] === uri ? present.toSpliced(index, 1) : present));
+  };
+
+  return (
+    <>
+      <PhotosField
+        counted
+        label="商品图片（最多20张，建议3～9张）"
+        hint="上传的图片主要用于商品展示，首张将作为主图。支持多选，点击图片可设为首图封面。"
+        uris={images}
+        most={MOST}
+        working={adding.busy}
+        placeholder="添加图片"
+        onAdd={() => setChoosing(true)}
+        onRemove={(index) => void remove(index)}
+        onCover={(index) => onChange((present) => [present[index]!, ...present.toSpliced(index, 1)])}
+      />
+      <ChoiceSheet
+        visible={choosing}
+        title="选择图片"
+        message={`上传的图片主要用于商品展示，支持多选。最多可再添加${room}张（建议单商品 3～9 张）。`}
+        choices={[
+          { label: '从素材库选择', onPress: openLibrary },
+          { label: '拍照', onPress: () => void add('camera') },
+          { label: '从相册选择', onPress: () => void add('album') },
+        ]}
+        onClose={() => setChoosing(false)}
+      />
+    </>
+  );
+}

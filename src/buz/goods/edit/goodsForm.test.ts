@@ -1,0 +1,72 @@
+import type { MerchantGoods } from '../../../api/mall/merchantGoods';
+import { draftOf, EMPTY, findProblem, formOf } from './goodsForm';
+
+const stored: MerchantGoods = {
+  id: 4,
+  goods_name: '手冲咖啡',
+  category_id: 31,
+  price: '28.00',
+  original_price: '36.00',
+  profit_rate: '0.0700',
+  stock_quantity: -1,
+  images: ['a.jpg', 'b.jpg'],
+  spec: '2杯',
+  limit_buy_quantity: 0,
+  weight: 0.125,
+  support_pickup: true,
+  custom_menu_id: '2',
+  status: 2,
+  shelf_status: 1,
+};
+
+test('an article that is opened and saved is the same', () => {
+  expect(draftOf(formOf(stored), 7, false)).toMatchObject({
+    goods_name: '手冲咖啡',
+    category_id: 31,
+    price: 28,
+    original_price: 36,
+    profit_rate: 0.07,
+    stock_quantity: -1,
+    images: ['a.jpg', 'b.jpg'],
+    spec: '2杯',
+    limit_buy_quantity: 0,
+    weight: 0.125,
+    support_pickup: true,
+    custom_menu_id: '2',
+  });
+});
+
+test('what stands in for the empty fields of a draft never goes on sale', () => {
+  const { as_draft, ...draft } = draftOf(EMPTY, 7, true);
+  expect({ as_draft, ...draft }).toEqual({
+    merchant_id: 7,
+    goods_name: '未命名商品',
+    original_price: 0.01,
+    price: 0.01,
+    profit_rate: 0,
+    stock_quantity: -1,
+    support_pickup: false,
+    support_instant_delivery: false,
+    as_draft: true,
+  });
+  expect(formOf({ ...draft, id: 4, status: 0, shelf_status: 0 })).toEqual(EMPTY);
+});
+
+test('a price that was never reduced stays so when it changes', () => {
+  const form = formOf({ ...stored, original_price: '28.00' });
+  expect(draftOf({ ...form, price: '30' }, 7, false)).toMatchObject({ price: 30, original_price: 30 });
+});
+
+test.each([
+  [{ goods_name: ' ' }, '请输入商品名称'],
+  [{ price: '0' }, '请输入有效的折扣价'],
+  [{ price: '.' }, '请输入有效的折扣价'],
+  [{ profit_rate: '4.9' }, '让利积分比例需在 5%～25% 之间'],
+  [{ profit_rate: '25.1' }, '让利积分比例需在 5%～25% 之间'],
+  [{ profit_rate: '0' }, '让利积分比例需在 5%～25% 之间'],
+  [{ profit_rate: '5' }, undefined],
+  [{ profit_rate: '25' }, undefined],
+  [{ profit_rate: '' }, undefined],
+])('%j: %s', (changes, problem) => {
+  expect(findProblem({ ...formOf(stored), ...changes })).toBe(problem);
+});

@@ -1,0 +1,39 @@
+import { readNumber, readText, readTexts } from '../../api/core/fields';
+import type { MerchantGoods } from '../../api/mall/merchantGoods';
+import { roundToCents } from '../../services/formats/money';
+import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
+
+/** How the platform's review of an article stands. */
+export const DRAFT = 0;
+export const PENDING = 1;
+export const APPROVED = 2;
+export const REJECTED = 3;
+
+/** Percent, without what binary numbers leave behind the decimals. */
+export function percentOf(profitRate: unknown): number | undefined {
+  const rate = readNumber(profitRate);
+  return rate === null ? undefined : roundToCents(rate * 100);
+}
+
+export const readGoods = (goods: MerchantGoods): ShopGoodsItem => ({
+  id: readText(goods.id),
+  name: readText(goods.goods_name),
+  image: readText(goods.cover_image) || undefined,
+  images: readTexts(goods.images),
+  price: readNumber(goods.price) ?? 0,
+  originalPrice: readNumber(goods.original_price) ?? undefined,
+  benefitPointsRatio: percentOf(goods.profit_rate),
+  stock: readNumber(goods.stock_quantity) ?? 0,
+  // The platform tells a merchant no sales of single goods.
+  sales: 0,
+  category: readText(goods.category_name),
+  categoryId: goods.category_id,
+  customMenuId: goods.custom_menu_id,
+  isOnShelf: readNumber(goods.shelf_status) === 1,
+  status: readNumber(goods.status) ?? APPROVED,
+  createdAt: readText(goods.created_at),
+  description: readText(goods.description),
+});
+
+/** What buyers may get back over time, in yuan. */
+export const estimatedDividend = (percent: number, price: number): number => (percent / 100) * price * 5;

@@ -1,0 +1,91 @@
+import { StyleSheet, View } from 'react-native';
+
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty } from '../../../components/page/PageState';
+import { Bone, Pale } from '../../../components/page/Pale';
+import { radius, space } from '../../../components/tokens';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import { useShownList } from '../../../hooks/useShownList';
+import { findMaterials, type MaterialItem } from './materialItem';
+import { MaterialTile } from './MaterialTile';
+
+export interface GridProps {
+  /** What is searched for, in which category. */
+  words: string;
+  category: string;
+  onClearFilter: () => void;
+  /** Undefined where pictures are only looked at. */
+  selected?: string[];
+  onSelect: (url: string) => void;
+}
+
+interface Props extends GridProps {
+  of: Pick<ScreenData<unknown>, 'data' | 'failure' | 'signedOut' | 'reload'>;
+  items: MaterialItem[];
+  empty: { title: string; hint?: string };
+  favoriteOf?: (item: MaterialItem) => { on?: boolean };
+  onAct: (item: MaterialItem) => Promise<void>;
+}
+
+const keyOf = ({ id }: MaterialItem) => id;
+
+/** Pictures in two columns. */
+export function MaterialGrid({
+  of,
+  items,
+  words,
+  category,
+  onClearFilter,
+  selected,
+  onSelect,
+  empty,
+  favoriteOf,
+  onAct,
+}: Props) {
+  const list = useShownList(of, findMaterials(items, words));
+  const isFiltered = words !== '' || category !== 'all';
+  return (
+    <PagedList
+      list={{ ...list, subject: category }}
+      keyOf={keyOf}
+      numColumns={2}
+      gap="none"
+      pale={PALE}
+      extraData={selected}
+      contentContainerStyle={styles.content}
+      empty={
+        isFiltered ? (
+          <Empty title="未找到相关素材" action={{ label: '清除筛选', onPress: onClearFilter }} />
+        ) : (
+          <Empty {...empty} />
+        )
+      }
+      renderItem={({ item }) => (
+        // The list gives its places to other pictures, which must not find them busy.
+        <MaterialTile
+          key={item.id}
+          item={item}
+          selected={selected?.includes(item.url)}
+          favorite={favoriteOf?.(item)}
+          onPress={() => onSelect(item.url)}
+          onAct={() => onAct(item)}
+        />
+      )}
+    />
+  );
+}
+
+const PALE = (
+  <Pale>
+    <View style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
+      {[1, 1, 0.7, 0.7, 0.4, 0.4].map((opacity, index) => (
+        // oxlint-disable-next-line react/no-array-index-key -- they have nothing but their place
+        <View key={index} style={{ width: '50%', padding: space.s, opacity }}>
+          <Bone onGround width="100%" height={160} corner={radius.m} />
+        </View>
+      ))}
+    </View>
+  </Pale>
+);
+
+const styles = StyleSheet.create({ content: { paddingHorizontal: space.s } });

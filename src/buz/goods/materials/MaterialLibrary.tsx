@@ -1,0 +1,171 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readRows, readText } from '../../../api/core/fields';
+import { getGoodsCategories } from '../../../api/mall/categories';
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { Button } from '../../../components/controls/Button';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Segments } from '../../../components/controls/Segments';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useAnswer } from '../../../hooks/useChoice';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useParams } from '../../../services/navigation/useParams';
+import { useMerchant } from '../../common/useMerchantAccount';
+import { OWN_CATEGORIES, type OwnCategory } from './materialItem';
+import { OwnMaterials } from './OwnMaterials';
+import { PublicMaterials } from './PublicMaterials';
+import { useMaterialUpload } from './useMaterialUpload';
+
+const TABS = [
+  { key: 'my', label: '我的素材' },
+  { key: 'public', label: '公共素材库' },
+] as const;
+
+const ALL = 'all';
+const NO_FILTER = { words: '', category: ALL };
+
+/** A merchant's pictures for goods, and the platform's. A form that asks for some gets them by their addresses. */
+export function MaterialLibrary() {
+  const { maxSelect = 20 } = useParams('MaterialLibrary');
+  const { isAsked, busy, answer } = useAnswer('MaterialLibrary');
+  const { account, merchantId } = useMerchant();
+  const [tab, setTab] = useState<(typeof TABS)[number]['key']>('my');
+  const [filter, setFilter] = useState(NO_FILTER);
+  const [selected, setSelected] = useState<string[]>([]);
+  const [uploads, setUploads] = useState(0);
+  const { uploading, upload } = useMaterialUpload(merchantId, () => setUploads((count) => count + 1));
+  const categories = useScreenData(getGoodsCategories, { guests: true, key: tab });
+
+  const choices =
+    tab === 'my'
+      ? OWN_CATEGORIES
+      : [
+          { key: ALL, label: '全部' },
+          ...readRows(categories.data).map(({ id, category_name: label }) => ({ key: readText(id), label })),
+        ];
+  const select = (url: string) =>
+    setSelected((urls) => {
+      if (urls.includes(url)) return urls.filter((each) => each !== url);
+      return urls.length < maxSelect ? [...urls, url] : urls;
+    });
+  const confirm = () => void answer(selected);
+  const hasChosen = isAsked && selected.length > 0;
+  const grid = {
+    ...filter,
+    selected: isAsked ? selected : undefined,
+    onSelect: select,
+    onClearFilter: () => setFilter(NO_FILTER),
+  };
+
+  return (
+    <Screen
+      scroll={false}
+      header={
+        <ScreenHeader
+          title="素材库"
+          right={
+            hasChosen && (
+              <Button label={`确定(${selected.length})`} kind="quiet" size="medium" busy={busy} onPress={confirm} />
+            )
+          }
+        />
+      }
+      footer={
+        hasChosen && (
+          <View style={styles.footer}>
+            <AppText style={styles.fill}>
+              {'已选择 '}
+              <Figure size="m">{selected.length}</Figure>
+              <Figure size="xs">/{maxSelect}</Figure>
+              {' 张图片'}
+            </AppText>
+            <Button label="确定选择" busy={busy} style={styles.confirm} onPress={confirm} />
+          </View>
+        )
+      }
+    >
+      <View style={styles.head}>
+        <Segments
+          choices={TABS}
+          chosen={tab}
+          onChoose={(key) => {
+            setTab(key);
+            setFilter(NO_FILTER);
+          }}
+        />
+        <View style={styles.row}>
+          <SearchField
+            ground="card"
+            placeholder="搜索素材标题、分类、标签..."
+            value={filter.words}
+            onChangeText={(words) => setFilter({ ...filter, words })}
+          />
+        </View>
+        <View style={[styles.row, styles.chips]}>
+          <View style={styles.fill}>
+            <ChipRow>
+              {choices.map(({ key, label }) => (
+                <Chip
+                  key={key}
+                  label={label}
+                  selected={key === filter.category}
+                  onPress={() => setFilter({ ...filter, category: key })}
+                />
+              ))}
+            </ChipRow>
+          </View>
+          {tab === 'my' && (
+            <Button
+              label="上传素材"
+              kind="outline"
+              size="medium"
+              icon="upload"
+              busy={uploading}
+              disabled={!merchantId}
+              style={styles.upload}
+              onPress={() => void upload()}
+            />
+          )}
+        </View>
+      </View>
+      <View style={styles.fill}>
+        {tab === 'public' ? (
+          <PublicMaterials merchantId={merchantId} {...grid} />
+        ) : (
+          <Loaded of={account}>
+            {() =>
+              merchantId ? (
+                <OwnMaterials
+                  uploads={uploads}
+                  merchantId={merchantId}
+                  {...grid}
+                  category={filter.category as OwnCategory}
+                />
+              ) : (
+                <Empty title="请先完成商家入驻" />
+              )
+            }
+          </Loaded>
+        )}
+      </View>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
+  row: { minHeight: 44, flexDirection: 'row', alignItems: 'center' },
+  // Chips scroll out of their row, but not under the button.
+  chips: { gap: space.l + space.s },
+  fill: { flex: 1 },
+  upload: { paddingHorizontal: space.l },
+  footer: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  confirm: { paddingHorizontal: space.xl },
+});

@@ -1,0 +1,124 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Gradient } from '../../../components/base/Gradient';
+import { Picture } from '../../../components/base/Picture';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import type { MaterialItem } from './materialItem';
+
+interface Props {
+  item: MaterialItem;
+  /** Undefined where pictures are only looked at. */
+  selected?: boolean;
+  onPress: () => void;
+  /** For the platform's pictures: whether the merchant has marked it, undefined while nobody knows. */
+  favorite?: { on?: boolean };
+  /** Marks it or takes the mark away; takes an own one away. */
+  onAct: () => Promise<void>;
+}
+
+export function MaterialTile({ item, selected, onPress, favorite, onAct }: Props) {
+  const { busy, run } = useOneAtATime();
+  const { title } = item;
+  const name = title || '图片';
+  const action = favorite
+    ? ({ name: 'xshoucang', label: `${favorite.on ? '取消收藏' : '收藏'}${name}` } as const)
+    : ({ name: 'xshanchu', label: `删除${name}` } as const);
+  return (
+    <View style={styles.cell}>
+      <View>
+        <Touchable
+          accessibilityRole={selected === undefined ? 'image' : 'button'}
+          accessibilityLabel={name}
+          chosen={selected}
+          disabled={selected === undefined}
+          style={styles.tile}
+          onPress={onPress}
+        >
+          <Picture uri={item.url} style={styles.picture} />
+          {selected && (
+            <View style={styles.chosen}>
+              <View style={styles.tick}>
+                <Icon name="check" size={28} color="onAccent" strokeWidth={2.5} />
+              </View>
+            </View>
+          )}
+          {favorite && title !== '' && (
+            <Gradient name="photoFoot" style={styles.foot}>
+              <AppText kind="small" strong color="onAccent" numberOfLines={2}>
+                {title}
+              </AppText>
+            </Gradient>
+          )}
+        </Touchable>
+        {favorite && (
+          <View pointerEvents="none" style={styles.badges}>
+            <Tag tone="ink" label="公共" />
+            {favorite.on && <Tag tone="bright" label="已收藏" />}
+          </View>
+        )}
+        {(!favorite || favorite.on !== undefined) && (
+          <IconButton
+            onPicture
+            size={18}
+            drawnSize={DISC}
+            {...action}
+            filled={favorite?.on}
+            color={favorite?.on ? 'gold' : undefined}
+            aria-busy={busy}
+            disabled={busy}
+            style={styles.action}
+            onPress={() => void run(onAct)}
+          />
+        )}
+      </View>
+      {!favorite && title !== '' && (
+        <AppText kind="small" numberOfLines={2} style={styles.title}>
+          {title}
+        </AppText>
+      )}
+    </View>
+  );
+}
+
+const DISC = 32;
+
+const styles = StyleSheet.create({
+  cell: { gap: space.xs, paddingHorizontal: space.s, paddingBottom: space.m },
+  tile: { aspectRatio: 1, overflow: 'hidden', borderRadius: radius.m },
+  picture: { width: '100%', height: '100%' },
+  foot: {
+    position: 'absolute',
+    left: 0,
+    right: 0,
+    bottom: 0,
+    paddingTop: space.xl,
+    paddingHorizontal: space.m,
+    paddingBottom: space.s,
+  },
+  chosen: {
+    ...StyleSheet.absoluteFill,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderWidth: 3,
+    borderRadius: radius.m,
+    borderColor: colors.accent,
+    backgroundColor: colors.litVeil,
+  },
+  tick: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.accent,
+  },
+  badges: { position: 'absolute', left: space.s, top: space.s, flexDirection: 'row', gap: space.xs },
+  action: { position: 'absolute', right: 6, top: 6, width: DISC, height: DISC },
+  title: { paddingHorizontal: space.xs },
+});

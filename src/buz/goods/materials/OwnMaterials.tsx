@@ -1,0 +1,45 @@
+import { useEffect, useEffectEvent } from 'react';
+
+import type { Id } from '../../../api/core/fields';
+import { deleteMyMaterial } from '../../../api/mall/materials';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { MaterialGrid, type GridProps } from './MaterialGrid';
+import { loadOwn, type MaterialItem, type OwnCategory } from './materialItem';
+
+interface Props extends GridProps {
+  merchantId: Id;
+  category: OwnCategory;
+  /** How often something was uploaded. */
+  uploads: number;
+}
+
+/** What a merchant has uploaded, and marked among the platform's. */
+export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
+  const { category } = grid;
+  const own = useScreenData(() => loadOwn(merchantId, category), { key: `${merchantId} ${category}` });
+
+  const showNew = useEffectEvent(own.reload);
+  useEffect(() => {
+    if (uploads > 0) void showNew();
+  }, [uploads]);
+
+  const remove = async ({ id }: MaterialItem) => {
+    if (!(await ask('删除素材', '确定从我的素材中删除？', { yes: '删除', no: '取消', danger: true }))) return;
+    const { success, message, unanswered } = await deleteMyMaterial(id, merchantId);
+    if (success) own.change((items) => items.filter((each) => each.id !== id));
+    else showAlert('提示', message);
+    if (success || unanswered) void own.reload();
+  };
+
+  return (
+    <MaterialGrid
+      of={own}
+      items={own.data ?? []}
+      empty={{ title: '暂无我的素材', hint: '点击上方「上传素材」添加图片，或从公共素材库收藏' }}
+      onAct={remove}
+      {...grid}
+    />
+  );
+}

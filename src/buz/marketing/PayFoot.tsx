@@ -1,0 +1,31 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Button } from '../../components/controls/Button';
+import { Money } from '../../components/figures/Money';
+import { space } from '../../components/tokens';
+
+interface Props extends Pick<React.ComponentProps<typeof Button>, 'label' | 'disabled' | 'onPress'> {
+  /** Before the sum. */
+  name: string;
+  sum: number;
+}
+
+/** At the foot of a page that sells something: what it costs, and the next step. */
+export const PayFoot = ({ name, sum, ...button }: Props) => (
+  <View style={styles.bar}>
+    <View style={styles.sum}>
+      <AppText kind="small" color="textSoft">
+        {name}
+      </AppText>
+      <Money size="m" decimals="shortest" value={sum} />
+    </View>
+    <Button style={styles.button} {...button} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  bar: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  sum: { flexGrow: 1 },
+  button: { minWidth: 140 },
+});

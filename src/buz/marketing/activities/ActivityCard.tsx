@@ -1,0 +1,86 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { Icon } from '../../../components/icons/Icon';
+import { LitIcon } from '../../../components/icons/LitIcon';
+import { colors, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { formatDateTime } from '../formatDateTime';
+import { getActivityTypeInfo, getStatusInfo, type ShopActivity } from './activities';
+
+interface Props {
+  activity: ShopActivity;
+  onOpen: () => void;
+  onEdit: () => void;
+  onDelete: () => void;
+}
+
+/** One activity: when it runs, what it has brought, and what can be done with it now. */
+export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
+  const { name, status, startTime, endTime, productCount, participantCount, salesCount } = activity;
+  const type = getActivityTypeInfo(activity.type);
+  const { text, tone } = getStatusInfo(status);
+  const figures = [
+    { label: '商品数', count: productCount },
+    { label: '参与人数', count: participantCount },
+    { label: '销量', count: salesCount },
+  ];
+  const showFigures = () => showAlert(name, figures.map(({ label, count }) => `${label}：${count}`).join('\n'));
+  return (
+    <Card style={styles.card}>
+      <View style={styles.line}>
+        <LitIcon name={type.icon} light={type.light} />
+        <View style={styles.fill}>
+          <AppText kind="title">{name}</AppText>
+          <AppText kind="small" color="textSoft">
+            {type.name}
+          </AppText>
+        </View>
+        <Tag label={text} tone={tone} />
+      </View>
+      <View style={styles.line}>
+        <Icon name="xrili" size={16} color="textSoft" />
+        <AppText kind="small" color="textSoft">
+          {formatDateTime(startTime)} - {formatDateTime(endTime)}
+        </AppText>
+      </View>
+      <View style={styles.line}>
+        {figures.map(({ label, count }) => (
+          <View key={label} style={styles.fill}>
+            <Figure>{count}</Figure>
+            <AppText kind="small" color="textSoft">
+              {label}
+            </AppText>
+          </View>
+        ))}
+      </View>
+      <View style={styles.actions}>
+        {status === 'draft' && <Button size="small" kind="outline" label="编辑" onPress={onEdit} />}
+        {['ongoing', 'pending'].includes(status) && (
+          <Button size="small" kind="outline" label="查看数据" onPress={showFigures} />
+        )}
+        {status !== 'ongoing' && <Button size="small" kind="outlineDanger" label="删除" onPress={onDelete} />}
+        <Button size="small" kind="outline" label="查看详情" onPress={onOpen} />
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  fill: { flex: 1 },
+  actions: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    gap: space.s,
+    paddingTop: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

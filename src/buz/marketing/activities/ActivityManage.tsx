@@ -1,0 +1,70 @@
+import { useState } from 'react';
+
+import { IconButton } from '../../../components/controls/IconButton';
+import { Sheet } from '../../../components/layers/Sheet';
+import { useAfterwards } from '../../../components/layers/useAfterwards';
+import { Row, Section } from '../../../components/lists/Row';
+import { Empty } from '../../../components/page/PageState';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { SamplePage } from '../SamplePage';
+import { ACTIVITY_TYPES, FILTERS, getActivityTypeInfo, SAMPLES, type ShopActivity } from './activities';
+import { ActivityCard } from './ActivityCard';
+
+const tell = (title: string, message: string) => showAlert(title, message, [{ text: '确定' }]);
+
+/** What a shop does to be noticed: group buys, hours of low prices, discounts. */
+export function ActivityManage() {
+  const [filter, setFilter] = useState('all');
+  const [activities, setActivities] = useState(SAMPLES);
+  const [choosingType, setChoosingType] = useState(false);
+  const { choose, carryOut } = useAfterwards(() => setChoosingType(false));
+  const shown = activities.filter(({ status }) => filter === 'all' || status === filter);
+  const filterName = filter === 'all' ? '' : FILTERS.find(({ key }) => key === filter)?.label;
+
+  const handleDeleteActivity = async ({ id, name }: ShopActivity) => {
+    if (!(await ask('删除活动', `确定要删除活动"${name}"吗？`, { no: '取消', danger: true }))) return;
+    setActivities((all) => all.filter((activity) => activity.id !== id));
+    tell('提示', '活动已删除');
+  };
+  const handleCreateActivity = (type: string) => tell('创建活动', `创建${getActivityTypeInfo(type).name}`);
+
+  return (
+    <SamplePage
+      title="活动管理"
+      right={<IconButton name="xtianjia" label="创建活动" onPress={() => setChoosingType(true)} />}
+      filters={FILTERS}
+      chosen={filter}
+      onChoose={setFilter}
+    >
+      {shown.length === 0 && (
+        <Empty
+          title={`暂无${filterName}活动`}
+          action={{ label: '创建活动', icon: 'xtianjia', onPress: () => setChoosingType(true) }}
+        />
+      )}
+      {shown.map((activity) => (
+        <ActivityCard
+          key={activity.id}
+          activity={activity}
+          onOpen={() => tell('活动详情', `活动：${activity.name}`)}
+          onEdit={() => tell('编辑活动', `编辑活动：${activity.name}`)}
+          onDelete={() => void handleDeleteActivity(activity)}
+        />
+      ))}
+      <Sheet visible={choosingType} title="选择活动类型" onClose={() => setChoosingType(false)} onGone={carryOut}>
+        <Section>
+          {ACTIVITY_TYPES.map(({ type, name, icon, desc }) => (
+            <Row
+              key={type}
+              icon={icon}
+              label={name}
+              note={desc}
+              onPress={() => choose(() => handleCreateActivity(type))}
+            />
+          ))}
+        </Section>
+      </Sheet>
+    </SamplePage>
+  );
+}

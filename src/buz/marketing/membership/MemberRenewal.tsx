@@ -1,0 +1,165 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Gradient } from '../../../components/base/Gradient';
+import { Ornament } from '../../../components/base/Ornament';
+import { ChoiceCard } from '../../../components/controls/ChoiceCard';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { Row, Section } from '../../../components/lists/Row';
+import { colors, radius, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { PayFoot } from '../PayFoot';
+import { SamplePage } from '../SamplePage';
+import { calculateExpireDate, PLANS } from './plans';
+
+const BENEFITS = ['专属客服支持', '优先订单处理', '数据报表分析', '营销推广支持'];
+
+/** What a merchant's membership costs. Nothing is sold yet: a renewal lives as long as the page. */
+export function MemberRenewal() {
+  const { isMember = false, memberExpireDate } = useParams('MemberRenewal');
+  const { goBack } = useAppNavigation();
+  const [membership, setMembership] = useState({ isMember, until: memberExpireDate });
+  const [months, setMonths] = useState(PLANS[0]!.months);
+  const plan = PLANS.find((each) => each.months === months)!;
+
+  const handlePay = async () => {
+    const question = `确认支付 ¥${plan.price} 开通${months}个月会员？`;
+    if (!(await ask('确认支付', question, { yes: '确认支付', no: '取消' }))) return;
+    const until = calculateExpireDate(months, membership.isMember ? membership.until : undefined);
+    setMembership({ isMember: true, until });
+    showAlert('支付成功', `会员已续费${months}个月，到期时间：${until}`, [{ text: '确定', onPress: goBack }]);
+  };
+
+  return (
+    <SamplePage
+      title="会员续费"
+      footer={
+        <PayFoot
+          name="需支付："
+          sum={plan.price}
+          label={membership.isMember ? '立即续费' : '立即开通'}
+          onPress={() => void handlePay()}
+        />
+      }
+    >
+      <Status {...membership} />
+      <View style={styles.section}>
+        <AppText kind="title" accessibilityRole="header">
+          选择套餐
+        </AppText>
+        <View accessibilityRole="radiogroup" style={styles.plans}>
+          {PLANS.map((each) => (
+            <Plan key={each.months} {...each} chosen={each === plan} onPress={() => setMonths(each.months)} />
+          ))}
+        </View>
+      </View>
+      <Section title="会员权益">
+        {BENEFITS.map((benefit) => (
+          <Row key={benefit} icon="xhuangjinhuiyuan" iconColor="warning" label={benefit} />
+        ))}
+      </Section>
+    </SamplePage>
+  );
+}
+
+function Status({ isMember, until }: { isMember: boolean; until?: string }) {
+  const words = isMember ? 'onGold' : 'text';
+  return (
+    <View style={styles.status}>
+      {isMember && <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />}
+      {isMember && <Ornament size={170} beyond={{ right: -30, top: 50 }} />}
+      <View style={[styles.disc, !isMember && styles.grey]}>
+        <Icon name="xhuangjinhuiyuan" size={28} color={isMember ? 'gold' : 'onAccent'} />
+      </View>
+      <View style={styles.words}>
+        <AppText kind="button" color={words}>
+          {isMember ? '当前会员' : '暂未开通会员'}
+        </AppText>
+        <AppText kind="small" color={words}>
+          {isMember && until ? `到期时间：${until}` : '开通会员享受更多权益'}
+        </AppText>
+      </View>
+    </View>
+  );
+}
+
+interface PlanProps {
+  months: number;
+  price: number;
+  originalPrice: number;
+  discount: number;
+  chosen: boolean;
+  onPress: () => void;
+}
+
+const Plan = ({ months, price, originalPrice, discount, chosen, onPress }: PlanProps) => (
+  <ChoiceCard
+    onGround
+    label={`${months}个月，${price} 元`}
+    chosen={chosen}
+    end={null}
+    style={styles.plan}
+    onPress={onPress}
+  >
+    <View style={styles.words}>
+      <AppText kind="title">{months}个月</AppText>
+      <View style={styles.price}>
+        <Money size="m" decimals={0} value={price} />
+        {originalPrice !== price && <Money former size="xs" decimals={0} color="textFaint" value={originalPrice} />}
+      </View>
+      <AppText kind="small" color="textSoft">
+        月均¥{Math.round(price / months)}
+      </AppText>
+    </View>
+    {discount > 0 && (
+      <View style={styles.saved}>
+        <AppText kind="caption" strong color="onGold">
+          省¥{discount}
+        </AppText>
+      </View>
+    )}
+  </ChoiceCard>
+);
+
+const styles = StyleSheet.create({
+  status: {
+    minHeight: 84,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.l,
+    overflow: 'hidden',
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.card,
+  },
+  disc: {
+    width: 52,
+    height: 52,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.onGold,
+  },
+  grey: { backgroundColor: colors.off },
+  words: { flex: 1 },
+  section: { gap: space.s },
+  plans: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  plan: { flexGrow: 1, flexBasis: '45%', minHeight: 112 },
+  price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.xs },
+  // In the corner of the card, over its padding.
+  saved: {
+    position: 'absolute',
+    top: -space.l,
+    right: -space.l,
+    paddingVertical: space.xxs,
+    paddingHorizontal: space.s,
+    borderTopRightRadius: radius.l,
+    borderBottomLeftRadius: radius.m,
+    backgroundColor: colors.gold,
+  },
+});

@@ -1,0 +1,63 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { colors, radius, space } from '../../../components/tokens';
+import type { PromotionOrder } from '../../../services/navigation/shownRecords';
+import { getCompletionRate } from './estimate';
+import { figuresOf, formatNumber } from './orders';
+
+interface Props {
+  of: PromotionOrder;
+  /** With the unit, and how much of what was expected has come. */
+  detailed?: boolean;
+  children?: React.ReactNode;
+}
+
+/** How often the promotion was expected to be seen, clicked and bought from. */
+export const Estimated = ({ of, detailed, children }: Props) => (
+  <View style={styles.box}>
+    <AppText strong>预估数据</AppText>
+    <View style={styles.figures}>
+      {figuresOf(of).map(({ name, estimated }) => (
+        <View key={name} style={styles.figure}>
+          <Name text={`预估${name}`} />
+          <Figure color="textSoft">{formatNumber(estimated)}</Figure>
+          {detailed && <Name text="次" />}
+        </View>
+      ))}
+    </View>
+    {children}
+  </View>
+);
+
+/** The same as it came. */
+export const Reached = ({ of, detailed, children }: Props) => (
+  <View style={[styles.box, styles.reached]}>
+    <AppText strong>实际数据</AppText>
+    <View style={styles.figures}>
+      {figuresOf(of).map(({ name, estimated, actual }) => (
+        <View key={name} style={styles.figure}>
+          <Name text={`实际${name}`} />
+          <Figure size="m">{actual ? formatNumber(actual) : '-'}</Figure>
+          {detailed && <Name text="次" />}
+          {detailed && Boolean(actual) && <Name text={`完成率 ${getCompletionRate(actual, estimated)}%`} />}
+        </View>
+      ))}
+    </View>
+    {children}
+  </View>
+);
+
+const Name = ({ text }: { text: string }) => (
+  <AppText kind="small" color="textSoft">
+    {text}
+  </AppText>
+);
+
+const styles = StyleSheet.create({
+  box: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.background },
+  reached: { backgroundColor: colors.accentSoft },
+  figures: { flexDirection: 'row', gap: space.s },
+  figure: { flex: 1 },
+});

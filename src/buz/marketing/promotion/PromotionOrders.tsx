@@ -1,0 +1,95 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { Empty } from '../../../components/page/PageState';
+import { space } from '../../../components/tokens';
+import type { PromotionOrder } from '../../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { SamplePage } from '../SamplePage';
+import { Estimated, Reached } from './Figures';
+import { audienceOf, hasFigures, SAMPLES, STATUSES } from './orders';
+
+const TABS = [{ key: 'all', label: '全部' }, ...Object.entries(STATUSES).map(([key, { label }]) => ({ key, label }))];
+
+/** What was spent to be seen, and what came of it. */
+export function PromotionOrders() {
+  const { navigate } = useAppNavigation();
+  const [tab, setTab] = useState('all');
+  const orders = SAMPLES.filter(({ status }) => tab === 'all' || status === tab);
+  return (
+    <SamplePage title="推广曝光订单" filters={TABS} chosen={tab} onChoose={setTab}>
+      {orders.length === 0 && <Empty title="暂无订单" />}
+      {orders.map((order) => (
+        <OrderCard key={order.id} order={order} onPress={() => navigate('PromotionOrderDetail', { order })} />
+      ))}
+    </SamplePage>
+  );
+}
+
+function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => void }) {
+  const { orderNumber, status, createdAt, budget, duration, startTime, endTime } = order;
+  const { label, tone } = STATUSES[status]!;
+  return (
+    <Touchable feel="shrink" onPress={onPress}>
+      <Card style={styles.card}>
+        <View style={styles.line}>
+          <View style={styles.fill}>
+            <AppText kind="title" numberOfLines={1}>
+              {orderNumber}
+            </AppText>
+            <AppText kind="small" color="textSoft">
+              {createdAt}
+            </AppText>
+          </View>
+          <Tag label={label} tone={tone} />
+        </View>
+        <View style={styles.line}>
+          <Fact name="投放预算">
+            <Money size="m" decimals="shortest" value={budget} />
+          </Fact>
+          <Fact name="推广时长">
+            <AppText kind="title">{duration}天</AppText>
+          </Fact>
+          <Fact name="目标人群">
+            <AppText kind="title" numberOfLines={1}>
+              {audienceOf(order)}
+            </AppText>
+          </Fact>
+        </View>
+        <Estimated of={order} />
+        {hasFigures(order) && <Reached of={order} />}
+        {startTime && endTime && (
+          <View style={styles.time}>
+            <Icon name="xrili" size={16} color="textSoft" />
+            <AppText kind="small" color="textSoft" style={styles.fill}>
+              {startTime} - {endTime}
+            </AppText>
+          </View>
+        )}
+      </Card>
+    </Touchable>
+  );
+}
+
+const Fact = ({ name, children }: { name: string; children: React.ReactNode }) => (
+  <View style={styles.fact}>
+    <AppText kind="small" color="textSoft">
+      {name}
+    </AppText>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  fill: { flex: 1 },
+  fact: { flex: 1, justifyContent: 'space-between' },
+  time: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,0 +1,167 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Figure } from '../../../components/base/Figure';
+import { AmountField } from '../../../components/controls/AmountField';
+import { ChoiceCard } from '../../../components/controls/ChoiceCard';
+import { FieldLabel } from '../../../components/controls/FieldLabel';
+import { Bullets } from '../../../components/lists/Bullets';
+import { colors, radius, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { inThousands, readAmount } from '../../../services/formats/money';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { InkCard } from '../../common/InkCard';
+import { PayFoot } from '../PayFoot';
+import { SamplePage } from '../SamplePage';
+import { ChoiceRow } from './ChoiceRow';
+import { estimate } from './estimate';
+
+const LEAST_BUDGET = 10;
+const BUDGETS = [100, 300, 500, 1000];
+const DURATIONS = [1, 3, 7, 14, 30];
+
+const AUDIENCES = [
+  { id: 'all', label: '全部人群', description: '不限人群范围' },
+  { id: 'local', label: '本地人群', description: '优先本地用户' },
+  { id: 'age18-35', label: '18-35岁', description: '年轻消费群体' },
+  { id: 'highConsume', label: '高消费人群', description: '高购买力用户' },
+];
+
+const NOTES = [
+  '推广将在审核通过后开始投放',
+  '预计效果仅供参考，实际效果可能有所差异',
+  '投放期间可随时暂停或调整预算',
+  '费用按实际曝光量扣费，不超过预算上限',
+];
+
+/** Tries out what a promotion of the shop would bring. Nothing is ordered yet. */
+export function PromotionService() {
+  const { goBack } = useAppNavigation();
+  const [text, setText] = useState('100');
+  const [days, setDays] = useState(7);
+  const [audience, setAudience] = useState('all');
+  const budget = readAmount(text);
+  const effect = estimate(budget);
+
+  const handleSubmit = async () => {
+    if (budget < LEAST_BUDGET) return showAlert('提示', `最低投放预算为 ¥${LEAST_BUDGET}`, [{ text: '确定' }]);
+    const question = `预算：¥${budget}\n推广时长：${days}天\n预计曝光量：${inThousands(String(effect.exposures))}次`;
+    if (!(await ask('确认投放', question, { yes: '确认投放', no: '取消' }))) return;
+    showAlert('投放成功', '您的推广已开始投放，请耐心等待审核', [{ text: '确定', onPress: goBack }]);
+  };
+
+  return (
+    <SamplePage
+      title="推广投放"
+      footer={
+        <PayFoot
+          name="总计："
+          sum={budget}
+          label="确认投放"
+          disabled={budget < LEAST_BUDGET}
+          onPress={() => void handleSubmit()}
+        />
+      }
+    >
+      <Effect {...effect} />
+      <View style={styles.section}>
+        <AmountField label="投放预算" placeholder="请输入投放预算" value={text} onChangeText={setText} />
+        <AppText kind="small" color="textSoft">
+          最低投放预算 ¥{LEAST_BUDGET}，建议预算 ≥ ¥100 效果更佳
+        </AppText>
+        <ChoiceRow
+          of="投放预算"
+          options={BUDGETS.map((yuan) => ({ value: yuan, label: `¥${yuan}` }))}
+          chosen={budget}
+          onChoose={(yuan) => setText(String(yuan))}
+        />
+      </View>
+      <View style={styles.section}>
+        <FieldLabel required label="推广时长" />
+        <ChoiceRow
+          of="推广时长"
+          options={DURATIONS.map((count) => ({ value: count, label: `${count}天` }))}
+          chosen={days}
+          onChoose={setDays}
+        />
+        <AppText kind="small" color="textSoft">
+          推广将在所选天数内持续投放
+        </AppText>
+      </View>
+      <View accessibilityRole="radiogroup" style={styles.section}>
+        <AppText kind="title">
+          目标人群<AppText color="textSoft"> (可选)</AppText>
+        </AppText>
+        {AUDIENCES.map(({ id, label, description }) => (
+          <ChoiceCard
+            key={id}
+            onGround
+            label={`${label}，${description}`}
+            chosen={id === audience}
+            onPress={() => setAudience(id)}
+          >
+            <View>
+              <AppText strong>{label}</AppText>
+              <AppText kind="small" color="textSoft">
+                {description}
+              </AppText>
+            </View>
+          </ChoiceCard>
+        ))}
+      </View>
+      <View style={styles.notes}>
+        <Bullets title="投放说明" lines={NOTES} />
+      </View>
+    </SamplePage>
+  );
+}
+
+const Effect = ({ exposures, clicks, conversions, cost }: ReturnType<typeof estimate>) => (
+  <InkCard style={styles.effect}>
+    <AppText kind="title" color="onInk">
+      预计效果
+    </AppText>
+    <View>
+      <AppText kind="small" color="onInkSoft">
+        预计曝光量
+      </AppText>
+      <Figure size="l" color="onInk">
+        {inThousands(String(exposures))}
+      </Figure>
+    </View>
+    <View style={styles.both}>
+      <View style={styles.half}>
+        <AppText kind="small" color="onInkSoft">
+          预计点击量
+        </AppText>
+        <Figure size="m" color="onInk">
+          {inThousands(String(clicks))}
+        </Figure>
+      </View>
+      <View style={styles.half}>
+        <AppText kind="small" color="onInkSoft">
+          预计转化量
+        </AppText>
+        <Figure size="m" color="onInk">
+          {conversions}
+        </Figure>
+      </View>
+    </View>
+    <AppText kind="small" color="onInkSoft">
+      平均每千次曝光成本：
+      <Figure size="xs" color="onInk">
+        ¥{cost}
+      </Figure>
+    </AppText>
+  </InkCard>
+);
+
+const styles = StyleSheet.create({
+  section: { gap: space.m },
+  effect: { gap: space.m },
+  both: { flexDirection: 'row' },
+  half: { flex: 1 },
+  notes: { padding: space.l, borderRadius: radius.l, backgroundColor: colors.warningSoft },
+});

@@ -1,0 +1,24 @@
+import { calculateCPM, estimate, getCompletionRate } from './estimate';
+import { formatNumber } from './orders';
+
+test.each([
+  [100, 5000, 150, 8, '20.00'],
+  [12.5, 625, 19, 1, '20.00'],
+  [9.99, 500, 15, 1, '19.98'],
+  [0, 0, 0, 0, '0'],
+])('%d yuan bring %i exposures', (budget, exposures, clicks, conversions, cost) => {
+  expect(estimate(budget)).toEqual({ exposures, clicks, conversions, cost });
+});
+
+test('figures are held against what was expected', () => {
+  expect(calculateCPM(500, 32000)).toBe('15.63');
+  expect([getCompletionRate(32000, 50000), getCompletionRate(1420, 1500), getCompletionRate(5, 0)]).toEqual([
+    64, 95, 0,
+  ]);
+});
+
+test.each([
+  [9999, '9,999'],
+  [10000, '1.0万'],
+  [99951, '10.0万'],
+])('%i reads %s', (value, text) => expect(formatNumber(value)).toBe(text));

@@ -1,0 +1,81 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Picture } from '../../../components/base/Picture';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Switch } from '../../../components/controls/SwitchRow';
+import { radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { PriceLine } from './PriceLine';
+import type { WindowProduct } from './products';
+
+interface Props {
+  product: WindowProduct;
+  onToggleShelf: (product: WindowProduct) => void;
+  onToggleRecommended: (product: WindowProduct) => void;
+  onPress: (product: WindowProduct) => void;
+}
+
+/** Goods as their merchant sees them, with what decides whether others do. */
+export function ProductCard({ product, onToggleShelf, onToggleRecommended, onPress }: Props) {
+  const { name, image, stock, sales, isOnShelf, isRecommended } = product;
+  return (
+    <Card style={[styles.card, !isOnShelf && styles.off]}>
+      <Touchable feel="shrink" style={styles.goods} onPress={() => onPress(product)}>
+        <Picture uri={image} placeholder="xchushoujiahuoshangpin" style={styles.picture} />
+        <View style={styles.words}>
+          <View style={styles.name}>
+            <AppText strong numberOfLines={2} style={styles.fill}>
+              {name}
+            </AppText>
+            {isRecommended && <Tag label="推荐" tone="accent" />}
+          </View>
+          <PriceLine {...product} />
+          <AppText kind="small" color="textSoft">
+            库存: {stock} · 销量: {sales}
+          </AppText>
+        </View>
+      </Touchable>
+      <View style={styles.switches}>
+        <Toggle label="上架" name={name} on={isOnShelf} onPress={() => onToggleShelf(product)} />
+        {isOnShelf && (
+          <Toggle label="推荐" name={name} on={isRecommended} onPress={() => onToggleRecommended(product)} />
+        )}
+      </View>
+    </Card>
+  );
+}
+
+interface ToggleProps {
+  label: string;
+  /** Whose switch it is. */
+  name: string;
+  on: boolean;
+  onPress: () => void;
+}
+
+const Toggle = ({ label, name, on, onPress }: ToggleProps) => (
+  <Touchable
+    accessibilityRole="switch"
+    accessibilityLabel={`${label}，${name}`}
+    aria-checked={on}
+    style={styles.toggle}
+    onPress={onPress}
+  >
+    <AppText color="textSoft">{label}</AppText>
+    <Switch on={on} busy={false} disabled={false} />
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  card: { paddingBottom: space.xs },
+  off: { opacity: 0.6 },
+  goods: { flexDirection: 'row', gap: space.m },
+  picture: { width: 100, height: 100, borderRadius: radius.m },
+  words: { flex: 1, gap: space.xs },
+  name: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  fill: { flex: 1 },
+  switches: { flexDirection: 'row', justifyContent: 'flex-end', gap: space.xl },
+  toggle: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+});

@@ -1,0 +1,73 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Picture } from '../../../components/base/Picture';
+import { Avatar } from '../../../components/lists/Avatar';
+import { radius, space } from '../../../components/tokens';
+import { PriceLine } from './PriceLine';
+import type { WindowProduct } from './products';
+
+/** The shop's window as people see it who pass by. */
+export function ShopPreview({ products }: { products: WindowProduct[] }) {
+  const recommended = products.filter(({ isRecommended }) => isRecommended);
+  return (
+    <View style={styles.page}>
+      <View style={styles.shop}>
+        <Avatar size={56} placeholder="xdianpu" />
+        <View style={styles.fill}>
+          <AppText kind="title">我的店铺</AppText>
+          <AppText kind="small" color="textSoft">
+            专注于优质商品的店铺
+          </AppText>
+        </View>
+      </View>
+      {recommended.length > 0 && (
+        <>
+          <Title text="推荐商品" />
+          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+            {recommended.map((product) => (
+              <Goods key={product.id} {...product} />
+            ))}
+          </ScrollView>
+        </>
+      )}
+      <Title text="全部商品" />
+      <View style={styles.grid}>
+        {products
+          .filter(({ isRecommended }) => !isRecommended)
+          .map((product) => (
+            <View key={product.id} style={styles.cell}>
+              <Goods {...product} />
+            </View>
+          ))}
+      </View>
+    </View>
+  );
+}
+
+const Title = ({ text }: { text: string }) => (
+  <AppText kind="title" accessibilityRole="header">
+    {text}
+  </AppText>
+);
+
+const Goods = ({ name, image, price, originalPrice }: WindowProduct) => (
+  <View style={styles.goods}>
+    <Picture uri={image} placeholder="xchushoujiahuoshangpin" style={styles.picture} />
+    <AppText kind="small" numberOfLines={2}>
+      {name}
+    </AppText>
+    <PriceLine price={price} originalPrice={originalPrice} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { gap: space.m },
+  shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  fill: { flex: 1 },
+  row: { gap: space.m },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l, marginHorizontal: -space.xs },
+  cell: { width: '50%', paddingHorizontal: space.xs },
+  goods: { minWidth: 140, gap: space.xs },
+  picture: { width: '100%', height: 120, borderRadius: radius.m },
+});

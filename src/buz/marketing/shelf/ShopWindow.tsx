@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Segments } from '../../../components/controls/Segments';
+import { Sheet } from '../../../components/layers/Sheet';
+import { Empty } from '../../../components/page/PageState';
+import { space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { Counts } from '../Counts';
+import { SamplePage } from '../SamplePage';
+import { ProductCard } from './ProductCard';
+import { SAMPLES, type WindowProduct } from './products';
+import { ShopPreview } from './ShopPreview';
+
+const MODES = [
+  { key: 'list', label: '商品管理' },
+  { key: 'preview', label: '预览商店' },
+] as const;
+
+/** Which goods stand in the shop's window, and how that looks from outside. */
+export function ShopWindow() {
+  const [mode, setMode] = useState<(typeof MODES)[number]['key']>('list');
+  const [products, setProducts] = useState(SAMPLES);
+  const [previewing, setPreviewing] = useState(false);
+  const onShelf = products.filter((product) => product.isOnShelf);
+  const offShelf = products.filter((product) => !product.isOnShelf);
+
+  const change = (id: string, changes: Partial<WindowProduct>) =>
+    setProducts((all) => all.map((product) => (product.id === id ? { ...product, ...changes } : product)));
+
+  const handleToggleShelf = ({ id, name, isOnShelf }: WindowProduct) => {
+    change(id, { isOnShelf: !isOnShelf });
+    showAlert('提示', `${isOnShelf ? '已下架' : '已上架'}商品：${name}`, [{ text: '确定' }]);
+  };
+  const handleToggleRecommended = ({ id, isRecommended }: WindowProduct) =>
+    change(id, { isRecommended: !isRecommended });
+  const handleProductPress = ({ id }: WindowProduct) => showAlert('商品详情', `商品ID: ${id}`);
+
+  const list = (title: string, shown: WindowProduct[]) =>
+    shown.length > 0 && (
+      <View style={styles.list}>
+        <AppText kind="title" accessibilityRole="header">
+          {title} ({shown.length})
+        </AppText>
+        {shown.map((product) => (
+          <ProductCard
+            key={product.id}
+            product={product}
+            onToggleShelf={handleToggleShelf}
+            onToggleRecommended={handleToggleRecommended}
+            onPress={handleProductPress}
+          />
+        ))}
+      </View>
+    );
+
+  return (
+    <SamplePage
+      title="店铺橱窗"
+      right={<IconButton name="xdianpu" label="店铺预览" onPress={() => setPreviewing(true)} />}
+    >
+      <Counts
+        counts={[
+          { label: '已上架', figure: <Figure size="m">{onShelf.length}</Figure> },
+          { label: '已下架', figure: <Figure size="m">{offShelf.length}</Figure> },
+          {
+            label: '推荐商品',
+            figure: <Figure size="m">{products.filter(({ isRecommended }) => isRecommended).length}</Figure>,
+          },
+        ]}
+      />
+      <Segments choices={MODES} chosen={mode} onChoose={setMode} />
+      {mode === 'preview' ? (
+        <Card>
+          <ShopPreview products={onShelf} />
+        </Card>
+      ) : (
+        <>
+          {list('已上架商品', onShelf)}
+          {list('已下架商品', offShelf)}
+          {products.length === 0 && <Empty title="暂无商品" />}
+        </>
+      )}
+      <Sheet visible={previewing} title="店铺预览" onClose={() => setPreviewing(false)}>
+        <ShopPreview products={onShelf} />
+      </Sheet>
+    </SamplePage>
+  );
+}
+
+const styles = StyleSheet.create({
+  list: { gap: space.m },
+});

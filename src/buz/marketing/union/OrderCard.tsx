@@ -1,0 +1,114 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { Money } from '../../../components/figures/Money';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { Avatar } from '../../../components/lists/Avatar';
+import { GoodsLine } from '../../../components/lists/GoodsLine';
+import { colors, radius, space } from '../../../components/tokens';
+import { formatDateTime } from '../formatDateTime';
+import { getStatusInfo, type UnionOrder } from './orders';
+
+interface Props {
+  order: UnionOrder;
+  onOpen: () => void;
+  onContact: () => void;
+  onTrack: () => void;
+}
+
+/** An order of union goods: who sends what to whom, and what the merchant earns on it. */
+export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
+  const { status, logisticsCompany, logisticsNumber, products } = order;
+  const { text, tone } = getStatusInfo(status);
+  const isOnItsWay = Boolean(logisticsCompany && logisticsNumber);
+  return (
+    <Card style={styles.card}>
+      <Touchable feel="shrink" style={styles.card} onPress={onOpen}>
+        <View style={styles.line}>
+          <Avatar square size={40} uri={order.factoryLogo} placeholder="xgongchang" />
+          <View style={styles.fill}>
+            <AppText kind="title" numberOfLines={1}>
+              {order.factoryName}
+            </AppText>
+            <AppText kind="small" color="textSoft">
+              {order.orderNumber}
+            </AppText>
+          </View>
+          <Tag label={text} tone={tone} />
+        </View>
+        {products.map(({ id, name, image, price, quantity, commission, commissionRate }) => (
+          <GoodsLine
+            key={id}
+            name={name}
+            picture={image}
+            placeholder="xchushoujiahuoshangpin"
+            price={price}
+            count={quantity}
+            end={
+              <View style={styles.commission}>
+                <AppText kind="small" color="textSoft">
+                  佣金 {commissionRate}%
+                </AppText>
+                <Money color="success" value={commission} />
+              </View>
+            }
+          />
+        ))}
+        <View style={styles.box}>
+          <Fact icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
+          <Fact icon="xshouhuodizhi" text={`收货地址: ${order.address}`} />
+          {isOnItsWay && <Fact icon="x31daifahuo" text={`${logisticsCompany}: ${logisticsNumber}`} />}
+        </View>
+        <View style={styles.ends}>
+          <AppText color="textSoft">
+            订单金额: <Money size="xs" value={order.totalAmount} />
+          </AppText>
+          <AppText color="textSoft">
+            预计佣金: <Money color="success" value={order.totalCommission} />
+          </AppText>
+        </View>
+      </Touchable>
+      <View style={styles.ends}>
+        <AppText kind="small" color="textSoft">
+          下单时间: {formatDateTime(order.createTime)}
+        </AppText>
+        <View style={styles.line}>
+          {status === 'pending_shipment' && <Button size="small" label="联系厂家" onPress={onContact} />}
+          {['pending_receipt', 'completed'].includes(status) && isOnItsWay && (
+            <Button size="small" icon="x31daifahuo" label="查看物流" onPress={onTrack} />
+          )}
+          {status === 'completed' && <Button size="small" kind="outline" label="查看详情" onPress={onOpen} />}
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+const Fact = ({ icon, text }: { icon: GlyphName; text: string }) => (
+  <View style={styles.line}>
+    <Icon name={icon} size={16} color="textSoft" />
+    <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
+      {text}
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  commission: { alignItems: 'flex-end' },
+  box: { gap: space.xs, padding: space.m, borderRadius: radius.m, backgroundColor: colors.background },
+  ends: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.s,
+  },
+});

@@ -1,0 +1,72 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Picture } from '../../../components/base/Picture';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { radius, space } from '../../../components/tokens';
+import type { UnionProduct } from '../../../services/navigation/shownRecords';
+import { PriceLine } from '../shelf/PriceLine';
+import { Commission } from './Commission';
+
+interface Props {
+  product: UnionProduct;
+  /** The picture stands over the words, for cards side by side. */
+  standing?: boolean;
+  onPress: () => void;
+  /** Takes the product into the merchant's own choice, or out of it. */
+  onSelect?: () => void;
+}
+
+/** Goods that a merchant can promote: what they cost, and what they bring. */
+export function ProductCard({ product, standing, onPress, onSelect }: Props) {
+  const { name, image, factoryName, stock, sales, isSelected } = product;
+  return (
+    <Card style={styles.card}>
+      <Touchable feel="shrink" style={standing ? styles.standing : styles.lying} onPress={onPress}>
+        <Picture
+          uri={image}
+          placeholder="xchushoujiahuoshangpin"
+          style={[styles.picture, standing && styles.widePicture]}
+        />
+        <View style={[styles.words, standing && styles.below]}>
+          <AppText strong numberOfLines={2} style={standing && styles.twoLines}>
+            {name}
+          </AppText>
+          {onSelect && isSelected && <Tag label="已选" tone="success" />}
+          <AppText kind="small" color="textSoft" numberOfLines={1}>
+            来自: {factoryName}
+          </AppText>
+          <PriceLine {...product} />
+          <Commission {...product} />
+          <AppText kind="small" color="textSoft">
+            库存: {stock} · 销量: {sales}
+          </AppText>
+        </View>
+      </Touchable>
+      {onSelect && (
+        <Button
+          size="small"
+          kind={isSelected ? 'primary' : 'outline'}
+          icon={isSelected ? 'xshoucang' : 'xtianjia'}
+          label={isSelected ? '已选品' : '选品'}
+          onPress={onSelect}
+        />
+      )}
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.m },
+  lying: { flexDirection: 'row', gap: space.m },
+  standing: { flexGrow: 1, gap: space.s },
+  picture: { width: 100, height: 100, borderRadius: radius.m },
+  widePicture: { width: '100%', height: 'auto', aspectRatio: 1 },
+  words: { flex: 1, gap: space.xs },
+  below: { flexBasis: 'auto' },
+  // So that the prices of neighbours stand side by side.
+  twoLines: { minHeight: 48 },
+});

@@ -1,0 +1,120 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Gradient } from '../../../components/base/Gradient';
+import { Ornament } from '../../../components/base/Ornament';
+import { Touchable } from '../../../components/base/Touchable';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Carousel } from '../../../components/figures/Carousel';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { Empty } from '../../../components/page/PageState';
+import { colors, radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
+import { showAlert } from '../../../platform/alerts/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { SamplePage } from '../SamplePage';
+import { ProductCard } from './ProductCard';
+import { findProducts, QUICK_FILTERS, SAMPLES } from './products';
+
+const BANNERS = ['联盟好货，一件代发', '新厂入驻，佣金翻倍', '冬日暖饮专场'];
+const GOODS_COUNT = 28;
+const PERFORMANCE = 1286.5;
+
+/** Goods that factories offer to merchants, who promote them for a commission. */
+export function UnionMall() {
+  const { navigate } = useAppNavigation();
+  const [words, setWords] = useState('');
+  const [filter, setFilter] = useState('all');
+  const products = findProducts(SAMPLES, { filter, words });
+  return (
+    <SamplePage title="联盟商城">
+      <Banners />
+      <View style={styles.figures}>
+        <Card style={styles.figure}>
+          <Figure size="m">{GOODS_COUNT}</Figure>
+          <AppText kind="small" color="textSoft">
+            带货商品数量
+          </AppText>
+        </Card>
+        <Card style={styles.figure}>
+          <Money size="m" color="accentText" value={PERFORMANCE} />
+          <AppText kind="small" color="textSoft">
+            今日业绩
+          </AppText>
+        </Card>
+      </View>
+      <Touchable
+        accessibilityLabel="去选品中心"
+        feel="shrink"
+        style={styles.entry}
+        onPress={() => navigate('UnionSelect')}
+      >
+        <Icon name="xshoucang" size={26} color="onAccent" />
+        <View style={styles.words}>
+          <AppText kind="button" color="onAccent">
+            去选品中心
+          </AppText>
+          <AppText kind="small" color="onAccent">
+            精选商品，轻松带货
+          </AppText>
+        </View>
+        <Icon name="xyoujiantou" size={20} color="onAccent" />
+      </Touchable>
+      <View style={styles.search}>
+        <SearchField ground="card" placeholder="搜索商品、工厂名称" value={words} onChangeText={setWords} />
+      </View>
+      <ChipRow>
+        {QUICK_FILTERS.map(({ key, label }) => (
+          <Chip key={key} label={label} selected={key === filter} onPress={() => setFilter(key)} />
+        ))}
+      </ChipRow>
+      {products.length === 0 && <Empty title={words ? '未找到相关商品' : '暂无商品'} />}
+      {products.map((product) => (
+        <ProductCard
+          key={product.id}
+          product={product}
+          onPress={() => showAlert('商品详情', `商品ID: ${product.id}`)}
+        />
+      ))}
+    </SamplePage>
+  );
+}
+
+function Banners() {
+  const { width } = useScreenSize();
+  const size = { width: width - 2 * space.l, height: 132 };
+  return (
+    <Carousel width={size.width} dots={{ shaded: true, bottom: space.s }}>
+      {BANNERS.map((title) => (
+        <Gradient key={title} name="talents" style={[styles.banner, size]}>
+          <Ornament size={180} strength={0.2} />
+          <AppText kind="heading" color="onAccent">
+            {title}
+          </AppText>
+        </Gradient>
+      ))}
+    </Carousel>
+  );
+}
+
+const styles = StyleSheet.create({
+  banner: { justifyContent: 'center', overflow: 'hidden', paddingHorizontal: space.xl, borderRadius: radius.l },
+  figures: { flexDirection: 'row', gap: space.m },
+  figure: { flex: 1 },
+  entry: {
+    minHeight: 72,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.accentText,
+  },
+  words: { flex: 1 },
+  search: { flexDirection: 'row' },
+});

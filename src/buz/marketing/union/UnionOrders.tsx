@@ -1,0 +1,49 @@
+import { useState } from 'react';
+
+import { Figure } from '../../../components/base/Figure';
+import { Money } from '../../../components/figures/Money';
+import { Empty } from '../../../components/page/PageState';
+import { showAlert } from '../../../platform/alerts/alert';
+import { addUp } from '../../../services/formats/money';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { Counts } from '../Counts';
+import { SamplePage } from '../SamplePage';
+import { OrderCard } from './OrderCard';
+import { getStatusInfo, SAMPLES, TABS, type UnionOrder } from './orders';
+
+const commissions = addUp(SAMPLES.map(({ totalCommission }) => totalCommission));
+const toShip = SAMPLES.filter(({ status }) => status === 'pending_shipment').length;
+
+/** What was bought of the goods that a merchant promotes, and what that brings. */
+export function UnionOrders() {
+  const { navigate } = useAppNavigation();
+  const [tab, setTab] = useState('all');
+  const shown = SAMPLES.filter(({ status }) => tab === 'all' || status === tab);
+
+  const handleOrderPress = ({ orderNumber }: UnionOrder) => showAlert('订单详情', `订单号: ${orderNumber}`);
+  const handleContact = ({ orderNumber }: UnionOrder) => showAlert('订单操作', `订单: ${orderNumber}\n操作: 联系厂家`);
+  const openLogistics = ({ id, orderNumber, logisticsCompany, logisticsNumber }: UnionOrder) =>
+    navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber });
+
+  return (
+    <SamplePage title="联盟订单" filters={TABS} chosen={tab} onChoose={setTab}>
+      <Counts
+        counts={[
+          { label: '待发货', figure: <Figure size="m">{toShip}</Figure> },
+          { label: '累计佣金', figure: <Money size="m" color="accentText" value={commissions} /> },
+          { label: '总订单', figure: <Figure size="m">{SAMPLES.length}</Figure> },
+        ]}
+      />
+      {shown.length === 0 && <Empty title={tab === 'all' ? '暂无联盟订单' : `暂无${getStatusInfo(tab).text}订单`} />}
+      {shown.map((order) => (
+        <OrderCard
+          key={order.id}
+          order={order}
+          onOpen={() => handleOrderPress(order)}
+          onContact={() => handleContact(order)}
+          onTrack={() => openLogistics(order)}
+        />
+      ))}
+    </SamplePage>
+  );
+}

@@ -1,0 +1,112 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Picture } from '../../../components/base/Picture';
+import { Tag } from '../../../components/controls/Badge';
+import { Button } from '../../../components/controls/Button';
+import { Money } from '../../../components/figures/Money';
+import { PictureGallery } from '../../../components/figures/PictureGallery';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { Section } from '../../../components/lists/Row';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import type { UnionProduct } from '../../../services/navigation/shownRecords';
+import { useParams } from '../../../services/navigation/useParams';
+import { SampleNote } from '../../common/SampleNote';
+import { Commission } from './Commission';
+
+/** One product of the union: what it is, what it brings, and whether the merchant promotes it. */
+export function UnionProductDetail() {
+  const { product } = useParams('UnionProductDetail');
+  if (product) return <Product product={product} />;
+  return (
+    <Screen header={<ScreenHeader title="商品详情" />}>
+      <Empty title="商品信息不存在" />
+    </Screen>
+  );
+}
+
+function Product({ product }: { product: UnionProduct }) {
+  const { id, name, price, originalPrice, image, images, brand, brandLogo, stock, description } = product;
+  const [isSelected, setSelected] = useState(product.isSelected === true);
+  const pictures = images && images.length > 0 ? images : image ? [image] : [];
+
+  const handleSelectProduct = () => {
+    setSelected(!isSelected);
+    showAlert('提示', isSelected ? '已取消选品' : '选品成功');
+  };
+
+  return (
+    <Screen
+      flush
+      footer={
+        <Button
+          kind={isSelected ? 'primary' : 'outline'}
+          icon={isSelected ? 'xshoucang' : 'xtianjia'}
+          label={isSelected ? '已选品' : '立即选品'}
+          onPress={handleSelectProduct}
+        />
+      }
+    >
+      <PictureGallery images={pictures} actions={[]} none="暂无商品图片" />
+      <View style={styles.page}>
+        <Card style={styles.card}>
+          <SampleNote />
+          <View style={styles.line}>
+            <Money size="l" color="accentText" value={price} />
+            {Boolean(originalPrice) && <Money former color="textFaint" value={originalPrice} />}
+          </View>
+          <View style={styles.line}>
+            {brandLogo && <Picture uri={brandLogo} style={styles.logo} />}
+            <AppText kind="heading" accessibilityRole="header" style={styles.fill}>
+              {name}
+            </AppText>
+          </View>
+          {brand && <Tag label={brand} tone="gold" />}
+          <Commission {...product} />
+          <View style={styles.line}>
+            <Fact name="来自工厂" value={product.factoryName} />
+            <Fact name="库存" value={stock > 0 ? `${stock}件` : '缺货'} color={stock > 0 ? 'success' : 'danger'} />
+            <Fact name="销量" value={String(product.sales)} />
+          </View>
+        </Card>
+        {description && (
+          <Card style={styles.card}>
+            <AppText kind="title" accessibilityRole="header">
+              商品详情
+            </AppText>
+            <AppText>{description}</AppText>
+          </Card>
+        )}
+        <Section title="商品参数">
+          <DetailRow label="商品分类" value={product.category} />
+          <DetailRow label="商品编号" value={id} />
+        </Section>
+      </View>
+    </Screen>
+  );
+}
+
+const Fact = ({ name, value, color }: { name: string; value: string; color?: 'success' | 'danger' }) => (
+  <View style={styles.fill}>
+    <AppText kind="small" color="textSoft">
+      {name}
+    </AppText>
+    <AppText strong color={color} numberOfLines={1}>
+      {value}
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  page: { gap: space.l, padding: space.l },
+  card: { gap: space.m },
+  line: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  fill: { flex: 1 },
+  logo: { width: 28, height: 28, alignSelf: 'center' },
+});

@@ -1,0 +1,96 @@
+import { useState } from 'react';
+
+import { apiService } from '../../api/ApiService';
+import { readNumber, readText } from '../../api/core/fields';
+import { getShopCategoryDeposit } from '../../api/mall/categories';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Button } from '../../components/controls/Button';
+import { Money } from '../../components/figures/Money';
+import { DetailRow } from '../../components/lists/DetailRow';
+import { Row, Section } from '../../components/lists/Row';
+import { Loaded } from '../../components/page/Loaded';
+import { PaleDetail } from '../../components/page/Pale';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alerts/alert';
+
+interface Deposit {
+  /** Empty where the shop has chosen none. */
+  category: string;
+  hasCategory: boolean;
+  /** Yuan; null where the platform tells no number. */
+  due: number | null;
+  paid: number | null;
+}
+
+const useDeposit = () =>
+  useScreenData<Deposit>(async () => {
+    const { data: account, ...shop } = await apiService.getMerchantAccount();
+    if (!shop.success || !account) return { ...shop, success: false, message: shop.message || '获取店铺信息失败' };
+    const paid = readNumber(account.deposit_amount ?? 0);
+    const categoryId = account.store_category_id;
+    if (!categoryId) return { success: true, data: { category: '', hasCategory: false, due: 0, paid } };
+    const { data, ...reply } = await getShopCategoryDeposit(categoryId);
+    if (!reply.success) return reply;
+    const due = readNumber(data?.deposit_amount ?? 0);
+    return { success: true, data: { category: readText(data?.cate_name), hasCategory: true, due, paid } };
+  });
+
+/** What a shop of this kind has to leave with the platform, and what it has left there. */
+export function DepositPay() {
+  const deposit = useDeposit();
+  const [isPaying, setIsPaying] = useState(false);
+  return (
+    <Screen header={<ScreenHeader title="缴纳保证金" />}>
+      <Loaded of={deposit} pale={<PaleDetail />}>
+        {({ hasCategory, ...sums }) =>
+          hasCategory ? (
+            <>
+              <Sums {...sums} />
+              {isOpen(sums) && <Button label="去缴纳" onPress={() => setIsPaying(true)} />}
+              {isOpen(sums) && isPaying && <Ways />}
+            </>
+          ) : (
+            <Card>
+              <AppText>您尚未设置店铺主营分类，请先在店铺设置中选择主营分类后再查看应缴保证金。</AppText>
+            </Card>
+          )
+        }
+      </Loaded>
+    </Screen>
+  );
+}
+
+type SumsProps = Omit<Deposit, 'hasCategory'>;
+
+const isOpen = ({ due, paid }: SumsProps) => due !== null && paid !== null && due > 0 && paid < due;
+
+const Sums = ({ category, due, paid }: SumsProps) => (
+  <Section>
+    {category !== '' && <DetailRow label="主营分类" value={category} />}
+    <DetailRow label="应缴保证金（元）" value={<Money size="m" color="accentText" value={due} />} />
+    <DetailRow label="已缴金额（元）" value={paid !== null && paid <= 0 ? '未缴纳' : <Money value={paid} />} />
+    {due !== null && paid !== null && due > 0 && paid >= due && (
+      <Row icon="xchenggong" iconColor="success" label="您已缴足该分类保证金" />
+    )}
+  </Section>
+);
+
+const Ways = () => (
+  <Section title="选择支付方式">
+    <Row
+      icon="xweixin"
+      iconColor="wechat"
+      label="微信"
+      onPress={() => showAlert('微信支付', '微信支付功能即将上线', [{ text: '确定' }])}
+    />
+    <Row
+      icon="alipay"
+      iconColor="alipay"
+      label="支付宝"
+      onPress={() => showAlert('支付宝', '支付宝支付功能即将上线', [{ text: '确定' }])}
+    />
+  </Section>
+);

@@ -1,0 +1,116 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Button } from '../../../components/controls/Button';
+import { Options } from '../../../components/controls/Options';
+import { Loaded } from '../../../components/page/Loaded';
+import { Loading } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { BankField } from '../../../domains/money/bankAccount/BankField';
+import { BranchField } from '../../../domains/money/bankAccount/BranchField';
+import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
+import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/useBankAccount';
+import { FormTip } from '../../../domains/money/FormTip';
+import { useForm } from '../../../hooks/useForm';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alerts/alert';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAuth } from '../../../services/session/AuthContext';
+import { tellUndone } from '../../../services/settle/tellUndone';
+import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
+import { addAccount } from './addAccount';
+import type { Side } from './sides';
+
+const TYPES = [
+  { key: 'personal', label: '法人银行卡' },
+  { key: 'corporate', label: '对公账户' },
+] as const;
+
+type AccountType = (typeof TYPES)[number]['key'];
+
+export interface Holder {
+  realName: string;
+  idCard: string;
+}
+
+interface Props {
+  side: Side;
+  title: string;
+  tip: string;
+  holder: ScreenData<Holder>;
+  /** While the holder is looked up. */
+  loading: string;
+  /** Told when the name, the ID number or the bank is missing. */
+  missing: { name: string; idCard: string; bank: string };
+  /** Told once the account is there. */
+  done: string;
+  /** Shows in whose name it is. */
+  children: (holder: Holder) => React.ReactNode;
+}
+
+/** An account for a shop's or an agent's money. Its bank proves that it belongs to the holder. */
+export function AccountForm(props: Props) {
+  const { lastPersonKey } = useAuth();
+  // What somebody has typed is not for the next one who signs in.
+  return <Form key={lastPersonKey} {...props} />;
+}
+
+const EMPTY = { accountType: 'personal' as AccountType, ...NO_ACCOUNT };
+
+const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
+
+function Form({ side, title, tip, holder, loading, missing, done, children }: Props) {
+  const { goBack } = useAppNavigation();
+  const { realName = '', idCard = '' } = holder.data ?? {};
+  const { values, change, busy, submit } = useForm(EMPTY, ({ cardNumber, bankName, cnapsCode, cnapsName }) => {
+    if (!realName) return missing.name;
+    if (!idCard) return missing.idCard;
+    if (!bankName.trim()) return missing.bank;
+    if (!/^\d{16,19}$/.test(digitsOf(cardNumber))) return '请输入正确的银行卡号（16-19位数字）';
+    return isCnapsPairComplete(cnapsCode, cnapsName) ? undefined : '请搜索选择开户支行，或手填联行号与支行名称';
+  });
+  const account = useBankAccount(values, change);
+
+  const handleSubmit = () =>
+    submit(async ({ cardNumber, bankName, accountType, cnapsCode, cnapsName }) => {
+      const added = await addAccount(side, {
+        realName,
+        idCard,
+        bankcard: digitsOf(cardNumber),
+        bankName: bankName.trim(),
+        accountType,
+        cnaps_code: cnapsCode.trim(),
+        cnaps_name: cnapsName.trim(),
+      });
+      if (!tellUndone(added)) showAlert('添加成功', done, [{ text: '确定', onPress: goBack }]);
+    });
+
+  return (
+    <Screen
+      ground="card"
+      header={<ScreenHeader clear title={title} />}
+      footer={holder.data && <Button label="提交" busy={busy} onPress={() => void handleSubmit()} />}
+    >
+      <Loaded of={holder} pale={<Loading label={loading} />}>
+        {(known) => (
+          <View style={styles.form}>
+            <FormTip text={tip} />
+            {children(known)}
+            <BankField required of={account} />
+            <CardNumberField required of={account} placeholder="请输入16-19位银行卡号" />
+            <BranchField required of={account} />
+            <Options
+              label="账户类型"
+              options={TYPES}
+              chosen={values.accountType}
+              onChoose={(accountType) => change({ accountType })}
+            />
+          </View>
+        )}
+      </Loaded>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ form: { gap: space.xl } });

@@ -1,0 +1,72 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Money } from '../../../components/figures/Money';
+import { Copied } from '../../../components/lists/Copied';
+import { DashedLine } from '../../../components/lists/DashedLine';
+import { Receipt, ReceiptLine } from '../../../components/lists/Receipt';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useParams } from '../../../services/navigation/useParams';
+import type { AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
+import { kindOf, stateOf } from './payWords';
+
+/** One payment through WeChat or Alipay, which the list hands over whole. */
+export function AggregatePayOrderDetail() {
+  const { order } = useParams('AggregatePayOrderDetail');
+  return (
+    <Screen header={<ScreenHeader title="订单详情" fallbackRoute="BuzWallet" />}>
+      {order ? <Order order={order} /> : <Empty title="暂无订单记录" />}
+    </Screen>
+  );
+}
+
+const Order = ({ order }: { order: AggregatePayOrder }) => (
+  <Receipt>
+    <View style={styles.sum}>
+      <AppText kind="small" color="textSoft">
+        整单金额
+      </AppText>
+      <Money size="l" value={order.amount} />
+      <AppText kind="small" color="textSoft">
+        主渠道：{order.payChannel === 'wechat' ? '微信支付' : '支付宝支付'}
+      </AppText>
+    </View>
+    <DashedLine />
+    <Sum label="渠道实付合计" value={order.channelAmount} />
+    <Sum label="其中微信" value={order.wechatAmount} />
+    <Sum label="其中支付宝" value={order.alipayAmount} />
+    <Sum label="消费券（本单）" value={order.couponAmount} />
+    <DashedLine />
+    <ReceiptLine label="订单号" value={<Copied value={order.orderNo} done="订单号已复制" none="暂无订单号" />} />
+    {order.paymentOrderNo && (
+      <ReceiptLine label="支付/渠道单号" value={<Copied value={order.paymentOrderNo} done="支付单号已复制" />} />
+    )}
+    <ReceiptLine label="订单状态" value={stateOf(order).label} />
+    <ReceiptLine label="订单类型" value={kindOf(order)} />
+    <ReceiptLine label="付款用户" value={order.payerName} />
+    <ReceiptLine label="门店名称" value={order.shopName} />
+    <ReceiptLine label="下单时间" value={order.createTime} />
+    {order.paidAt && <ReceiptLine label="支付完成时间" value={order.paidAt} />}
+    <ReceiptLine label="备注" value={order.remark} />
+    <ReceiptLine label="内部ID" value={order.id} />
+  </Receipt>
+);
+
+const Sum = ({ label, value }: { label: string; value: number | null }) => (
+  <ReceiptLine
+    label={label}
+    value={
+      <View style={styles.value}>
+        <Money size="xs" value={value} />
+      </View>
+    }
+  />
+);
+
+const styles = StyleSheet.create({
+  sum: { alignItems: 'center', gap: space.xs, paddingVertical: space.s },
+  value: { alignItems: 'flex-end' },
+});

@@ -1,0 +1,139 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { AggregateChannelOrder } from '../../../api/account/shopOrders';
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { ChipLine } from '../../../components/controls/Chip';
+import { Money } from '../../../components/figures/Money';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty, SignedOut } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { usePagedList } from '../../../hooks/usePagedList';
+import { usePeriod } from '../../../hooks/usePeriod';
+import { labelOf } from '../../../services/formats/periods';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { mapRowToOrder, totalsOf, type AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
+import { ListHead, PARTLY } from '../../common/ListHead';
+import { OrderSearch } from '../../common/OrderSearch';
+import { PayOrderCard } from './PayOrderCard';
+
+const CHANNELS = [
+  { key: 'all', label: '全部' },
+  { key: 'wechat', label: '微信' },
+  { key: 'alipay', label: '支付宝' },
+] as const;
+
+const STATUSES = [
+  { key: 'all', label: '全部' },
+  { key: 'paid', label: '已支付' },
+  { key: 'pending', label: '处理中' },
+  { key: 'refunded', label: '已退款' },
+  { key: 'closed', label: '已关闭' },
+] as const;
+
+const PERIODS = ['all', 'today', '7days', '30days', '90days'] as const;
+const PERIOD_OPTIONS = PERIODS.map((key) => ({ key, label: labelOf(key) }));
+const PAGE_SIZE = 20;
+
+const keyOf = ({ id }: AggregateChannelOrder | AggregatePayOrder) => readText(id);
+
+/** What was paid to the shop through WeChat and Alipay, and what of it arrives on the settlement card. */
+export function AggregatePayOrders() {
+  const navigation = useAppNavigation();
+  const [channel, setChannel] = useState<(typeof CHANNELS)[number]['key']>('all');
+  const [status, setStatus] = useState<(typeof STATUSES)[number]['key']>('all');
+  const [orderKeyword, setOrderKeyword] = useState('');
+  const period = usePeriod(PERIODS);
+  const list = usePagedList<AggregateChannelOrder>(
+    (page) => {
+      const { first: startDate, last: endDate } = period.days();
+      const query = { orderKeyword, startDate, endDate, page, pageSize: PAGE_SIZE };
+      return apiService.getBuzAggregateChannelOfflineOrders(query);
+    },
+    { keyOf, pageSize: PAGE_SIZE, key: JSON.stringify([orderKeyword, period.key]) },
+  );
+  // The platform tells these apart only in its answers.
+  const orders = list.items
+    .map(mapRowToOrder)
+    .filter((order) => [order.payChannel, 'all'].includes(channel) && [order.status, 'all'].includes(status));
+
+  const nothing =
+    list.items.length === 0 ? '暂无订单记录' : orderKeyword ? '未找到包含该关键字的订单' : '当前筛选条件下暂无订单';
+  const head = (
+    <View style={styles.head}>
+      <Card style={styles.filters}>
+        <OrderSearch placeholder="输入订单号或支付单号后点搜索" applied={orderKeyword} onApply={setOrderKeyword} />
+        <ChipLine label="渠道" options={CHANNELS} chosen={channel} onChoose={setChannel} />
+        <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
+        <ChipLine
+          label="时间"
+          options={PERIOD_OPTIONS}
+          chosen={PERIODS.find((key) => key === period.period) ?? 'all'}
+          onChoose={period.choose}
+        />
+      </Card>
+      {orders.length > 0 && <Totals orders={orders} isPart={list.more} />}
+      <ListHead title="订单记录" count={`共 ${orders.length} 条`} />
+    </View>
+  );
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="聚合支付订单" fallbackRoute="BuzWallet" />}>
+      {list.signedOut ? (
+        <SignedOut />
+      ) : (
+        <PagedList
+          list={{ ...list, items: orders }}
+          keyOf={keyOf}
+          renderItem={({ item }) => (
+            <PayOrderCard
+              order={item}
+              onPress={() => navigation.navigate('AggregatePayOrderDetail', { order: item })}
+            />
+          )}
+          ListHeaderComponent={head}
+          empty={<Empty drawingWidth={180} title={nothing} />}
+        />
+      )}
+    </Screen>
+  );
+}
+
+function Totals({ orders, isPart }: { orders: AggregatePayOrder[]; isPart: boolean }) {
+  const { channelPaid, coupons, arrived } = totalsOf(orders);
+  return (
+    <Card style={styles.totals}>
+      <Total label="渠道实付合计" value={channelPaid} />
+      <Total label="消费券合计" value={coupons} />
+      <Total isMain label="渠道本金合计（实际到账）" value={arrived} />
+      <Total isMain label="结算卡到账合计" value={arrived} />
+      {isPart && (
+        <AppText kind="small" color="textSoft">
+          {PARTLY}
+        </AppText>
+      )}
+    </Card>
+  );
+}
+
+const Total = ({ label, value, isMain }: { label: string; value: number; isMain?: boolean }) => (
+  <View style={styles.total}>
+    <AppText color="textSoft" style={styles.label}>
+      {label}
+    </AppText>
+    <Money flat size={isMain ? 's' : 'xs'} color={isMain ? 'accentText' : 'text'} value={value} />
+  </View>
+);
+
+const styles = StyleSheet.create({
+  head: { gap: space.l, paddingBottom: space.s },
+  filters: { gap: space.m },
+  totals: { gap: space.m },
+  total: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  label: { flex: 1 },
+});

@@ -1,0 +1,52 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Money } from '../../../components/figures/Money';
+import { space } from '../../../components/tokens';
+import { SlipFact } from '../../../domains/money/SlipFact';
+import type { AggregatePayOrder } from '../../../services/wallet/aggregateOrders';
+import { channelOf, stateOf } from './payWords';
+
+interface Props {
+  order: AggregatePayOrder;
+  onPress: () => void;
+}
+
+/** One payment as a slip. */
+export const PayOrderCard = ({ order, onPress }: Props) => (
+  <Touchable feel="shrink" onPress={onPress}>
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <Money size="m" color={order.status === 'paid' ? 'text' : 'textSoft'} value={order.amount} />
+        <View style={styles.tags}>
+          <Tag {...channelOf(order)} />
+          <Tag {...stateOf(order)} />
+        </View>
+      </View>
+      <SlipFact label="订单号" value={order.orderNo} />
+      <SlipFact label="时间" value={order.createTime} />
+      <SlipFact label="渠道实付">
+        <Money size="xs" value={order.channelAmount} />
+      </SlipFact>
+      <SlipFact label="实际到账（渠道本金）">
+        <Money size="xs" value={order.channelPrincipal} />
+      </SlipFact>
+      <SlipFact label="付款人：" value={order.payerName} />
+      <SlipFact label="门店：" value={order.shopName} />
+      {order.remark && (
+        <AppText kind="small" color="textSoft">
+          {order.remark}
+        </AppText>
+      )}
+    </Card>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.xs },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
+  tags: { flexDirection: 'row', gap: space.s },
+});

@@ -1,0 +1,175 @@
+import { ScrollView, StyleSheet, View } from 'react-native';
+
+import type { SettlementAccountInfo } from '../../../api/account/settlementAccount';
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { CodeField } from '../../../components/controls/CodeField';
+import { Options } from '../../../components/controls/Options';
+import { Sheet } from '../../../components/layers/Sheet';
+import { colors, space } from '../../../components/tokens';
+import { BankField } from '../../../domains/money/bankAccount/BankField';
+import { BranchField } from '../../../domains/money/bankAccount/BranchField';
+import { CardNumberField } from '../../../domains/money/bankAccount/CardNumberField';
+import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/useBankAccount';
+import type { useCountdown } from '../../../hooks/useCountdown';
+import { useForm } from '../../../hooks/useForm';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useUploads } from '../../../hooks/useUploads';
+import { showAlert } from '../../../platform/alerts/alert';
+import { tellUndone } from '../../../services/settle/tellUndone';
+import { Documents } from './Documents';
+import { changeSettlementCard, findProblem, holderOf, type Change } from './settlementChange';
+
+const METHODS = [
+  { key: 'corporate', label: '对公账户' },
+  { key: 'legal_person', label: '法人私卡' },
+] as const;
+
+interface Props {
+  info: SettlementAccountInfo;
+  visible: boolean;
+  /** Runs on while the sheet is closed: the code that was sent stays good. */
+  countdown: ReturnType<typeof useCountdown>;
+  onChanged: () => Promise<void>;
+  onClose: () => void;
+}
+
+/** Another card for what the shop takes. */
+export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Props) {
+  /** What the application holds already. */
+  const stored = {
+    permit: readText(info.corporate_open_permit_url),
+    front: readText(info.settlement_bank_card_front_url),
+    back: readText(info.settlement_bank_card_back_url),
+  };
+  const { values, change, busy, submit } = useForm<Change>(
+    { method: info.settlement_method, smsCode: '', ...NO_ACCOUNT, ...stored },
+    (filled) => findProblem(filled, info),
+  );
+  const account = useBankAccount(values, change, { keepsBank: true });
+  const uploads = useUploads();
+  const isCorporate = values.method === 'corporate';
+
+  const switchMethod = (method: Change['method']) => {
+    if (busy || method === values.method) return;
+    // It also ends the look-up.
+    account.chooseBank('');
+    change({
+      method,
+      ...(method === 'corporate' ? { permit: stored.permit } : { front: stored.front, back: stored.back }),
+    });
+  };
+
+  const handleSave = () =>
+    submit(async (filled) => {
+      const settled = await changeSettlementCard(filled);
+      if (tellUndone(settled) || !settled.data) return;
+      const { message, isOpen } = settled.data;
+      showAlert('提示', message);
+      if (isOpen) await onChanged();
+      else onClose();
+    });
+
+  const close = () => {
+    if (!busy) onClose();
+  };
+
+  return (
+    <Sheet
+      tall
+      largeTitle
+      visible={visible}
+      title="变更结算银行卡"
+      onClose={close}
+      footer={
+        <ButtonRow>
+          <Button kind="outline" label="取消" disabled={busy} onPress={close} />
+          <Button
+            label="保存"
+            busy={busy}
+            // Neither a card whose bank nobody has seen, nor one with the photograph of another.
+            disabled={account.running || uploads.running !== undefined}
+            onPress={() => void handleSave()}
+          />
+        </ButtonRow>
+      }
+    >
+      <View style={styles.head}>
+        <Options required label="结算方式" options={METHODS} chosen={values.method} onChoose={switchMethod} />
+        <View style={styles.holder}>
+          <AppText color="textSoft">结算户名</AppText>
+          <AppText strong style={styles.name}>
+            {holderOf(info, values.method) || '—（进件未登记）'}
+          </AppText>
+        </View>
+        <AppText kind="small" color="textSoft">
+          验证码将发至 {readText(info.phone_masked)}
+        </AppText>
+      </View>
+      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
+        <SentCode countdown={countdown} code={values.smsCode} onChange={(smsCode) => change({ smsCode })} />
+        <CardNumberField of={account} label="新银行卡号" placeholder="请输入 16–19 位卡号" />
+        <BankField
+          of={account}
+          label={isCorporate ? '对公开户银行（总行）' : '开户银行（总行）'}
+          note="选填"
+          placeholder="卡 BIN 自动带出，可搜索或手改"
+          readMark="BIN"
+          title={isCorporate ? '选择对公开户总行' : '选择开户总行'}
+        />
+        {values.bankCode !== '' && (
+          <AppText kind="small" color="textSoft" style={styles.bankCode}>
+            总行编码 bank_code：{values.bankCode}
+          </AppText>
+        )}
+        <BranchField framed of={account} note="选填" placeholder="搜索支行" missingBank="请先填写开户银行（总行）" />
+        <Documents of={values} stored={stored} uploads={uploads} disabled={busy} onChange={change} />
+      </ScrollView>
+    </Sheet>
+  );
+}
+
+interface CodeProps {
+  countdown: Props['countdown'];
+  code: string;
+  onChange: (code: string) => void;
+}
+
+function SentCode({ countdown, code, onChange }: CodeProps) {
+  const { busy, run } = useOneAtATime();
+  const send = () =>
+    run(async () => {
+      const { success, message } = await apiService.sendBuzSettlementAccountSms();
+      if (success) countdown.start();
+      showAlert('提示', message || (success ? '验证码已发送' : '发送失败'));
+    });
+  return (
+    <CodeField
+      required
+      label="短信验证码"
+      placeholder="请输入 6 位验证码"
+      secondsLeft={countdown.seconds}
+      sendDisabled={busy}
+      value={code}
+      onSend={() => void send()}
+      onChangeText={onChange}
+    />
+  );
+}
+
+const styles = StyleSheet.create({
+  head: {
+    gap: space.s,
+    paddingHorizontal: space.xl,
+    paddingBottom: space.m,
+    borderBottomWidth: 1,
+    borderBottomColor: colors.line,
+  },
+  holder: { flexDirection: 'row', justifyContent: 'space-between', gap: space.l, marginTop: space.xs },
+  name: { flex: 1, textAlign: 'right' },
+  form: { gap: space.xl, padding: space.xl },
+  // It belongs to the field above.
+  bankCode: { marginTop: -space.m },
+});

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+
+import type { SettlementAccountInfo } from '../../../api/account/settlementAccount';
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { Button } from '../../../components/controls/Button';
+import { PaymentSheet } from '../../../components/layers/PaymentSheet';
+import { Loaded } from '../../../components/page/Loaded';
+import { PaleDetail } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { useReveal } from '../../../domains/money/useReveal';
+import { useCountdown } from '../../../hooks/useCountdown';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ChangeSheet } from './ChangeSheet';
+import { SettlementCard } from './SettlementCard';
+
+/** The whole number of the card that this very answer of the platform is about: the next answer hides it again. */
+const reveal = async (paymentPassword: string, of: SettlementAccountInfo) => {
+  const { success, message, data } = await apiService.revealBuzSettlementAccount({ paymentPassword });
+  const number = success ? readText(data?.account_number).replace(/\s/g, '') : '';
+  return number ? { shown: { number, of } } : { refusal: message || '验证失败' };
+};
+
+/** The card to which the payment provider pays what the shop takes. */
+export function SettlementAccount() {
+  const account = useScreenData(apiService.getBuzSettlementAccount);
+  const card = useReveal(reveal);
+  const countdown = useCountdown();
+  const [change, setChange] = useState({ count: 0, isOpen: false });
+
+  const openEdit = (info: SettlementAccountInfo) => {
+    if (!info.has_application) return showAlert('提示', '未找到已通过的进件记录，暂无法在此变更结算银行卡。');
+    if (!readText(info.phone_masked)) {
+      return showAlert('提示', '请先绑定手机号后再变更结算银行卡，以保障账号安全。');
+    }
+    setChange(({ count }) => ({ count: count + 1, isOpen: true }));
+  };
+  const close = () => {
+    setChange(({ count }) => ({ count, isOpen: false }));
+    void account.reload();
+  };
+
+  return (
+    <Screen header={<ScreenHeader title="结算账户" />}>
+      <Loaded of={account} pale={<PaleDetail />}>
+        {(info) => (
+          <>
+            <SettlementCard
+              info={info}
+              number={card.shown?.of === info ? card.shown.number : undefined}
+              onShow={() => card.show(info)}
+              onHide={card.hide}
+            />
+            <Button label="变更结算银行卡" onPress={() => openEdit(info)} />
+            <ChangeSheet
+              // Each time that it opens, it begins anew.
+              key={change.count}
+              info={info}
+              visible={change.isOpen}
+              countdown={countdown}
+              onChanged={account.reload}
+              onClose={close}
+            />
+          </>
+        )}
+      </Loaded>
+      <PaymentSheet
+        visible={Boolean(card.asked)}
+        purpose="输入支付密码以查看完整卡号"
+        onFilled={card.check}
+        onClose={card.cancel}
+      />
+    </Screen>
+  );
+}

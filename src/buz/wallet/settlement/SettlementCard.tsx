@@ -1,0 +1,125 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { SettlementAccountInfo } from '../../../api/account/settlementAccount';
+import { readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { copyText } from '../../../services/copyText';
+import { inFours } from '../../../services/wallet/cardNumbers';
+import { InkCard } from '../../common/InkCard';
+
+const TYPES: Record<string, string> = { BANK_ACCOUNT_CORPORATE: '对公账户', BANK_ACCOUNT_PERSONAL: '法人私卡' };
+
+const NO_CARD = '—';
+
+interface Props {
+  info: SettlementAccountInfo;
+  /** The whole one, once it was brought to light. */
+  number?: string;
+  onShow: () => void;
+  onHide: () => void;
+}
+
+/** The card, its holder and its bank. */
+export function SettlementCard({ info, number, onShow, onHide }: Props) {
+  const type = TYPES[readText(info.lianlian_settle_account_type)];
+  const masked = readText(info.card_display) || NO_CARD;
+  const name = readText(info.settlement_account_name);
+  const canonical = readText(info.settlement_account_name_canonical);
+  const facts = [
+    ['开户银行：', readText(info.bank_head)],
+    ['支行信息：', readText(info.branch_line)],
+  ].filter(([, value]) => value);
+  return (
+    <Card flush style={styles.card}>
+      <InkCard style={facts.length > 0 && styles.upper}>
+        <View style={styles.head}>
+          <View style={styles.disc}>
+            <Icon name="bank" size={24} color="onInk" />
+          </View>
+          <View style={styles.words}>
+            <AppText kind="title" color="onInk">
+              {readText(info.settlement_method_label)}
+            </AppText>
+            {type && (
+              <AppText kind="small" color="onInkSoft">
+                {type}
+              </AppText>
+            )}
+          </View>
+        </View>
+        {name !== '' && (
+          <AppText kind="small" color="onInkSoft">
+            结算户名：
+            <AppText kind="small" strong color="onInk">
+              {name}
+            </AppText>
+          </AppText>
+        )}
+        {canonical !== '' && (
+          <AppText kind="small" color="onInkSoft">
+            {canonical}
+          </AppText>
+        )}
+        <AppText kind="heading" color="onInk" selectable={Boolean(number)} style={styles.number}>
+          {number ? inFours(number) : masked}
+        </AppText>
+        {masked !== NO_CARD && (
+          <View style={styles.actions}>
+            {number ? (
+              <>
+                <Action icon="copy" label="复制卡号" onPress={() => void copyText(number, '卡号已复制')} />
+                <Action icon="eyeOff" label="隐藏" onPress={onHide} />
+              </>
+            ) : (
+              <Action icon="eye" label="查看完整卡号" onPress={onShow} />
+            )}
+          </View>
+        )}
+      </InkCard>
+      {facts.map(([label, value], index) => (
+        <View key={label} style={[styles.fact, index > 0 && styles.line]}>
+          <AppText kind="small" color="textSoft">
+            {label}
+          </AppText>
+          <AppText kind="lead">{value}</AppText>
+        </View>
+      ))}
+    </Card>
+  );
+}
+
+const Action = ({ icon, label, onPress }: { icon: GlyphName; label: string; onPress: () => void }) => (
+  <Touchable accessibilityLabel={label} style={styles.action} onPress={onPress}>
+    <Icon name={icon} size={20} color="toastWarm" />
+    <AppText strong color="toastWarm">
+      {label}
+    </AppText>
+  </Touchable>
+);
+
+const DISC_SIZE = 44;
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  upper: { borderBottomLeftRadius: 0, borderBottomRightRadius: 0 },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginVertical: space.xs, marginBottom: space.xl },
+  disc: {
+    width: DISC_SIZE,
+    height: DISC_SIZE,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.inkPressed,
+  },
+  words: { flex: 1 },
+  number: { marginTop: space.xs, fontVariant: ['tabular-nums'] },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xl, marginTop: space.s, marginBottom: -space.s },
+  action: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fact: { marginHorizontal: space.xl, paddingVertical: space.m },
+  line: { borderTopWidth: 1, borderTopColor: colors.line },
+});

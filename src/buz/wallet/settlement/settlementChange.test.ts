@@ -1,0 +1,55 @@
+import type { LianlianSync } from '../../../api/account/settlementAccount';
+import { NO_ACCOUNT } from '../../../domains/money/bankAccount/useBankAccount';
+import { bodyOf, findProblem, outcomeOf, type Change } from './settlementChange';
+
+const INFO = { settlement_method: 'legal_person', settlement_account_name_canonical_legal_person: '陈 建国' } as const;
+
+const change: Change = {
+  ...NO_ACCOUNT,
+  method: 'legal_person',
+  smsCode: '604218',
+  cardNumber: '6228 4800 1234 5676 021',
+  bankName: '山城银行',
+  bankCode: '03120000',
+  cnapsCode: '03120000',
+  cnapsName: '山城银行贵阳支行',
+  permit: '',
+  front: 'https://host/front.jpg',
+  back: '202605',
+};
+
+test.each<[string, Partial<Change>, string | undefined]>([
+  ['photographs by address, or the provider’s number for them', {}, undefined],
+  ['a card of 15 digits', { cardNumber: '6228 4800 1234 567' }, '请输入 16–19 位数字银行卡号'],
+  ['five digits of the code', { smsCode: '60421' }, '请输入 6 位短信验证码'],
+  ['a number too short to be a paper', { back: '20260' }, '请上传银行卡正反面，或使用「恢复进件已传」。'],
+  [
+    'a company without a name',
+    { method: 'corporate' },
+    '进件缺少营业执照企业名称，无法使用对公结算，请联系客服完善资料。',
+  ],
+])('%s', (_, changed, problem) => {
+  expect(findProblem({ ...change, ...changed }, INFO)).toBe(problem);
+});
+
+test('each way names bank and branch in its own fields, and never a head office as a branch', () => {
+  const own = { account_number: '6228480012345676021', corporate_open_permit_url: null };
+  expect(bodyOf(change)).toMatchObject({ ...own, settlement_bank_code: '03120000', cnaps_name: '山城银行贵阳支行' });
+  expect(bodyOf(change).cnaps_code).toBeUndefined();
+  expect(bodyOf({ ...change, method: 'corporate', cnapsCode: '310520115001' })).toMatchObject({
+    corporate_settlement_bank_name: '山城银行',
+    corporate_settlement_bank_code: '03120000',
+    corporate_cnaps_code: '310520115001',
+  });
+});
+
+test.each<[string, LianlianSync | undefined, string, boolean]>([
+  ['refused', { attempted: true, ret_msg: '户名不符' }, '连连侧未受理：户名不符。', true],
+  ['without its papers', { skipped_reason: 'lianlian_doc_upload_failed' }, '进件证照图片上传连连换 doc_id 失败', true],
+  ['not submitted', { skipped_reason: 'no_sub_mchid' }, '已保存\n\n未检测到连连子商户号', false],
+  ['accepted', { attempted: true, lianlian_accepted: true }, '已保存\n\n连连已受理变更申请', false],
+  ['without a word of the provider', undefined, '已保存', false],
+])('a change that is %s is told as it stands', (_, sync, begins, isOpen) => {
+  const outcome = outcomeOf(sync);
+  expect([outcome.message.startsWith(begins), outcome.isOpen]).toEqual([true, isOpen]);
+});

@@ -1,0 +1,58 @@
+import { Children, Fragment } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Touchable } from '../../components/base/Touchable';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { colors, space } from '../../components/tokens';
+
+interface Props {
+  /** A `BankCardFace`. */
+  face: React.ReactNode;
+  /** A `CardAction` for each thing that can be done with it. */
+  children: React.ReactNode;
+}
+
+/** One of somebody's bank cards, with what can be done with it below. */
+export const CardTile = ({ face, children }: Props) => (
+  <Card flush style={styles.tile}>
+    {face}
+    <View style={styles.actions}>
+      {Children.toArray(children).map((action, index) => (
+        // oxlint-disable-next-line react/no-array-index-key -- an action is its place in the row
+        <Fragment key={index}>
+          {index > 0 && <View style={styles.line} />}
+          {action}
+        </Fragment>
+      ))}
+    </View>
+  </Card>
+);
+
+interface ActionProps {
+  label: string;
+  /** The bank, for those who hear the screen. */
+  about: string;
+  icon?: GlyphName;
+  danger?: boolean;
+  disabled?: boolean;
+  onPress: () => void;
+}
+
+export const CardAction = ({ label, about, icon, danger, disabled, onPress }: ActionProps) => (
+  <Touchable accessibilityLabel={`${label}，${about}`} disabled={disabled} style={styles.action} onPress={onPress}>
+    {icon && <Icon name={icon} size={18} color={disabled ? 'idle' : danger ? 'danger' : 'text'} />}
+    <AppText kind="small" strong={!disabled} color={disabled ? 'textFaint' : 'text'} numberOfLines={1}>
+      {label}
+    </AppText>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  tile: { overflow: 'hidden' },
+  actions: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.s },
+  action: { flex: 1, height: 48, flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: 6 },
+  line: { width: 1, height: 20, backgroundColor: colors.line },
+});

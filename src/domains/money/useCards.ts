@@ -1,0 +1,52 @@
+import type { ApiResult, Rows } from '../../api/core/ApiResult';
+import { readRows, type Id } from '../../api/core/fields';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
+
+interface AnyCard {
+  id: Id;
+  bankName: string;
+  isDefault: boolean;
+}
+
+/** Where the platform keeps the cards of one role. */
+export interface CardKeeper<Card extends AnyCard> {
+  list: () => Promise<ApiResult<Rows<Card>>>;
+  remove: (id: Id) => Promise<ApiResult>;
+  makeDefault: (id: Id) => Promise<ApiResult>;
+  /** Asked before a card is taken away. */
+  question: { title: string; text: (bankName: string) => string; yes: string };
+}
+
+export const isSameCard = (one: AnyCard) => (other: AnyCard) => String(one.id) === String(other.id);
+
+/** Somebody's bank cards, and what can be done with them: one thing at a time for all of them. */
+export function useCards<Card extends AnyCard>({ list, remove, makeDefault, question }: CardKeeper<Card>) {
+  const cards = useScreenData(list);
+  const { busy, run } = useOneAtATime();
+
+  /** When no answer comes, the platform's list tells whether it was done. */
+  const carryOut = async (sent: Promise<ApiResult>, isDone: (list: Card[]) => boolean, failure: string) => {
+    const { success, message, unanswered } = await sent;
+    const found = unanswered ? await list() : undefined;
+    const done = success || (found?.success === true && isDone(readRows(found.data?.list)));
+    if (!done) showAlert('提示', message || failure);
+    await cards.reload();
+  };
+
+  return {
+    data: cards,
+    list: readRows(cards.data?.list),
+    busy,
+    remove: (card: Card) =>
+      run(async () => {
+        const sure = { yes: question.yes, no: '取消', danger: true };
+        if (!(await ask(question.title, question.text(card.bankName), sure))) return;
+        await carryOut(remove(card.id), (left) => !left.some(isSameCard(card)), '删除失败');
+      }),
+    makeDefault: (card: Card) =>
+      run(() => carryOut(makeDefault(card.id), (now) => Boolean(now.find(isSameCard(card))?.isDefault), '设置失败')),
+  };
+}

@@ -1,0 +1,28 @@
+import type { AggregateChannelOrder } from '../../api/account/shopOrders';
+import { mapRowToOrder, totalsOf } from './aggregateOrders';
+
+const row: AggregateChannelOrder = {
+  id: 7,
+  amount: 30,
+  couponAmount: '10.10',
+  channelAmount: '19.90',
+  hybridKind: 'combined',
+  aggregatePayStatus: 'paid',
+};
+
+test.each<[string, Partial<AggregateChannelOrder>, object]>([
+  ['sums as text', {}, { channelAmount: 19.9, channelPrincipal: 19.9, remark: '组合支付（含消费券）' }],
+  ['the settled sum before the paid one', { settlementAmount: 19.5 }, { channelPrincipal: 19.5 }],
+  ['a principal of 0 before both', { channelPrincipal: 0, settlementAmount: 19.5 }, { channelPrincipal: 0 }],
+  ['no channel and no state', { aggregatePayStatus: '' }, { payChannel: 'wechat', status: 'pending' }],
+  ['what is no number', { amount: 'NaN' as unknown as number }, { amount: null }],
+])('a payment is read with %s', (_, changes, expected) => {
+  expect(mapRowToOrder({ ...row, ...changes })).toMatchObject(expected);
+});
+
+test('only what is paid has arrived on the settlement card', () => {
+  const orders = ['paid', 'pending', 'refunded', 'closed'].map((aggregatePayStatus) =>
+    mapRowToOrder({ ...row, aggregatePayStatus }),
+  );
+  expect(totalsOf(orders)).toEqual({ channelPaid: 79.6, coupons: 40.4, arrived: 19.9 });
+});
