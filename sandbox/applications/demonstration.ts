@@ -1,16 +1,81 @@
 import { daysAgo } from '../core/localTime';
 import type { Platform } from '../core/Platform';
+import { cityNamed } from '../location/divisions';
+import { paperOf, shopPhotoOf } from '../pictures/urls';
 import { Applications, type Role } from './Applications';
 
 /** Who was let into the business side, and who was not. */
 export function demonstration(platform: Platform): void {
   const applications = platform.of(Applications);
-  const apply = (uuid: string, role: Role, name: string, days: number, reason?: string) => {
+  const apply = (uuid: string, role: Role, name: string, days: number, reason?: string, form = {}) => {
     const person = platform.people.withUuid(uuid)!;
-    const made = applications.add({ role, person, name, form: {}, at: daysAgo(days + 2, '10:12:00') });
+    const made = applications.add({ role, person, name, form, at: daysAgo(days + 2, '10:12:00') });
     applications.review(made, reason, daysAgo(days, '15:40:00'));
   };
   apply('person-chen', 'merchant', '老黔贵酸汤鱼馆', 540);
   apply('person-lin', 'merchant', '晓雨的面馆', 3, '营业执照照片不清晰，请重新上传');
   apply('person-zhou', 'agent', '贵阳云栖商务服务有限公司', 690);
+  apply('person-azhe', 'merchant', HOTEL, 6, '门头照与店铺名称不符，请重新拍摄后提交', hotel());
+}
+
+const HOTEL = '阿哲的山居民宿';
+
+/** A whole application, with the proofs that its business and its category ask for. */
+function hotel() {
+  const city = cityNamed('贵阳市')!;
+  const district = city.districts.find(({ name }) => name === '花溪区')!;
+  const photos = (...rooms: Parameters<typeof shopPhotoOf>[0][]) =>
+    JSON.stringify(rooms.map((room, index) => shopPhotoOf(room, index === 0 ? HOTEL : `${HOTEL}${index}`)));
+  return {
+    static_plate_type: 'cloud_speaker',
+    shop_name: HOTEL,
+    shop_type: JSON.stringify({ primaryId: 602, ids: [6, 602] }),
+    shop_address: '贵州省贵阳市花溪区青岩镇南街18号',
+    shop_province: city.province,
+    shop_city: city.name,
+    shop_district: district.name,
+    shop_city_id: city.id,
+    shop_district_id: district.id,
+    shop_latitude: district.latitude,
+    shop_longitude: district.longitude,
+    storefront_photos: photos('storefront'),
+    cashier_photos: photos('counter'),
+    interior_photos: photos('interior', 'interior'),
+    legal_representative_store_photo: shopPhotoOf('storefront', HOTEL),
+    subject_name: '贵阳青岩山居住宿服务有限公司',
+    business_license_no: '91520111MA6J4K7P2X',
+    business_license_url: paperOf('licence'),
+    business_license_valid_from: '2021-05-12',
+    business_license_valid_to: '长期',
+    business_license_registered_address: '贵州省贵阳市花溪区青岩镇南街18号',
+    business_license_business_scope: '住宿服务；餐饮服务；旅游咨询。',
+    business_license_legal_representative: '周哲',
+    legal_representative_id_card: '520115199302071131',
+    subject_type: 'SUBJECT_TYPE_ENTERPRISE',
+    legal_id_front_url: paperOf('id-front'),
+    legal_id_back_url: paperOf('id-back'),
+    legal_id_valid_from: '2018-07-01',
+    legal_id_valid_to: '2099-12-31',
+    legal_id_handheld_url: paperOf('id-front'),
+    legal_person_name: '周哲',
+    legal_person_id_card: '520115199302071131',
+    special_licenses: JSON.stringify([
+      { 执照名称: '特种行业许可证', 图片: paperOf('permit') },
+      { 执照名称: '消防安全检查合格证', 图片: paperOf('licence') },
+    ]),
+    mcc_id: 201,
+    admin_name: '周哲',
+    admin_phone: '13800000004',
+    contact_email: 'azhe@example.com',
+    settlement_method: 'legal_person',
+    legal_representative_bank_card: '6228480012345676021',
+    settlement_bank_name: '山城银行',
+    settlement_bank_code: '03120000',
+    cnaps_code: '313701098010',
+    cnaps_name: '山城银行贵阳花溪支行',
+    settlement_bank_card_front_url: paperOf('card-front'),
+    settlement_bank_card_back_url: paperOf('card-back'),
+    registered_capital: 50,
+    real_pay_capital: 20,
+  };
 }

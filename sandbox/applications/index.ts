@@ -4,6 +4,9 @@ import { localTime } from '../core/localTime';
 import { signedIn, type Platform } from '../core/Platform';
 import { done, notFound, ok, page, refuse } from '../core/replies';
 import { Applications, type Application, type Role } from './Applications';
+import { mccWithId } from './business';
+import { lookups } from './lookups';
+import { papers } from './papers';
 
 export { demonstration } from './demonstration';
 
@@ -13,6 +16,9 @@ const NAMES: Record<Role, string> = { merchant: '商家入驻', agent: '代理�
 export function endpoints(platform: Platform): void {
   const known = platform.of(Applications);
   const chat = platform.of(Chat);
+
+  lookups(platform);
+  papers(platform);
 
   for (const role of ['merchant', 'agent'] as const) {
     const path = `/user/buz/${role}-apply`;
@@ -35,10 +41,9 @@ export function endpoints(platform: Platform): void {
       signedIn(({ person, body }) => {
         if (person.realName?.status !== 'success') return refuse('请先完成实名认证');
         if (known.isOpenOrApproved(person, role)) return refuse('您已提交过申请，请勿重复提交');
-        const name = body.subject_name ?? body.shop_name ?? person.profile.nickname;
-        return done('申请已提交，我们会在 3 个工作日内审核', {
-          id: known.add({ role, person, name, form: body, at: new Date() }).id,
-        });
+        const name = (role === 'merchant' && body.shop_name) || body.subject_name || person.profile.nickname;
+        const { id, transfer } = known.add({ role, person, name, form: body, at: new Date() });
+        return done('申请已提交，我们会在 3 个工作日内审核', { id, corporate_transfer_verify: transfer });
       }),
     );
   }
@@ -57,10 +62,22 @@ export function endpoints(platform: Platform): void {
       `GET /user/buz/${role}-apply/:id`,
       signedIn(({ person, params }) => {
         const found = known.of(person, role).find(({ id }) => String(id) === params.id);
-        return found ? ok({ ...found.form, ...asRow(found) }) : notFound('申请不存在');
+        return found ? ok(asRecord(found)) : notFound('申请不存在');
       }),
     );
   }
+
+  platform.on<'submitCorporateTransferVerify'>(
+    'POST /user/buz/corporate-transfer-verify/submit',
+    signedIn(({ person, body }) => {
+      const role = body.biz_type === 'agent_apply' ? 'agent' : 'merchant';
+      const found = known.of(person, role).find(({ id }) => id === Number(body.application_id));
+      if (!found) return notFound('申请不存在');
+      return known.submitTransfer(found) ? done('已提交，我们会尽快查账') : refuse('已提交过，请耐心等待');
+    }),
+  );
+  platform.event('商家和代理', '查到了最新的对公打款', () => known.reviewTransfer());
+  platform.event('商家和代理', '没有查到最新的对公打款', () => known.reviewTransfer('未查到该账户转入的金额'));
 
   known.onReview(({ id, role, person, status, reason }) =>
     notify(chat, {
@@ -84,6 +101,25 @@ export function endpoints(platform: Platform): void {
     }),
   );
 }
+
+/** As the forms read it again: with the names that they were sent under. */
+const asRecord = (application: Application) => {
+  const { id, role, person, form, status, at, reviewedAt, reason, transfer } = application;
+  return {
+    ...form,
+    id,
+    applicationNumber: asRow(application).applicationNumber,
+    status,
+    name: person.realName?.realName,
+    phone: person.profile.phone,
+    id_card: person.realName?.idCard,
+    created_at: localTime(at),
+    reviewed_at: reviewedAt && localTime(reviewedAt),
+    reject_reason: reason,
+    corporate_transfer_verify: transfer,
+    ...(role === 'merchant' && { mcc_info: mccWithId(form.mcc_id) }),
+  };
+};
 
 const asRow = ({ id, role, person, name, status, at, reviewedAt, reason }: Application) => ({
   id,

@@ -2,6 +2,7 @@ import type { Platform } from '../core/Platform';
 import { notFound, text, type Reply } from '../core/replies';
 import { drawBankCard } from './bankCard';
 import { banners, drawBanner } from './banner';
+import { documents } from './documents';
 import { drawSubject, subjects } from './draw';
 import { drawPerson } from './people';
 import { counter, interior, storefront } from './rooms';
@@ -11,6 +12,7 @@ const drawers: Record<string, (name: string) => string | undefined> = {
   storefront,
   interior,
   counter,
+  documents: (name) => documents[name],
   bankCard: drawBankCard,
   banner: (name) => banners[name] && drawBanner(banners[name]),
 };

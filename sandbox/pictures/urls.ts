@@ -14,3 +14,7 @@ export const shopPhotoOf = (room: 'storefront' | 'interior' | 'counter', shopNam
 export const bankCardPhotoOf = (side: 'front' | 'back') => `/pictures/bankCard/${side}.svg`;
 
 export const bannerOf = (name: string) => `/pictures/banner/${name}.svg`;
+
+/** A paper that somebody has photographed. */
+export const paperOf = (kind: 'licence' | 'permit' | 'id-front' | 'id-back' | 'card-front' | 'card-back') =>
+  `/pictures/documents/${kind}.svg`;

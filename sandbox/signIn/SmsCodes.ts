@@ -12,7 +12,9 @@ type Purpose =
   | 'change_email_verify_old'
   | 'referrer_rebind'
   | 'promoter_apply'
-  | 'settlement_card';
+  | 'settlement_card'
+  | 'merchant_apply'
+  | 'agent_apply';
 
 const NAMES: Record<Purpose, string> = {
   login: '登录',
@@ -26,6 +28,8 @@ const NAMES: Record<Purpose, string> = {
   referrer_rebind: '换绑推荐人',
   promoter_apply: '申请达人',
   settlement_card: '变更结算卡',
+  merchant_apply: '商家入驻',
+  agent_apply: '代理商入驻',
 };
 
 /** The codes that people hold, by SMS or e-mail. Each is good for where it went and its purpose, until it is used or replaced. */

@@ -10,6 +10,7 @@ export function endpoints(platform: Platform): void {
   platform.route('GET /version.json', () => ({ android: platform.of(Releases).newest }));
   platform.route('GET /rules.html', () => page(USER_AGREEMENT));
   platform.route('GET /privacy.html', () => page(PRIVACY_POLICY));
+  platform.route('GET /register', () => page(REGISTRATION));
   platform.route('GET /share.html', ({ query }) => page(invitation(query.ref || query.code)));
 }
 
@@ -20,6 +21,12 @@ const invitation = (code = ''): Agreement => ({
     ? `<p>打开 Lumora，登录时填写邀请码：</p><h2>${code}</h2><p>到店扫码付款，每一笔都能获得分红权益。</p>`
     : '<p>邀请链接不完整，请向朋友要一个新的。</p>',
 });
+
+/** Belongs to the mall, which takes new merchants there. */
+const REGISTRATION: Agreement = {
+  title: '商家注册',
+  content: '<p>这里是 Brennix 商城的商家注册页面。</p>',
+};
 
 const page = ({ title, content }: Agreement) =>
   text(

@@ -172,7 +172,9 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
 
   // Applications and contracts
   AgentApply: comingSoon('代理商入驻'),
-  MerchantApply: comingSoon('商家入驻'),
+  MerchantApply: screen('商家入驻', () =>
+    import('./applications/merchant/MerchantApply').then((module) => module.MerchantApply),
+  ),
   FactoryApply: screen('工厂入驻', () =>
     import('./applications/factory/FactoryApply').then((module) => module.FactoryApply),
   ),

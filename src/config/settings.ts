@@ -11,6 +11,7 @@ const env = {
   baseHost: process.env.EXPO_PUBLIC_BASE_API_HOST,
   helpHost: process.env.EXPO_PUBLIC_HELP_API_HOST,
   mallHost: process.env.EXPO_PUBLIC_MALL_API_HOST,
+  merchantRegistration: process.env.EXPO_PUBLIC_MERCHANT_REGISTRATION_URL,
   chatHost: process.env.EXPO_PUBLIC_CHAT_HOST,
   chatAppId: process.env.EXPO_PUBLIC_CHAT_SDK_APP_ID,
   storageHost: process.env.EXPO_PUBLIC_COS_HOST,
@@ -42,6 +43,8 @@ export const ACCOUNT_API_HOST = hostOr(env.accountHost);
 export const BASE_API_HOST = hostOr(env.baseHost);
 export const HELP_API_HOST = hostOr(env.helpHost);
 export const MALL_API_HOST = hostOr(env.mallHost);
+/** Where the mall takes new merchants. */
+export const MERCHANT_REGISTRATION_URL = env.merchantRegistration || `${pageOrigin()}/register`;
 
 /** The product's public web site: agreements, share pages and the version file. */
 export const SITE_URL = hostOr(env.site);

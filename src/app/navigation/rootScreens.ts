@@ -1,4 +1,4 @@
-import { comingSoon, screen, type ScreenEntry } from '../../components/navigation/screen';
+import { screen, type ScreenEntry } from '../../components/navigation/screen';
 import type { RootStackParamList } from '../../services/navigation/routes';
 import { TabNavigator, TABS } from './TabNavigator';
 
@@ -234,7 +234,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   HelpDetail: screen('帮助详情', () => import('../../screens/service/Help').then((module) => module.HelpDetail)),
 
   // The business side
-  Merchant: comingSoon('商家入驻'),
+  Merchant: screen('商家入驻', () => import('../../screens/merchant/Merchant').then((module) => module.Merchant)),
   Buz: screen('商家中心', () =>
     import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
   ),

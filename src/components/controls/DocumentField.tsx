@@ -37,7 +37,7 @@ export const DocumentField = ({
       </AppText>
     )}
     <UploadTile
-      label={placeholder}
+      label={uri ? label.label : placeholder}
       uri={uri || undefined}
       working={working}
       stamp={isPrivate ? '加密' : undefined}

@@ -87,7 +87,12 @@ export function TextField({
           maxFontSizeMultiplier={1.4}
           editable={!disabled}
           multiline={multiline}
-          style={[styles.input, !value && styles.waiting, multiline && styles.paragraph]}
+          style={[
+            styles.input,
+            !value && styles.waiting,
+            multiline && styles.paragraph,
+            multiline && isRead && styles.besideMark,
+          ]}
           onFocus={(event) => {
             setFocused(true);
             onFocus?.(event);
@@ -100,7 +105,7 @@ export function TextField({
         />
         {disabled && !end && <Icon name="xmima" size={18} color="textFaint" />}
         {isRead && !clearable && !end && (
-          <View style={styles.readMark}>
+          <View style={[styles.readMark, multiline && styles.corner]}>
             <Icon name="read" size={18} color="success" strokeWidth={2} />
           </View>
         )}
@@ -184,6 +189,7 @@ const styles = StyleSheet.create({
   },
   disabled: { backgroundColor: colors.sunken },
   read: { backgroundColor: colors.successSoft },
+  corner: { position: 'absolute', top: 0, right: space.l - LINE },
   readMark: { alignSelf: 'flex-end', height: 52 - 2 * LINE, justifyContent: 'center' },
   focused: { borderColor: colors.accent, backgroundColor: colors.card },
   wrong: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
@@ -202,5 +208,6 @@ const styles = StyleSheet.create({
   /** What is only asked for stands back, and finds room in half a line. */
   waiting: { fontSize: typography.body.fontSize },
   paragraph: { minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
+  besideMark: { paddingRight: space.xxl },
   count: { alignSelf: 'flex-end', fontVariant: ['tabular-nums'] },
 });

@@ -109,7 +109,7 @@ const Note = ({ note, isUploaded }: { note?: string; isUploaded?: boolean }) => 
 );
 
 /** More letters than fit beside their value. */
-const LONG_LABEL = 9;
+const LONG_LABEL = 8;
 
 function Words({ label, value, isName, color = 'text', lines }: Extract<Fact, { value: unknown }>) {
   const isLong = label.length > LONG_LABEL;

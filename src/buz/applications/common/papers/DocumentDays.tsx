@@ -8,6 +8,7 @@ import { FieldNote } from '../../../../components/controls/FieldNote';
 import { PickBox } from '../../../../components/controls/PickField';
 import { DaySheet } from '../../../../components/layers/DayField';
 import { space } from '../../../../components/tokens';
+import { useScreenSize } from '../../../../hooks/useScreenSize';
 import { isDay, toDay, type Day } from '../../../../services/formats/calendar';
 import { FOREVER } from './days';
 
@@ -52,25 +53,33 @@ export const LicenceDays = ({ form }: Props) => (
 );
 
 /** From when until when the legal representative's ID card is valid. */
-export const IdCardDays = ({ form, label = '证件有效期' }: Props & { label?: string }) => (
-  <View style={styles.field}>
-    <FieldLabel required label={label} />
-    <View style={styles.row}>
-      <FirstDay narrow form={form} name="legalIdValidFrom" label="证件开始日期" placeholder="开始日期" />
-      <AppText color="textSoft">至</AppText>
-      <LastDay
-        narrow
-        form={form}
-        name="legalIdValidTo"
-        first={form.values.legalIdValidFrom}
-        label="证件结束日期"
-        placeholder="结束日期"
-      />
-      <Forever form={form} name="legalIdValidTo" />
+export function IdCardDays({ form, label = '证件有效期' }: Props & { label?: string }) {
+  const { width } = useScreenSize();
+  const forever = <Forever form={form} name="legalIdValidTo" />;
+  const hasRoom = width >= ROOM_FOR_THREE;
+  return (
+    <View style={styles.field}>
+      <FieldLabel required label={label} end={!hasRoom && forever} />
+      <View style={styles.row}>
+        <FirstDay narrow form={form} name="legalIdValidFrom" label="证件开始日期" placeholder="开始日期" />
+        <AppText color="textSoft">至</AppText>
+        <LastDay
+          narrow
+          form={form}
+          name="legalIdValidTo"
+          first={form.values.legalIdValidFrom}
+          label="证件结束日期"
+          placeholder="结束日期"
+        />
+        {hasRoom && forever}
+      </View>
+      <FieldNote hint="请填写起止日期（上传反面可自动识别）；身份证长期有效的请点「长期」" />
     </View>
-    <FieldNote hint="请填写起止日期（上传反面可自动识别）；身份证长期有效的请点「长期」" />
-  </View>
-);
+  );
+}
+
+/** Two days and a chip in one line. */
+const ROOM_FOR_THREE = 360;
 
 interface DayProps extends Props {
   name: keyof Days;

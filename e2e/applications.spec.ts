@@ -1,0 +1,81 @@
+import { EMPTY } from '../src/buz/applications/merchant/merchantForm';
+import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+
+const PICTURE = '/pictures/documents/licence.svg';
+
+/** All that a company fills in, up to the last press. */
+const DRAFT = {
+  ...EMPTY,
+  owner: 'person-zhou',
+  step: 6,
+  staticPlateType: 'cloud_speaker',
+  shopCity: '贵阳市',
+  shopDistrict: '花溪区',
+  shopName: '慢时光咖啡',
+  shopCategories: { primaryId: 2, ids: [2] },
+  subjectName: '贵阳慢时光餐饮有限公司',
+  subjectType: 'SUBJECT_TYPE_ENTERPRISE',
+  businessLicenseLegalRepresentative: '周敏',
+  settlementMethod: 'corporate',
+  bankCard: '8801 2600 0045 8837',
+  corporateSettlementBankName: '云岭商业银行',
+  corporateOpenPermitUrl: PICTURE,
+  registeredCapital: '1,000',
+};
+
+test.describe('a company that wants to open a shop', () => {
+  test.use({
+    stored: { ...AGREED, merchant_apply_draft: JSON.stringify(DRAFT) },
+    signedInAs: '13800000003',
+  });
+
+  test('finds its draft again, applies once though the answer is lost, and proves its account', async ({
+    page,
+    sandbox,
+  }) => {
+    await openScreen(page, 'Buz', { screen: 'MerchantApply' });
+    await page.getByRole('button', { name: '申请成为商家' }).click();
+    await page.getByRole('button', { name: '加载草稿' }).click();
+    await loseAnswer(page, 'POST', '**/user/buz/merchant-apply');
+    await page.getByRole('button', { name: '提交申请' }).click();
+    await expect(page.getByText('还需要按下面说明转一小笔钱')).toBeVisible();
+    await page.getByRole('button', { name: '确定' }).click();
+
+    await expect(page.getByText('0.37').first()).toBeVisible();
+    await page.getByRole('button', { name: '我已打款' }).click();
+    await page.getByRole('button', { name: '确认' }).click();
+    await expect(page.getByText('已提交，等待查账')).toBeVisible();
+    await expect(page.getByText('申请详情')).toBeVisible();
+
+    const sent = sandbox.platform.requests.filter(
+      ({ method, path }) => method === 'POST' && path === '/user/buz/merchant-apply',
+    );
+    expect(sent).toHaveLength(1);
+    expect(sent[0]!.body).toMatchObject({ bank_card: '8801260000458837', registered_capital: 1000 });
+    expect(await page.evaluate(() => localStorage.getItem('merchant_apply_draft'))).toBeNull();
+  });
+});
+
+test.describe('somebody whose application was refused', () => {
+  test.use({ stored: AGREED, signedInAs: '13800000004' });
+
+  test('finds everything in the form again, and what they change outlives the app', async ({ page }) => {
+    await openScreen(page, 'Buz', { screen: 'MerchantApply' });
+    await page.getByRole('button', { name: '申请成为商家' }).click();
+    await page.getByRole('button', { name: '编辑资料' }).click();
+    await page.getByRole('button', { name: '下一步' }).click();
+    await expect(page.getByLabel('店铺名称')).toHaveValue('阿哲的山居民宿');
+    await page.getByLabel('店铺名称').fill('阿哲的青岩民宿');
+    // Nobody waits for the app to store it: the page goes at once.
+    await page.goto('/');
+
+    await page.getByRole('button', { name: '打开', exact: true }).click();
+    await page.getByRole('button', { name: '申请成为商家' }).click();
+    await page.getByRole('button', { name: '从草稿继续' }).click();
+    await expect(page.getByLabel('店铺名称')).toHaveValue('阿哲的青岩民宿');
+    await expect(page.getByText('主营分类（从已选分类中选一项）')).toBeVisible();
+    await page.getByRole('button', { name: '下一步' }).click();
+    await expect(page.getByText('特殊行业资质证明')).toBeVisible();
+    await expect(page.getByRole('button', { name: '点击上传（必填）' })).toHaveCount(0);
+  });
+});

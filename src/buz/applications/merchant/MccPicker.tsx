@@ -1,0 +1,98 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { MccTree } from '../../../api/base/cities';
+import { readRows } from '../../../api/core/fields';
+import { Sheet } from '../../../components/layers/Sheet';
+import { Loaded } from '../../../components/page/Loaded';
+import { Empty, Loading } from '../../../components/page/PageState';
+import { PickerHead } from '../../../components/region/PickerHead';
+import { RegionColumnList } from '../../../components/region/RegionColumnList';
+import { colors } from '../../../components/tokens';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import type { MccSelection } from './merchantForm';
+
+interface Props {
+  visible: boolean;
+  tree: ScreenData<MccTree>;
+  chosen: MccSelection | null;
+  onClose: () => void;
+  onConfirm: (mcc: MccSelection) => void;
+}
+
+/** What the payment provider calls the business, in three columns from the general to the particular. */
+export const MccPicker = ({ visible, onClose, ...props }: Props) => (
+  <Sheet tall visible={visible} onClose={onClose}>
+    <Picker onClose={onClose} {...props} />
+  </Sheet>
+);
+
+const byName = (names: string[]) => names.map((name) => ({ key: name, name }));
+
+function Picker({ tree, chosen, onClose, onConfirm }: Omit<Props, 'visible'>) {
+  const [level1, setLevel1] = useState(chosen?.level1 ?? '');
+  const [level2, setLevel2] = useState(chosen?.level2 ?? '');
+  const [mcc, setMcc] = useState(chosen);
+
+  const confirm = () => {
+    if (mcc) onConfirm(mcc);
+    onClose();
+  };
+  const chooseLevel2 = (name: string) => {
+    setLevel2(name);
+    setMcc(null);
+  };
+  const chooseLevel1 = (name: string) => {
+    setLevel1(name);
+    chooseLevel2('');
+  };
+
+  return (
+    <View style={styles.picker}>
+      <PickerHead title="选择经营类目" isComplete={mcc !== null} onCancel={onClose} onConfirm={confirm} />
+      <Loaded of={tree} pale={<Loading label="加载经营类目..." />}>
+        {(levels) => {
+          const names = Object.keys(levels);
+          if (names.length === 0) return <Empty title="暂无经营类目数据" />;
+          const items = readRows(levels[level1]?.[level2]);
+          return (
+            <View style={styles.columns}>
+              <RegionColumnList
+                title="一级"
+                rows={byName(names)}
+                selected={level1}
+                onTap={({ name }) => chooseLevel1(name === level1 ? '' : name)}
+              />
+              {level1 !== '' && (
+                <RegionColumnList
+                  title="二级"
+                  rows={byName(Object.keys(levels[level1] ?? {}))}
+                  selected={level2}
+                  onTap={({ name }) => chooseLevel2(name === level2 ? '' : name)}
+                />
+              )}
+              {items.length > 0 && (
+                <RegionColumnList
+                  title="三级"
+                  rows={items.map(({ id, level3 }) => ({ key: String(id), name: level3 }))}
+                  selected={String(mcc?.id ?? '')}
+                  onTap={({ key }) => {
+                    const item = items.find(({ id }) => String(id) === key);
+                    const { id, mcc_code, level3, special_qualification = null } = item!;
+                    setMcc(id === mcc?.id ? null : { id, mcc_code, level1, level2, level3, special_qualification });
+                  }}
+                />
+              )}
+            </View>
+          );
+        }}
+      </Loaded>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  picker: { flex: 1 },
+  // The first column's own line lies beyond the edge.
+  columns: { flex: 1, flexDirection: 'row', marginLeft: -1, borderTopWidth: 1, borderTopColor: colors.line },
+});

@@ -1,0 +1,122 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
+import { apiService } from '../../../api/ApiService';
+import { readRows, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { LitIcon } from '../../../components/icons/LitIcon';
+import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
+import { Loaded } from '../../../components/page/Loaded';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alerts/alert';
+import { FIRST_APPLICATIONS } from '../common/sendApplication';
+import type { Reentry } from './useReentry';
+
+interface Props {
+  reentry: Reentry;
+  onApply: () => void;
+  onReview: () => void;
+}
+
+/** Whether somebody may apply: not while an application of theirs is open, or has been approved. */
+export const useApplyCheck = () =>
+  useScreenData(() => apiService.getMerchantApplyCheck(), { shared: 'merchant application check' });
+
+export function MenuView({ reentry, onApply, onReview }: Props) {
+  const check = useApplyCheck();
+  const { run } = useOneAtATime();
+  const [rejected, setRejected] = useState<MerchantApplicationRow>();
+
+  const handleApplyAsMerchant = () =>
+    run(async () => {
+      const { success, message, data } = await apiService.getMerchantApplyList(FIRST_APPLICATIONS);
+      if (!success) return showAlert('提示', message ?? '');
+      const found = readRows(data?.list).find(({ status }) => status === 'rejected');
+      if (found) setRejected(found);
+      else onApply();
+    });
+
+  const enter = (way: (row: MerchantApplicationRow) => Promise<boolean>) => () =>
+    void run(async () => {
+      if (rejected && (await way(rejected))) onApply();
+    });
+
+  const edit = enter(async ({ id }) => {
+    const { success, message, data } = await apiService.getMerchantApplyDetail(id);
+    if (success && data) return reentry.openRejectedApplicationForEditing(data, id);
+    showAlert('提示', message ?? '');
+    return false;
+  });
+
+  return (
+    <Screen header={<ScreenHeader title="店铺商家" />}>
+      <View>
+        <Loaded isPart of={check}>
+          {({ hasPendingOrApproved }) =>
+            !hasPendingOrApproved && (
+              <Entrance
+                icon="xdianpu"
+                title="申请成为商家"
+                text="填写店铺信息，提交审核申请"
+                onPress={() => void handleApplyAsMerchant()}
+              />
+            )
+          }
+        </Loaded>
+      </View>
+      <Entrance icon="xrili" title="查看申请记录" text="查看您的申请审核状态" onPress={onReview} />
+      <ChoiceSheet
+        visible={rejected !== undefined}
+        title="选择操作"
+        message={`您上次的申请已被拒绝，原因：${readText(rejected?.rejectReason) || readText(rejected?.reject_reason) || '暂无具体原因'}`}
+        choices={[
+          { label: '编辑资料', onPress: edit },
+          { label: '从草稿继续', onPress: enter(({ id }) => reentry.continueFromDraftWhenRejected(id)) },
+          { label: '重新填写', danger: true, onPress: enter(() => reentry.startOverApplication()) },
+        ]}
+        onClose={() => setRejected(undefined)}
+      />
+    </Screen>
+  );
+}
+
+interface EntranceProps {
+  icon: GlyphName;
+  title: string;
+  text: string;
+  onPress: () => void;
+}
+
+const Entrance = ({ icon, title, text, onPress }: EntranceProps) => (
+  <Touchable accessibilityLabel={title} feel="background" style={styles.entrance} onPress={onPress}>
+    <LitIcon name={icon} />
+    <View style={styles.fill}>
+      <AppText kind="title">{title}</AppText>
+      <AppText kind="small" color="textSoft">
+        {text}
+      </AppText>
+    </View>
+    <Icon name="xyoujiantou" size={18} color="textFaint" />
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  entrance: {
+    minHeight: 96,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.l,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.card,
+  },
+  fill: { flex: 1 },
+});

@@ -1,0 +1,121 @@
+import { applicationOf, capitalOf } from './applicationBody';
+import { formOf } from './applicationRecord';
+import { chooseField, toggleCategory } from './categoryChoice';
+import { needsAuthorizationLetter, stepProblem, submissionProblem, type Known } from './checks';
+import { EMPTY } from './merchantForm';
+import { restoreDraft } from './restoreDraft';
+
+const HOLDER = { realName: '周哲', idCard: '520115199302071131' };
+const qualification = (id: number, license_name: string) => ({
+  id,
+  license_name,
+  is_required: 1,
+  license_type: 'image',
+});
+
+const RECORD = {
+  id: 4104,
+  shop_name: '山居民宿',
+  shop_type: '{"primaryId":6,"ids":[6,602]}',
+  legal_person_name: '别人',
+  legal_id_valid_to: '2099-12-31',
+  mcc_info: { id: 201, special_qualification: '特种行业许可证' },
+  special_licenses: [
+    { 执照名称: '特种行业许可证', 图片: 'https://cdn/mcc.jpg' },
+    { 执照名称: '消防合格证', 图片: 'https://cdn/fire.jpg' },
+    { 执照名称: '食品经营许可证', 图片: 'https://cdn/food.jpg' },
+  ],
+  settlement_method: 'legal_person',
+  cnaps_code: '03120000',
+  cnaps_name: '山城银行',
+};
+
+const FACTS = {
+  cityId: 1,
+  districtId: 2,
+  holder: HOLDER,
+  hasReferrer: false,
+  isCatering: true,
+  qualifications: [qualification(62, '消防合格证')],
+};
+
+test('a refused application is sent again with each permit under its own name, for whom the account belongs to', () => {
+  const sent = applicationOf(formOf(RECORD), FACTS);
+  expect(JSON.parse(sent.special_licenses)).toEqual([
+    { 执照名称: '消防合格证', 图片: 'https://cdn/fire.jpg' },
+    { 执照名称: '特种行业许可证', 图片: 'https://cdn/mcc.jpg' },
+    { 执照名称: '食品经营许可证', 图片: 'https://cdn/food.jpg' },
+  ]);
+  expect(sent).toMatchObject({
+    shop_type: RECORD.shop_type,
+    legal_person_name: '周哲',
+    legal_id_valid_to: '长期',
+    settlement_bank_name: '山城银行',
+    settlement_bank_code: '03120000',
+    cnaps_code: null,
+  });
+});
+
+test('people who were brought by somebody send no talent, and a company sends no personal card', () => {
+  const form = {
+    ...EMPTY,
+    employeeId: 'TALENT88',
+    recommenderUuid: 'azhe',
+    settlementMethod: 'corporate' as const,
+    bankCard: '8801 2600 0045 8837',
+    legalRepresentativeBankCard: '6228480012345676021',
+  };
+  expect(applicationOf(form, { ...FACTS, hasReferrer: true })).toMatchObject({
+    employee_id: null,
+    recommender_uuid: null,
+    bank_card: '8801260000458837',
+    legal_representative_bank_card: null,
+  });
+});
+
+test.each([
+  ['1,000', 1000],
+  ['１００万', 100],
+  ['123.4567', 123.4567],
+  ['约100', undefined],
+])('a capital of "%s" counts as %s', (text, capital) => expect(capitalOf(text)).toBe(capital));
+
+test.each([
+  [{ step: 6, settlementMethod: 'legal_person' }, 5],
+  [{ step: 9, settlementMethod: 'corporate', bankCard: '12345678' }, 6],
+  [{ step: 'x' }, 1],
+  [{}, 0],
+])('a draft of %j opens at step %i', (draft, step) => expect(restoreDraft(draft).step).toBe(step));
+
+test('the main category is always one of the chosen, of which there are five at most', () => {
+  const full = [601, 602, 603, 604].reduce(toggleCategory, chooseField(6));
+  expect(toggleCategory(full, 605)).toEqual(full);
+  expect(toggleCategory({ ...full, primaryId: 602 }, 602)).toEqual({ primaryId: 6, ids: [6, 601, 603, 604] });
+});
+
+test('a letter is asked for when somebody else stands on the licence, whatever blanks the names have', () => {
+  const named = (businessLicenseLegalRepresentative: string) => ({ ...EMPTY, businessLicenseLegalRepresentative });
+  expect(needsAuthorizationLetter(named('周　哲 '), HOLDER)).toBe(false);
+  expect(needsAuthorizationLetter(named('许佳宁'), HOLDER)).toBe(true);
+});
+
+describe('nothing goes on', () => {
+  const known: Known = { ...FACTS, regionAgentStatus: 'no' };
+  const region = { ...EMPTY, step: 1, shopCity: '贵阳市', staticPlateType: 'paper_print' };
+  test.each([
+    ['without a whole region', region, { ...known, districtId: null }, '请选择完整的开店区域（城市与区县）'],
+    [
+      'with an agent code that nobody has checked',
+      { ...region, agentInviteCode: 'LMRAG-1' },
+      known,
+      '已填写代理商识别码，请先点「验证」确认，或清空后再继续',
+    ],
+    ['with a talent code that nobody has checked', { ...region, employeeId: 'A1' }, known, '请先查询并确认达人信息'],
+    ['with all that is needed', region, known, undefined],
+  ])('%s', (_what, form, facts, problem) => expect(stepProblem(form, facts)).toBe(problem));
+
+  test('before it is known what a draft from the last page has to prove', () =>
+    expect(submissionProblem({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined })).toBe(
+      '正在加载资质要求，请稍候重试',
+    ));
+});

@@ -1,0 +1,277 @@
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../../api/ApiService';
+import { readRows, readText } from '../../../../api/core/fields';
+import { AppText } from '../../../../components/base/AppText';
+import { Touchable } from '../../../../components/base/Touchable';
+import { RadioMark } from '../../../../components/controls/Checkbox';
+import { FieldLabel } from '../../../../components/controls/FieldLabel';
+import { TextField } from '../../../../components/controls/TextField';
+import type { GlyphName } from '../../../../components/icons/glyphs';
+import { Icon } from '../../../../components/icons/Icon';
+import { colors, radius, space } from '../../../../components/tokens';
+import { BankField } from '../../../../domains/money/bankAccount/BankField';
+import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
+import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumberField';
+import { useBankAccount, type BankAccount } from '../../../../domains/money/bankAccount/useBankAccount';
+import { useLatest } from '../../../../hooks/useLatest';
+import { StepHeading } from '../../common/ApplicationFrame';
+import { isIndividual } from '../checks';
+import { settledBy, type MerchantApplyFormData, type SettlementMethod } from '../merchantForm';
+import { PaperField } from '../PaperField';
+import type { MerchantApply } from '../useMerchantApply';
+
+interface Props {
+  apply: MerchantApply;
+}
+
+const METHODS: { method: SettlementMethod; icon: GlyphName; title: string; text: string }[] = [
+  {
+    method: 'legal_person',
+    icon: 'bankCard',
+    title: '法人代表个人银行卡结算',
+    text: '收款至法人名下储蓄卡；与对公账户二选一，切换方式会清空对公已填内容',
+  },
+  {
+    method: 'corporate',
+    icon: 'building',
+    title: '对公账户结算',
+    text: '收款至对公账户；与法人个人卡二选一，切换方式会清空法人卡已填内容',
+  },
+];
+
+/** Where the shop's takings go. */
+export function SettlementStep({ apply }: Props) {
+  const { values, change, field } = apply.form;
+  const isFree = isIndividual(values);
+  return (
+    <>
+      <StepHeading
+        title="绑定结算信息"
+        hint="请先选择结算方式：选「法人代表个人银行卡结算」须填法人卡号并做三要素验证；选「对公账户结算」须填对公卡号及对公联行号，法人个人卡选填（填写则同样需支行联行号与三要素）。"
+      />
+      <View style={styles.field}>
+        <Fact label="公账名称（公司名称）" value={values.subjectName} />
+        <Fact label="法人代表姓名" value={values.businessLicenseLegalRepresentative} />
+      </View>
+      <View accessibilityRole="radiogroup" aria-label="店铺结算方式" style={styles.field}>
+        <FieldLabel required label="店铺结算方式" />
+        <AppText kind="small" color="textSoft">
+          法人对私卡与对公账户只能二选一；切换选项会清空另一侧已填内容，请与财务确认
+        </AppText>
+        {METHODS.map(({ method, icon, title, text }) => {
+          const isChosen = values.settlementMethod === method;
+          return (
+            <Touchable
+              key={method}
+              accessibilityRole="radio"
+              accessibilityLabel={title}
+              aria-checked={isChosen}
+              style={[styles.method, isChosen && styles.chosen]}
+              onPress={() => change(settledBy(method))}
+            >
+              <Icon name={icon} size={24} />
+              <View style={styles.fill}>
+                <AppText kind="title">{title}</AppText>
+                <AppText kind="small" color="textSoft">
+                  {text}
+                </AppText>
+              </View>
+              <RadioMark chosen={isChosen} />
+            </Touchable>
+          );
+        })}
+      </View>
+      {values.settlementMethod === 'corporate' ? (
+        <CompanyAccount key="corporate" apply={apply} />
+      ) : (
+        <PersonalCard key="legal" apply={apply} />
+      )}
+      <StepHeading
+        title="注册资本信息"
+        hint={
+          isFree
+            ? '个体户/个体工商户执照上常无注册资本或记为「—」；可不填，将按 0 万元提交连连。若执照有明确金额请填写（单位：万元）。'
+            : '注册资本单位为万元，请与营业执照上记载一致（连连进件必填）'
+        }
+      />
+      <TextField
+        label="注册资本（万元）"
+        required={!isFree}
+        inputMode="decimal"
+        placeholder={isFree ? '选填；不填则按 0 万元' : '必填，单位：万元'}
+        {...field('registeredCapital')}
+      />
+      <TextField label="实缴资本（万元）" inputMode="decimal" placeholder="单位：万元" {...field('realPayCapital')} />
+    </>
+  );
+}
+
+const Fact = ({ label, value }: { label: string; value: string }) => (
+  <View style={styles.fact}>
+    <AppText kind="small" color="textSoft">
+      {label}
+    </AppText>
+    <AppText strong>{value || '—'}</AppText>
+  </View>
+);
+
+type Names = Record<keyof BankAccount, keyof MerchantApplyFormData>;
+
+const PERSONAL = {
+  cardNumber: 'legalRepresentativeBankCard',
+  bankName: 'settlementBankName',
+  bankCode: 'settlementBankCode',
+  isBankRead: 'isSettlementBankRead',
+  cnapsCode: 'cnapsCode',
+  cnapsName: 'cnapsName',
+} satisfies Names;
+
+const CORPORATE = {
+  cardNumber: 'bankCard',
+  bankName: 'corporateSettlementBankName',
+  bankCode: 'corporateSettlementBankCode',
+  isBankRead: 'isCorporateBankRead',
+  cnapsCode: 'corporateCnapsCode',
+  cnapsName: 'corporateCnapsName',
+} satisfies Names;
+
+/** One of the two accounts, under the names that it has in the form. */
+function useFormAccount({ values, change }: MerchantApply['form'], names: typeof PERSONAL | typeof CORPORATE) {
+  const account: BankAccount = {
+    cardNumber: values[names.cardNumber],
+    bankName: values[names.bankName],
+    bankCode: values[names.bankCode],
+    isBankRead: values[names.isBankRead],
+    cnapsCode: values[names.cnapsCode],
+    cnapsName: values[names.cnapsName],
+  };
+  const changeAccount = (changes: Partial<BankAccount>) =>
+    change(
+      Object.fromEntries(Object.entries(changes).map(([name, value]) => [names[name as keyof BankAccount], value])),
+    );
+
+  // Old records know only the code of a bank.
+  const { bankCode, bankName } = account;
+  useLatest(bankCode && !bankName ? bankCode : undefined, async (isCurrent) => {
+    const { data } = await apiService.searchLianlianBanks({ keyword: bankCode, pageSize: 100 });
+    const bank = readRows(data?.list).find((each) => readText(each.bank_code) === bankCode);
+    if (bank && isCurrent()) changeAccount({ bankName: readText(bank.bank_name) });
+  });
+
+  return useBankAccount(account, changeAccount, { keepsBank: true });
+}
+
+function PersonalCard({ apply }: Props) {
+  const account = useFormAccount(apply.form, PERSONAL);
+  return (
+    <>
+      <CardNumberField
+        required
+        of={account}
+        label="法人代表银行卡号"
+        hint="三要素验证（姓名、身份证号、银行卡号需一致），该卡为进件结算卡"
+        placeholder="请输入法人代表银行卡号（16-19位）"
+      />
+      <BankField
+        required
+        of={account}
+        label="法人银行卡开户银行（总行）"
+        placeholder="可手动填写银行名称，或点右侧搜索"
+        title="选择开户银行"
+      />
+      <BranchField
+        required
+        framed
+        of={account}
+        label="法人银行卡开户支行（联行号）"
+        missingBank="请先填写或搜索选择法人银行卡开户银行（总行）"
+      />
+      <PaperField
+        required
+        apply={apply}
+        name="settlementBankCardFrontUrl"
+        label="结算银行卡正面"
+        hint="私账结算时连连要求上传进件结算卡正面（卡号面），与上方填写的法人银行卡一致；提交后平台会代为上传连连并换取 doc_id"
+      />
+      <PaperField
+        required
+        apply={apply}
+        name="settlementBankCardBackUrl"
+        label="结算银行卡反面"
+        hint="请上传同一结算卡的背面（通常为磁条/签名区一侧）"
+      />
+    </>
+  );
+}
+
+function CompanyAccount({ apply }: Props) {
+  const account = useFormAccount(apply.form, CORPORATE);
+  return (
+    <>
+      <View style={styles.notice}>
+        <AppText strong color="warning">
+          对公打款验证（说明）
+        </AppText>
+        <AppText kind="small" color="warning">
+          选对公结算后，提交成功需要您用本页填写的公司账户转一笔很少的钱（具体数字提交后告诉您），用来确认是您在操作。网银备注写「打款验证」即可，金额须按页面显示。转完记得点「我已打款」。不要用个人卡、支付宝、微信或别的公司账户来转。这一步没做完前，店铺还开不了。转多少、收款账户在提交成功后的弹窗或「审核进度
+          → 详情」里能看到。
+        </AppText>
+      </View>
+      <CardNumberField
+        required
+        of={account}
+        maxLength={LONGEST_ACCOUNT}
+        label="对公银行卡号"
+        placeholder="对公结算时必填"
+      />
+      <BankField
+        required
+        of={account}
+        label="对公开户银行（总行）"
+        placeholder="对公账户开户总行，可点右侧搜索"
+        title="选择开户银行"
+      />
+      <BranchField
+        required
+        framed
+        of={account}
+        label="对公账户开户支行（联行号）"
+        missingBank="请先填写或搜索选择对公开户银行（总行）"
+      />
+      <PaperField
+        required
+        apply={apply}
+        name="corporateOpenPermitUrl"
+        label="开户许可证 / 基本存款账户信息"
+        hint="对公账户结算时连连要求上传开户许可证，或银行盖章的基本存款账户信息材料（照片清晰可辨）"
+      />
+    </>
+  );
+}
+
+/** 32 digits in groups of four; companies have longer numbers than cards. */
+const LONGEST_ACCOUNT = 39;
+
+const styles = StyleSheet.create({
+  field: { gap: space.s },
+  fill: { flex: 1 },
+  fact: {
+    gap: 2,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.sunken,
+  },
+  method: {
+    flexDirection: 'row',
+    gap: space.m,
+    padding: space.l,
+    borderWidth: 2,
+    borderColor: colors.line,
+    borderRadius: radius.l,
+    backgroundColor: colors.card,
+  },
+  chosen: { borderColor: colors.accent, backgroundColor: colors.accentFaint },
+  notice: { gap: space.xs, padding: space.l, borderRadius: radius.m, backgroundColor: colors.warningSoft },
+});

@@ -1,0 +1,149 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { ShopCategory } from '../../../../api/mall/categories';
+import { AppText } from '../../../../components/base/AppText';
+import { Chip } from '../../../../components/controls/Chip';
+import { FieldLabel } from '../../../../components/controls/FieldLabel';
+import { TextField } from '../../../../components/controls/TextField';
+import { TextLink } from '../../../../components/controls/TextLink';
+import { Loaded } from '../../../../components/page/Loaded';
+import { Loading } from '../../../../components/page/PageState';
+import { space } from '../../../../components/tokens';
+import { StepHeading } from '../../common/ApplicationFrame';
+import { chooseField, getCategoryById, toggleCategory } from '../categoryChoice';
+import type { MerchantApplyFormData } from '../merchantForm';
+import { PaperField, ShopPhotos } from '../PaperField';
+import type { MerchantApply } from '../useMerchantApply';
+import { useShopPoint } from '../useShopPoint';
+
+/** The shop itself: what it is, where it stands, how it looks. */
+export function ShopStep({ apply }: { apply: MerchantApply }) {
+  const { form, known } = apply;
+  const { values, field } = form;
+  const { openMapPicker, writeAddress } = useShopPoint(form);
+  const { categories } = known.answers;
+
+  return (
+    <>
+      <StepHeading title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
+      <TextField required label="店铺名称" placeholder="请输入店铺名称" {...field('shopName')} />
+      <View style={styles.field}>
+        <FieldLabel required label="店铺分类" note="最多5个，须指定主营" />
+        <Loaded isPart of={categories} pale={<Loading label="加载分类中…" />}>
+          {(tree) => <Categories apply={apply} tree={tree} />}
+        </Loaded>
+      </View>
+      <View style={styles.field}>
+        <FieldLabel
+          required
+          label="店铺地址"
+          end={<TextLink icon="xshouhuodizhi" label="地图获取" onPress={openMapPicker} />}
+        />
+        <TextField
+          multiline
+          accessibilityLabel="店铺地址"
+          placeholder="请输入详细店铺地址"
+          value={values.shopAddress}
+          onChangeText={writeAddress}
+        />
+        <Place form={values} />
+      </View>
+      <ShopPhotos required apply={apply} name="storefrontPhotos" label="上传门头照" note="至少1张" />
+      <ShopPhotos required apply={apply} name="cashierPhotos" label="上传收银台" note="至少1张" />
+      <ShopPhotos required apply={apply} name="interiorPhotos" label="上传店内照片" note="2-3张" />
+      <PaperField
+        required
+        apply={apply}
+        name="legalRepresentativeStorePhoto"
+        label="法人代表与门店合照"
+        note="1张"
+        hint="拍照时门头LOGO和法人脸必须清晰"
+      />
+      {known.isCatering && (
+        <PaperField required apply={apply} name="foodLicense" label="食品经营许可证" note="餐饮行业必填" />
+      )}
+    </>
+  );
+}
+
+/** What the platform will show on its map. */
+function Place({ form }: { form: MerchantApplyFormData }) {
+  const { shopProvince, shopCity, shopDistrict, shopLatitude, shopLongitude } = form;
+  const names = [shopProvince, shopCity, shopDistrict].filter(Boolean).join(' / ');
+  const hasPoint = shopLatitude !== null && shopLongitude !== null;
+  const point = hasPoint ? `${shopLatitude.toFixed(6)}, ${shopLongitude.toFixed(6)}` : '';
+  if (!names && !point) return null;
+  return (
+    <AppText kind="small" color="textSoft">
+      {[names, point].filter(Boolean).join('  ·  ')}
+    </AppText>
+  );
+}
+
+function Categories({ apply: { form }, tree }: { apply: MerchantApply; tree: ShopCategory[] }) {
+  const { shopCategories } = form.values;
+  const { primaryId, ids } = shopCategories;
+  const chosen = ids.map((id) => getCategoryById(tree, id));
+  const children = chosen.find((category) => category?.pid === 0)?.children ?? [];
+  return (
+    <>
+      <Hint text="一级分类（选一项）" />
+      <View style={styles.chips}>
+        {tree.map(({ id, cate_name }) => (
+          <Chip
+            key={id}
+            label={cate_name}
+            selected={ids.includes(id)}
+            onPress={() => form.change({ shopCategories: chooseField(id) })}
+          />
+        ))}
+      </View>
+      {children.length > 0 && (
+        <>
+          <Hint text="二级分类（可多选，与一级合计最多5个）" />
+          <View style={styles.chips}>
+            {children.map(({ id, cate_name }) => (
+              <Chip
+                key={id}
+                label={cate_name}
+                selected={ids.includes(id)}
+                onPress={() =>
+                  form.change((present) => ({ shopCategories: toggleCategory(present.shopCategories, id) }))
+                }
+              />
+            ))}
+          </View>
+        </>
+      )}
+      {ids.length > 0 && (
+        <>
+          <Hint text="主营分类（从已选分类中选一项）" />
+          <View style={styles.chips}>
+            {ids.map((id, index) => {
+              const name = chosen[index]?.cate_name ?? String(id);
+              return (
+                <Chip
+                  key={id}
+                  label={id === primaryId ? `${name}（主营）` : name}
+                  selected={id === primaryId}
+                  onPress={() => form.change({ shopCategories: { ...shopCategories, primaryId: id } })}
+                />
+              );
+            })}
+          </View>
+        </>
+      )}
+    </>
+  );
+}
+
+const Hint = ({ text }: { text: string }) => (
+  <AppText kind="small" color="textSoft">
+    {text}
+  </AppText>
+);
+
+const styles = StyleSheet.create({
+  field: { gap: space.s },
+  chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+});

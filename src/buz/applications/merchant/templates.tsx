@@ -1,0 +1,97 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { getQualificationTemplateImageUrl, type CategoryQualification } from '../../../api/mall/categories';
+import { AppText } from '../../../components/base/AppText';
+import { Picture } from '../../../components/base/Picture';
+import { Button } from '../../../components/controls/Button';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Dialog } from '../../../components/layers/Dialog';
+import { colors, radius, space } from '../../../components/tokens';
+import type { Holder } from './applicationBody';
+
+interface Props {
+  /** Of the way to it. */
+  link: string;
+  title: string;
+  children: React.ReactNode;
+}
+
+/** A sample of a paper that people write or get themselves. */
+function Template({ link, title, children }: Props) {
+  const [visible, setVisible] = useState(false);
+  const close = () => setVisible(false);
+  return (
+    <>
+      <TextLink arrow label={link} onPress={() => setVisible(true)} />
+      <Dialog visible={visible} title={title} onClose={close}>
+        {children}
+        <Button kind="ink" size="medium" label="关闭" onPress={close} />
+      </Dialog>
+    </>
+  );
+}
+
+const BLANK = '__________';
+
+const DECLARATION = `【申明内容参考】
+
+本人/本单位（姓名/单位名称）${BLANK}，身份证号/统一社会信用代码${BLANK}，现申请以店铺商家身份入驻平台。
+
+本人声明：本人为认证达人身份。根据平台规则，法人不得以认证达人身份提交进件；本人已知晓并同意，本次申请以店铺商家身份入驻，与认证达人身份及权益区分处理。
+
+特此声明。
+
+签字：${BLANK}  日期：${BLANK}`;
+
+export const DeclarationTemplate = () => (
+  <Template link="查看范本" title="《认证达人入驻店铺申明》范本">
+    <AppText color="textSoft">
+      根据平台要求，法人不得以认证达人身份提交进件。若需入驻平台，请手写或打印以下申明并签字后拍照上传。
+    </AppText>
+    <View style={styles.paper}>
+      <AppText selectable>{DECLARATION}</AppText>
+    </View>
+  </Template>
+);
+
+function today(): string {
+  const now = new Date();
+  return `${now.getFullYear()}年${now.getMonth() + 1}月${now.getDate()}日`;
+}
+
+/** The letter by which a company lets somebody apply for it, with the names that are known. */
+export const AuthorizationLetterTemplate = ({ subjectName, holder }: { subjectName: string; holder?: Holder }) => (
+  <Template link="授权书范本" title="授权书范本">
+    <View style={styles.paper}>
+      <AppText kind="title" center>
+        授 权 书
+      </AppText>
+      <AppText selectable>
+        {subjectName || BLANK}（以下简称“授权方”）授权委托{'\n\n'}
+        <AppText strong>{holder?.realName || BLANK}</AppText>（身份证号：
+        <AppText strong>{holder ? holder.idCard : BLANK}</AppText>）{'\n\n'}
+        代表授权方办理入驻Lumora平台相关事宜，包括但不限于资料提交、信息确认及后续变更等。授权方对受托人在授权范围内所实施的行为予以认可。
+        {`\n\n特此授权。\n\n（授权方盖章）\n日期：${today()}`}
+      </AppText>
+    </View>
+  </Template>
+);
+
+export function QualificationTemplate({ license_name, template_image }: CategoryQualification) {
+  const uri = getQualificationTemplateImageUrl(template_image);
+  return (
+    <Template link="查看范本样式" title={`${license_name} 范本样式`}>
+      {uri ? (
+        <Picture uri={uri} fit="contain" label={license_name} style={styles.picture} />
+      ) : (
+        <AppText color="danger">当前资质未配置有效的范本图片地址（请检查后端返回的 template_image 字段）</AppText>
+      )}
+    </Template>
+  );
+}
+
+const styles = StyleSheet.create({
+  paper: { gap: space.l, padding: space.l, borderRadius: radius.m, backgroundColor: colors.background },
+  picture: { height: 320, borderRadius: radius.m },
+});

@@ -1,0 +1,100 @@
+import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
+import { readNumber, readText, type Id } from '../../../api/core/fields';
+import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { log } from '../../../platform/log';
+import { DamagedDraft } from '../../../services/applications/applicationDrafts';
+import { formOf } from './applicationRecord';
+import { hasContent, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
+
+/** Enough that somebody would miss it. */
+const isWorthAsking = (draft: MerchantApplyFormData) =>
+  hasContent(draft) || draft.step > 1 || [draft.shopAddress, draft.subjectName].some((text) => text.trim());
+
+const RESTART = '确定要清空并重新填写吗？之前填写的资料将被清除。';
+
+/** The ways back into the form for an application that was refused. Each tells whether it has led there. */
+export function useReentry(form: MerchantForm) {
+  const readDraft = async () => {
+    const draft = await form.readDraft();
+    return draft && form.restore(draft);
+  };
+
+  const tie = (draft: MerchantApplyFormData, id: Id, record?: MerchantApplicationRecord) => ({
+    ...draft,
+    rejectedSourceApplicationId: readNumber(id) ?? undefined,
+    rejectedSubjectName: record ? readText(record.subject_name) : draft.rejectedSubjectName,
+  });
+
+  return {
+    /** Begins anew. What was filled in goes, so it is asked about first. */
+    startOverApplication: async (): Promise<boolean> => {
+      const hasSomethingToLose = form.hasDraft || form.hasContent;
+      if (hasSomethingToLose && !(await ask('确认重新填写', RESTART, { no: '取消', danger: true }))) return false;
+      await form.finish();
+      return true;
+    },
+
+    /** With what was sent then, or with the changes that people have made since. */
+    openRejectedApplicationForEditing: async (record: MerchantApplicationRecord, id: Id): Promise<boolean> => {
+      const draft = await readDraft().catch(() => undefined);
+      if (draft && isWorthAsking(draft)) {
+        const isOwn = draft.rejectedSourceApplicationId === readNumber(id);
+        const choice = await chooseSource(isOwn);
+        if (!choice) return false;
+        if (choice === 'draft') {
+          form.refill(isOwn || !draft.rejectedSourceApplicationId ? tie(draft, id, record) : draft);
+          return true;
+        }
+      }
+      form.refill(formOf(record));
+      return true;
+    },
+
+    continueFromDraftWhenRejected: async (id: Id, record?: MerchantApplicationRecord): Promise<boolean> => {
+      try {
+        const draft = await readDraft();
+        if (!draft) {
+          showAlert(
+            '提示',
+            '暂无本地草稿。可先选「编辑资料」载入上次提交内容，编辑后会自动保存为草稿；或选「重新填写」从头填写。',
+          );
+          return false;
+        }
+        const source = draft.rejectedSourceApplicationId;
+        if (source && source !== readNumber(id)) {
+          showAlert(
+            '提示',
+            '当前草稿关联的是另一笔申请，与本次拒绝单不一致。请使用「编辑资料」载入本次申请，或先清空草稿。',
+          );
+          return false;
+        }
+        form.refill(tie(draft, id, record));
+        return true;
+      } catch (error) {
+        log.warn('从草稿继续（拒绝单）失败:', error);
+        const isDamaged = error instanceof DamagedDraft;
+        showAlert('提示', isDamaged ? '草稿数据无效，请在申请页草稿箱中清空后重试。' : '读取草稿失败，请稍后重试。');
+        return false;
+      }
+    },
+  };
+}
+
+export type Reentry = ReturnType<typeof useReentry>;
+
+/** Closing the question changes nothing. */
+const chooseSource = (isOwn: boolean) =>
+  new Promise<'draft' | 'record' | undefined>((resolve) =>
+    showAlert(
+      '发现未提交的草稿',
+      isOwn
+        ? '检测到您针对本拒绝单保存的未提交修改，可继续编辑，或重新载入当时提交的申请资料。'
+        : '检测到本地有未提交的申请草稿，可继续编辑，或载入本次拒绝对应的申请资料。',
+      [
+        { text: '载入申请资料', onPress: () => resolve('record') },
+        { text: '继续草稿', onPress: () => resolve('draft') },
+      ],
+      { cancelable: true, onDismiss: () => resolve(undefined) },
+    ),
+  );
