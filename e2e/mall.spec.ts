@@ -66,8 +66,9 @@ test('the goods come although the phone has ended the app behind Alipay', async 
     body: { success: false, message: '系统维护中' },
     times: 1,
   });
+  const refusal = page.waitForResponse((answer) => answer.url().endsWith(ORDER));
   await page.goto('/');
-  await sandbox.platform.requested(ORDER);
+  await refusal;
   await openScreen(page, 'Buz', { screen: 'TerminalOrders' });
   await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
   expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
@@ -80,7 +81,7 @@ test('whoever comes back without paying pays the same order, and one that was pa
   await openCheckout(page, sandbox);
   await submit(page);
   await alipay(page).getByRole('button', { name: '取消支付' }).click();
-  await expect(page.getByRole('button', { name: '提交订单' })).toBeEnabled({ timeout: 10_000 });
+  await expect(page.getByRole('button', { name: '提交订单' })).toHaveAttribute('aria-busy', 'false');
   await submit(page);
   await alipay(page).getByRole('button', { name: '确认付款' }).click();
   await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
@@ -135,4 +136,13 @@ test('a receipt whose answer got lost is told as done', async ({ page, sandbox }
   await press(page, '好的');
   await expect(page.getByText('订单已完成，感谢您的支持')).toBeVisible();
   await expect(page.getByRole('button', { name: '确认收货' })).toHaveCount(0);
+});
+
+test('the search finds what lies beyond the first hundred goods', async ({ page, sandbox }) => {
+  sandbox.platform.happen('上架100多件商品');
+  await openScreen(page, 'Buz', { screen: 'TerminalMall' });
+  await page.getByPlaceholder('搜索商品...').fill(' 台卡 118 ');
+  await press(page, '把台卡 118 号加入购物车');
+  await expect(page.getByText('已添加到购物车')).toBeVisible();
+  expect(sandbox.platform.of(TerminalMall).cartOf(MERCHANT)).toMatchObject([{ article: { id: 8218 }, quantity: 1 }]);
 });

@@ -103,13 +103,14 @@ export class TerminalMall {
       merchantId,
       cart.filter((row) => !rows.includes(row)),
     );
+    const { receiver_name, receiver_phone, receiver_address } = order;
     return this.record({
       merchantId,
       orderNo: order.order_no,
       status: 'paid',
       method: order.payment_method,
       lines,
-      receiver: order,
+      receiver: { receiver_name, receiver_phone, receiver_address },
       providerNo: order.lianlian_platform_txno,
       createdAt: new Date(),
     });

@@ -20,7 +20,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { showAlert } from '../../platform/alerts/alert';
 import { parseAllImageUrls } from '../../services/mall/mallImages';
-import { lineOf, type TerminalProduct } from '../../services/mall/terminalGoods';
+import { lineOf, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { CartButton } from './CartButton';
@@ -30,7 +30,11 @@ import { useMerchantsCart } from './useMerchantsCart';
 
 export function TerminalProductDetail() {
   const { product } = useParams('TerminalProductDetail');
-  if (product) return <Product key={product.id} product={product} />;
+  // Links open this page, too: anything may be missing.
+  if (readText(product?.id)) {
+    const read = readProduct(product!);
+    return <Product key={read.id} product={{ ...read, image: read.image ?? product!.image }} />;
+  }
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
       <Empty drawing="puzzled" title="商品信息不存在" />
@@ -51,7 +55,7 @@ function Product({ product }: { product: TerminalProduct }) {
   const [place, setPlace] = useState(0);
   const [quantity, setQuantity] = useState(1);
 
-  const skus = Array.isArray(product.skus) ? product.skus : [];
+  const { skus } = product;
   const sku = skus[place];
   const images = parseAllImageUrls(product.image_url);
   const line = lineOf({ ...product, image: images[0] ?? product.image }, sku, quantity);
@@ -128,7 +132,7 @@ function Product({ product }: { product: TerminalProduct }) {
               onChange={setQuantity}
             />
           </View>
-          {readText(product.description) !== '' && (
+          {product.description && (
             <View style={styles.part}>
               <AppText kind="title" accessibilityRole="header">
                 商品描述

@@ -5,8 +5,11 @@ import { useInFront } from '../../services/navigation/useInFront';
 import { useMerchant } from '../common/useMerchantAccount';
 import { useTerminalCart } from './TerminalCartProvider';
 
-/** The cart with the merchant whose it is, brought up to date each time that the screen comes to the front. */
-export function useMerchantsCart() {
+/**
+ * The cart with the merchant whose it is, brought up to date each time that the screen comes to the front, unless that
+ * doesn't show it.
+ */
+export function useMerchantsCart({ isShown = true } = {}) {
   const { account, merchantId } = useMerchant();
   const cart = useTerminalCart();
   const inFront = useInFront();
@@ -16,7 +19,7 @@ export function useMerchantsCart() {
     void cart.loadCartFromApi();
   });
   useEffect(() => {
-    if (inFront && merchantId) catchUp(merchantId);
-  }, [inFront, merchantId]);
+    if (isShown && inFront && merchantId) catchUp(merchantId);
+  }, [isShown, inFront, merchantId]);
   return { account, cart, merchantId };
 }

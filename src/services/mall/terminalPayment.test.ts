@@ -131,8 +131,13 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   if (typeof made === 'string') throw new Error(made);
   made.status = 'pending';
   expect(await checkPayment(again)).toBe('open');
-  made.status = 'paid';
-  await Promise.all([catchUpWithPayments(), endWechatPayment()]);
+  made.status = 'cancelled';
+  expect(await checkPayment(again)).toBe('closed');
+
+  await openPayments.keep(again);
+  made.status = 'shipped';
+  expect(await checkPayment(again)).toBe('ordered');
+  await endWechatPayment();
   expect(told()).toEqual(['支付成功']);
 });
 

@@ -90,10 +90,29 @@ export function registerCheckout(orderNumber: string, leadOn: () => void): () =>
   return () => void (checkouts.get(orderNumber) === leadOn && checkouts.delete(orderNumber));
 }
 
+/** What WeChat's page has just made may take a moment to appear: it is looked for again after these pauses. */
+const PAUSES_MS = [0, 2000, 4000];
+
+let catchingUp: Promise<void> | undefined;
+
 /** How everything stands that was begun and has no known end; writes the orders that are paid. */
-export async function catchUpWithPayments(): Promise<void> {
-  if (!sessionState().isLoggedIn) return;
-  for (const payment of await openPayments.list()) await checkPayment(payment);
+export function catchUpWithPayments(): Promise<void> {
+  // Several screens and the app itself may come to the front at once.
+  catchingUp ??= lookAtAll().finally(() => (catchingUp = undefined));
+  return catchingUp;
+}
+
+async function lookAtAll(): Promise<void> {
+  for (const pause of PAUSES_MS) {
+    if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
+    if (!sessionState().isLoggedIn) return;
+    let mayComeSoon = false;
+    for (const payment of await openPayments.list()) {
+      const standing = await checkPayment(payment);
+      mayComeSoon ||= standing === 'open' && payment.thing.way === 'wechat' && mayStillCome(payment);
+    }
+    if (!mayComeSoon) return;
+  }
 }
 
 /** Writes the order if it is paid. `isAwaited` by somebody who has pressed a button: they learn what went wrong. */

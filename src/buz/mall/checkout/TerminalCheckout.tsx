@@ -7,6 +7,7 @@ import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
+import { SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -33,7 +34,7 @@ const WAYS = [
 /** The last look at an order before it is paid. */
 export function TerminalCheckout() {
   const params = useParams('TerminalCheckout');
-  const { account, cart, merchantId } = useMerchantsCart();
+  const { account, cart, merchantId } = useMerchantsCart({ isShown: !params.cartItems });
   const { busy } = useMallPayments();
   const [openedAt] = useState(() => new Date());
   /** As they stood when they were last read again. */
@@ -57,6 +58,13 @@ export function TerminalCheckout() {
     return void pay({ merchantId, cartItems: lines, receiver: to, receiverSource: source }, way);
   };
 
+  if (account.signedOut) {
+    return (
+      <Screen header={<ScreenHeader title="确认订单" />}>
+        <SignedOut />
+      </Screen>
+    );
+  }
   return (
     <Screen
       header={<ScreenHeader title="确认订单" />}

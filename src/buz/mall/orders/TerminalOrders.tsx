@@ -12,6 +12,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
+import { formatYuan } from '../../../services/formats/money';
 import { readTerminalOrder } from '../../../services/mall/terminalOrder';
 import { checkPayment, terminalPayments } from '../../../services/mall/terminalPayment';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -75,7 +76,7 @@ function Unwritten() {
       {unwritten.map(({ payment, reason }) => (
         <FailedCard
           key={payment.requestId}
-          message={`订单 ${payment.thing.orderNumber} 已付款，尚未提交成功，请勿重复付款。${reason}`}
+          message={`${formatYuan(payment.thing.total)} 已付款，订单尚未提交成功，请勿重复付款。${reason}`}
           onRetry={() => void checkPayment(payment, true)}
         />
       ))}
