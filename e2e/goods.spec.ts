@@ -76,3 +76,34 @@ test('a new article is there once with its pictures, though its answer was lost 
   expect(added!.images).toHaveLength(20);
   expect(added!.images![1]).toContain('/pictures/coffee/');
 });
+
+test('a search finds goods far down a long list', async ({ page, sandbox }) => {
+  sandbox.platform.happen('再上架 230 件商品');
+  await openScreen(page, 'Buz', { screen: 'ShopGoods' });
+  await page.getByPlaceholder('搜索商品名称、分类...').fill('第 230 批');
+  await expect(page.getByText('酸汤料包 第 230 批')).toBeVisible();
+});
+
+test('pictures are uploaded, marked and taken away again, and one that was refused is told', async ({
+  page,
+  sandbox,
+}) => {
+  await openScreen(page, 'Buz', { screen: 'MaterialLibrary' });
+  await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(2);
+  const refusal = { success: false, message: '素材库已满' };
+  sandbox.platform.faked.add({ method: 'POST', path: '/product/my-materials', body: refusal, times: 1 });
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, '上传素材');
+  await (await chooser).setFiles(['src/assets/icon.png', 'src/assets/icon.png']);
+  await expect(page.getByText('已添加 1 张，1 张未添加。素材库已满')).toBeVisible();
+  await press(page, '好的');
+  await expect(page.getByRole('button', { name: '删除图片' })).toHaveCount(3);
+
+  await page.getByRole('tab', { name: '公共素材库' }).click();
+  await press(page, '收藏草莓奶油蛋糕');
+  await expect(page.getByRole('button', { name: '取消收藏草莓奶油蛋糕' })).toBeVisible();
+  await page.getByRole('tab', { name: '我的素材' }).click();
+  await press(page, '删除草莓奶油蛋糕');
+  await press(page, '删除');
+  await expect(page.getByText('草莓奶油蛋糕')).toHaveCount(0);
+});

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { withRecord } from '../../api/core/ApiResult';
+import { readText } from '../../api/core/fields';
 import { getMerchantGoodsDetail } from '../../api/mall/merchantGoods';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -26,7 +27,7 @@ import { estimatedDividend, readGoods } from './goodsItem';
 /** One of a merchant's goods, with what its buyers get back. */
 export function ShopGoodsDetail() {
   const { product } = useParams('ShopGoodsDetail');
-  if (product) return <Detail product={product} />;
+  if (product?.id) return <Detail product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
       <Empty title="商品信息不存在" />
@@ -48,7 +49,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
     { key: `${merchantId} ${product.id}` },
   );
   const item = stored.data ?? product;
-  const { price, originalPrice = 0, benefitPointsRatio: ratio = 0, description } = item;
+  const { price = 0, originalPrice = 0, benefitPointsRatio: ratio = 0, description } = item;
   const dividend = formatYuan(estimatedDividend(ratio, price));
 
   return (
@@ -71,7 +72,7 @@ function Detail({ product }: { product: ShopGoodsItem }) {
             </AppText>
             <Tag tone={item.isOnShelf ? 'success' : 'neutral'} label={item.isOnShelf ? '在售' : '已下架'} />
           </View>
-          <AppText color="textSoft">{`分类: ${item.category}`}</AppText>
+          <AppText color="textSoft">{`分类: ${readText(item.category)}`}</AppText>
         </View>
         <Section title="价格信息">
           <DetailRow label="商品原价" value={yuan(originalPrice)} />

@@ -41,7 +41,10 @@ export function MaterialLibrary() {
   const [selected, setSelected] = useState<string[]>([]);
   const [uploads, setUploads] = useState(0);
   const { uploading, upload } = useMaterialUpload(merchantId, () => setUploads((count) => count + 1));
-  const categories = useScreenData(getGoodsCategories, { guests: true, key: tab });
+  const categories = useScreenData(
+    async () => (tab === 'public' ? getGoodsCategories() : { success: true, data: [] }),
+    { guests: true, key: tab },
+  );
 
   const choices =
     tab === 'my'
