@@ -171,7 +171,7 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   FactoryGoodsDetail: comingSoon('商品详情'),
 
   // Applications and contracts
-  AgentApply: comingSoon('代理商入驻'),
+  AgentApply: screen('代理商入驻', () => import('./applications/agent/AgentApply').then((module) => module.AgentApply)),
   MerchantApply: screen('商家入驻', () =>
     import('./applications/merchant/MerchantApply').then((module) => module.MerchantApply),
   ),

@@ -1,3 +1,4 @@
+import type { AgentApplication } from '../../src/api/account/agentApplication';
 import type { MerchantApplication } from '../../src/api/account/merchantApplication';
 import type { CallTable } from './table';
 
@@ -13,6 +14,7 @@ const shopSettings = {
 };
 
 const application = { shop_name: '面馆' } as MerchantApplication;
+const agentApplication = { subject_name: '好味' } as AgentApplication;
 const infoChange = { store_name: '面馆', contact_phone: null, store_address: null };
 const speaker = { device_id: 's1', volume: 'high', broadcast_mode: 'full', repeat_count: 1 };
 
@@ -94,7 +96,7 @@ export const businessCalls = {
   getMerchantApplyDetail: [[8], 'GET account/user/buz/merchant-apply/8'],
   getAgentApplyCheck: [[], 'GET account/user/buz/agent-apply/check'],
   getAgentApplyBasicInfo: [[], 'GET account/user/buz/agent-apply/basic-info'],
-  submitAgentApplication: [[{ subject_name: '好味' }], 'POST account/user/buz/agent-apply', { subject_name: '好味' }],
+  submitAgentApplication: [[agentApplication], 'POST account/user/buz/agent-apply', agentApplication],
   getAgentApplyList: [
     [{ page: 1, pageSize: 1, status: 'approved' }],
     'GET account/user/buz/agent-apply?page=1&pageSize=1&status=approved',

@@ -1,5 +1,5 @@
 import type { Rows } from '../core/ApiResult';
-import type { Id } from '../core/fields';
+import type { Id, Numeric } from '../core/fields';
 import { pathSegment } from '../core/path';
 import type { Request } from '../core/request';
 import type { KeptApplication, SubmittedApplication } from './corporateTransfer';
@@ -7,14 +7,57 @@ import type { ApplicationsQuery } from './merchantApplication';
 
 export interface AgentApplicationRow {
   id: Id;
-  applicationNumber: string;
-  subjectName: string;
+  applicationNumber?: string;
+  subjectName?: string;
   /** The applicant */
-  name: string;
-  status: 'pending' | 'approved' | 'rejected';
-  applyDate: string;
-  reviewDate?: string;
+  name?: string;
+  /** "pending", "approved" or "rejected" */
+  status: string;
+  applyDate: Numeric;
+  reviewDate?: Numeric;
   rejectReason?: string;
+}
+
+/** What the form sends; null stands for what was left out or doesn't apply. */
+export interface AgentApplication {
+  email: string | null;
+  region_province: string | null;
+  region_city: string | null;
+  /** Null for a whole city */
+  region_district: string | null;
+  region_city_id: number | null;
+  region_district_id: number | null;
+  subject_name: string | null;
+  subject_type: string | null;
+  business_license_no: string | null;
+  business_license_valid_from: string | null;
+  /** A day or "长期" */
+  business_license_valid_to: string | null;
+  business_license_registered_address: string | null;
+  business_license_business_scope: string | null;
+  business_license_legal_representative: string | null;
+  agent_certificate_no: string | null;
+  bank_account: string;
+  bank_name: string;
+  settlement_account_type: 'legal_person' | 'corporate';
+  cnaps_code: string | null;
+  cnaps_name: string | null;
+  business_license_url: string;
+  agent_certificate_url: string | null;
+  legal_person_name: string | null;
+  legal_person_id_card: string | null;
+  legal_id_front_url: string | null;
+  legal_id_back_url: string | null;
+  legal_id_valid_from: string | null;
+  legal_id_valid_to: string | null;
+  authorization_letter_url: string | null;
+}
+
+/** What was sent, as the platform keeps it, and who has sent it. */
+export interface AgentApplicationRecord extends KeptApplication, Partial<Record<keyof AgentApplication, unknown>> {
+  name?: string;
+  phone?: string;
+  id_card?: string;
 }
 
 export const agentApplicationApi = (request: Request) => ({
@@ -25,12 +68,12 @@ export const agentApplicationApi = (request: Request) => ({
   getAgentApplyBasicInfo: () =>
     request<{ name: string; phone: string; id_card: string }>('/user/buz/agent-apply/basic-info', { method: 'GET' }),
 
-  submitAgentApplication: (application: object) =>
+  submitAgentApplication: (application: AgentApplication) =>
     request<SubmittedApplication>('/user/buz/agent-apply', { method: 'POST', data: application }),
 
   getAgentApplyList: (query?: ApplicationsQuery) =>
     request<Rows<AgentApplicationRow>>('/user/buz/agent-apply', { method: 'GET', params: query }),
 
   getAgentApplyDetail: (id: Id) =>
-    request<KeptApplication>(`/user/buz/agent-apply/${pathSegment(id)}`, { method: 'GET' }),
+    request<AgentApplicationRecord>(`/user/buz/agent-apply/${pathSegment(id)}`, { method: 'GET' }),
 });

@@ -57,10 +57,11 @@ export function CopyRow({ label, value, long }: Props) {
 
 const styles = StyleSheet.create({
   row: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
-  beside: { flex: 1, flexDirection: 'row', gap: space.m },
+  beside: { flex: 1, flexDirection: 'row', gap: space.m, paddingVertical: space.s },
   above: { flex: 1, paddingVertical: space.m },
   label: { minWidth: 64 },
-  value: { fontVariant: ['tabular-nums'] },
+  // A long number breaks before it would reach the button.
+  value: { fontVariant: ['tabular-nums'], overflowWrap: 'anywhere' } as object,
   fill: { flex: 1 },
   copy: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -299,6 +299,7 @@ export const glyphs = {
   xshangpinguanli: Boxed,
   xtianjia: Plus,
   xgongchang: Factory,
+  xdailishang: Building,
   xzhifubaozhifu: Alipay,
   xrili: Calendar,
   xwaimai: Motorbike,

@@ -1,22 +1,17 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { View } from 'react-native';
 
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
 import { apiService } from '../../../api/ApiService';
 import { readRows, readText } from '../../../api/core/fields';
-import { AppText } from '../../../components/base/AppText';
-import { Touchable } from '../../../components/base/Touchable';
-import type { GlyphName } from '../../../components/icons/glyphs';
-import { Icon } from '../../../components/icons/Icon';
-import { LitIcon } from '../../../components/icons/LitIcon';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { Loaded } from '../../../components/page/Loaded';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
+import { Entrance } from '../common/Entrance';
 import { FIRST_APPLICATIONS } from '../common/sendApplication';
 import type { Reentry } from './useReentry';
 
@@ -87,36 +82,3 @@ export function MenuView({ reentry, onApply, onReview }: Props) {
     </Screen>
   );
 }
-
-interface EntranceProps {
-  icon: GlyphName;
-  title: string;
-  text: string;
-  onPress: () => void;
-}
-
-const Entrance = ({ icon, title, text, onPress }: EntranceProps) => (
-  <Touchable accessibilityLabel={title} feel="background" style={styles.entrance} onPress={onPress}>
-    <LitIcon name={icon} />
-    <View style={styles.fill}>
-      <AppText kind="title">{title}</AppText>
-      <AppText kind="small" color="textSoft">
-        {text}
-      </AppText>
-    </View>
-    <Icon name="xyoujiantou" size={18} color="textFaint" />
-  </Touchable>
-);
-
-const styles = StyleSheet.create({
-  entrance: {
-    minHeight: 96,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.l,
-    padding: space.l,
-    borderRadius: radius.l,
-    backgroundColor: colors.card,
-  },
-  fill: { flex: 1 },
-});

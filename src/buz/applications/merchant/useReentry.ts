@@ -4,6 +4,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { log } from '../../../platform/log';
 import { DamagedDraft } from '../../../services/applications/applicationDrafts';
+import { chooseSource } from '../common/chooseSource';
 import { formOf } from './applicationRecord';
 import { hasContent, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
 
@@ -11,6 +12,7 @@ import { hasContent, type MerchantApplyFormData, type MerchantForm } from './mer
 const isWorthAsking = (draft: MerchantApplyFormData) =>
   hasContent(draft) || draft.step > 1 || [draft.shopAddress, draft.subjectName].some((text) => text.trim());
 
+const OWN_DRAFT = '检测到您针对本拒绝单保存的未提交修改，可继续编辑，或重新载入当时提交的申请资料。';
 const RESTART = '确定要清空并重新填写吗？之前填写的资料将被清除。';
 
 /** The ways back into the form for an application that was refused. Each tells whether it has led there. */
@@ -40,7 +42,7 @@ export function useReentry(form: MerchantForm) {
       const draft = await readDraft().catch(() => undefined);
       if (draft && isWorthAsking(draft)) {
         const isOwn = draft.rejectedSourceApplicationId === readNumber(id);
-        const choice = await chooseSource(isOwn);
+        const choice = await chooseSource(isOwn ? OWN_DRAFT : undefined);
         if (!choice) return false;
         if (choice === 'draft') {
           form.refill(isOwn || !draft.rejectedSourceApplicationId ? tie(draft, id, record) : draft);
@@ -82,19 +84,3 @@ export function useReentry(form: MerchantForm) {
 }
 
 export type Reentry = ReturnType<typeof useReentry>;
-
-/** Closing the question changes nothing. */
-const chooseSource = (isOwn: boolean) =>
-  new Promise<'draft' | 'record' | undefined>((resolve) =>
-    showAlert(
-      '发现未提交的草稿',
-      isOwn
-        ? '检测到您针对本拒绝单保存的未提交修改，可继续编辑，或重新载入当时提交的申请资料。'
-        : '检测到本地有未提交的申请草稿，可继续编辑，或载入本次拒绝对应的申请资料。',
-      [
-        { text: '载入申请资料', onPress: () => resolve('record') },
-        { text: '继续草稿', onPress: () => resolve('draft') },
-      ],
-      { cancelable: true, onDismiss: () => resolve(undefined) },
-    ),
-  );

@@ -73,6 +73,11 @@ export function useBankAccount(
       setDigits(undefined);
       change({ ...NO_BANK, bankName, bankCode });
     },
+    /** For an account that is known as a whole, such as a saved card. */
+    chooseAccount: (chosen: Partial<BankAccount>) => {
+      setDigits(undefined);
+      change({ ...NO_ACCOUNT, ...chosen, isBankRead: true });
+    },
     chooseBranch: (branch: Pick<BankAccount, 'cnapsCode' | 'cnapsName'>) => change(branch),
   };
 }

@@ -18,3 +18,6 @@ export const isValidChineseIdCardNumberForApply = (text: string): boolean =>
 
 /** Names are the same whatever blanks stand in them. */
 export const normalizeNameForCompare = (name = ''): string => name.replace(/\s/g, '');
+
+/** Nor does it matter how the last letter of an ID number is written. */
+export const normalizeIdCardForCompare = (idCard = ''): string => plain(idCard);

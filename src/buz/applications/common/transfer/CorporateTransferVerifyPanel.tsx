@@ -91,7 +91,9 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
       <View style={styles.inset}>
         <View style={styles.line}>
           <AppText color="textSoft">验证状态</AppText>
-          <Tag label={state?.label ?? status} tone={state?.tone} />
+          <View>
+            <Tag label={state?.label ?? status} tone={state?.tone} />
+          </View>
         </View>
         {status === 'submitted' && (
           <AppText kind="small" color="textSoft">

@@ -2,9 +2,10 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../../components/base/AppText';
 import { LitIcon } from '../../../../components/icons/LitIcon';
-import { colors, radius, space } from '../../../../components/tokens';
+import { space } from '../../../../components/tokens';
 import { isCnapsPairComplete } from '../../../../services/wallet/branchCodes';
 import { ApplicationSections, type Fact, type Section } from '../../common/Facts';
+import { Notice } from '../../common/Notice';
 import { subjectTypeName } from '../../common/papers/subjectTypes';
 import { qualificationPhoto } from '../applicationBody';
 import { getCategoryById } from '../categoryChoice';
@@ -37,19 +38,6 @@ export const ReviewStep = ({ apply: { form, known } }: { apply: MerchantApply })
       />
     )}
   </>
-);
-
-export const Notice = ({ title, lines }: { title: string; lines: string[] }) => (
-  <View style={styles.notice}>
-    <AppText strong color="warning">
-      {title}
-    </AppText>
-    {lines.map((line) => (
-      <AppText key={line} kind="small" color="warning">
-        {line}
-      </AppText>
-    ))}
-  </View>
 );
 
 const UPLOADED = { note: '已上传', isUploaded: true };
@@ -178,5 +166,4 @@ function sectionsOf(form: MerchantApplyFormData, known: KnownFacts): Section[] {
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', gap: space.l, paddingHorizontal: space.xs, paddingBottom: space.s },
   fill: { flex: 1 },
-  notice: { gap: space.xs, padding: space.l, borderRadius: radius.m, backgroundColor: colors.warningSoft },
 });

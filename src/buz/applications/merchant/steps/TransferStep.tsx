@@ -1,5 +1,5 @@
 import { StepHeading } from '../../common/ApplicationFrame';
-import { Notice } from './ReviewStep';
+import { Notice } from '../../common/Notice';
 
 /** What a company does after it has applied. */
 export const TransferStep = () => (

@@ -1,0 +1,82 @@
+import { Applications } from '../sandbox/applications/Applications';
+import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
+import { SmsCodes } from '../sandbox/signIn/SmsCodes';
+import { AGREED, expect, openScreen, test } from './lumora';
+
+const CHEN = '13800000002';
+test.use({ stored: AGREED, signedInAs: CHEN });
+
+const PHOTO = { name: 'paper.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('paper'))) };
+
+test('an application outlives a reload, ends in one though its answer is lost, and is proven by a transfer', async ({
+  page,
+  sandbox,
+}) => {
+  const { platform } = sandbox;
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+  const upload = async (place: number) => {
+    const chooser = page.waitForEvent('filechooser');
+    await page.getByRole('button', { name: '点击上传', exact: true }).nth(place).click();
+    await press('从相册选择');
+    await (await chooser).setFiles(PHOTO);
+  };
+
+  await openScreen(page, 'Buz', { screen: 'AgentApply' });
+  await press('申请成为代理商');
+  await page.getByRole('checkbox').click();
+  await press('我已知晓');
+
+  await expect(page.getByLabel('姓名')).toHaveValue('陈建国');
+  await page.getByPlaceholder('请输入邮箱').fill('chen@example.com');
+  await press('发送验证码');
+  await expect(page.getByText('验证码已发送')).toBeVisible();
+  await page
+    .getByPlaceholder('请输入6位验证码')
+    .fill(platform.of(SmsCodes).read('chen@example.com', 'agent_apply') ?? '');
+  await page.getByRole('button', { name: /^代理区域/ }).click();
+  await press('安顺市');
+  await press('确定');
+  await press('下一步');
+
+  // Everything on the licence is read from its photograph.
+  await expect(page.getByText('资质证明', { exact: true }).last()).toBeVisible();
+  await upload(0);
+  await expect(page.getByLabel('主体名称')).toHaveValue('贵阳慢时光餐饮有限公司');
+  await upload(0);
+  await expect(page.getByLabel('法人身份证号')).not.toHaveValue('');
+  await upload(0);
+  await expect(page.getByRole('button', { name: '证件结束日期：2039-06-12' })).toBeVisible();
+  await page.getByRole('radio', { name: '对公账户' }).click();
+  await page.getByLabel('对公账号').fill('5201 0120 0999 0068');
+  await page.getByLabel('开户银行', { exact: true }).fill('山城银行');
+  await page.getByLabel('联行号（仅数字）').fill('313701098010');
+  await page.getByLabel('支行名称').fill('山城银行贵阳分行');
+
+  // Somebody calls, and the app is gone.
+  await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  await page.waitForFunction(() => localStorage.getItem('agent_apply_draft')?.includes('山城银行贵阳分行'));
+  await openScreen(page, 'Buz', { screen: 'AgentApply' });
+  await press('申请成为代理商');
+  await press('加载草稿');
+  await expect(page.getByLabel('支行名称')).toHaveValue('山城银行贵阳分行');
+  await press('下一步');
+
+  platform.faked.add({ path: '/user/buz/agent-apply', method: 'POST', lost: true, times: 1 });
+  await press('提交申请');
+  await press('确定');
+  const chen = platform.people.withPhone(CHEN)!;
+  const sent = platform.of(Applications).of(chen, 'agent');
+  expect(sent).toHaveLength(1);
+  expect(sent[0]?.form).toMatchObject({
+    region_city: '安顺市',
+    region_district: null,
+    bank_account: '5201012009990068',
+  });
+
+  const sheet = page.getByRole('dialog', { name: '对公打款验证' }).or(page.getByLabel('对公打款验证'));
+  await expect(sheet.getByText('0.37').first()).toBeVisible();
+  await press('我已打款');
+  await press('确认');
+  await expect(page.getByText('已提交，等待查账')).toBeVisible();
+  expect(await page.evaluate(() => localStorage.getItem('agent_apply_draft'))).toBeNull();
+});

@@ -1,0 +1,64 @@
+import { applicationOf, formOf } from './agentApplication';
+import { EMPTY, hasContent, restoreDraft } from './agentForm';
+import { authorizationLetterRequired, stepProblem, type Applicant } from './checks';
+
+const applicant: Applicant = { name: '陈建国', phone: '13800000002', idCard: '52010219780923311X' };
+
+/** The second step, with all that it asks for. */
+const papers = {
+  ...EMPTY,
+  step: 2,
+  subjectName: '贵阳云栖商务服务有限公司',
+  subjectType: 'SUBJECT_TYPE_ENTERPRISE',
+  businessLicenseNo: '91520115MA6HX2B47K',
+  businessLicenseUrl: 'https://cdn/licence.jpg',
+  businessLicenseValidFrom: '2019-03-07',
+  businessLicenseValidTo: '长期',
+  businessLicenseRegisteredAddress: '林泉街道36号',
+  businessLicenseBusinessScope: '商务服务',
+  businessLicenseLegalRepresentative: '陈建国',
+  legalPersonIdCard: applicant.idCard,
+  legalIdFrontUrl: 'https://cdn/front.jpg',
+  legalIdBackUrl: 'https://cdn/back.jpg',
+  legalIdValidFrom: '2019-06-12',
+  legalIdValidTo: '2039-06-12',
+  bankAccount: '6228480012345676021',
+  bankName: '山城银行',
+};
+
+test.each([
+  ['a card of 19 digits', {}, undefined],
+  ['a card of 15 digits', { bankAccount: '622848001234567' }, '银行卡号应为16-19位数字'],
+  [
+    "a company's account of 15 digits",
+    { bankAccount: '520101200999006', settlementAccountType: 'corporate' },
+    undefined,
+  ],
+  ['an ID number of 17 signs', { legalPersonIdCard: '52010219780923311' }, '请填写18位法人身份证号'],
+] as const)('%s: %s', (_what, changes, problem) =>
+  expect(stepProblem({ ...papers, ...changes }, applicant)).toBe(problem),
+);
+
+test.each([
+  ['the same person, written with a blank and a small x', '陈 建国', '52010219780923311x', false],
+  ['somebody else', '许佳宁', applicant.idCard, true],
+  ['somebody of the same name', '陈建国', '520115199403072528', true],
+])('%s needs a letter: %s', (_who, businessLicenseLegalRepresentative, legalPersonIdCard, isNeeded) =>
+  expect(
+    authorizationLetterRequired({ ...papers, businessLicenseLegalRepresentative, legalPersonIdCard }, applicant) !==
+      undefined,
+  ).toBe(isNeeded),
+);
+
+test('a draft of any version opens on a step that exists, with ids that are numbers', () => {
+  const draft = restoreDraft({ step: 7, regionCity: '贵阳市', regionCityId: '520100', legalIdValidTo: '2099-12-31' });
+  expect(draft).toMatchObject({ step: 3, regionCity: '贵阳市', regionCityId: null, legalIdValidTo: '长期' });
+  expect(hasContent(draft)).toBe(true);
+  expect(restoreDraft({ step: -1, idCard: '1' })).toEqual(EMPTY);
+});
+
+test('a refused application comes back whole, but its e-mail has to be proven anew', () => {
+  const sent = { ...papers, contactEmail: 'chen@example.com', contactEmailVerified: true, regionCity: '贵阳市' };
+  const record = { ...applicationOf(sent, { cityId: 520100, districtId: null }), status: 'rejected' };
+  expect(formOf(record)).toEqual({ ...sent, step: 1, contactEmailVerified: false, regionCityId: 520100 });
+});

@@ -1,0 +1,83 @@
+import { StyleSheet, View } from 'react-native';
+
+import { TextField } from '../../../../components/controls/TextField';
+import { TextLink } from '../../../../components/controls/TextLink';
+import { FailedCard, Loading } from '../../../../components/page/PageState';
+import { space } from '../../../../components/tokens';
+import { openRoute } from '../../../../services/navigation/openRoute';
+import { StepHeading } from '../../common/ApplicationFrame';
+import { ContactField } from '../../common/ContactField';
+import { OpenRegionField } from '../../common/OpenRegionField';
+import type { AgentApply } from '../useAgentApply';
+
+interface Props {
+  apply: AgentApply;
+}
+
+/** Who applies, how to reach them, and for which region. */
+export function BasicStep({ apply }: Props) {
+  const { form, regions, emailCode } = apply;
+  const { values, change } = form;
+  return (
+    <>
+      <StepHeading title="基本信息" hint="以下信息使用本账号实名认证信息，无需填写" />
+      <Applicant apply={apply} />
+      <ContactField
+        kind="email"
+        label="联系人邮箱"
+        hint="用于接收审核与业务通知，需完成邮箱验证"
+        placeholder="请输入邮箱"
+        value={values.contactEmail}
+        onChange={(contactEmail) => change({ contactEmail, contactEmailVerified: false })}
+        code={values.contactEmailCode}
+        onCodeChange={(contactEmailCode) => change({ contactEmailCode })}
+        verified={values.contactEmailVerified}
+        sending={emailCode}
+      />
+      <OpenRegionField
+        label="代理区域"
+        note="仅支持已开通的城市/区域"
+        regions={regions}
+        city={values.regionCity}
+        district={values.regionDistrict}
+        onChoose={({ city, district, cityId, districtId }) =>
+          change({
+            regionProvince: '',
+            regionCity: city,
+            regionDistrict: district,
+            regionCityId: cityId,
+            regionDistrictId: districtId,
+          })
+        }
+      />
+    </>
+  );
+}
+
+/** The account's own name and number, which nobody can change here. */
+function Applicant({ apply: { applicant } }: Props) {
+  const { data, failure, refused, reload } = applicant;
+  if (!data) {
+    if (!failure) return <Loading label="正在加载实名信息…" />;
+    return (
+      <View style={styles.facts}>
+        <FailedCard message={failure} onRetry={() => void reload()} />
+        {refused && <TextLink arrow label="去实名认证" onPress={() => openRoute('RealNameAuth')} />}
+      </View>
+    );
+  }
+  const facts = [
+    ['姓名', data.name],
+    ['手机号', data.phone],
+    ['身份证号', data.idCard],
+  ] as const;
+  return (
+    <View style={styles.facts}>
+      {facts.map(([label, value]) => (
+        <TextField disabled key={label} label={label} value={value || '—'} onChangeText={() => {}} />
+      ))}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ facts: { gap: space.l } });

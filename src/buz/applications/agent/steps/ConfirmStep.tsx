@@ -1,0 +1,40 @@
+import { View } from 'react-native';
+
+import { isCnapsPairComplete } from '../../../../services/wallet/branchCodes';
+import { ConfirmHead } from '../../common/ConfirmHead';
+import { Facts } from '../../common/Facts';
+import { Notice } from '../../common/Notice';
+import { accountTypeName } from '../review/recordSections';
+import type { AgentApply } from '../useAgentApply';
+
+/** Enough of a company's account to pay from it. */
+const SHORTEST_ACCOUNT = 8;
+
+/** Where the money goes once more, before it is sent. */
+export function ConfirmStep({ apply }: { apply: AgentApply }) {
+  const { settlementAccountType, bankAccount, cnapsCode, cnapsName } = apply.form.values;
+  return (
+    <>
+      <ConfirmHead text="请确认您填写的信息无误，提交后我们将进行审核，审核结果将通过短信通知您。" />
+      <View>
+        <Facts
+          facts={[
+            { label: '收款账户性质：', value: accountTypeName(settlementAccountType) },
+            {
+              label: '开户支行（联行号）：',
+              value: isCnapsPairComplete(cnapsCode, cnapsName) ? `${cnapsName}（${cnapsCode}）` : '',
+            },
+          ]}
+        />
+      </View>
+      {settlementAccountType === 'corporate' && bankAccount.length >= SHORTEST_ACCOUNT && (
+        <Notice
+          title="下一步：对公验证说明"
+          lines={[
+            '您选择了对公收款，提交成功后还要多一步「转一小笔钱确认」。请先核对上面结算信息，点「提交申请」后按弹窗或详情页指引完成打款并点击「我已打款」。',
+          ]}
+        />
+      )}
+    </>
+  );
+}

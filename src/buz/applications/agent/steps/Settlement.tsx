@@ -1,0 +1,167 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { WithdrawAccount } from '../../../../api/account/withdrawAccounts';
+import { apiService } from '../../../../api/ApiService';
+import { readRows, readText } from '../../../../api/core/fields';
+import { AppText } from '../../../../components/base/AppText';
+import { ChoiceCard } from '../../../../components/controls/ChoiceCard';
+import { FieldLabel } from '../../../../components/controls/FieldLabel';
+import { TextLink } from '../../../../components/controls/TextLink';
+import type { GlyphName } from '../../../../components/icons/glyphs';
+import { Icon } from '../../../../components/icons/Icon';
+import { FailedCard } from '../../../../components/page/PageState';
+import { space } from '../../../../components/tokens';
+import { BankField } from '../../../../domains/money/bankAccount/BankField';
+import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
+import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumberField';
+import { useBankAccount, type BankAccount } from '../../../../domains/money/bankAccount/useBankAccount';
+import { useScreenData } from '../../../../hooks/useScreenData';
+import { useAppNavigation } from '../../../../services/navigation/useAppNavigation';
+import { inFours } from '../../../../services/wallet/cardNumbers';
+import { StepHeading } from '../../common/ApplicationFrame';
+import { Notice } from '../../common/Notice';
+import type { AgentApplyForm, AgentForm, SettlementAccountType } from '../agentForm';
+import type { AgentApply } from '../useAgentApply';
+
+const TYPES: { type: SettlementAccountType; icon: GlyphName; title: string; text: string }[] = [
+  { type: 'legal_person', icon: 'bankCard', title: '法人代表个人账户', text: '结算至法人名下银行卡' },
+  { type: 'corporate', icon: 'building', title: '对公账户', text: '结算至公司/主体对公账户' },
+];
+
+const TRANSFER =
+  '选对公结算并提交成功后，需要您用本页填写的公司对公户转一笔很少的钱（具体金额提交后告知），用于确认是您在操作。网银备注写「打款验证」即可，转完后点「我已打款」。不要用个人卡、支付宝、微信或其他公司账户。未完成前，入驻审核无法通过。转多少、收款账户等信息在提交成功后的弹窗或「审核进度 → 详情」中查看。';
+
+/** Where the agent's money goes. Give it a new `key` with each new form. */
+export function Settlement({ apply }: { apply: AgentApply }) {
+  const { form } = apply;
+  const { settlementAccountType } = form.values;
+  const isCorporate = settlementAccountType === 'corporate';
+  const account = useFormAccount(form);
+  return (
+    <>
+      <StepHeading
+        title="结算银行卡"
+        hint={
+          isCorporate
+            ? '可从已保存卡选择，或手动输入账号。请选择开户支行及联行号。'
+            : '须与法人信息通过三要素验证；可从已保存卡选择，或手动输入卡号（自动识别开户银行）。请选择开户支行及联行号。'
+        }
+      />
+      <View accessibilityRole="radiogroup" aria-label="收款账户性质" style={styles.choices}>
+        <FieldLabel required label="收款账户性质" />
+        <AppText kind="small" color="textSoft">
+          便于进件时区分对公账户与法人个人账户
+        </AppText>
+        {TYPES.map(({ type, icon, title, text }) => (
+          <ChoiceCard
+            key={type}
+            label={title}
+            chosen={type === settlementAccountType}
+            onPress={() => form.change({ settlementAccountType: type })}
+          >
+            <Icon name={icon} size={24} />
+            <View style={styles.fill}>
+              <AppText kind="title">{title}</AppText>
+              <AppText kind="small" color="textSoft">
+                {text}
+              </AppText>
+            </View>
+          </ChoiceCard>
+        ))}
+      </View>
+      {isCorporate && <Notice title="对公打款验证（说明）" lines={[TRANSFER]} />}
+      <SavedCards
+        chosen={form.values.selectedAgentWithdrawCardId}
+        onChoose={({ id, bankName, cardNo, cnapsCode, cnapsName }) => {
+          account.chooseAccount({
+            cardNumber: readText(cardNo),
+            bankName: readText(bankName),
+            cnapsCode: readText(cnapsCode),
+            cnapsName: readText(cnapsName),
+          });
+          form.change({ selectedAgentWithdrawCardId: readText(id) });
+        }}
+      />
+      <CardNumberField
+        required
+        of={account}
+        maxLength={isCorporate ? LONGEST_ACCOUNT : undefined}
+        label={isCorporate ? '对公账号' : '银行卡号'}
+        placeholder={isCorporate ? '请输入公司账户的账号' : '16-19位，输入后自动识别开户银行'}
+      />
+      <BankField required of={account} readMark="已识别" />
+      <BranchField required framed of={account} />
+    </>
+  );
+}
+
+/** 32 digits in groups of four; companies have longer numbers than cards. */
+const LONGEST_ACCOUNT = 39;
+
+/** The account under the names that it has in the form. */
+function useFormAccount({ values, change }: AgentForm) {
+  const { bankAccount, bankName, isBankRead, cnapsCode, cnapsName } = values;
+  const account = { cardNumber: inFours(bankAccount), bankName, bankCode: '', isBankRead, cnapsCode, cnapsName };
+  const changeAccount = ({ cardNumber, bankCode: _code, ...others }: Partial<BankAccount>) =>
+    change({
+      ...others,
+      ...(cardNumber !== undefined && { bankAccount: cardNumber.replace(/\D/g, '') }),
+      // Another branch of the same bank is still that card's.
+      ...((cardNumber ?? others.bankName) !== undefined && { selectedAgentWithdrawCardId: null }),
+    } satisfies Partial<AgentApplyForm>);
+  return useBankAccount(account, changeAccount, { keepsBank: true });
+}
+
+interface SavedCardsProps {
+  chosen: string | null;
+  onChoose: (card: WithdrawAccount) => void;
+}
+
+/** Those to which agents have their money paid out. Whoever is none yet has no place to add one. */
+function SavedCards({ chosen, onChoose }: SavedCardsProps) {
+  const { navigate } = useAppNavigation();
+  const agent = useScreenData(() => apiService.getBuzAgentStatus());
+  const cards = useScreenData(() => apiService.getAgentWithdrawAccountList());
+  const rows = readRows(cards.data?.list);
+  return (
+    <>
+      {!cards.data &&
+        (cards.failure ? (
+          <FailedCard message={cards.failure} onRetry={() => void cards.reload()} />
+        ) : (
+          <AppText kind="small" color="textSoft">
+            正在加载已保存银行卡…
+          </AppText>
+        ))}
+      {rows.length > 0 && (
+        <View accessibilityRole="radiogroup" aria-label="已保存银行卡" style={styles.choices}>
+          {rows.map((card) => {
+            const name = `${readText(card.bankName)}（尾号 ${readText(card.cardNo).slice(-4)}）${card.isDefault ? ' · 默认' : ''}`;
+            return (
+              <ChoiceCard
+                key={card.id}
+                label={name}
+                chosen={readText(card.id) === chosen}
+                onPress={() => onChoose(card)}
+              >
+                <AppText style={styles.fill}>{name}</AppText>
+              </ChoiceCard>
+            );
+          })}
+        </View>
+      )}
+      {agent.data?.isAgent === true && (
+        <TextLink
+          arrow
+          label="添加银行卡（保存到「代理商提现卡」列表）"
+          onPress={() => navigate('BuzAddAgentWithdrawAccount')}
+        />
+      )}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({
+  choices: { gap: space.s },
+  fill: { flex: 1 },
+});

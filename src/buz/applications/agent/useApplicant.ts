@@ -1,0 +1,18 @@
+import { apiService } from '../../../api/ApiService';
+import { readText } from '../../../api/core/fields';
+import { useScreenData } from '../../../hooks/useScreenData';
+import type { Applicant } from './checks';
+
+/** Who applies. The platform refuses to tell it of people who have yet to prove their name. */
+export const useApplicant = () =>
+  useScreenData<Applicant>(
+    async () => {
+      const { data, ...answer } = await apiService.getAgentApplyBasicInfo();
+      if (answer.success && data) {
+        const { name, phone, id_card } = data;
+        return { ...answer, data: { name: readText(name), phone: readText(phone), idCard: readText(id_card) } };
+      }
+      return { ...answer, success: false, message: answer.message || '请先完成实名认证' };
+    },
+    { shared: 'agent applicant' },
+  );
