@@ -27,12 +27,18 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
   const cards = useScreenData(list);
   const { busy, run } = useOneAtATime();
 
-  /** When no answer comes, the platform's list tells whether it was done. */
-  const carryOut = async (sent: Promise<ApiResult>, isDone: (list: Card[]) => boolean, failure: string) => {
+  /** When no answer comes, the platform's list tells whether it was done. It is seen at once, also when that is late. */
+  const carryOut = async (
+    sent: Promise<ApiResult>,
+    isDone: (list: Card[]) => boolean,
+    next: (card: Card) => Card[],
+    failure: string,
+  ) => {
     const { success, message, unanswered } = await sent;
     const found = unanswered ? await list() : undefined;
-    const done = success || (found?.success === true && isDone(readRows(found.data?.list)));
-    if (!done) showAlert('提示', message || failure);
+    if (success || (found?.success === true && isDone(readRows(found.data?.list)))) {
+      cards.change((data) => ({ ...data, list: readRows(data?.list).flatMap(next) }));
+    } else showAlert('提示', message || failure);
     await cards.reload();
   };
 
@@ -44,9 +50,17 @@ export function useCards<Card extends AnyCard>({ list, remove, makeDefault, ques
       run(async () => {
         const sure = { yes: question.yes, no: '取消', danger: true };
         if (!(await ask(question.title, question.text(card.bankName), sure))) return;
-        await carryOut(remove(card.id), (left) => !left.some(isSameCard(card)), '删除失败');
+        const isGone = (left: Card[]) => !left.some(isSameCard(card));
+        await carryOut(remove(card.id), isGone, (each) => (isSameCard(card)(each) ? [] : [each]), '删除失败');
       }),
     makeDefault: (card: Card) =>
-      run(() => carryOut(makeDefault(card.id), (now) => Boolean(now.find(isSameCard(card))?.isDefault), '设置失败')),
+      run(() =>
+        carryOut(
+          makeDefault(card.id),
+          (now) => Boolean(now.find(isSameCard(card))?.isDefault),
+          (each) => [{ ...each, isDefault: isSameCard(card)(each) }],
+          '设置失败',
+        ),
+      ),
   };
 }

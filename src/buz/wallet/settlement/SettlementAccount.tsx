@@ -25,7 +25,11 @@ const reveal = async (paymentPassword: string, of: SettlementAccountInfo) => {
 
 /** The card to which the payment provider pays what the shop takes. */
 export function SettlementAccount() {
-  const account = useScreenData(apiService.getBuzSettlementAccount);
+  const account = useScreenData(async () => {
+    const reply = await apiService.getBuzSettlementAccount();
+    // An answer without a record tells as little as none.
+    return { ...reply, data: reply.data ?? undefined };
+  });
   const card = useReveal(reveal);
   const countdown = useCountdown();
   const [change, setChange] = useState({ count: 0, isOpen: false });
