@@ -90,12 +90,29 @@ function noteMiddleRow(): void {
   Object.assign(globalThis, { noted: { row, top: row.getBoundingClientRect().top } });
 }
 
-/** How far from its place the noted row stands once the wheel's turn is drawn; a busy machine takes some frames. */
+/**
+ * How far from its way the noted row is ever drawn while the wheel turns; a busy machine takes some frames. Places are
+ * read after each frame: before it is drawn, the list may still correct them.
+ */
 async function strayed(step: number): Promise<number> {
-  const moved = () => noted.row.getBoundingClientRect().top - noted.top;
-  for (let frame = 0; frame < 30 && moved() < step; frame += 1) await new Promise(requestAnimationFrame);
-  await new Promise(requestAnimationFrame);
-  return Math.abs(moved() - step);
+  const drawn = () =>
+    new Promise((resolve) => {
+      const { port1, port2 } = new MessageChannel();
+      port1.addEventListener('message', resolve, { once: true });
+      port1.start();
+      requestAnimationFrame(() => port2.postMessage(undefined));
+    });
+  let largest = 0;
+  const look = async (before: number) => {
+    await drawn();
+    const now = noted.row.getBoundingClientRect().top - noted.top;
+    largest = Math.max(largest, before - now, now - step);
+    return now;
+  };
+  let moved = 0;
+  for (let frame = 0; frame < 30 && moved < step; frame += 1) moved = await look(moved);
+  moved = await look(moved);
+  return Math.max(largest, Math.abs(moved - step));
 }
 
 void measure();

@@ -12,6 +12,9 @@ const RUNS = 5;
 const SLOWDOWN = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
 
+/** How long people look at Home before they open the first shop. */
+const LOOKS_MS = [0, 3000];
+
 /** Nobody leaves before having looked at the first shops. */
 const STAY_MS = 1000;
 
@@ -20,6 +23,8 @@ const AIMS = { first: 2500, second: 1200 };
 
 const root = join(import.meta.dirname, '../..');
 const BARE_BUILD = join(root, 'build/bench/bare');
+
+const SHOP = '慢时光咖啡';
 
 interface Visit {
   /** Milliseconds from the first request until there are words, and until there are shops. */
@@ -47,21 +52,19 @@ async function openSlowly(page: Page) {
   };
 }
 
-interface Words {
-  text: string;
-  shops: string;
-}
+/** What is said on the page, by the name of the moment at which it stands there. */
+type Words = Record<string, string>;
 
 /**
  * Runs in the page, and tells by the console when each of the words stands in its place. A question from outside would
  * itself keep the slowed processor busy, and wait in line behind the pictures.
  */
 function tellMoments(words: Words): void {
-  const names = new Set(['text', 'shops'] as const);
+  const names = new Set(Object.keys(words));
   new MutationObserver(() => {
     const shown = document.getElementById('root')?.textContent ?? '';
     for (const name of names) {
-      if (!shown.includes(words[name])) continue;
+      if (!shown.includes(words[name]!)) continue;
       names.delete(name);
       requestAnimationFrame(() => {
         document.body.getBoundingClientRect();
@@ -71,19 +74,20 @@ function tellMoments(words: Words): void {
   }).observe(document, { childList: true, subtree: true, characterData: true });
 }
 
+async function momentOf(page: Page, name: string): Promise<number> {
+  const message = await page.waitForEvent('console', (each) => each.text().startsWith(`${name} `));
+  return Number(message.text().split(' ')[1]);
+}
+
 async function visit(page: Page, address: string): Promise<Visit> {
   const line = await openSlowly(page);
-  const momentOf = async (name: keyof Words) => {
-    const message = await page.waitForEvent('console', (each) => each.text().startsWith(`${name} `));
-    return Number(message.text().split(' ')[1]);
-  };
-  const moments = Promise.all([momentOf('text'), momentOf('shops')]);
+  const moments = Promise.all([momentOf(page, 'text'), momentOf(page, 'shops')]);
   await page.goto(address, { waitUntil: 'commit' });
   const [text, shops] = await moments;
   return { text, shops, script: await line.scriptMs(), kilobytes: line.kilobytes() };
 }
 
-async function twoVisits(browser: Browser, address: string, words: Words) {
+async function newPhone(browser: Browser, words: Words) {
   const context = await browser.newContext({
     viewport: { width: 390, height: 844 },
     geolocation: { latitude: 26.6505, longitude: 106.6262 },
@@ -91,6 +95,30 @@ async function twoVisits(browser: Browser, address: string, words: Words) {
   });
   await context.addInitScript(() => localStorage.setItem('@app:agreement_accepted', 'true'));
   await context.addInitScript(tellMoments, words);
+  return context;
+}
+
+/** From the press on the first shop, so long after Home was there, until its page is. */
+async function openShop(browser: Browser, address: string, lookMs: number): Promise<number> {
+  const context = await newPhone(browser, { shops: SHOP, shop: '店铺信息' });
+  await context.addInitScript(() =>
+    addEventListener('pointerdown', () => console.info(`press ${performance.now()}`), { capture: true, once: true }),
+  );
+  const page = await context.newPage();
+  await openSlowly(page);
+  const home = momentOf(page, 'shops');
+  const opened = Promise.all([momentOf(page, 'press'), momentOf(page, 'shop')]);
+  await page.goto(address, { waitUntil: 'commit' });
+  await home;
+  await page.waitForTimeout(lookMs);
+  await page.getByRole('button', { name: SHOP }).click();
+  const [press, shop] = await opened;
+  await context.close();
+  return shop - press;
+}
+
+async function twoVisits(browser: Browser, address: string, words: Words) {
+  const context = await newPhone(browser, words);
   const first = await context.newPage();
   const result = { first: await visit(first, address), second: undefined as unknown as Visit };
   await first.waitForTimeout(STAY_MS);
@@ -115,8 +143,13 @@ async function measure(): Promise<void> {
   const ours: Awaited<ReturnType<typeof twoVisits>>[] = [];
   const theirs: typeof ours = [];
   for (let turn = 0; turn < RUNS; turn += 1) {
-    ours.push(await twoVisits(browser, lumora.origin, { text: '首页', shops: '慢时光咖啡' }));
+    ours.push(await twoVisits(browser, lumora.origin, { text: '首页', shops: SHOP }));
     theirs.push(await twoVisits(browser, bare.origin, { text: '首页', shops: '首页' }));
+  }
+  const shopTimes = LOOKS_MS.map(() => [] as number[]);
+  for (let turn = 0; turn < RUNS; turn += 1) {
+    for (const [index, lookMs] of LOOKS_MS.entries())
+      shopTimes[index]!.push(await openShop(browser, lumora.origin, lookMs));
   }
   await browser.close();
   await Promise.all([lumora.close(), bare.close()]);
@@ -133,6 +166,12 @@ async function measure(): Promise<void> {
     line('first shops', 'shops', 'ms', `aim: ${AIMS[which]} ms`);
     line('script', 'script', 'ms');
     line('loaded', 'kilobytes', 'KB');
+  }
+
+  console.log(`\nThe first shop opened from there, from the press until its page is there, median of ${RUNS}`);
+  for (const [index, lookMs] of LOOKS_MS.entries()) {
+    const when = lookMs === 0 ? 'pressed at once' : `pressed ${lookMs / 1000} s later`;
+    console.log(`  ${when.padEnd(38)}${`${Math.round(median(shopTimes[index]!))} ms`.padStart(14)}`);
   }
 }
 
