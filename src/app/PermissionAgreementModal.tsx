@@ -186,6 +186,6 @@ const styles = StyleSheet.create({
     paddingBottom: space.l,
   },
   button: { flex: 1, minHeight: 48 },
-  refuse: { backgroundColor: colors.sunken, borderColor: colors.sunken },
+  refuse: { borderColor: colors.transparent },
   agree: { backgroundColor: colors.info },
 });

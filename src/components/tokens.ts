@@ -145,6 +145,8 @@ export const colors = {
   /** Over a picture, for what is drawn on it. */
   shade: 'rgba(14, 11, 9, 0.32)',
   shadeDeep: 'rgba(14, 11, 9, 0.6)',
+  /** Over the blurred cover around a film. */
+  filmVeil: 'rgba(0, 0, 0, 0.45)',
   /** Over a photo that white words lie on. */
   veil: 'rgba(0, 0, 0, 0.4)',
   onDark: 'rgba(255, 255, 255, 0.92)',
@@ -178,6 +180,8 @@ export const gradients = {
   gate: ['#FFD9C4', '#FFEFE6'],
   /** Over the lower edge of a text that goes on. */
   more: ['#FFFFFF00', '#FFFFFF'],
+  /** The same where the text stands on the ground of a page. */
+  moreOnGround: ['#F6F2ED00', '#F6F2ED'],
   /** The same, over the ground of a page. */
   profile: ['#FFD9C4', '#F6F2ED'],
   /** Over what has gone well. */
@@ -185,6 +189,8 @@ export const gradients = {
   /** Over a film, where white words stand: at its head, at its foot, and on a small cover. */
   filmHead: ['rgba(14, 11, 9, 0.6)', 'rgba(14, 11, 9, 0)'],
   filmFoot: ['rgba(14, 11, 9, 0)', 'rgba(14, 11, 9, 0.62)', 'rgba(14, 11, 9, 0.88)'],
+  /** At the side of a film, behind its buttons; from left to right. */
+  filmSide: ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.35)'],
   filmCover: ['rgba(14, 11, 9, 0)', 'rgba(14, 11, 9, 0.78)', 'rgba(14, 11, 9, 0.9)'],
   /** Over the foot of a photo, where its name stands. */
   photoFoot: ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)'],

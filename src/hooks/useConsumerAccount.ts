@@ -1,4 +1,5 @@
 import type { ConsumerAccount } from '../api/account/profile';
+import { REQUEST_FAILED_MESSAGE } from '../api/core/ApiResult';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { refreshConsumerAccount } from '../services/session/consumerAccount';
@@ -6,9 +7,14 @@ import { useAppSelector } from '../store/useAppSelector';
 import { useLatest } from './useLatest';
 
 /** The consumer's balances, brought up to date each time that the screen comes to the front. */
-export function useConsumerAccount(): ConsumerAccount | null {
+export const useConsumerAccount = (): ConsumerAccount | null => useConsumerAccountData().account;
+
+/** The same, with why they are missing. */
+export function useConsumerAccountData() {
   const { isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  useLatest(inFront && isLoggedIn ? String(personKey) : undefined, refreshConsumerAccount);
-  return useAppSelector(({ user }) => user.consumerAccount);
+  const { latest, retry } = useLatest(inFront && isLoggedIn ? String(personKey) : undefined, refreshConsumerAccount);
+  const account = useAppSelector(({ user }) => user.consumerAccount);
+  const isMissing = !account && latest && !latest.success && !latest.requiresLogin;
+  return { account, failure: isMissing ? (latest.message ?? REQUEST_FAILED_MESSAGE) : undefined, reload: retry };
 }

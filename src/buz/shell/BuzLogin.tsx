@@ -12,6 +12,7 @@ import { Icon } from '../../components/icons/Icon';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, shadow, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { leaveBuz, openRoute } from '../../services/navigation/openRoute';
 import { useAuth } from '../../services/session/AuthContext';
 import { useRoleEntry, type ChosenRole } from './useRoleEntry';
@@ -45,17 +46,18 @@ const DOORS: Door[] = [
 /** The way into the business side, for whoever is signed in: as a merchant or as an agent. */
 export function BuzLogin() {
   const { top } = useSafeAreaInsets();
+  const isLow = useScreenSize().height < LOW;
   const { isLoggedIn, isLoading } = useAuth();
   const { known, checking, enter } = useRoleEntry();
   const signIn = () => openRoute('Login');
 
   return (
     <Screen>
-      <View style={[styles.head, { paddingTop: top }]}>
+      <View style={[styles.head, isLow && styles.lowHead, { paddingTop: top }]}>
         <Ornament size={420} beyond={{ right: 120, top: 40 }} color="ember" strength={0.13} />
         <IconButton name="xfanhui" size={26} color="onInk" label="返回" style={styles.back} onPress={leaveBuz} />
-        <View style={styles.badge}>
-          <AppText color="onAccent" style={styles.letter}>
+        <View style={[styles.badge, isLow && styles.lowBadge]}>
+          <AppText color="onAccent" style={[styles.letter, isLow && styles.lowLetter]}>
             商
           </AppText>
         </View>
@@ -95,6 +97,9 @@ export function BuzLogin() {
   );
 }
 
+/** Below it both doors are in sight only under a lower head. */
+const LOW = 640;
+
 const styles = StyleSheet.create({
   // Up to the edges of the page, and down behind the first door.
   head: {
@@ -117,6 +122,9 @@ const styles = StyleSheet.create({
     backgroundColor: colors.accent,
   },
   letter: { fontSize: 44, lineHeight: 56, fontWeight: '700' },
+  lowHead: { paddingBottom: 128 },
+  lowBadge: { width: 56, height: 56, marginTop: 0, marginBottom: space.m },
+  lowLetter: { fontSize: 28, lineHeight: 36 },
   doors: { gap: space.m },
   door: {
     minHeight: 128,

@@ -1,4 +1,4 @@
-import { StyleSheet, Text, type TextProps } from 'react-native';
+import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
 import { WORDS } from '../../platform/view/fonts';
 import { colors, GROWTH, READING_GROWTH, typography, type Color } from '../tokens';
@@ -31,7 +31,8 @@ export function AppText({ kind = 'body', color = 'text', strong, center, reading
 }
 
 const styles = StyleSheet.create({
-  words: { fontFamily: WORDS },
+  // Browsers then leave no single sign alone in the last line.
+  words: { fontFamily: WORDS, textWrap: 'pretty' } as TextStyle,
   strong: { fontWeight: '600' },
   center: { textAlign: 'center' },
 });

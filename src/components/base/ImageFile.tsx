@@ -9,14 +9,17 @@ export interface ImageFileProps {
   /** The picture is there, so many points wide and high by itself. */
   onLoad: (size: { width: number; height: number }) => void;
   onError?: () => void;
+  /** Only its colours, behind something else. */
+  blurred?: boolean;
 }
 
 /** The file itself, as large as what it lies in; `Picture` gives it a place. */
-export const ImageFile = ({ uri, fit, label, onLoad, onError }: ImageFileProps) => (
+export const ImageFile = ({ uri, fit, label, blurred, onLoad, onError }: ImageFileProps) => (
   <Image
     source={uri}
     contentFit={fit}
     transition={160}
+    blurRadius={blurred ? 24 : 0}
     recyclingKey={uri}
     accessibilityLabel={label}
     onLoad={({ source }) => onLoad(source)}

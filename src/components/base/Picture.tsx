@@ -6,26 +6,38 @@ import { Icon } from '../icons/Icon';
 import { colors } from '../tokens';
 import { ImageFile, type ImageFileProps } from './ImageFile';
 
-interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'onError'>> {
+interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'blurred' | 'onError'>> {
   uri?: string | null;
   /** The place that the picture fills; it keeps its size before, while and if never the picture comes. */
   style?: StyleProp<ViewStyle>;
-  /** What stands there until the picture comes. */
-  placeholder?: GlyphName;
+  /** What stands there until the picture comes; null where another sign stands over it. */
+  placeholder?: GlyphName | null;
   /** Tells the picture's own size, for a place that follows it. */
   onSize?: ImageFileProps['onLoad'];
 }
 
-export function Picture({ uri, style, fit = 'cover', placeholder = 'picture', label, onSize, onError }: Props) {
+export function Picture({
+  uri,
+  style,
+  fit = 'cover',
+  placeholder = 'picture',
+  label,
+  blurred,
+  onSize,
+  onError,
+}: Props) {
   const [shown, setShown] = useState<string>();
   return (
     <View style={[styles.place, style]}>
-      {(!uri || shown !== uri) && <Icon name={placeholder} size={24} color="textFaint" strokeWidth={1.25} />}
+      {placeholder && (!uri || shown !== uri) && (
+        <Icon name={placeholder} size={24} color="textFaint" strokeWidth={1.25} />
+      )}
       {uri ? (
         <ImageFile
           uri={uri}
           fit={fit}
           label={label}
+          blurred={blurred}
           onError={onError}
           onLoad={(size) => {
             setShown(uri);

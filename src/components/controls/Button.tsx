@@ -21,6 +21,8 @@ interface Props extends Omit<TouchableProps, 'children' | 'drawnSize' | 'feel'> 
   iconColor?: Color;
   /** For one that only opens the next screen. */
   arrow?: boolean;
+  /** Something is still missing: it looks as if it waited, and says on a press what for. */
+  early?: boolean;
   /** Shows that the work has begun, and takes no second press. */
   busy?: boolean;
 }
@@ -92,6 +94,7 @@ export function Button({
   icon,
   iconColor,
   arrow,
+  early = false,
   busy = false,
   disabled = false,
   style,
@@ -101,7 +104,7 @@ export function Button({
   const { height, words, icon: iconSize } = SIZES[size];
   const largePrimary = kind === 'primary' && size === 'large';
   const look: Look = kind === 'primary' && !largePrimary ? { ...LOOKS.primary, ...SMALL_PRIMARY } : LOOKS[kind];
-  const waits = disabled && !busy;
+  const waits = (disabled || early) && !busy;
   const shown = waits ? look.disabled : look;
   return (
     <Touchable

@@ -27,13 +27,18 @@ interface Props {
   grouped?: boolean;
   /** Sign and cents as large as the rest, as in ledgers and between words. */
   flat?: boolean;
+  /** The digits before the point that there is room for: a longer sum is written one size smaller, and never cut. */
+  room?: number;
   style?: StyleProp<TextStyle>;
 }
+
+const SMALLER = { l: 'm', m: 's', s: 'xs', xs: 'xs' } as const;
 
 /** A sum, a share or a count. What matters less of it stands back, so that the figure itself is read first. */
 export function Money({
   value,
-  size = 's',
+  room = Number.POSITIVE_INFINITY,
+  size: wanted = 's',
   color = 'text',
   unit = '¥',
   signed,
@@ -41,11 +46,12 @@ export function Money({
   decimals = unit === '¥' || unit === '' ? 2 : 'shortest',
   former,
   grouped,
-  flat = size === 'xs' || (size === 's' && Boolean(signed || sign || former)),
+  flat = wanted === 'xs' || (wanted === 's' && Boolean(signed || sign || former)),
   style,
 }: Props) {
   const hidden = useHidden();
   const number = readNumber(value);
+  const size = Math.abs(number ?? 0) >= 10 ** room ? SMALLER[wanted] : wanted;
   const look = [former && styles.former, style];
   if (number === null || hidden) {
     return (

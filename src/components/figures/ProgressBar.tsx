@@ -11,10 +11,12 @@ interface Props {
   /** `success` when it is done, `onGold` on a bright gradient. */
   color?: Color;
   thin?: boolean;
+  /** Thinner still, in a long list. */
+  hair?: boolean;
 }
 
 /** How far something has come. Its figures stand beside it, in the screen's own words. */
-export function ProgressBar({ label, percent, color = 'accent', thin }: Props) {
+export function ProgressBar({ label, percent, color = 'accent', thin, hair }: Props) {
   const reached = Math.min(100, Math.max(0, percent || 0));
   const [filled] = useState(() => new Animated.Value(0));
 
@@ -39,6 +41,7 @@ export function ProgressBar({ label, percent, color = 'accent', thin }: Props) {
       style={[
         styles.track,
         thin && styles.thin,
+        hair && styles.hair,
         color === 'onGold' && styles.onGold,
         color === 'onAccent' && styles.onDark,
       ]}
@@ -59,6 +62,7 @@ export function ProgressBar({ label, percent, color = 'accent', thin }: Props) {
 const styles = StyleSheet.create({
   track: { height: 12, borderRadius: radius.full, overflow: 'hidden', backgroundColor: colors.sunken },
   thin: { height: 8 },
+  hair: { height: 4 },
   onGold: { backgroundColor: colors.onGoldFaint },
   onDark: { backgroundColor: colors.onDarkLit },
   fill: { height: '100%', borderRadius: radius.full },

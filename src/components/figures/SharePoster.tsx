@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
-import { Figure } from '../base/Figure';
 import { Gradient } from '../base/Gradient';
 import { Ornament } from '../base/Ornament';
 import { colors, gradients, radius, space } from '../tokens';
@@ -25,9 +24,9 @@ export const SharePoster = ({ label, code, link, waiting, hint }: Props) => (
       <AppText kind="small" color="textSoft">
         {label}
       </AppText>
-      <Figure color="accentText" adjustsFontSizeToFit style={styles.code}>
+      <AppText kind="display" color="accentText" numberOfLines={1} adjustsFontSizeToFit style={styles.code}>
         {code || '--'}
-      </Figure>
+      </AppText>
     </View>
     <Gradient colors={[...gradients.poster]} style={styles.ground}>
       <Ornament beyond={{ right: -94, top: -137 }} strength={0.3} />
@@ -52,7 +51,7 @@ const CODE = 195;
 const styles = StyleSheet.create({
   poster: { gap: space.l, paddingTop: 24, paddingHorizontal: space.xl, paddingBottom: space.xl },
   head: { paddingHorizontal: space.xs },
-  code: { fontSize: 32, lineHeight: 40, letterSpacing: 2 },
+  code: { letterSpacing: 2 },
   ground: { overflow: 'hidden', alignItems: 'center', gap: space.m, padding: space.l, borderRadius: radius.l },
   plate: { padding: 24, borderRadius: radius.m, backgroundColor: colors.card },
   waiting: { width: CODE },

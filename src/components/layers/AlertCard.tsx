@@ -12,6 +12,8 @@ interface CardProps extends Pick<WaitingAlert, 'title' | 'message' | 'buttons'> 
 
 export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
   const stacked = buttons.length > 2;
+  /** Of two answers only one is solid. */
+  const solid = buttons.find(({ isPreferred }) => isPreferred) ?? (stacked ? undefined : buttons.at(-1));
   return (
     <View accessibilityRole="alert" aria-label={title} style={styles.card}>
       <ScrollView contentContainerStyle={styles.words}>
@@ -26,7 +28,8 @@ export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
       </ScrollView>
       <View style={[styles.buttons, stacked && styles.stacked]}>
         {buttons.map((button) => {
-          const look = LOOKS[button.style ?? 'default'];
+          const { style = 'default' } = button;
+          const look = LOOKS[style === 'destructive' || !solid ? style : button === solid ? 'default' : 'cancel'];
           return (
             <Touchable
               key={button.text}

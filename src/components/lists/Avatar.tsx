@@ -17,8 +17,25 @@ interface Props {
   placeholder?: GlyphName;
 }
 
-/** For somebody without a picture. */
-export const initialLetter = (name: string): string => ([...name.trim()][0] ?? '?').toUpperCase();
+/** Joins the parts of one emoji. */
+const JOINER = '\u200d';
+
+/** Whether it only changes the emoji before it: its look, or the colour of its skin. */
+function changesEmoji(sign: string): boolean {
+  const code = sign.codePointAt(0)!;
+  return code === 0xfe0f || (code >= 0x1f3fb && code <= 0x1f3ff);
+}
+
+/** The whole first sign of a name, for somebody without a picture. */
+export function initialLetter(name: string): string {
+  const [first = '?', ...others] = name.trim();
+  let letter = first;
+  for (const sign of others) {
+    if (sign !== JOINER && !changesEmoji(sign) && !letter.endsWith(JOINER)) break;
+    letter += sign;
+  }
+  return letter.toUpperCase();
+}
 
 export function Avatar({ uri, name, size = 44, square, letter, placeholder = square ? 'xdianpu' : 'xwode' }: Props) {
   const shape = { width: size, height: size, borderRadius: square ? radius.m : radius.full };

@@ -81,6 +81,7 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
       <View style={styles.amount}>
         <Money
           signed
+          room={5}
           sign={sign}
           flat
           unit={unit}

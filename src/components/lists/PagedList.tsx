@@ -37,8 +37,10 @@ interface Props<T> extends Pick<
   gap?: keyof typeof GAPS;
   /** It is only the foot of a page: when another list takes its place, people stay where they are. */
   staysInPlace?: boolean;
-  ref?: React.Ref<FlashListRef<T>>;
+  ref?: React.Ref<PagedListRef<T>>;
 }
+
+export type PagedListRef<T> = FlashListRef<T>;
 
 /** A long list: recycles its rows, loads the next page before the end, and tells how it stands. */
 export function PagedList<T>({

@@ -9,11 +9,15 @@ interface Props {
 }
 
 /** The periods that a list is mostly looked at in. */
-export const PeriodChips = ({ of: { periods, period, picked, choose }, custom }: Props) => (
+export const PeriodChips = ({ of, custom }: Props) => (
   <ChipRow>
-    {periods.map((each) => (
-      <Chip key={each} label={labelOf(each)} selected={each === period} onPress={() => choose(each)} />
-    ))}
-    {custom && <Chip {...custom} selected={Boolean(picked)} />}
+    <PeriodChoices of={of} />
+    {custom && <Chip {...custom} selected={Boolean(of.picked)} />}
   </ChipRow>
 );
+
+/** The same in a row with other chips. */
+export const PeriodChoices = ({ of: { periods, period, choose } }: Pick<Props, 'of'>) =>
+  periods.map((each) => (
+    <Chip key={each} label={labelOf(each)} selected={each === period} onPress={() => choose(each)} />
+  ));

@@ -28,7 +28,7 @@ export function RecordReceipt({ amount, sign, isIncome, income, facts }: Props) 
         <AppText kind="small" color="textSoft">
           变动金额
         </AppText>
-        <Money signed size="l" sign={sign} color={tone} value={amount} />
+        <Money signed size="l" room={5} sign={sign} color={tone} value={amount} />
         <View>
           <Tag tone={tone} label={isIncome ? income : '支出'} />
         </View>

@@ -26,14 +26,34 @@ export const Bone = ({ width, height, corner = 6, onGround }: BoneProps) => (
 );
 
 /** Around pale shapes: they breathe, and those who hear the screen are told that it loads. */
-export const Pale = ({ children }: { children: React.ReactNode }) => (
-  <View accessibilityRole="progressbar" accessibilityLabel="加载中">
+export const Pale = ({ label = '加载中', children }: { label?: string; children: React.ReactNode }) => (
+  <View accessibilityRole="progressbar" accessibilityLabel={label}>
     <Breathing>{children}</Breathing>
   </View>
 );
 
 /** Further shapes are fainter: nobody knows how many will come. */
 const FADING = [1, 0.8, 0.6, 0.4];
+
+interface PartsProps {
+  /** Of each card, field or button, from the top. */
+  heights: number[];
+  gap?: number;
+  label?: string;
+}
+
+/** The parts of a page of another kind, as high as they will be. */
+export const PaleParts = ({ heights, gap = space.l, label }: PartsProps) => (
+  <Pale label={label}>
+    <View style={{ gap }}>
+      {heights.map((height, index) => (
+        <View key={index} style={{ opacity: FADING[index] }}>
+          <Bone onGround width="100%" height={height} corner={Math.min(radius.l, height / 2)} />
+        </View>
+      ))}
+    </View>
+  </Pale>
+);
 
 /** Rows of people, messages or records. */
 export const PaleList = () => (

@@ -4,6 +4,7 @@ import { Bullets } from '../../components/lists/Bullets';
 import { Row, Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
 import { FailedCard, SignedOut } from '../../components/page/PageState';
+import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { offersAppleSignIn } from '../../platform/otherApps/appleSignIn';
@@ -23,6 +24,9 @@ import { SecurityLevelCard } from './security/SecurityLevelCard';
 import { UnlinkSheet } from './security/UnlinkSheet';
 import { useAccountCode } from './security/useAccountCode';
 import { useSecurityStatus } from './security/useSecurityStatus';
+
+/** Of the card with the level, so that nothing moves when it comes. */
+const LEVEL_HEIGHT = 135;
 
 /** After the screen has slid in, or out of a dialog's way. */
 const PAUSE_MS = 300;
@@ -44,7 +48,8 @@ export function AccountSecurity({ withDevices = true }: Props) {
   const [sheet, setSheet] = useState<OpenSheet>();
   const [unlinking, setUnlinking] = useState<LinkedApp>('wechat');
   const close = () => setSheet(undefined);
-  const missing = (word: string) => (status.isKnown ? word : undefined);
+  /** A blank keeps the line of what is on its way. */
+  const missing = (word: string) => (status.isKnown ? word : status.failure ? undefined : '\u00a0');
   const header = <ScreenHeader title="账户安全" />;
 
   const askedForPaymentPassword = params.openPaymentPasswordModal === true;
@@ -76,7 +81,11 @@ export function AccountSecurity({ withDevices = true }: Props) {
   return (
     <Screen header={header}>
       <Sections>
-        {status.isKnown && <SecurityLevelCard status={status} />}
+        {status.isKnown ? (
+          <SecurityLevelCard status={status} />
+        ) : (
+          !status.failure && <PaleParts heights={[LEVEL_HEIGHT]} />
+        )}
         {status.failure && <FailedCard message={status.failure} onRetry={() => void status.reload()} />}
         <Section title="密码设置">
           <Row icon="lock" label="修改密码" onPress={() => setSheet('password')} />

@@ -135,6 +135,9 @@ function useSearch() {
   };
 }
 
+/** Below it a category's name is written smaller. */
+const NARROW = 360;
+
 interface CategoryProps extends Pick<Props, 'vivid'> {
   name: string;
   chosen: boolean;
@@ -155,7 +158,12 @@ function Category({ name, chosen, vivid, onPress }: CategoryProps) {
       ]}
       onPress={onPress}
     >
-      <AppText strong={chosen} color={chosen && vivid ? 'onGold' : 'text'} numberOfLines={1}>
+      <AppText
+        kind={width < NARROW ? 'small' : 'body'}
+        strong={chosen}
+        color={chosen && vivid ? 'onGold' : 'text'}
+        numberOfLines={1}
+      >
         {name}
       </AppText>
     </Touchable>
@@ -192,7 +200,7 @@ const styles = StyleSheet.create({
     height: TOUCH_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
-    paddingHorizontal: space.s,
+    paddingHorizontal: space.xs,
     borderRadius: radius.m,
   },
   rows: { overflow: 'hidden' },

@@ -26,7 +26,7 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
     </View>
     <View style={styles.head}>
       <View style={styles.disc}>
-        <Icon name="bankCard" size={24} color="onAccent" />
+        <Icon name="bankCard" size={20} color="onAccent" />
       </View>
       <View style={styles.words}>
         <AppText kind="title" color="onAccent" numberOfLines={1}>
@@ -56,12 +56,12 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
   </View>
 );
 
-const DISC_SIZE = 44;
+const DISC_SIZE = 36;
 
 const styles = StyleSheet.create({
-  face: { overflow: 'hidden', paddingTop: space.l, paddingHorizontal: space.xl, paddingBottom: space.xl },
+  face: { overflow: 'hidden', paddingVertical: space.m, paddingHorizontal: space.l },
   mark: { position: 'absolute', right: -28, bottom: -44, opacity: 0.1 },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   disc: {
     width: DISC_SIZE,
     height: DISC_SIZE,
@@ -77,5 +77,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.card,
   },
-  number: { marginTop: space.xl, fontWeight: '600', fontVariant: ['tabular-nums'] },
+  number: { fontWeight: '600', fontVariant: ['tabular-nums'] },
 });

@@ -36,14 +36,13 @@ interface ActionProps {
   /** The bank, for those who hear the screen. */
   about: string;
   icon?: GlyphName;
-  danger?: boolean;
   disabled?: boolean;
   onPress: () => void;
 }
 
-export const CardAction = ({ label, about, icon, danger, disabled, onPress }: ActionProps) => (
+export const CardAction = ({ label, about, icon, disabled, onPress }: ActionProps) => (
   <Touchable accessibilityLabel={`${label}，${about}`} disabled={disabled} style={styles.action} onPress={onPress}>
-    {icon && <Icon name={icon} size={18} color={disabled ? 'idle' : danger ? 'danger' : 'text'} />}
+    {icon && <Icon name={icon} size={18} color={disabled ? 'idle' : 'text'} />}
     <AppText kind="small" strong={!disabled} color={disabled ? 'textFaint' : 'text'} numberOfLines={1}>
       {label}
     </AppText>

@@ -80,9 +80,7 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
             </View>
             <View style={styles.counts}>
               <Count label="总订单" value={summary?.total_orders} />
-              <View style={styles.line} />
               <Count label="已分完" value={summary?.completed_orders} />
-              <View style={styles.line} />
               <Count label={words.ended} value={ended} />
             </View>
             {active > 0 && (
@@ -102,16 +100,18 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
 }
 
 const Count = ({ label, value }: { label: string; value: number | undefined }) => (
-  <View style={styles.fill}>
+  <View style={styles.count}>
     <AppText kind="caption" color="onDark">
       {label}
     </AppText>
-    <Figure color="onAccent">{readText(value) || '—'}</Figure>
+    <Figure size="xs" color="onAccent">
+      {readText(value) || '—'}
+    </Figure>
   </View>
 );
 
 const styles = StyleSheet.create({
-  card: { gap: space.l, paddingBottom: space.l },
+  card: { gap: space.s, paddingTop: space.s, paddingBottom: space.m },
   fill: { flex: 1 },
   head: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   pill: {
@@ -133,8 +133,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.dangerSoft,
   },
-  counts: { flexDirection: 'row', alignItems: 'center', gap: space.l },
-  line: { width: 1, height: 32, backgroundColor: colors.onCyanFaint },
-  foot: { paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.onCyanFaint },
+  counts: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
+  count: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  foot: { paddingTop: space.s, borderTopWidth: 1, borderTopColor: colors.onCyanFaint },
   none: { paddingVertical: space.xl },
 });

@@ -19,7 +19,7 @@ interface Props {
 
 export const keyOfRight = ({ order_id }: DividendRightDetail): string => readText(order_id);
 
-/** Orders with what they still pay out, under a search. Filters are the screen's own. */
+/** Orders with what they still pay out, under a search that scrolls with them. Filters are the screen's own. */
 export const DividendRightDetailList = ({
   list,
   keyword,
@@ -27,21 +27,21 @@ export const DividendRightDetailList = ({
   searchPlaceholder = '搜索订单号/店铺',
   onItemPress,
 }: Props) => (
-  <>
-    <View style={styles.search}>
-      <SearchField ground="card" placeholder={searchPlaceholder} value={keyword} onChangeText={onKeywordChange} />
-    </View>
-    <PagedList
-      list={list}
-      keyOf={keyOfRight}
-      renderItem={({ item }) => <DividendRightRow right={item} onPress={() => onItemPress(item)} />}
-      contentContainerStyle={styles.list}
-      empty={<Empty title="暂无分红权记录" hint="消费后获得分红权，系统按周期自动分配" />}
-    />
-  </>
+  <PagedList
+    list={list}
+    keyOf={keyOfRight}
+    renderItem={({ item }) => <DividendRightRow right={item} onPress={() => onItemPress(item)} />}
+    ListHeaderComponent={
+      <View style={styles.search}>
+        <SearchField ground="card" placeholder={searchPlaceholder} value={keyword} onChangeText={onKeywordChange} />
+      </View>
+    }
+    contentContainerStyle={styles.list}
+    empty={<Empty title="暂无分红权记录" hint="消费后获得分红权，系统按周期自动分配" />}
+  />
 );
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', paddingHorizontal: space.l, paddingBottom: space.m },
+  search: { flexDirection: 'row', paddingBottom: space.m },
   list: { paddingTop: 0 },
 });

@@ -15,7 +15,7 @@ import { parseToDate } from '../../services/formats/displayDate';
 
 const STATES = {
   active: { label: '分红中', tone: 'success' },
-  completed: { label: '已分完', tone: 'info' },
+  completed: { label: '已分完', tone: undefined },
   frozen: { label: '已冻结', tone: 'danger' },
 } as const;
 
@@ -34,14 +34,16 @@ export function DividendRightRow({ right, onPress }: Props) {
   const frozen = isSet(right.is_frozen);
   const { label, tone } = STATES[frozen ? 'frozen' : isState(right.status) ? right.status : 'active'];
   const shop = readText(right.shop_name) || '未知店铺';
+  /** What has been paid out steps back behind what still runs. */
+  const isOver = !frozen && right.status === 'completed';
   const percent = readNumber(right.progress_percent) ?? 0;
   const eligible = isSet(right.eligible_this_pool_period);
   return (
     <Touchable feel="shrink" onPress={onPress}>
       <Card style={styles.card}>
         <View style={styles.head}>
-          <Icon name="xdianpu" size={20} />
-          <AppText kind="title" numberOfLines={1} style={styles.fill}>
+          <Icon name="xdianpu" size={20} color={isOver ? 'textFaint' : 'text'} />
+          <AppText kind="title" color={isOver ? 'textSoft' : 'text'} numberOfLines={1} style={styles.fill}>
             {shop}
           </AppText>
           <View>
@@ -53,7 +55,7 @@ export function DividendRightRow({ right, onPress }: Props) {
             <AppText kind="caption" color="textSoft">
               剩余分红权
             </AppText>
-            <Money size="m" value={right.unpaid_amount ?? 0} />
+            <Money size={isOver ? 's' : 'm'} color={isOver ? 'textSoft' : 'text'} value={right.unpaid_amount ?? 0} />
           </View>
           <View style={styles.end}>
             <AppText kind="caption" color="textSoft">
@@ -62,7 +64,7 @@ export function DividendRightRow({ right, onPress }: Props) {
             <Money size="xs" value={right.order_amount ?? 0} />
           </View>
         </View>
-        <ProgressBar thin label="分红进度" percent={percent} color={tone} />
+        <ProgressBar hair label="分红进度" percent={percent} color={isOver ? 'off' : tone} />
         <AppText kind="caption" color="textSoft" style={styles.progress}>
           {readText(right.paid_periods)}/{readText(right.total_periods)}期 ({percent}%)
         </AppText>

@@ -6,6 +6,7 @@ import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatDistance } from '../../services/shops/format';
 import type { ShopItem } from '../../services/shops/shop';
 import { Points } from './Points';
@@ -22,9 +23,10 @@ interface Props {
 /** A shop in a list. It stands on the page's ground, without a card around it. */
 export function ShopCard({ shop, showPoints, onPress }: Props) {
   const { name, image, rating, address, region, distance, offlineProfitRatio } = shop;
-  const size = showPoints || region ? PICTURE.large : PICTURE.small;
+  const isNarrow = useScreenSize().width < NARROW;
+  const size = (showPoints || region) && !isNarrow ? PICTURE.large : PICTURE.small;
   const street = (
-    <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.grow}>
+    <AppText kind="small" color="textSoft" numberOfLines={isNarrow ? 2 : 1} style={styles.grow}>
       {address || '暂无地址'}
     </AppText>
   );
@@ -78,6 +80,8 @@ const Region = ({ name }: { name: string }) => (
   </AppText>
 );
 
+/** Below it a street needs two lines. */
+const NARROW = 360;
 const PICTURE = { large: 100, small: 88 };
 
 const styles = StyleSheet.create({

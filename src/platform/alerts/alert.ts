@@ -7,6 +7,8 @@ export interface AlertButton {
   text: string;
   style?: 'default' | 'cancel' | 'destructive';
   onPress?: () => void;
+  /** The answer that can do no harm: it stands out, where the last one would otherwise. */
+  isPreferred?: boolean;
 }
 
 export interface AlertOptions {

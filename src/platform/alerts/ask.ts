@@ -6,17 +6,23 @@ interface Choices {
   no?: string;
   /** Yes takes something away. */
   danger?: boolean;
+  /** Yes may be a mistake that costs money: no is the answer that stands out. */
+  doubtful?: boolean;
 }
 
 /** An alert that is waited for. True when it was answered with yes, false when it was closed or went with its page. */
-export const ask = (title: string, message: string, { yes = '确定', no, danger }: Choices = {}): Promise<boolean> =>
+export const ask = (
+  title: string,
+  message: string,
+  { yes = '确定', no, danger, doubtful }: Choices = {},
+): Promise<boolean> =>
   new Promise((resolve) => {
     const answer = (text: string, value: boolean) => ({ text, onPress: () => resolve(value) });
     showAlert(
       title,
       message,
       [
-        ...(no ? [{ ...answer(no, false), style: 'cancel' as const }] : []),
+        ...(no ? [{ ...answer(no, false), style: 'cancel' as const, isPreferred: doubtful }] : []),
         { ...answer(yes, true), style: danger ? 'destructive' : 'default' },
       ],
       {

@@ -2,13 +2,15 @@ import { useEventListener } from 'expo';
 import { Image } from 'expo-image';
 import { useVideoPlayer, VideoView, type VideoPlayer as Player } from 'expo-video';
 import { useEffect, useState } from 'react';
-import { StyleSheet, View, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
+import { Animated, StyleSheet, type ImageStyle, type StyleProp, type ViewStyle } from 'react-native';
 
 export interface VideoPlayerProps {
   /** On the web or on the phone. */
   address: string;
   /** The picture that lies over the video until its first frame is there. */
   cover?: string;
+  /** In 200 ms, from its first frame on; until then people see what lies behind it. */
+  fadesIn?: boolean;
   /** Starts and pauses it; with `controls` people go on from there by themselves. */
   playing: boolean;
   muted?: boolean;
@@ -35,6 +37,7 @@ const BUFFER_ONCE_STARTED = { ...BUFFER_AT_START, minBufferForPlayback: 2 };
 export function VideoPlayer({
   address,
   cover,
+  fadesIn = false,
   playing,
   muted = false,
   loop = false,
@@ -47,6 +50,7 @@ export function VideoPlayer({
   onProgress,
 }: VideoPlayerProps) {
   const [shown, setShown] = useState<string>();
+  const [opacity] = useState(() => new Animated.Value(fadesIn ? 0 : 1));
   const player = useVideoPlayer({ uri: address, useCaching: address.startsWith('http') }, (created) =>
     set(created, { currentTime: startAt, timeUpdateEventInterval: 0.5, bufferOptions: BUFFER_AT_START }),
   );
@@ -57,7 +61,7 @@ export function VideoPlayer({
   useEventListener(player, 'timeUpdate', ({ currentTime }) => onProgress?.(currentTime, player.duration));
 
   return (
-    <View style={style}>
+    <Animated.View style={[style, { opacity }]}>
       <VideoView
         player={player}
         nativeControls={controls}
@@ -66,13 +70,14 @@ export function VideoPlayer({
         style={StyleSheet.absoluteFill}
         onFirstFrameRender={() => {
           setShown(address);
+          Animated.timing(opacity, { toValue: 1, duration: 200, useNativeDriver: true }).start();
           set(player, { bufferOptions: BUFFER_ONCE_STARTED });
         }}
       />
       {cover && shown !== address && (
         <Image source={cover} contentFit="cover" pointerEvents="none" style={StyleSheet.absoluteFill as ImageStyle} />
       )}
-    </View>
+    </Animated.View>
   );
 }
 

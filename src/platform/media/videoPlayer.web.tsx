@@ -10,6 +10,7 @@ export const VideoPlayer = (props: VideoPlayerProps) => <Video key={props.addres
 function Video({
   address,
   cover,
+  fadesIn = false,
   playing,
   muted = false,
   loop = false,
@@ -81,7 +82,7 @@ function Video({
         onTimeUpdate={({ currentTarget: video }) => onProgress?.(video.currentTime, video.duration)}
         onEnded={onEnd}
         onError={onError}
-        style={{ ...whole, objectFit: fit }}
+        style={{ ...whole, objectFit: fit, ...(fadesIn && { opacity: isShown ? 1 : 0, transition: 'opacity 200ms' }) }}
       />
       {cover && !isShown && <img src={cover} alt="" style={{ ...whole, objectFit: 'cover', pointerEvents: 'none' }} />}
     </View>

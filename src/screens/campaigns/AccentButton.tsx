@@ -27,10 +27,7 @@ export const AccentButton = ({ label, color, large, busy = false, disabled = fal
     {busy ? (
       <Spinner color="onAccent" />
     ) : (
-      <AppText
-        kind={color === 'running' || large ? 'button' : 'title'}
-        color={color === 'running' ? 'onAccent' : 'onGold'}
-      >
+      <AppText kind={large ? 'button' : 'title'} color={color === 'running' ? 'onAccent' : 'onGold'}>
         {label}
       </AppText>
     )}

@@ -4,6 +4,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { IconButton } from '../../components/controls/IconButton';
 import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
+import { Bone, Pale } from '../../components/page/Pale';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -29,6 +30,18 @@ interface Props {
   footer: React.ReactNode;
   children: React.ReactNode;
 }
+
+/** The same while it is on its way. */
+export const PaleCampaign = () => (
+  <Pale>
+    <Bone onGround width="100%" height={PICTURE_HEIGHT} corner={0} />
+    <View style={styles.pale}>
+      <Bone onGround width={240} height={28} />
+      <Bone onGround width={160} height={48} />
+      <Bone onGround width="100%" height={132} corner={radius.l} />
+    </View>
+  </Pale>
+);
 
 /** As far down as the way back to the top is worth a button. */
 const FAR_DOWN = 220;
@@ -65,7 +78,7 @@ export function CampaignPage(props: Props) {
         <DrProductImageCarousel
           uris={images}
           width={width}
-          height={width}
+          height={PICTURE_HEIGHT}
           fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
           overlap={edge ? 2 * OVERLAP : OVERLAP}
           label="商品图片"
@@ -93,11 +106,14 @@ export function CampaignPage(props: Props) {
   );
 }
 
+/** Price and progress come into the first view with it. */
+const PICTURE_HEIGHT = 280;
 /** The words lie over the picture's lower edge. */
 const OVERLAP = 24;
 
 const styles = StyleSheet.create({
   header: { backgroundColor: colors.card },
+  pale: { gap: space.l, padding: space.l },
   content: { flexGrow: 1 },
   status: {
     position: 'absolute',

@@ -1,7 +1,8 @@
-import { useState } from 'react';
-import { StatusBar, StyleSheet, View } from 'react-native';
+import { useRef, useState } from 'react';
+import { StatusBar, StyleSheet, View, type NativeScrollEvent, type NativeSyntheticEvent } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { Appear } from '../../components/base/Appear';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Pager } from '../../components/figures/Pager';
@@ -31,6 +32,7 @@ export function Talent() {
   /** Pages load when they first come into sight. */
   const [furthest, setFurthest] = useState(0);
   const [menuOpen, setMenuOpen] = useState(false);
+  const { isReading, setReading, follow } = useReading();
   const { ground } = PAGES[page]!;
   const onCoral = ground === 'coral';
 
@@ -42,6 +44,7 @@ export function Talent() {
   const choose = (next: number) => {
     setFurthest((before) => Math.max(before, next));
     setPage(next);
+    setReading(false);
   };
 
   return (
@@ -52,29 +55,47 @@ export function Talent() {
         <Pager width={width} page={page} onPageChange={choose} onMove={move}>
           {PAGES.map(({ label, Page }, index) => (
             <View key={label} aria-hidden={index !== page} style={styles.page}>
-              {index <= furthest && <Page />}
+              {index <= furthest && <Page onScroll={follow} />}
             </View>
           ))}
         </Pager>
       </View>
-      <Touchable accessibilityLabel={onCoral ? '订单' : '更多'} style={styles.more} onPress={() => setMenuOpen(true)}>
-        <AppText strong color="onInk">
-          {onCoral ? '订单' : '更多'}
-        </AppText>
-      </Touchable>
+      {!isReading && (
+        <Appear style={styles.place}>
+          <Touchable
+            accessibilityLabel={onCoral ? '订单' : '更多'}
+            style={styles.more}
+            onPress={() => setMenuOpen(true)}
+          >
+            <AppText strong color="onInk">
+              {onCoral ? '订单' : '更多'}
+            </AppText>
+          </Touchable>
+        </Appear>
+      )}
       <QuickMenu visible={menuOpen} onClose={() => setMenuOpen(false)} />
     </View>
   );
+}
+
+/** Whether somebody scrolls down, which the round button would be in the way of. It is back at a turn upwards. */
+function useReading() {
+  const [isReading, setReading] = useState(false);
+  const last = useRef(0);
+  const follow = ({ nativeEvent }: NativeSyntheticEvent<NativeScrollEvent>) => {
+    const { y } = nativeEvent.contentOffset;
+    setReading(y > space.s && y >= last.current);
+    last.current = y;
+  };
+  return { isReading, setReading, follow };
 }
 
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   pages: { flex: 1 },
   page: { flex: 1 },
+  place: { position: 'absolute', right: space.l, bottom: 24 },
   more: {
-    position: 'absolute',
-    right: space.l,
-    bottom: 24,
     width: 56,
     height: 56,
     alignItems: 'center',

@@ -5,7 +5,8 @@ import { Chip, ChipRow } from '../../components/controls/Chip';
 import type { Choice } from '../../components/controls/Tabs';
 import { TextLink } from '../../components/controls/TextLink';
 import { PagedList } from '../../components/lists/PagedList';
-import { Empty, Loading } from '../../components/page/PageState';
+import { Empty } from '../../components/page/PageState';
+import { PaleList } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, shadow, space } from '../../components/tokens';
@@ -81,7 +82,7 @@ export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empt
             </View>
           ) : (
             <View style={styles.cover}>
-              <Loading />
+              <PaleList />
             </View>
           ))}
       </View>

@@ -78,6 +78,7 @@ export function OfflineCashierPayResult() {
           <ScreenHeader clear color="onAccent" title="支付结果" onBack={returnHome} />
         </View>
       }
+      footer={outcome && <Button label="返回首页" onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}
       {outcome ? (
@@ -136,7 +137,6 @@ export function OfflineCashierPayResult() {
           此处预留给后续投放
         </AppText>
       </View>
-      {outcome && <Button label="返回首页" onPress={returnHome} />}
     </Screen>
   );
 }
@@ -165,10 +165,12 @@ const styles = StyleSheet.create({
     backgroundColor: colors.background,
   },
   advert: {
-    height: 128,
+    minHeight: 48,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'center',
-    gap: space.xs,
+    columnGap: space.s,
     borderWidth: 1,
     borderStyle: 'dashed',
     borderColor: colors.idle,

@@ -1,7 +1,8 @@
 import { useEffect, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { Empty, Failed, Loading } from '../../components/page/PageState';
+import { Empty, Failed } from '../../components/page/PageState';
+import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -10,6 +11,9 @@ import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
 import { CashierPage } from './cashier/CashierPage';
 import { usePayMerchant } from './cashier/usePayMerchant';
+
+/** The merchant, the amount, and the ways to pay it. */
+const CASHIER = [84, 172, 52, 52];
 
 /** Paying at a merchant's counter, after its collection code was scanned. */
 export function PayWithCoupon() {
@@ -28,13 +32,13 @@ export function PayWithCoupon() {
         </View>
       )}
       {!ready && (
-        <Screen scroll={false} header={<ScreenHeader title="收银台" />}>
+        <Screen header={<ScreenHeader title="收银台" />}>
           {isLoading ? (
-            <Loading />
+            <PaleParts heights={CASHIER} />
           ) : !isLoggedIn ? (
             <Empty drawing="tea" title="请先登录..." action={{ label: '去登录', onPress: openLogin }} />
           ) : loading ? (
-            <Loading label="正在获取商家信息..." />
+            <PaleParts heights={CASHIER} label="正在获取商家信息..." />
           ) : (
             <Failed title={failure} onRetry={share ? retry : undefined} />
           )}

@@ -10,6 +10,7 @@ import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Bone, Pale } from '../../components/page/Pale';
 import { colors, radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { useMemberLevel } from '../../services/membership/memberLevels';
 import { useAppSelector } from '../../store/useAppSelector';
 import type { Open } from './useOpen';
@@ -17,6 +18,7 @@ import type { Open } from './useOpen';
 /** The member's level at the left, their diamonds at the right. */
 export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
+  const isNarrow = useScreenSize().width < NARROW;
   const exp = account?.vip_exp ?? 0;
   const { level, nextLevel } = useMemberLevel(exp);
   const toNextLevel = nextLevel
@@ -37,12 +39,14 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
         onPress={() => open('MemberCenter')}
       >
         <View style={styles.name}>
-          <Icon
-            name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'}
-            size={24}
-            color={words}
-            strokeWidth={2}
-          />
+          {!isNarrow && (
+            <Icon
+              name={isGlyphName(level.icon) ? level.icon : 'xputonghuiyuan'}
+              size={24}
+              color={words}
+              strokeWidth={2}
+            />
+          )}
           <AppText kind="button" color={words} numberOfLines={1} style={styles.shrinks}>
             VIP · {level.name}
           </AppText>
@@ -76,6 +80,9 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
     </Gradient>
   );
 }
+
+/** Below it the level's name has no room beside its sign. */
+const NARROW = 360;
 
 /** As high as the card, so that nothing moves when it comes. */
 const PaleMember = () => (

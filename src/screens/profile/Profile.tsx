@@ -12,6 +12,7 @@ import { Row, Section } from '../../components/lists/Row';
 import { FailedCard } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAuth } from '../../services/session/AuthContext';
 import { subscribeToCsUnreadCount } from '../../services/unread/csUnreadCount';
 import { DividendPoolCard } from './DividendPoolCard';
@@ -91,7 +92,11 @@ interface DoorProps {
   onPress: () => void;
 }
 
+/** On a narrower screen a door gives up its sign before its words. */
+const ROOM_FOR_SIGNS = 360;
+
 function Door({ icon, light, title, note, onPress }: DoorProps) {
+  const { width } = useScreenSize();
   return (
     <Touchable accessibilityLabel={title} feel="shrink" style={styles.door} onPress={onPress}>
       <View style={styles.words}>
@@ -102,9 +107,11 @@ function Door({ icon, light, title, note, onPress }: DoorProps) {
           {note}
         </AppText>
       </View>
-      <View style={styles.sign}>
-        <LitIcon name={icon} size={30} light={light} />
-      </View>
+      {width >= ROOM_FOR_SIGNS && (
+        <View style={styles.sign}>
+          <LitIcon name={icon} size={30} light={light} />
+        </View>
+      )}
     </Touchable>
   );
 }

@@ -7,6 +7,7 @@ import { Icon } from '../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { Bone, Pale } from '../../components/page/Pale';
 import { colors, radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAuth } from '../../services/session/AuthContext';
 import { useAppSelector } from '../../store/useAppSelector';
@@ -15,6 +16,7 @@ import type { Open } from './useOpen';
 /** Who is signed in, and the way to change it. */
 export function ProfileHeader({ open, failed }: { open: Open; failed: boolean }) {
   const { isLoggedIn, isLoading, userInfo } = useAuth();
+  const isNarrow = useScreenSize().width < NARROW;
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone;
   const isOnItsWay = isLoading || (isLoggedIn && !profile && !failed);
@@ -25,16 +27,20 @@ export function ProfileHeader({ open, failed }: { open: Open; failed: boolean })
 
   return (
     <View style={styles.header}>
-      <Touchable accessibilityLabel={name} style={styles.person} onPress={() => open('EditProfile')}>
+      <Touchable
+        accessibilityLabel={name}
+        style={[styles.person, isNarrow && styles.close]}
+        onPress={() => open('EditProfile')}
+      >
         {isOnItsWay ? (
           <PaleHead />
         ) : (
           <>
             <View style={styles.picture}>
-              <Avatar size={58} uri={picture} letter={letter} />
+              <Avatar size={isNarrow ? 46 : 58} uri={picture} letter={letter} />
             </View>
             <View style={styles.words}>
-              <AppText kind="display" numberOfLines={1}>
+              <AppText kind={isNarrow ? 'heading' : 'display'} numberOfLines={1}>
                 {name}
               </AppText>
               {isLoggedIn ? (
@@ -59,6 +65,9 @@ export function ProfileHeader({ open, failed }: { open: Open; failed: boolean })
   );
 }
 
+/** Below it a large name has no room beside the buttons. */
+const NARROW = 360;
+
 const PaleHead = () => (
   <Pale>
     <View style={styles.person}>
@@ -75,6 +84,7 @@ const styles = StyleSheet.create({
   // The buttons reach into the page's margin, so that their drawings stand at its edge.
   header: { flexDirection: 'row', alignItems: 'center', marginRight: -space.s },
   person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.l },
+  close: { gap: space.m },
   picture: { borderWidth: 3, borderColor: colors.card, borderRadius: radius.full },
   words: { flex: 1 },
   signIn: { flexDirection: 'row', alignItems: 'center' },

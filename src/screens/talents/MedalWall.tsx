@@ -22,14 +22,14 @@ export function MedalWall() {
   const cardWidth = Math.floor((width - 2 * space.l - space.m) / 2);
   return (
     <Screen header={<ScreenHeader title="勋章墙" />}>
-      <Card style={styles.row}>
-        <Sum label="已点亮" value={lit} />
-        <View style={styles.rule} />
-        <Sum label="总勋章" value={medals.length} />
-        <View style={styles.rule} />
-        <Sum label="完成度" value={Math.round(percent)} unit="%" />
-      </Card>
-      <Card style={styles.progress}>
+      <Card style={styles.summary}>
+        <View style={styles.row}>
+          <Sum label="已点亮" value={lit} />
+          <View style={styles.rule} />
+          <Sum label="总勋章" value={medals.length} />
+          <View style={styles.rule} />
+          <Sum label="完成度" value={Math.round(percent)} unit="%" />
+        </View>
         <View style={styles.row}>
           <AppText kind="title" style={styles.fill}>
             收集进度
@@ -129,7 +129,7 @@ const styles = StyleSheet.create({
   sum: { flex: 1, alignItems: 'center' },
   // A unit in another size would push its own label down.
   figure: { minHeight: 32 },
-  progress: { gap: space.m },
+  summary: { gap: space.m },
   track: { height: 12, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.sunken },
   filled: { height: '100%', borderRadius: radius.full },
   heading: { marginTop: space.m, marginBottom: -space.s },

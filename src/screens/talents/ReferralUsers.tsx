@@ -9,6 +9,7 @@ import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
 import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
+import { initialLetter } from '../../components/lists/Avatar';
 import { PagedList } from '../../components/lists/PagedList';
 import { Empty, Failed } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -59,7 +60,7 @@ export function ReferralUsers() {
         failed={<Failed message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />}
         renderItem={({ item, index }) => {
           const name = readText(type === 'merchant' ? item.storeName : item.name);
-          return <Referral person={item} name={name || nameless} letter={name.charAt(0) || '?'} place={index} />;
+          return <Referral person={item} name={name || nameless} letter={initialLetter(name)} place={index} />;
         }}
       />
     </Screen>
@@ -131,19 +132,18 @@ const Referral = ({ person, name, letter, place }: ReferralProps) => (
         </AppText>
         {isActive(person) && <Tag tone="success" label="活跃" />}
       </View>
-      <AppText kind="small" color="textSoft">
+      <AppText kind="caption" color="textSoft">
         {readText(person.phone)}
       </AppText>
-      <View style={styles.facts}>
-        <AppText kind="small" color="textFaint">
-          注册时间：{dayOf(person.createdAt)}
-          {' · '}
-        </AppText>
-        <AppText kind="small" color="textFaint">
-          {'贡献收益 '}
-        </AppText>
-        <Money size="xs" value={person.totalEarning} />
-      </View>
+      <AppText kind="caption" color="textFaint">
+        注册时间：{dayOf(person.createdAt)}
+      </AppText>
+    </View>
+    <View style={[styles.earning, place > 0 && styles.line]}>
+      <AppText kind="caption" color="textFaint">
+        贡献收益
+      </AppText>
+      <Money value={person.totalEarning} />
     </View>
   </View>
 );
@@ -157,22 +157,24 @@ const BADGE = 44;
 
 const styles = StyleSheet.create({
   totals: { flexDirection: 'row', marginHorizontal: space.l, marginTop: space.s, marginBottom: space.xs },
-  total: { flex: 1 },
+  // A large number takes the room that it needs.
+  total: { flexGrow: 1, flexShrink: 0 },
   rule: { width: 1, marginVertical: space.xs, marginHorizontal: space.l, backgroundColor: colors.line },
   // Both figures stand on one line.
   active: { height: 52, justifyContent: 'flex-end' },
-  row: { flexDirection: 'row', gap: space.m, paddingHorizontal: space.l },
+  row: { flexDirection: 'row', paddingHorizontal: space.l },
   badge: {
     width: BADGE,
     height: BADGE,
     alignItems: 'center',
     justifyContent: 'center',
-    marginTop: space.m,
+    alignSelf: 'center',
+    marginRight: space.m,
     borderRadius: radius.full,
   },
-  words: { flex: 1, minHeight: 88, paddingVertical: space.m },
+  words: { flex: 1, minHeight: 68, justifyContent: 'center', paddingVertical: space.xs },
+  earning: { alignItems: 'flex-end', justifyContent: 'center', paddingLeft: space.s },
   line: { borderTopWidth: 1, borderTopColor: colors.line },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   shrinks: { flexShrink: 1 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
 });

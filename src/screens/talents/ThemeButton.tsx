@@ -14,13 +14,15 @@ interface Props {
   icon: GlyphName;
   /** For the next step; the others are outlined. */
   filled?: boolean;
+  /** Beside a filled one, and as large. */
+  wide?: boolean;
   busy?: boolean;
   disabled?: boolean;
   onPress: () => void;
 }
 
 /** A button in the colour of the talent's level. */
-export function ThemeButton({ theme, label, icon, filled, busy = false, disabled = false, onPress }: Props) {
+export function ThemeButton({ theme, label, icon, filled, wide, busy = false, disabled = false, onPress }: Props) {
   const { width } = useScreenSize();
   const words = filled ? theme.onPrimary : theme.words;
   const look = filled ? { backgroundColor: colors[theme.primary] } : { borderColor: colors[theme.line] };
@@ -30,7 +32,13 @@ export function ThemeButton({ theme, label, icon, filled, busy = false, disabled
       aria-busy={busy}
       disabled={disabled || busy}
       feel={filled ? theme.pressed : theme.soft}
-      style={[styles.button, filled ? styles.filled : styles.outlined, look, (disabled || busy) && styles.waiting]}
+      style={[
+        styles.button,
+        filled ? styles.filled : styles.outlined,
+        wide && styles.filled,
+        look,
+        (disabled || busy) && styles.waiting,
+      ]}
       onPress={onPress}
     >
       {busy ? (

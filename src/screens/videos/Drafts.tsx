@@ -53,7 +53,7 @@ export function Drafts() {
       list={drafts}
       keyOf={keyOf}
       gap="line"
-      empty={<Empty title="暂无草稿" />}
+      empty={<Empty title="暂无草稿" action={{ label: '发视频', onPress: () => navigation.navigate('PostVideo') }} />}
       renderItem={({ item }) => (
         <View style={styles.row}>
           <View style={styles.words}>

@@ -20,7 +20,7 @@ export const CouponPanel = ({ account }: { account: ConsumerAccount | null }) =>
           <AppText kind="caption" color="textSoft">
             可用消费券
           </AppText>
-          <Money size="m" unit="" decimals={0} value={account?.coupon_balance} />
+          <Money size="m" room={5} unit="" decimals={0} value={account?.coupon_balance} />
         </View>
         <DashedLine color="ticketLine" upright={60} />
         <View style={styles.totals}>

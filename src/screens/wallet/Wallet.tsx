@@ -7,12 +7,12 @@ import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { FailedCard, SignedOut } from '../../components/page/PageState';
-import { Bone, Pale } from '../../components/page/Pale';
+import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { radius, space } from '../../components/tokens';
+import { space } from '../../components/tokens';
 import { DividendRightCard } from '../../domains/money/DividendRightCard';
-import { useConsumerAccount } from '../../hooks/useConsumerAccount';
+import { useConsumerAccountData } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
@@ -25,10 +25,11 @@ import { EarningsPanel } from './EarningsPanel';
 /** Everything that the consumer owns on the platform, and the ways to use it. */
 export function Wallet() {
   const navigation = useAppNavigation();
-  const account = useConsumerAccount();
+  const { account, failure: accountFailure, reload: reloadAccount } = useConsumerAccountData();
   const rights = useScreenData(apiService.getDividendRightSummary);
+  const failure = rights.failure ?? accountFailure;
   const reload = () => {
-    void refreshConsumerAccount();
+    reloadAccount();
     void rights.reload();
   };
   const openTalentCentre = () => navigation.navigate('Promote');
@@ -48,23 +49,25 @@ export function Wallet() {
         <SignedOut />
       ) : (
         <>
-          {rights.failure && <FailedCard message={rights.failure} onRetry={reload} />}
+          {failure && <FailedCard message={failure} onRetry={reload} />}
           {rights.data !== undefined ? (
             <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
           ) : (
-            !rights.failure && (
-              <Pale>
-                <Bone onGround width="100%" height={278} corner={radius.l} />
-              </Pale>
-            )
+            !rights.failure && <PaleParts heights={[204]} />
           )}
           <View style={styles.entries}>
             <Entry icon="xsaoyisao" light="peach" label="扫码付款" onPress={() => navigation.navigate('ScanCode')} />
             <Entry icon="xxiaofeiquan" light="butter" label="消费券" onPress={() => navigation.navigate('Coupon')} />
             <Entry icon="bankCard" light="sky" label="银行卡" onPress={() => void handleBankCards()} />
           </View>
-          <EarningsPanel account={account} onOpenCentre={openTalentCentre} />
-          <CouponPanel account={account} />
+          {account ? (
+            <>
+              <EarningsPanel account={account} onOpenCentre={openTalentCentre} />
+              <CouponPanel account={account} />
+            </>
+          ) : (
+            !accountFailure && <PaleParts heights={[112, 148]} />
+          )}
         </>
       )}
     </Screen>

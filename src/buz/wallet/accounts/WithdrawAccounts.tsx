@@ -80,7 +80,7 @@ function Account({ account, busy, onMakeDefault, onDelete }: AccountProps) {
       }
     >
       {!account.isDefault && <CardAction label="设为默认" about={bankName} disabled={busy} onPress={onMakeDefault} />}
-      <CardAction danger icon="xshanchu" label="删除" about={bankName} disabled={busy} onPress={onDelete} />
+      <CardAction icon="xshanchu" label="删除" about={bankName} disabled={busy} onPress={onDelete} />
     </CardTile>
   );
 }

@@ -54,7 +54,7 @@ export function LinkRow({ app, status, onUnlink }: Props) {
     <Row
       icon={app === 'wechat' ? 'xweixin' : 'xpingguo'}
       label={app === 'wechat' ? '微信' : 'Apple 账号'}
-      note={isLinked ? '已绑定（可用于快捷登录）' : status.isKnown ? '未绑定' : undefined}
+      note={isLinked ? '已绑定（可用于快捷登录）' : status.isKnown ? '未绑定' : status.failure ? undefined : '\u00a0'}
       value={
         busy ? (
           <ActivityIndicator size={18} color={colors.accent} />

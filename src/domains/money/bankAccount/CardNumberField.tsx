@@ -1,7 +1,10 @@
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import type { BankAccountState } from './useBankAccount';
 
-interface Props extends Pick<TextFieldProps, 'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'maxLength'> {
+interface Props extends Pick<
+  TextFieldProps,
+  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'maxLength' | 'onFocus' | 'onBlur'
+> {
   of: BankAccountState;
   label?: string;
 }

@@ -7,7 +7,7 @@ import { SearchField } from '../../../components/controls/SearchField';
 import { Segments } from '../../../components/controls/Segments';
 import { TextLink } from '../../../components/controls/TextLink';
 import { DaySheet } from '../../../components/layers/DayField';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, radius, space } from '../../../components/tokens';
 import { isFiltering, type ActivityFilter } from '../../../services/campaigns/activityFilters';
 import { GROUP_BUY_STATUS_WORDS } from '../../../services/campaigns/groupBuyWords';
 import type { CampaignVariant } from '../../../services/campaigns/products';
@@ -55,21 +55,20 @@ export function ActivityFilters({ tab, subTab, onChooseSubTab, filter, onChange,
           onChangeText={(text) => onChange({ ...filter, typed: text })}
         />
       </View>
-      <View style={styles.row}>
+      <View style={[styles.row, styles.boxes]}>
         <Box label="开始" value={days.first ?? '不限'} lit={Boolean(days.first)} onPress={() => setOpen('first')} />
         <AppText kind="small" color="textSoft">
           至
         </AppText>
         <Box label="结束" value={days.last ?? '不限'} lit={Boolean(days.last)} onPress={() => setOpen('last')} />
-      </View>
-      <View style={styles.row}>
         <Box
+          opens
           label="状态"
-          value={`${options.find(({ value }) => value === status)?.label} ▼`}
+          value={options.find(({ value }) => value === status)?.label ?? ''}
           lit={status !== ''}
           onPress={() => setOpen('status')}
         />
-        <View style={styles.clear}>{isFiltering(filter) && <TextLink label="清除筛选" onPress={onClear} />}</View>
+        {isFiltering(filter) && <TextLink label="清除筛选" onPress={onClear} />}
       </View>
       {tab === 'groupBuy' && subTab === 'joined' && (
         <AppText kind="caption" color="textFaint">
@@ -108,34 +107,48 @@ interface BoxProps {
   label: string;
   value: string;
   lit: boolean;
+  /** A list to choose from. */
+  opens?: boolean;
   onPress: () => void;
 }
 
-const Box = ({ label, value, lit, onPress }: BoxProps) => (
-  <Touchable accessibilityLabel={`${label}，${value}`} style={[styles.box, lit && styles.lit]} onPress={onPress}>
+const Box = ({ label, value, lit, opens, onPress }: BoxProps) => (
+  <Touchable
+    accessibilityLabel={`${label}，${value}`}
+    drawnSize={BOX}
+    style={[styles.box, lit && styles.lit]}
+    onPress={onPress}
+  >
     <AppText kind="small" color={lit ? 'text' : 'textSoft'}>
       {label}
     </AppText>
     <AppText kind="small" strong={lit} numberOfLines={1} style={styles.value}>
       {value}
     </AppText>
+    {opens && (
+      <AppText color="textFaint" style={styles.sign}>
+        ▼
+      </AppText>
+    )}
   </Touchable>
 );
+
+const BOX = 32;
 
 const styles = StyleSheet.create({
   panel: { gap: space.s, paddingBottom: space.m },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   box: {
-    flex: 1,
-    height: TOUCH_SIZE,
+    height: BOX,
     flexDirection: 'row',
     alignItems: 'center',
-    gap: space.s,
+    gap: space.xs,
     paddingHorizontal: space.m,
-    borderRadius: radius.m,
+    borderRadius: radius.full,
     backgroundColor: colors.card,
   },
+  boxes: { flexWrap: 'wrap', rowGap: space.m, paddingVertical: space.xs },
   lit: { backgroundColor: colors.lit },
-  value: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
-  clear: { width: 88, alignItems: 'center' },
+  value: { fontVariant: ['tabular-nums'] },
+  sign: { fontSize: 10, lineHeight: 20 },
 });

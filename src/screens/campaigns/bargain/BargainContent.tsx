@@ -45,7 +45,7 @@ export function BargainContent({ order, helps, isOwn, cancelling, onCancel }: Pr
         )}
         {order.description && <AppText color="textSoft">{order.description}</AppText>}
         {isRunning && order.shareUuid && (
-          <AppText kind="small" color="warning">
+          <AppText kind="caption" color="textFaint">
             {invitationHint(isOwn, targetHelpHeads !== undefined)}
           </AppText>
         )}

@@ -3,7 +3,7 @@ import { useState } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { CutOneHelpRecord } from '../../../api/base/talentBargain';
 import { Button } from '../../../components/controls/Button';
-import { Failed, Loading, SignedOut } from '../../../components/page/PageState';
+import { Failed, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -14,7 +14,7 @@ import { priceText } from '../../../services/campaigns/groupBuyWords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
 import { CUT_ONE_STATUS_WORDS } from '../activities/ActivityCard';
-import { CampaignPage } from '../CampaignPage';
+import { CampaignPage, PaleCampaign } from '../CampaignPage';
 import { cancelCutOne } from '../cancelOrder';
 import { useTalentShare } from '../sharing/useTalentShare';
 import { StepRow } from '../StepRow';
@@ -36,7 +36,7 @@ export function DrCutOneDetail() {
       ) : failure ? (
         <Failed message={failure} onRetry={() => void reload()} />
       ) : (
-        <Loading />
+        <PaleCampaign />
       )}
     </Screen>
   );

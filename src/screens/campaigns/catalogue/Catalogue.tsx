@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 
 import type { TalentProduct } from '../../../api/base/talentCampaigns';
 import { readRows } from '../../../api/core/fields';
@@ -22,14 +22,16 @@ import { SpecList } from './SpecList';
 import { useActiveOrders } from './useActiveOrders';
 import { useStartOrder } from './useStartOrder';
 
-export const DrGroupBuy = () => <Catalogue variant="groupBuy" />;
-export const DrCutOne = () => <Catalogue variant="cutOne" />;
+type PageProps = Pick<ScrollViewProps, 'onScroll'>;
+
+export const DrGroupBuy = (props: PageProps) => <Catalogue variant="groupBuy" {...props} />;
+export const DrCutOne = (props: PageProps) => <Catalogue variant="cutOne" {...props} />;
 
 /** People are done typing when they pause so long. */
 const SEARCH_DELAY_MS = 400;
 
 /** What can be started of one kind of campaign, and how the user's own ones go. */
-function Catalogue({ variant }: { variant: CampaignVariant }) {
+function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant }) {
   const campaign = CAMPAIGNS[variant];
   const navigation = useAppNavigation();
   const [typed, setTyped] = useState('');
@@ -65,6 +67,8 @@ function Catalogue({ variant }: { variant: CampaignVariant }) {
         <SearchField ground="card" placeholder="搜索商品标题或描述" value={typed} onChangeText={setTyped} />
       </View>
       <ScrollView
+        onScroll={onScroll}
+        scrollEventThrottle={16}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void refresh(reloadAll)} />}
         keyboardShouldPersistTaps="handled"
         contentContainerStyle={styles.list}

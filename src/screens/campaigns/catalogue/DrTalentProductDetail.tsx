@@ -101,7 +101,7 @@ function ProductPage({ variant, product }: { variant: CampaignVariant; product: 
         {isBargain && (
           <View style={styles.part}>
             <AppText strong>{headsWantedFor(product)}人砍单必成功</AppText>
-            <AppText kind="small" color="textSoft">
+            <AppText kind="caption" color="textFaint">
               {CUT_ONE_WEIGHTED_HEAD_POLICY_APP}
             </AppText>
           </View>

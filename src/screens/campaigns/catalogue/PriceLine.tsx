@@ -1,3 +1,5 @@
+import { StyleSheet, type TextStyle } from 'react-native';
+
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 
@@ -11,7 +13,7 @@ interface Props {
 export function PriceLine({ line, large }: Props) {
   const [before, price, after] = line.split(/(0元|¥[\d.]+)(.*)/);
   return (
-    <AppText kind={large ? 'body' : 'caption'} color="textSoft" numberOfLines={2}>
+    <AppText kind={large ? 'body' : 'caption'} color="textSoft" numberOfLines={2} style={styles.line}>
       {before}
       {price && (
         <Figure size={large ? 'm' : 's'} color="accentText">
@@ -22,3 +24,6 @@ export function PriceLine({ line, large }: Props) {
     </AppText>
   );
 }
+
+// Browsers would break a line within a word.
+const styles = StyleSheet.create({ line: { wordBreak: 'keep-all', overflowWrap: 'anywhere' } as TextStyle });

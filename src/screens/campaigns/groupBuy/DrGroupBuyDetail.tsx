@@ -1,6 +1,6 @@
 import { useState } from 'react';
 
-import { Failed, Loading, SignedOut } from '../../../components/page/PageState';
+import { Failed, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -15,7 +15,7 @@ import {
 import { groupBuyStatusWord, priceText } from '../../../services/campaigns/groupBuyWords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAuth } from '../../../services/session/AuthContext';
-import { CampaignPage } from '../CampaignPage';
+import { CampaignPage, PaleCampaign } from '../CampaignPage';
 import { cancelOrExitGroupBuy } from '../cancelOrder';
 import { useTalentShare } from '../sharing/useTalentShare';
 import { GroupBuyContent } from './GroupBuyContent';
@@ -39,7 +39,7 @@ export function DrGroupBuyDetail() {
       ) : group.failure ? (
         <Failed message={group.failure} onRetry={() => void group.reload()} />
       ) : (
-        <Loading />
+        <PaleCampaign />
       )}
     </Screen>
   );

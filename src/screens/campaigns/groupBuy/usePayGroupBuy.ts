@@ -138,6 +138,7 @@ const mayPayOnceMore = () =>
   ask('上一笔支付尚未到账', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
     yes: '继续支付',
     no: '稍后查看',
+    doubtful: true,
   });
 
 const chooseWay = () =>

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { TalentTutorialVideo } from '../../../api/base/talentSquare';
@@ -30,7 +30,7 @@ const ENTRIES = [
 ] as const;
 
 /** What talents do, how many there are, and how to become one. */
-export function DrHome() {
+export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
   const navigation = useAppNavigation();
   const stats = useScreenData(() => apiService.getTalentStats(), { guests: true });
   const tutorials = useScreenData(apiService.getTalentTutorialVideos, { guests: true });
@@ -52,6 +52,8 @@ export function DrHome() {
   return (
     <>
       <ScrollView
+        onScroll={onScroll}
+        scrollEventThrottle={16}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refresh} />}
         style={styles.page}
         contentContainerStyle={styles.content}

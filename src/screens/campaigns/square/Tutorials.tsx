@@ -9,10 +9,12 @@ import { Touchable } from '../../../components/base/Touchable';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
 import { Layer } from '../../../components/layers/Layer';
-import { FailedCard, Loading } from '../../../components/page/PageState';
+import { FailedCard } from '../../../components/page/PageState';
+import { Bone, Pale } from '../../../components/page/Pale';
 import { colors, radius, space } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import type { ScreenData } from '../../../hooks/useScreenData';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { VideoPlayer } from '../../../platform/media/videoPlayer';
 import { webAddress } from '../../../platform/otherApps/links';
 
@@ -32,7 +34,7 @@ export function Tutorials({ of: { data, failure, reload }, onOpen }: Props) {
         新手教程
       </AppText>
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
-      {!isKnown && !failure && <Loading label="加载教程中..." />}
+      {!isKnown && !failure && <PaleFilms />}
       <View style={styles.films}>
         {tutorials.map((tutorial, index) => (
           <Touchable
@@ -41,7 +43,11 @@ export function Tutorials({ of: { data, failure, reload }, onOpen }: Props) {
             style={styles.film}
             onPress={() => onOpen(tutorial)}
           >
-            <Picture uri={readText(tutorial.cover_image) || TALENT_PLACEHOLDER_COVER_URL} style={styles.cover} />
+            <Picture
+              uri={readText(tutorial.cover_image) || TALENT_PLACEHOLDER_COVER_URL}
+              placeholder={null}
+              style={styles.cover}
+            />
             <View style={styles.middle}>
               <View style={styles.play}>
                 <Icon filled name="play" size={22} color="onAccent" />
@@ -54,6 +60,24 @@ export function Tutorials({ of: { data, failure, reload }, onOpen }: Props) {
         ))}
       </View>
     </View>
+  );
+}
+
+/** As large as the films, so that nothing below them moves when they come. */
+function PaleFilms() {
+  const { width } = useScreenSize();
+  const side = (width - 2 * space.l) * SHARE;
+  return (
+    <Pale>
+      <View style={styles.films}>
+        {[0, 1].map((film) => (
+          <View key={film} style={styles.film}>
+            <Bone width={side} height={side} corner={radius.m} />
+            <Bone width="60%" height={24} />
+          </View>
+        ))}
+      </View>
+    </Pale>
   );
 }
 
@@ -77,10 +101,13 @@ export function TutorialPlayer({ address, onClose }: { address?: string; onClose
   );
 }
 
+/** Of the row, for one film. */
+const SHARE = 0.483;
+
 const styles = StyleSheet.create({
   part: { gap: space.s },
   films: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.l },
-  film: { width: '48.3%', gap: space.s },
+  film: { width: `${100 * SHARE}%`, gap: space.s },
   cover: { width: '100%', aspectRatio: 1, borderRadius: radius.m },
   middle: {
     position: 'absolute',

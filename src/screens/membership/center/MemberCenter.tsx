@@ -44,8 +44,11 @@ export function MemberCenter() {
   const activities = useScreenData(apiService.getMemberActivities);
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shop');
   const { busy: refreshing, run } = useOneAtATime();
+  const [isScrolled, setScrolled] = useState(false);
 
   const { center } = member;
+  /** The tabs stand below the races, and wait for their answer: it would push them down. */
+  const areRacesKnown = activities.data !== undefined || activities.failure !== undefined;
   /** All of it: what has failed has seldom failed alone. */
   const reload = async () => {
     await Promise.all([center, goods, tasks, activities].map((each) => each.reload()));
@@ -60,7 +63,11 @@ export function MemberCenter() {
   }
   return (
     <View style={styles.page}>
-      <Screen flush refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}>
+      <Screen
+        flush
+        onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > space.xxl)}
+        refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
+      >
         <MemberHead of={member} />
         <View style={styles.body}>
           {center.failure && <FailedCard message={center.failure} onRetry={() => void reload()} />}
@@ -72,37 +79,45 @@ export function MemberCenter() {
               兑换好礼 · 做任务 · 抽奖活动
             </AppText>
           </View>
-          <RaceCards races={ofType(activities.data, 'level_upgrade_race')} />
-          <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
-          {tab === 'shop' && (
-            <Loaded isPart of={{ ...goods, reload }} pale={<PaleCards />}>
-              {(rows) => <GoodsGrid goods={readRows(rows)} />}
-            </Loaded>
+          {!areRacesKnown ? (
+            <PaleCards />
+          ) : (
+            <>
+              <RaceCards races={ofType(activities.data, 'level_upgrade_race')} />
+              <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
+              {tab === 'shop' && (
+                <Loaded isPart of={{ ...goods, reload }} pale={<PaleCards />}>
+                  {(rows) => <GoodsGrid goods={readRows(rows)} />}
+                </Loaded>
+              )}
+              {tab === 'tasks' && (
+                <Loaded isPart of={{ ...tasks, reload }} pale={<PaleCards />}>
+                  {(rows) => <TaskCards tasks={readRows(rows)} />}
+                </Loaded>
+              )}
+              {tab === 'lottery' && (
+                <Loaded isPart of={{ ...activities, reload }} pale={<PaleCards />}>
+                  {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} />}
+                </Loaded>
+              )}
+              {tab === 'mystery' && <Empty drawingWidth={180} title="暂无钻石盲盒" />}
+            </>
           )}
-          {tab === 'tasks' && (
-            <Loaded isPart of={{ ...tasks, reload }} pale={<PaleCards />}>
-              {(rows) => <TaskCards tasks={readRows(rows)} />}
-            </Loaded>
-          )}
-          {tab === 'lottery' && (
-            <Loaded isPart of={{ ...activities, reload }} pale={<PaleCards />}>
-              {(rows) => <Draws activities={ofType(rows, 'lottery')} reload={reload} />}
-            </Loaded>
-          )}
-          {tab === 'mystery' && <Empty drawingWidth={180} title="暂无钻石盲盒" />}
         </View>
       </Screen>
       {tab === 'shop' && (
         <Touchable
           accessibilityLabel={ORDERS_TITLE}
           feel="inkPressed"
-          style={[styles.orders, { bottom: bottom + space.xl }]}
+          style={[styles.orders, isScrolled && styles.small, { bottom: bottom + space.xl }]}
           onPress={() => navigation.navigate('MemberOrderRecords')}
         >
           <Icon name="xbijijilu" size={20} color="onInk" />
-          <AppText strong color="onInk">
-            {ORDERS_TITLE}
-          </AppText>
+          {!isScrolled && (
+            <AppText strong color="onInk">
+              {ORDERS_TITLE}
+            </AppText>
+          )}
         </Touchable>
       )}
     </View>
@@ -136,4 +151,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.ink,
     ...shadow.float,
   },
+  // Over goods that are being looked through only its sign is left.
+  small: { width: ORDERS_HEIGHT, justifyContent: 'center', paddingHorizontal: 0 },
 });

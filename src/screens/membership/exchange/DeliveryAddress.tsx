@@ -17,14 +17,20 @@ export const DeliveryAddress = ({ of: { address, loading, failure, reload, choos
     </View>
     {address && (
       <>
-        <AppText style={styles.receiver}>{[address.receiver_name, address.mobile].filter(Boolean).join(' ')}</AppText>
+        <AppText kind="small" style={styles.receiver}>
+          {[address.receiver_name, address.mobile].filter(Boolean).join(' ')}
+        </AppText>
         <AppText kind="small" color="textSoft">
           {formatAddressLine(address)}
         </AppText>
       </>
     )}
     {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
-    {!address && !failure && <AppText color="textSoft">{loading ? '加载中...' : '实物商品需先选择收货地址'}</AppText>}
+    {!address && !failure && (
+      <AppText kind="small" color="textSoft">
+        {loading ? '加载中...' : '实物商品需先选择收货地址'}
+      </AppText>
+    )}
   </View>
 );
 

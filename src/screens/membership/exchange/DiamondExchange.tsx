@@ -25,9 +25,9 @@ import { grouped } from '../grouped';
 import { useDiamonds } from '../useDiamonds';
 import { DeliveryAddress } from './DeliveryAddress';
 import { placeExchange } from './placeExchange';
-import { PriceCard } from './PriceCard';
+import { PriceCard, Warning } from './PriceCard';
 import { SpecRows } from './SpecRows';
-import { specsOf, specSuffix, termsOf, type Terms } from './terms';
+import { isSoldOut, specsOf, specSuffix, termsOf, type Terms } from './terms';
 import { useDeliveryAddress } from './useDeliveryAddress';
 
 /** One good that is to be had for diamonds. */
@@ -61,6 +61,8 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
   const index = specs[specIndex] ? specIndex : 0;
   const terms = termsOf(good, index, diamonds.balance);
   const { obstacle, after } = terms;
+  /** Another size may be had: that is said where they are chosen. */
+  const isGone = specs.length > 1 && isSoldOut(specs[index]!);
 
   const handleExchange = () =>
     run(async () => {
@@ -119,8 +121,18 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
           <AppText kind="heading">{good.name}</AppText>
           {readText(good.description) !== '' && <AppText color="textSoft">{good.description}</AppText>}
         </View>
-        {specs.length > 1 && <SpecRows specs={specs} chosen={index} onChoose={setSpecIndex} />}
-        <PriceCard terms={terms} formerPrice={specs[index]!.original_price} balance={diamonds.balance} />
+        {specs.length > 1 && (
+          <View>
+            <SpecRows specs={specs} chosen={index} onChoose={setSpecIndex} />
+            {obstacle && isGone && <Warning text={obstacle.warning} />}
+          </View>
+        )}
+        <PriceCard
+          terms={terms}
+          formerPrice={specs[index]!.original_price}
+          balance={diamonds.balance}
+          warning={isGone ? undefined : obstacle?.warning}
+        />
         {diamonds.balance === null && diamonds.failure && (
           <FailedCard message={diamonds.failure} onRetry={() => void diamonds.reload()} />
         )}

@@ -14,10 +14,11 @@ interface Props {
   /** In yuan */
   formerPrice: number | null | undefined;
   balance: number | null;
+  warning?: string;
 }
 
 /** What it costs, and what that leaves: one piece of coupon paper, like a sum. */
-export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, balance }: Props) => (
+export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, balance, warning }: Props) => (
   <View style={styles.card}>
     <View style={styles.price}>
       <Icon name="xzuanshi" size={32} color="accentText" strokeWidth={2} />
@@ -48,14 +49,17 @@ export const PriceCard = ({ terms: { price, after, obstacle }, formerPrice, bala
         </AppText>
       </View>
     )}
-    {obstacle && (
-      <View accessibilityRole="alert" style={[styles.row, styles.warning]}>
-        <Icon name="xjinggao" size={20} color="danger" strokeWidth={2} />
-        <AppText color="danger" style={styles.words}>
-          {obstacle.warning}
-        </AppText>
-      </View>
-    )}
+    {warning && <Warning text={warning} />}
+  </View>
+);
+
+/** Why it can't be had now. */
+export const Warning = ({ text }: { text: string }) => (
+  <View accessibilityRole="alert" style={[styles.row, styles.warning]}>
+    <Icon name="xjinggao" size={20} color="danger" strokeWidth={2} />
+    <AppText color="danger" style={styles.words}>
+      {text}
+    </AppText>
   </View>
 );
 

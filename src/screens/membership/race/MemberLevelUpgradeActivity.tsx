@@ -135,7 +135,7 @@ const PublicStats = ({ stats }: { stats: NonNullable<LevelUpgradeActivityDetail[
     {readRows(stats.by_to_level).map(({ label, achieved_count }, index) => (
       <View key={label} style={[styles.fact, styles.count, index > 0 && styles.line]}>
         <AppText>{label}</AppText>
-        <AppText>
+        <AppText style={styles.people}>
           <Figure>{readNumber(achieved_count) ?? '—'}</Figure> 人
         </AppText>
       </View>
@@ -156,5 +156,6 @@ const styles = StyleSheet.create({
     justifyContent: 'space-between',
   },
   count: { minHeight: 44 },
+  people: { lineHeight: 24 },
   line: { borderTopWidth: 1, borderTopColor: colors.accentLine },
 });

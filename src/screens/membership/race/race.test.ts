@@ -31,7 +31,7 @@ test.each([
 ])('%p is a colour: %p', (value, is) => expect(isHexColor(value)).toBe(is));
 
 test.each([
-  ['2026-12-01T00:00:00', '2026-12-01 00:00:00'],
-  ['2026-13-01T00:00:00.000Z', '2026-13-01 00:00:00'],
+  ['2026-12-01T00:00:00', '2026-12-01 00:00'],
+  ['2026-13-01T00:00:00.000Z', '2026-13-01 00:00'],
   [' ', '—'],
 ])('%p reads %p', (value, shown) => expect(formatActivityDateTime(value)).toBe(shown));

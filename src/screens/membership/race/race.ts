@@ -34,11 +34,11 @@ export const isHexColor = (value: unknown): value is string =>
 
 export const themeOf = (value: unknown): string => (isHexColor(value) ? value : colors.race);
 
-/** 2026-12-01 00:00:00; what is no date is shown without the signs that only machines need. */
+/** 2026-12-01 00:00; what is no date is shown without the signs that only machines need. */
 export function formatActivityDateTime(value: unknown): string {
-  if (parseToDate(value)) return formatReceiptTime(value);
+  if (parseToDate(value)) return formatReceiptTime(value).slice(0, 16);
   const text = readText(value)
     .replace('T', ' ')
     .replace(/\.\d+Z?$/, '');
-  return text.slice(0, 19) || '—';
+  return text.slice(0, 16) || '—';
 }

@@ -6,7 +6,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space } from '../../../components/tokens';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { Bill } from '../../../services/payment/bill';
 import type { Cashier, Channel } from './useCashier';
@@ -79,7 +79,7 @@ export function PayButtons({ bill, cashier, disabled }: Props) {
             />
           </View>
           <Group label="或直接微信/支付宝全额支付（不消耗消费券）">
-            <ChannelTiles {...channels} way="全额支付" />
+            <ChannelTiles quiet {...channels} way="全额支付" />
           </Group>
         </View>
       );
@@ -110,7 +110,7 @@ const ChannelButtons = ({ bill, cashier, disabled }: Props) =>
   ));
 
 /** The same beside coupons, for who would rather keep them. */
-const ChannelTiles = ({ bill, cashier, disabled, way }: Props & { way: string }) => (
+const ChannelTiles = ({ bill, cashier, disabled, way, quiet }: Props & { way: string; quiet?: boolean }) => (
   <View style={styles.tiles}>
     {CHANNELS.map(({ channel, name, icon }) => (
       <Touchable
@@ -118,7 +118,7 @@ const ChannelTiles = ({ bill, cashier, disabled, way }: Props & { way: string })
         accessibilityLabel={`${name}${way} ${formatYuan(bill.amount)}`}
         disabled={disabled}
         feel="sunken"
-        style={[styles.tile, disabled && cashier.busy !== channel && styles.off]}
+        style={[styles.tile, quiet && styles.quiet, disabled && cashier.busy !== channel && styles.off]}
         onPress={() => void cashier.handlePayByChannel(channel)}
       >
         <View style={styles.name}>
@@ -159,6 +159,14 @@ const styles = StyleSheet.create({
     borderWidth: 1,
     borderColor: colors.line,
     backgroundColor: colors.card,
+  },
+  /** Beside a combined payment it is the way that most people don't take. */
+  quiet: {
+    minHeight: TOUCH_SIZE,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    columnGap: space.xs,
+    backgroundColor: colors.transparent,
   },
   off: { opacity: 0.5 },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },

@@ -102,7 +102,7 @@ export function useLostPayment(share: string, { name }: Counter, { wasLeft, repl
         const wasNeverOpened = !orderNo && (payment.kind === 'combined' || payment.kind === 'aggregate');
         if (order && wasNeverOpened && (await cancel(open, String(order.orderNumber)))) continue;
         const text = `刚才向「${name}」支付的 ${formatYuan(payment.amount)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`;
-        if (!(await ask('上一笔付款结果未知', text, { yes: '仍要付款', no: '暂不付款' }))) return false;
+        if (!(await ask('上一笔付款结果未知', text, { yes: '仍要付款', no: '暂不付款', doubtful: true }))) return false;
       }
       return true;
     },

@@ -5,7 +5,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
-import { Avatar } from '../../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, radius, space } from '../../../components/tokens';
 
 interface Props {
@@ -23,7 +23,7 @@ const MESSAGE = '权限说明：您选择的照片将用于设置个人头像，
 /** The face of the account; a press changes it. */
 export function AvatarButton({ avatar, nickname, isReviewed, busy, onAlbum, onCamera }: Props) {
   const [choosing, setChoosing] = useState(false);
-  const letter = (avatar || nickname || 'U').charAt(0).toUpperCase();
+  const letter = initialLetter(avatar || nickname || 'U');
   return (
     <View style={styles.area}>
       <Touchable accessibilityLabel="更换头像" aria-busy={busy} disabled={busy} onPress={() => setChoosing(true)}>

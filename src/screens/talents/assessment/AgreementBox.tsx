@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { Gradient } from '../../../components/base/Gradient';
 import { RichText } from '../../../components/richText/RichText';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -15,25 +17,34 @@ interface Props {
 /** What is signed, scrolling by itself within the page. */
 export function AgreementBox({ html, version, share }: Props) {
   const { width, height } = useScreenSize();
+  const [atEnd, setAtEnd] = useState(false);
   return (
     <View style={styles.agreement}>
       <AppText kind="small" color="textSoft">
         协议版本：{version}
       </AppText>
-      <ScrollView
-        nestedScrollEnabled
-        persistentScrollbar
-        style={[styles.box, { maxHeight: Math.floor(height * share) }]}
-        contentContainerStyle={styles.text}
-      >
-        <RichText html={html} textSize={13} linkColor="success" width={Math.max(200, width - 72)} />
-      </ScrollView>
+      <View style={styles.box}>
+        <ScrollView
+          nestedScrollEnabled
+          persistentScrollbar
+          scrollEventThrottle={16}
+          onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) =>
+            setAtEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - space.l)
+          }
+          style={{ maxHeight: Math.floor(height * share) }}
+          contentContainerStyle={styles.text}
+        >
+          <RichText html={html} textSize={13} linkColor="success" width={Math.max(200, width - 72)} />
+        </ScrollView>
+        {!atEnd && <Gradient name="moreOnGround" pointerEvents="none" style={styles.more} />}
+      </View>
     </View>
   );
 }
 
 const styles = StyleSheet.create({
   agreement: { gap: space.s },
-  box: { flexGrow: 0, borderRadius: radius.m, backgroundColor: colors.background },
+  more: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 56 },
+  box: { overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.background },
   text: { padding: space.l },
 });

@@ -44,6 +44,7 @@ export function DarenAssessment() {
 function Assessment() {
   const { initialTab } = useParams('DarenAssessment');
   const [tab, setTab] = useState(() => parseInitialTab(initialTab));
+  const [lastRead, setLastRead] = useState(0);
   const standing = useScreenData(loadStanding);
   /** What was reached here counts at once; the platform only confirms it. */
   const [reached, setReached] = useState<Partial<TalentAssessmentProgress>>({});
@@ -88,7 +89,7 @@ function Assessment() {
   const progress = { ...standing.data, ...reached };
   switch (tab) {
     case 'study':
-      return <StudyTab header={header} />;
+      return <StudyTab header={header} startAt={lastRead} onLeave={setLastRead} />;
     case 'practice':
       return (
         <PracticeTab

@@ -1,4 +1,4 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentPaper } from '../../../api/base/talentAssessment';
@@ -85,7 +85,7 @@ function Papers({ header, exam, onSign }: Props) {
           ) : (
             <View style={styles.choice}>
               <AppText strong>选择试卷</AppText>
-              <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.papers}>
+              <View accessibilityRole="radiogroup" aria-label="选择试卷" style={styles.papers}>
                 {papers.map((paper) => (
                   <Touchable
                     key={keyOf(paper)}
@@ -103,7 +103,7 @@ function Papers({ header, exam, onSign }: Props) {
                     </AppText>
                   </Touchable>
                 ))}
-              </ScrollView>
+              </View>
             </View>
           )
         }

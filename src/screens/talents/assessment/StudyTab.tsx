@@ -1,3 +1,4 @@
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
@@ -5,7 +6,7 @@ import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessmen
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
-import { PagedList } from '../../../components/lists/PagedList';
+import { PagedList, type PagedListRef } from '../../../components/lists/PagedList';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { space } from '../../../components/tokens';
@@ -14,16 +15,38 @@ import { Options } from './Options';
 import { idOf, inWords, normalizeOptLetters } from './questions';
 import { TabHead } from './TabHead';
 
+interface Props {
+  header: React.ReactNode;
+  /** The question that was read last: people find it again after a look at another tab. */
+  startAt: number;
+  onLeave: (question: number) => void;
+}
+
 /** All questions with their answers, to be read before the exam. */
-export function StudyTab({ header }: { header: React.ReactNode }) {
+export function StudyTab({ header, startAt, onLeave }: Props) {
+  const list = useRef<PagedListRef<TalentAssessmentQuestion>>(null);
+  const inSight = useRef(startAt);
   // The platform sends the whole bank at once.
   const bank = usePagedList(() => apiService.getTalentAssessmentPracticeQuestions(), {
     keyOf: idOf,
     pageSize: Infinity,
   });
+  const isThere = bank.phase === 'ready';
+  const goOn = useEffectEvent(() => {
+    if (startAt > 0) void list.current?.scrollToIndex({ index: startAt, animated: false });
+  });
+  useEffect(() => {
+    if (isThere) goOn();
+  }, [isThere]);
+  const leave = useEffectEvent(() => onLeave(inSight.current));
+  useEffect(() => () => leave(), []);
   return (
     <Screen scroll={false} header={header}>
       <PagedList
+        ref={list}
+        onScroll={() => {
+          if (isThere) inSight.current = list.current?.getFirstVisibleIndex() ?? 0;
+        }}
         list={bank}
         keyOf={idOf}
         empty={<Empty title="暂无题目" hint="暂无题目，请稍后再试或联系管理员。" />}

@@ -3,13 +3,13 @@ import { StyleSheet, View } from 'react-native';
 import type { PromoterCenterData } from '../../../api/account/talent';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Touchable } from '../../../components/base/Touchable';
 import { QrCode } from '../../../components/figures/QrCode';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { FailedCard } from '../../../components/page/PageState';
+import { Bone } from '../../../components/page/Pale';
 import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
@@ -60,9 +60,9 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
               加载中...
             </AppText>
           ) : (
-            <Figure size="m" color={theme.words} selectable numberOfLines={0} style={styles.code}>
+            <AppText kind="display" color={theme.words} selectable style={styles.code}>
               {inviteCode || '--'}
-            </Figure>
+            </AppText>
           )}
         </View>
         <ThemeButton
@@ -84,16 +84,23 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
         {link ? (
           <>
             <View style={styles.paper}>
-              <QrCode text={link} label="邀请二维码" />
+              <QrCode text={link} label="邀请二维码" size={CODE} />
             </View>
             <AppText kind="small" color="textSoft" center style={styles.hint}>
               {SCAN_HINT}
             </AppText>
           </>
         ) : (
-          <AppText kind="small" color="textSoft" center>
-            {centre.failure && !talent ? '邀请码未能加载' : WAITING_FOR_CODE}
-          </AppText>
+          <>
+            {isLoading && (
+              <View style={styles.paper}>
+                <Bone width={CODE} height={CODE} corner={radius.s} />
+              </View>
+            )}
+            <AppText kind="small" color="textSoft" center style={isLoading && styles.hint}>
+              {centre.failure && !talent ? '邀请码未能加载' : WAITING_FOR_CODE}
+            </AppText>
+          </>
         )}
       </View>
       <View style={styles.share}>
@@ -107,7 +114,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
           onPress={() => share('session')}
         />
         <ThemeButton
-          filled
+          wide
           theme={theme}
           icon="aperture"
           label="微信朋友圈"
@@ -116,7 +123,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
           onPress={() => share('timeline')}
         />
       </View>
-      {talent && <Assessment talent={talent} />}
+      {talent ? <Assessment talent={talent} /> : isLoading && <View style={styles.steps} />}
     </Card>
   );
 }
@@ -191,6 +198,8 @@ const Step = ({ icon, label, note, onPress }: StepProps) => (
   </Touchable>
 );
 
+const CODE = 150;
+
 const styles = StyleSheet.create({
   card: { paddingHorizontal: space.xl, paddingBottom: 0 },
   fill: { flex: 1 },
@@ -218,7 +227,9 @@ const styles = StyleSheet.create({
   },
   // A scanner needs white around the code.
   paper: { padding: space.m, borderRadius: radius.m, backgroundColor: colors.card },
-  hint: { maxWidth: 190 },
+  // Two lines high in any case: what stands below must not move when the code comes.
+  hint: { maxWidth: 190, minHeight: 40 },
+  steps: { height: 128 },
   share: { flexDirection: 'row', gap: space.s, marginTop: space.l, marginBottom: space.m },
   step: {
     minHeight: 64,

@@ -25,7 +25,7 @@ interface Props {
   onFriend: () => void;
 }
 
-/** Somebody among followers. The buttons stand under each other, so that the name keeps its room. */
+/** Somebody among followers. On a narrow screen the buttons stand below, so that the name keeps its room. */
 export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: Props) {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
@@ -55,15 +55,15 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
           navigation.navigate('FriendDetail', { userId, initialNickname: nickname, initialAvatar: faceUrl })
         }
       >
-        <Avatar uri={faceUrl} size={52} letter={initialLetter(name)} />
+        <Avatar uri={faceUrl} size={44} letter={initialLetter(name)} />
         <View style={styles.words}>
           <AppText kind="title" numberOfLines={1}>
             {name}
           </AppText>
-          <AppText kind="caption" color="textFaint" numberOfLines={1}>
-            {`ID: ${userId.slice(0, 8)}...`}
-          </AppText>
           <View style={styles.tags}>
+            <AppText kind="caption" color="textFaint" numberOfLines={1} style={styles.id}>
+              {`ID: ${userId.slice(0, 8)}...`}
+            </AppText>
             {is_mutual_follow ? (
               <Tag tone="success" label="互关" />
             ) : (
@@ -98,11 +98,21 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
 }
 
 const styles = StyleSheet.create({
-  row: { minHeight: 104, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
-  person: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  row: {
+    minHeight: 72,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: space.s,
+    rowGap: space.s,
+    paddingVertical: space.s,
+  },
+  person: { flexGrow: 1, flexBasis: 150, flexDirection: 'row', alignItems: 'center', gap: space.m },
   words: { flex: 1, gap: space.xxs },
-  tags: { minHeight: 20, flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
-  actions: { alignItems: 'flex-end', gap: space.m },
+  tags: { minHeight: 20, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  id: { flexShrink: 1 },
+  actions: { flexDirection: 'row', gap: space.xs },
   action: { minWidth: 68 },
   followed: { borderWidth: 0, backgroundColor: colors.background },
   stranger: { borderWidth: 1, borderColor: colors.accentLine },

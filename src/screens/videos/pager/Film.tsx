@@ -52,11 +52,17 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
 
   return (
     <View style={styles.film}>
-      {hasPlayer && address && !failed ? (
+      {cover && (
+        <>
+          <Picture blurred uri={cover} placeholder={null} style={styles.cover} />
+          <View style={styles.veil} />
+        </>
+      )}
+      {hasPlayer && address && !failed && (
         <VideoPlayer
           loop
+          fadesIn
           address={address}
-          cover={cover}
           playing={isCurrent && !paused}
           startAt={seconds}
           style={StyleSheet.absoluteFill}
@@ -64,8 +70,6 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
           onError={() => void lookElsewhere()}
           onProgress={(position) => setSeconds(Math.floor(position))}
         />
-      ) : (
-        <Picture uri={cover} placeholder="xbofang" style={styles.cover} />
       )}
       {isCurrent && address && !failed && (
         <Touchable
@@ -97,6 +101,8 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
 const styles = StyleSheet.create({
   film: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
   cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },
+  // Before the film has come, and around one of another shape.
+  veil: { ...StyleSheet.absoluteFill, backgroundColor: colors.filmVeil },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   failed: {
     alignItems: 'center',

@@ -29,6 +29,7 @@ export function Overlay({ video, isOwn, actions }: Props) {
   return (
     <>
       <Gradient name="filmFoot" pointerEvents="none" style={styles.shade} />
+      <Gradient across name="filmSide" pointerEvents="none" style={styles.side} />
       <View pointerEvents="box-none" style={styles.foot}>
         <View pointerEvents="box-none" style={styles.words}>
           <View style={styles.author}>
@@ -145,6 +146,7 @@ const ABOVE = 60;
 const styles = StyleSheet.create({
   // It also reaches under the tab bar, for when that has gone.
   shade: { position: 'absolute', left: 0, right: 0, bottom: -ABOVE, height: 460 },
+  side: { position: 'absolute', right: 0, top: 0, bottom: -ABOVE, width: 96 },
   foot: {
     position: 'absolute',
     left: space.l,
@@ -168,14 +170,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.accentText,
   },
   followed: { backgroundColor: colors.onDarkLit },
-  column: {
-    gap: space.m,
-    paddingTop: space.m,
-    paddingHorizontal: space.xxs,
-    paddingBottom: space.l,
-    borderRadius: 30,
-    backgroundColor: colors.cameraShade,
-  },
+  column: { gap: space.m, paddingBottom: space.l },
   action: { width: 56, alignItems: 'center', gap: space.xxs },
   icon: { width: 48, height: 44, alignItems: 'center', justifyContent: 'center' },
   busy: { opacity: 0.5 },

@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { BankCard } from '../../../api/account/bankCards';
@@ -53,6 +54,10 @@ function CardForm() {
   const { cardNumber, cnapsCode, cnapsName } = values;
   const account = useBankAccount(values, change);
 
+  /** Hints stand only where somebody types. */
+  const [inUse, setInUse] = useState<'number' | 'phone'>();
+  const using = (place: typeof inUse) => ({ onFocus: () => setInUse(place), onBlur: () => setInUse(undefined) });
+
   const name = realName || values.name;
   const bankName = values.bankName.trim();
   const isBranchKnown = isCnapsPairComplete(cnapsCode, cnapsName);
@@ -78,7 +83,14 @@ function CardForm() {
       ground="card"
       header={<ScreenHeader clear title="添加银行卡" />}
       footer={
-        holder.data && <Button label={busy ? '提交中...' : '提交'} busy={busy} onPress={() => void handleSubmit()} />
+        holder.data && (
+          <Button
+            label={busy ? '提交中...' : '提交'}
+            busy={busy}
+            early={!bankName || !cardNumber || !isBranchKnown}
+            onPress={() => void handleSubmit()}
+          />
+        )
       }
     >
       <Loaded of={holder} pale={<Loading label="加载实名信息..." />}>
@@ -94,7 +106,13 @@ function CardForm() {
               value={name}
             />
             <BankField required of={account} />
-            <CardNumberField required of={account} hint="请输入16-19位银行卡号" placeholder="请输入银行卡号" />
+            <CardNumberField
+              required
+              of={account}
+              hint={inUse === 'number' ? '请输入16-19位银行卡号' : undefined}
+              placeholder="请输入银行卡号"
+              {...using('number')}
+            />
             <View style={styles.kind}>
               <AppText strong>卡类型</AppText>
               <AppText kind="small" color="textSoft" style={styles.right}>
@@ -104,7 +122,8 @@ function CardForm() {
             <BranchField required of={account} hint="不同地区网点联行号不同；列表无网点时可手填" />
             <TextField
               label="预留手机号（选填）"
-              hint="用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号"
+              hint={inUse === 'phone' ? '用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号' : undefined}
+              {...using('phone')}
               placeholder="请输入预留手机号"
               inputMode="tel"
               value={values.phone}

@@ -64,7 +64,7 @@ export function ConsumerCard({ card, revealed, busy, onShow, onHide, onMakeDefau
         disabled={isDefault || busy}
         onPress={onMakeDefault}
       />
-      <CardAction danger icon="xshanchu" label="删除" about={bankName} disabled={busy} onPress={onDelete} />
+      <CardAction icon="xshanchu" label="删除" about={bankName} disabled={busy} onPress={onDelete} />
     </CardTile>
   );
 }

@@ -5,22 +5,23 @@ import type { CouponLedgerRecord } from '../../../api/account/coupons';
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { Chip, ChipGroup, ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
 import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
-import { PeriodChips } from '../../../components/lists/PeriodChips';
+import { PeriodChoices } from '../../../components/lists/PeriodChips';
 import { SumCard } from '../../../components/lists/SumCard';
 import { LightStatusBar } from '../../../components/page/LightStatusBar';
 import { Empty, SignedOut } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { gradients, space } from '../../../components/tokens';
+import { colors, gradients, space } from '../../../components/tokens';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { usePeriod } from '../../../hooks/usePeriod';
+import { useScreenData } from '../../../hooks/useScreenData';
 import { useWholeList } from '../../../hooks/useWholeList';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
@@ -58,8 +59,12 @@ export function Coupon() {
     pageSize: PAGE_SIZE,
     keyOf,
   });
+  const debt = useScreenData(apiService.getCouponClawbackDebtSummary);
+  /** The records stand below what is owed: they wait for its answer, so that it doesn't push them down. */
+  const isDebtKnown = debt.data !== undefined || debt.failure !== undefined;
   const refresh = () => {
     void refreshConsumerAccount();
+    void debt.reload();
     ledger.refresh();
   };
   // Without an end: what has just come in may bear the platform's next day.
@@ -77,18 +82,25 @@ export function Coupon() {
         <Icon name="bell" size={18} color="accentText" />
         <AppText kind="small">消费越多 分红权重将会有所增加哟</AppText>
       </View>
-      <DebtCard />
-      <View style={styles.filters}>
-        <View style={styles.title}>
-          <AppText kind="heading" accessibilityRole="header">
-            消费券记录
-          </AppText>
-          <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
-        </View>
-        <TypeChips chosen={type} onChoose={setType} />
-        <PeriodChips of={period} />
-      </View>
-      <Totals type={type} records={ledger.complete ? records : undefined} />
+      {debt.data && <DebtCard debt={debt.data} />}
+      {isDebtKnown && (
+        <>
+          <View style={styles.filters}>
+            <View style={styles.title}>
+              <AppText kind="heading" accessibilityRole="header">
+                消费券记录
+              </AppText>
+              <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
+            </View>
+            <ChipRow>
+              <TypeChips chosen={type} onChoose={setType} />
+              <View style={styles.between} />
+              <PeriodChoices of={period} />
+            </ChipRow>
+          </View>
+          <Totals type={type} records={ledger.complete ? records : undefined} />
+        </>
+      )}
     </View>
   );
 
@@ -107,7 +119,12 @@ export function Coupon() {
       ) : (
         <PagedList
           inCard
-          list={{ ...ledger, items: records, refresh }}
+          list={{
+            ...ledger,
+            items: isDebtKnown ? records : [],
+            phase: isDebtKnown ? ledger.phase : 'loading',
+            refresh,
+          }}
           keyOf={keyOf}
           renderItem={({ item, index }) => (
             <LedgerRow
@@ -126,18 +143,20 @@ export function Coupon() {
       )}
       <PeriodSheet of={period} visible={choosingDays} onClose={() => setChoosingDays(false)}>
         <AppText strong>类型筛选</AppText>
-        <TypeChips chosen={type} onChoose={setType} />
+        <ChipRow>
+          <TypeChips chosen={type} onChoose={setType} />
+        </ChipRow>
       </PeriodSheet>
     </Screen>
   );
 }
 
 const TypeChips = ({ chosen, onChoose }: { chosen: Type; onChoose: (type: Type) => void }) => (
-  <ChipRow of="类型">
+  <ChipGroup of="类型">
     {TYPES.map(({ key, label }) => (
       <Chip key={key} label={label} selected={key === chosen} onPress={() => onChoose(key)} />
     ))}
-  </ChipRow>
+  </ChipGroup>
 );
 
 /** Unknown until the list has come whole. */
@@ -157,6 +176,7 @@ const styles = StyleSheet.create({
   header: { backgroundColor: gradients.shop[0] },
   head: { gap: space.xl, paddingBottom: space.l },
   notice: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginVertical: -space.xs, marginLeft: space.xs },
+  between: { width: 1, height: 20, alignSelf: 'center', backgroundColor: colors.lineStrong },
   filters: { gap: space.m, marginTop: space.s },
   title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginRight: -11 },
 });

@@ -1,10 +1,9 @@
 import { StyleSheet, View } from 'react-native';
 
-import { apiService } from '../../../api/ApiService';
+import type { CouponClawbackDebtSummary } from '../../../api/account/coupons';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { colors, radius, space } from '../../../components/tokens';
-import { useScreenData } from '../../../hooks/useScreenData';
 import { formatYuan } from '../../../services/formats/money';
 
 const MOST_SHOWN = 3;
@@ -12,17 +11,16 @@ const MOST_SHOWN = 3;
 const yuan = (value: unknown) => formatYuan(readNumber(value) ?? 0);
 
 /** What refunds should have taken back and could not: the next coupons that come in pay for it. */
-export function DebtCard() {
-  const { data } = useScreenData(apiService.getCouponClawbackDebtSummary);
-  if (!data || !((readNumber(data.remainingAmountTotal) ?? 0) > 0)) return null;
+export function DebtCard({ debt }: { debt: CouponClawbackDebtSummary }) {
+  if (!((readNumber(debt.remainingAmountTotal) ?? 0) > 0)) return null;
   return (
     <View style={styles.card}>
       <AppText kind="title">退款待扣说明</AppText>
       <AppText kind="small">
-        当前待扣 <Sum value={data.remainingAmountTotal} />
-        ，共 {readNumber(data.openCount) ?? 0} 笔； 累计已自动抵扣 <Sum value={data.recoveredAmountTotal} />。
+        当前待扣 <Sum value={debt.remainingAmountTotal} />
+        ，共 {readNumber(debt.openCount) ?? 0} 笔； 累计已自动抵扣 <Sum value={debt.recoveredAmountTotal} />。
       </AppText>
-      {readRows(data.list)
+      {readRows(debt.list)
         .slice(0, MOST_SHOWN)
         .map(({ id, sourceOrderNo, remainingAmount }) => (
           <View key={id} style={styles.debt}>

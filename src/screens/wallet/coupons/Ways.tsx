@@ -1,19 +1,17 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
-import { Icon } from '../../../components/icons/Icon';
 import { LitIcon, type Light } from '../../../components/icons/LitIcon';
-import { colors, space } from '../../../components/tokens';
+import { colors, radius, space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
 /** Where coupons are spent, and where they come from. */
 export function Ways() {
   const navigation = useAppNavigation();
   return (
-    <Card flush style={styles.card}>
+    <View style={styles.ways}>
       <Way
         icon="xsaoyisao"
         light="peach"
@@ -21,7 +19,6 @@ export function Ways() {
         note="扫一扫使用消费券"
         onPress={() => navigation.navigate('ScanCode')}
       />
-      <View style={styles.line} />
       <Way
         icon="pie"
         light="sky"
@@ -29,7 +26,7 @@ export function Ways() {
         note="查看各地区分红进度与预计分红"
         onPress={() => navigation.navigate('ConsumptionTrajectory')}
       />
-    </Card>
+    </View>
   );
 }
 
@@ -42,28 +39,20 @@ interface WayProps {
 }
 
 const Way = ({ icon, light, label, note, onPress }: WayProps) => (
-  <Touchable feel="background" style={styles.way} onPress={onPress}>
-    <View style={styles.icon}>
-      <LitIcon name={icon} size={28} light={light} strokeWidth={1.75} />
-    </View>
-    <View style={styles.words}>
+  <Touchable feel="shrink" style={styles.way} onPress={onPress}>
+    <LitIcon name={icon} size={28} light={light} strokeWidth={1.75} />
+    <View>
       <AppText strong numberOfLines={1}>
         {label}
       </AppText>
-      <AppText kind="small" color="textSoft" numberOfLines={1}>
+      <AppText kind="caption" color="textSoft" numberOfLines={2}>
         {note}
       </AppText>
     </View>
-    <Icon name="xyoujiantou" size={18} color="textFaint" />
   </Touchable>
 );
 
-const ICON_SIZE = 44;
-
 const styles = StyleSheet.create({
-  card: { overflow: 'hidden' },
-  way: { minHeight: 68, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
-  icon: { width: ICON_SIZE, alignItems: 'center' },
-  words: { flex: 1 },
-  line: { height: 1, marginLeft: space.l + ICON_SIZE + space.m, marginRight: space.l, backgroundColor: colors.line },
+  ways: { flexDirection: 'row', gap: space.m },
+  way: { flex: 1, gap: space.s, padding: space.m, borderRadius: radius.l, backgroundColor: colors.card },
 });

@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Money } from '../../../components/figures/Money';
 import { colors, space } from '../../../components/tokens';
-import { toCents } from '../../../services/formats/money';
+import { formatYuan, toCents } from '../../../services/formats/money';
 import type { Instalment } from '../../../services/wallet/instalments';
 
 /** Line by line: what should come, what came, and when. */
@@ -44,7 +44,9 @@ const Line = ({ period, poolPeriod, expected, actual, paidAt }: Instalment) => (
       </AppText>
     </View>
     <View style={styles.expected}>
-      <Money size="xs" value={expected} />
+      <AppText kind="small" color="textSoft" style={styles.digits}>
+        {formatYuan(expected)}
+      </AppText>
     </View>
     <View style={styles.actual}>
       {actual === undefined ? (
@@ -55,7 +57,7 @@ const Line = ({ period, poolPeriod, expected, actual, paidAt }: Instalment) => (
         <>
           <Money color={toCents(actual) < toCents(expected) ? 'danger' : 'success'} value={actual} />
           {paidAt && (
-            <AppText kind="caption" color="textFaint" style={styles.time}>
+            <AppText kind="caption" color="textFaint" style={[styles.digits, styles.right]}>
               {paidAt}
             </AppText>
           )}
@@ -80,5 +82,6 @@ const styles = StyleSheet.create({
   pool: { width: '22%' },
   expected: { width: '26%' },
   actual: { width: '36%', alignItems: 'flex-end' },
-  time: { textAlign: 'right', fontVariant: ['tabular-nums'] },
+  digits: { fontVariant: ['tabular-nums'] },
+  right: { textAlign: 'right' },
 });

@@ -22,10 +22,11 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
       <AppText kind="heading" color="onAccent" numberOfLines={1}>
         {pool.name}
       </AppText>
-      <AppText kind="small" color="onDark">
-        本期订单 <Strong>{pool.orders}</Strong> 单 · GDP <Strong>{groupedYuan(pool.turnover)}</Strong> · 历史累计分红{' '}
-        <Strong>{groupedYuan(pool.paidSoFar)}</Strong>
-      </AppText>
+      <View style={styles.columns}>
+        <Column label="本期订单" value={`${pool.orders} 单`} />
+        <Column label="GDP" value={groupedYuan(pool.turnover)} />
+        <Column label="历史累计分红" value={groupedYuan(pool.paidSoFar)} />
+      </View>
       <AppText kind="small" color="onDark" style={styles.digits}>
         第{pool.period}期分红 · 上期 {pool.lastPaidAt || '未首期分红'}
       </AppText>
@@ -47,10 +48,9 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
           <Money value={pool.dividendRight} />
           <DividendRightTip />
         </View>
-        <AppText kind="small" color="textSoft">
-          当前池 <Fact>{groupedYuan(pool.amount)}</Fact> / 结算规则 <Fact>池有多少分多少</Fact> / 结算时间{' '}
-          <Fact>周一至周五 12:00 / 18:00</Fact>
-        </AppText>
+        <Fact label="当前池" value={groupedYuan(pool.amount)} />
+        <Fact label="结算规则" value="池有多少分多少" />
+        <Fact label="结算时间" value="周一至周五 12:00 / 18:00" />
       </View>
       <View style={styles.expected}>
         <AppText kind="small" color="textSoft">
@@ -82,13 +82,32 @@ export const PoolCard = ({ pool, onOpenOrders }: { pool: Pool; onOpenOrders: () 
   </CyanCard>
 );
 
-const Strong = ({ children }: { children: React.ReactNode }) => (
-  <AppText kind="small" strong color="onAccent">
-    {children}
-  </AppText>
+interface FactProps {
+  label: string;
+  value: string;
+}
+
+const Column = ({ label, value }: FactProps) => (
+  <View>
+    <AppText kind="caption" color="onDark">
+      {label}
+    </AppText>
+    <AppText strong color="onAccent" style={styles.digits}>
+      {value}
+    </AppText>
+  </View>
 );
 
-const Fact = ({ children }: { children: React.ReactNode }) => <AppText kind="small">{children}</AppText>;
+const Fact = ({ label, value }: FactProps) => (
+  <View style={styles.fact}>
+    <AppText kind="small" color="textSoft">
+      {label}
+    </AppText>
+    <AppText kind="small" style={styles.digits}>
+      {value}
+    </AppText>
+  </View>
+);
 
 /** Alone, so that a second that has passed draws nothing else. */
 function SettlementCountdown() {
@@ -100,6 +119,9 @@ function SettlementCountdown() {
 const styles = StyleSheet.create({
   card: { gap: space.m, paddingTop: space.l, paddingHorizontal: space.m, paddingBottom: space.m },
   head: { gap: space.xs, paddingHorizontal: space.s },
+  // A long sum takes a line of its own.
+  columns: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
+  fact: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
   digits: { fontVariant: ['tabular-nums'] },
   plate: { gap: space.m, padding: space.s, borderRadius: radius.m, backgroundColor: colors.card },
   countdown: {

@@ -52,7 +52,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
         <SlipFact label="支付方式" value={methodOf(order)} />
         <View style={styles.sum}>
           <SlipLabel text="支付金额" />
-          <Money value={order.amount} />
+          <Money size="m" value={order.amount} />
         </View>
       </Touchable>
       <TearLine />

@@ -87,19 +87,17 @@ function Application({ record, first }: { record: WithdrawUnifiedRecord; first: 
     <View style={styles.row}>
       {!first && <View style={styles.line} />}
       <View style={styles.head}>
-        <AppText kind="title">提现申请</AppText>
+        <AppText kind={card ? 'title' : 'body'} numberOfLines={1} style={styles.words}>
+          {card || '提现申请'}
+        </AppText>
         <Figure color="danger">{yuan === null ? '—' : `-¥${withThousands(yuan)}`}</Figure>
       </View>
       <View style={styles.facts}>
         <View style={styles.words}>
+          {card !== '' && <AppText>提现申请</AppText>}
           <AppText kind="small" color="textSoft" style={styles.digits}>
             {readText(applyTime) || '—'}
           </AppText>
-          {card !== '' && (
-            <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.digits}>
-              {card}
-            </AppText>
-          )}
         </View>
         <View>
           <Tag label={label} tone={tone} />

@@ -13,7 +13,8 @@ import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { Loaded } from '../../../components/page/Loaded';
-import { FailedCard, Loading } from '../../../components/page/PageState';
+import { FailedCard } from '../../../components/page/PageState';
+import { PaleParts } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
@@ -75,7 +76,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     const sum = formatYuan(earlier.amount);
     if (!earlier.isDone) {
       const text = `刚才申请的提现 ${sum} 还没有收到结果，可能已经提交成功。建议先在提现记录中查看。`;
-      return ask('上一笔提现结果未知', text, { yes: '仍要提现', no: '暂不提现' });
+      return ask('上一笔提现结果未知', text, { yes: '仍要提现', no: '暂不提现', doubtful: true });
     }
     void context.reload();
     showAlert('上一笔提现已提交', `刚才申请的提现 ${sum} 已提交成功，无需重复提交。`, [
@@ -132,8 +133,21 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
   };
 
   return (
-    <Screen ground="card" header={<ScreenHeader clear title={title} />}>
-      <Loaded of={context} pale={<Loading />}>
+    <Screen
+      ground="card"
+      header={<ScreenHeader clear title={title} />}
+      footer={
+        context.data !== undefined && (
+          <Button
+            label={busy ? '提交中...' : '提交申请'}
+            busy={busy}
+            disabled={cards.data === undefined || readAmount(text) <= 0}
+            onPress={() => void run(handleSubmit)}
+          />
+        )
+      }
+    >
+      <Loaded of={context} pale={<PaleParts gap={space.xxl} heights={[104, 84, 100]} />}>
         {(wallet) => (
           <View style={styles.page}>
             <Available role={role} wallet={wallet ?? {}} />
@@ -141,7 +155,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
             <View style={styles.cards}>
               <AppText kind="title">到账银行卡</AppText>
               {cards.failure && <FailedCard message={cards.failure} onRetry={() => void cards.reload()} />}
-              {cards.data === undefined && !cards.failure && <Loading />}
+              {cards.data === undefined && !cards.failure && <PaleParts heights={[64]} />}
               <CardChoice cards={list} chosen={card} onChoose={setCard} />
               {cards.data !== undefined && list.length === 0 && (
                 <TextLink arrow label={addCard} onPress={manageCards} />
@@ -150,15 +164,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
             <AppText kind="small" color="textSoft">
               提交时将弹出窗口，请输入 6 位数字支付密码以完成提现申请。
             </AppText>
-            <View style={styles.buttons}>
-              <Button
-                label={busy ? '提交中...' : '提交申请'}
-                busy={busy}
-                disabled={cards.data === undefined}
-                onPress={() => void run(handleSubmit)}
-              />
-              <Button kind="outline" label="查看提现记录" onPress={openRecords} />
-            </View>
+            <Button kind="outline" size="medium" label="查看提现记录" onPress={openRecords} />
           </View>
         )}
       </Loaded>
@@ -223,5 +229,4 @@ const styles = StyleSheet.create({
   sums: { flex: 1, gap: space.xxs },
   sum: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
   cards: { gap: space.m },
-  buttons: { gap: space.m, marginTop: -space.s },
 });
