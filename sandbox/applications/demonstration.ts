@@ -14,8 +14,16 @@ export function demonstration(platform: Platform): void {
   };
   apply('person-chen', 'merchant', '老黔贵酸汤鱼馆', 540);
   apply('person-lin', 'merchant', '晓雨的面馆', 3, '营业执照照片不清晰，请重新上传');
-  apply('person-zhou', 'agent', '贵阳云栖商务服务有限公司', 690);
+  apply('person-zhou', 'agent', AGENCY, 690, undefined, agency('周敏', '520103198807142621', '观山湖区'));
   apply('person-azhe', 'merchant', HOTEL, 6, '门头照与店铺名称不符，请重新拍摄后提交', hotel());
+  apply(
+    'person-azhe',
+    'agent',
+    AGENCY,
+    2,
+    '授权书未盖章，请重新上传',
+    agency('许佳宁', '52011519940307252X', '花溪区'),
+  );
 }
 
 const HOTEL = '阿哲的山居民宿';
@@ -77,5 +85,41 @@ function hotel() {
     settlement_bank_card_back_url: paperOf('card-back'),
     registered_capital: 50,
     real_pay_capital: 20,
+  };
+}
+
+const AGENCY = '贵阳云栖商务服务有限公司';
+
+/** A whole application for one district, by the company that this person represents. */
+function agency(representative: string, idCard: string, districtName: string) {
+  const city = cityNamed('贵阳市')!;
+  const district = city.districts.find(({ name }) => name === districtName)!;
+  return {
+    email: 'agency@example.com',
+    region_city: city.name,
+    region_district: district.name,
+    region_city_id: city.id,
+    region_district_id: district.id,
+    subject_name: AGENCY,
+    subject_type: 'SUBJECT_TYPE_ENTERPRISE',
+    business_license_no: '91520115MA6GY3C81B',
+    business_license_url: paperOf('licence'),
+    business_license_valid_from: '2018-04-16',
+    business_license_valid_to: '长期',
+    business_license_registered_address: '贵州省贵阳市观山湖区林城东路8号',
+    business_license_business_scope: '商务信息咨询；市场营销策划；企业管理服务。',
+    business_license_legal_representative: representative,
+    legal_person_name: representative,
+    legal_person_id_card: idCard,
+    legal_id_front_url: paperOf('id-front'),
+    legal_id_back_url: paperOf('id-back'),
+    legal_id_valid_from: '2017-09-01',
+    legal_id_valid_to: '2099-12-31',
+    authorization_letter_url: paperOf('permit'),
+    settlement_account_type: 'legal_person',
+    bank_account: '6228480012345676021',
+    bank_name: '山城银行',
+    cnaps_code: '313701098010',
+    cnaps_name: '山城银行贵阳观山湖支行',
   };
 }

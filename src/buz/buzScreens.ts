@@ -178,7 +178,9 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   FactoryApply: screen('工厂入驻', () =>
     import('./applications/factory/FactoryApply').then((module) => module.FactoryApply),
   ),
-  ApplicationRecord: comingSoon('申请记录'),
+  ApplicationRecord: screen('申请记录', () =>
+    import('./applications/records/ApplicationRecord').then((module) => module.ApplicationRecord),
+  ),
   MyContract: screen('我的合同', () =>
     import('./applications/contracts/MyContract').then((module) => module.MyContract),
   ),

@@ -1,0 +1,138 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { colors, radius, space, type Color } from '../../../components/tokens';
+import { momentOf, NOBODY, type ApplicationRecordItem, type Kind } from './applicationItems';
+
+interface Look {
+  text: string;
+  icon: GlyphName;
+  color: Color;
+  ground: Color;
+}
+
+const KINDS: Record<Kind, Look> = {
+  merchant: { text: '商家申请', icon: 'xdianpu', color: 'taskViolet', ground: 'violetSoft' },
+  agent: { text: '代理商申请', icon: 'xdailishang', color: 'taskBlue', ground: 'infoSoft' },
+};
+
+const STATES: Record<string, Look> = {
+  reviewing: { text: '审核中', icon: 'past', color: 'warning', ground: 'warningSoft' },
+  approved: { text: '已通过', icon: 'check', color: 'success', ground: 'successSoft' },
+  rejected: { text: '已拒绝', icon: 'xguanbi', color: 'danger', ground: 'dangerSoft' },
+};
+const UNKNOWN: Look = { text: '未知', icon: 'xbangzhuzhongxin', color: 'textSoft', ground: 'sunken' };
+
+/** One application in the list: whose it is, how it stands, and why it was refused. */
+export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem; onOpen: () => void }) {
+  const kind = KINDS[item.type];
+  const state = STATES[item.status] ?? UNKNOWN;
+  const { recommenderDisplay } = item;
+  const isRecommended = recommenderDisplay !== NOBODY;
+  return (
+    <Touchable
+      accessibilityLabel={[kind.text, item.shopName, state.text, '查看详情'].filter(Boolean).join('，')}
+      feel="shrink"
+      style={styles.card}
+      onPress={onOpen}
+    >
+      <View style={styles.head}>
+        <View style={[styles.kind, { backgroundColor: colors[kind.ground] }]}>
+          <Icon name={kind.icon} size={24} color={kind.color} strokeWidth={2} />
+        </View>
+        <View style={styles.fill}>
+          <AppText kind="title">{kind.text}</AppText>
+          {item.applicationNumber !== '' && (
+            <AppText kind="small" color="textSoft" numberOfLines={1}>
+              {item.applicationNumber}
+            </AppText>
+          )}
+        </View>
+        <View style={[styles.state, { backgroundColor: colors[state.ground] }]}>
+          <Icon name={state.icon} size={16} color={state.color} strokeWidth={2.5} />
+          <AppText kind="small" strong color={state.color}>
+            {state.text}
+          </AppText>
+        </View>
+      </View>
+      {item.shopName !== '' && <AppText kind="heading">{item.shopName}</AppText>}
+      <View>
+        <Time label="申请时间" at={item.applyDate} />
+        {Boolean(item.reviewDate) && <Time label="审核时间" at={item.reviewDate} />}
+      </View>
+      {item.reason !== '' && (
+        <View style={[styles.box, styles.reason]}>
+          <Icon name="xjinggao" size={20} color="danger" />
+          <AppText color="danger" style={styles.fill}>
+            {item.reason}
+          </AppText>
+        </View>
+      )}
+      {recommenderDisplay && (
+        <View style={styles.box}>
+          <AppText kind="small" color="textSoft">
+            申请资料：
+          </AppText>
+          <Icon name="xchenggong" size={18} color={isRecommended ? 'success' : 'textFaint'} />
+          <AppText kind="small" color={isRecommended ? 'text' : 'textFaint'} numberOfLines={1} style={styles.fill}>
+            推荐人：{recommenderDisplay}
+          </AppText>
+        </View>
+      )}
+      <View style={styles.open}>
+        <AppText strong color="accentText">
+          查看详情
+        </AppText>
+        <Icon name="xyoujiantou" size={16} color="accentText" />
+      </View>
+    </Touchable>
+  );
+}
+
+const Time = ({ label, at }: { label: string; at: unknown }) => (
+  <View style={styles.time}>
+    <Icon name="xrili" size={16} color="textSoft" />
+    <AppText kind="small" color="textSoft" style={styles.fill}>
+      {label}: <AppText kind="small">{momentOf(at)}</AppText>
+    </AppText>
+  </View>
+);
+
+const KIND = 48;
+
+const styles = StyleSheet.create({
+  card: { gap: space.m, padding: space.l, borderRadius: radius.l, backgroundColor: colors.card },
+  fill: { flex: 1 },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  kind: { width: KIND, height: KIND, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
+  state: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
+    paddingVertical: 2,
+    paddingHorizontal: space.s,
+    borderRadius: radius.full,
+  },
+  time: { flexDirection: 'row', alignItems: 'center', gap: space.s, minHeight: 24 },
+  box: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingVertical: space.m,
+    paddingHorizontal: space.l,
+    borderRadius: radius.m,
+    backgroundColor: colors.background,
+  },
+  reason: { alignItems: 'flex-start', backgroundColor: colors.dangerSoft },
+  open: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingTop: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

@@ -1,0 +1,87 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readNumber } from '../../../api/core/fields';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { useParams } from '../../../services/navigation/useParams';
+import { ApplicationCard } from './ApplicationCard';
+import type { ApplicationRecordItem, Kind } from './applicationItems';
+import { RecordSheet, type Opened } from './RecordSheet';
+import { useApplications, type KindFilter, type StatusFilter } from './useApplications';
+
+const KINDS: { key: KindFilter; label: string }[] = [
+  { key: 'all', label: '全部类型' },
+  { key: 'merchant', label: '商家申请' },
+  { key: 'agent', label: '代理商申请' },
+];
+
+const STATUSES: { key: StatusFilter; label: string }[] = [
+  { key: 'all', label: '全部' },
+  { key: 'pending', label: '待提交' },
+  { key: 'reviewing', label: '审核中' },
+  { key: 'approved', label: '已通过' },
+  { key: 'rejected', label: '已拒绝' },
+];
+
+const isKind = (kind: unknown): kind is Kind => kind === 'merchant' || kind === 'agent';
+
+const keyOf = ({ type, id }: ApplicationRecordItem) => `${type} ${id}`;
+
+type Params = ReturnType<typeof useParams<'ApplicationRecord'>>;
+
+/** The kind and the application that a notice names. */
+function wantedBy({ initialFilterType, openApplicationDetail }: Params): { kind?: Kind; opened?: Opened } {
+  const { kind, id } = openApplicationDetail ?? {};
+  const opened = isKind(kind) && id && readNumber(id) !== 0 ? { kind, id } : undefined;
+  return { kind: isKind(initialFilterType) ? initialFilterType : opened?.kind, opened };
+}
+
+/** All applications of the account, to join as a merchant or as an agent. */
+export function ApplicationRecord() {
+  const params = useParams('ApplicationRecord');
+  const wanted = wantedBy(params);
+  const [kind, setKind] = useState<KindFilter>(wanted.kind ?? 'all');
+  const [status, setStatus] = useState<StatusFilter>('all');
+  const [opened, setOpened] = useState(wanted.opened);
+  // Another notice may lead to the screen that is open already.
+  const [followed, setFollowed] = useState(params);
+  if (wanted.kind && params !== followed) {
+    setFollowed(params);
+    setKind(wanted.kind);
+    if (wanted.opened) setOpened(wanted.opened);
+  }
+  const list = useApplications(kind, status);
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader clear title="申请记录" />}>
+      <View style={styles.filters}>
+        <ChipRow of="类型">
+          {KINDS.map(({ key, label }) => (
+            <Chip key={key} label={label} selected={key === kind} onPress={() => setKind(key)} />
+          ))}
+        </ChipRow>
+        <ChipRow of="状态">
+          {STATUSES.map(({ key, label }) => (
+            <Chip key={key} label={label} selected={key === status} onPress={() => setStatus(key)} />
+          ))}
+        </ChipRow>
+      </View>
+      <PagedList
+        list={list}
+        keyOf={keyOf}
+        renderItem={({ item }) => (
+          <ApplicationCard item={item} onOpen={() => setOpened({ kind: item.type, id: item.id })} />
+        )}
+        empty={<Empty title="暂无申请记录" />}
+      />
+      <RecordSheet opened={opened} onClose={() => setOpened(undefined)} />
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({ filters: { gap: space.m, paddingHorizontal: space.l } });

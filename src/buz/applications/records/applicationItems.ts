@@ -1,0 +1,65 @@
+import type { AgentApplicationRow } from '../../../api/account/agentApplication';
+import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
+import { readText, type Numeric } from '../../../api/core/fields';
+import { formatDisplayDateTime, parseToDate } from '../../../services/formats/displayDate';
+
+export type Kind = 'merchant' | 'agent';
+
+/** An application in the list, whichever kind it is. */
+export interface ApplicationRecordItem {
+  id: string;
+  applicationNumber: string;
+  type: Kind;
+  /** The platform's "pending" is under review here; nothing waits to be sent. */
+  status: string;
+  applyDate: unknown;
+  reviewDate?: unknown;
+  reason: string;
+  shopName: string;
+  recommenderDisplay?: string;
+}
+
+const shared = (row: MerchantApplicationRow | AgentApplicationRow) => ({
+  id: readText(row.id),
+  applicationNumber: readText(row.applicationNumber),
+  status: row.status === 'pending' ? 'reviewing' : row.status,
+  applyDate: row.applyDate,
+  reviewDate: row.reviewDate,
+  reason: readText(row.rejectReason),
+});
+
+export const merchantItem = (row: MerchantApplicationRow): ApplicationRecordItem => ({
+  ...shared(row),
+  type: 'merchant',
+  reason: readText(row.rejectReason) || readText(row.reject_reason),
+  shopName: readText(row.shopName),
+  recommenderDisplay: readText(row.recommenderNickname) || (row.recommenderUuid ? '已关联' : NOBODY),
+});
+
+export const NOBODY = '未填写';
+
+export const agentItem = (row: AgentApplicationRow): ApplicationRecordItem => ({
+  ...shared(row),
+  type: 'agent',
+  shopName: readText(row.name) && `申请人：${readText(row.name)}`,
+});
+
+/** The first moment that can't be meant in seconds. */
+const MILLISECONDS_FROM = 1e12;
+
+/** The moment that a record names: in seconds, in milliseconds or written out. */
+export function parseDateValue(value: unknown): Date | undefined {
+  const text = readText(value);
+  const isCount = typeof value === 'number' || /^\d{10,13}$/.test(text);
+  if (!isCount) return parseToDate(value);
+  const moment = new Date(Number(text) < MILLISECONDS_FROM ? Number(text) * 1000 : Number(text));
+  return Number.isNaN(moment.getTime()) ? undefined : moment;
+}
+
+export const momentOf = (value: Numeric | unknown): string => formatDisplayDateTime(parseDateValue(value) ?? value);
+
+/** The newest first; those without a readable time come last. */
+export const byApplyDate = (items: ApplicationRecordItem[]): ApplicationRecordItem[] => {
+  const time = ({ applyDate }: ApplicationRecordItem) => parseDateValue(applyDate)?.getTime() ?? 0;
+  return items.toSorted((one, other) => time(other) - time(one));
+};

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+
+import { apiService } from '../../../api/ApiService';
+import type { ApiResult, Rows } from '../../../api/core/ApiResult';
+import { readRows } from '../../../api/core/fields';
+import type { ShownList } from '../../../components/lists/PagedList';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { agentItem, byApplyDate, merchantItem, type ApplicationRecordItem, type Kind } from './applicationItems';
+
+export type KindFilter = 'all' | Kind;
+export type StatusFilter = 'all' | 'pending' | 'reviewing' | 'approved' | 'rejected';
+
+/** As the platform names them. What waits to be sent is on the phone only, so nothing can be asked about it. */
+const ASKED: Record<StatusFilter, string> = {
+  all: '',
+  pending: '',
+  reviewing: 'pending',
+  approved: 'approved',
+  rejected: 'rejected',
+};
+
+const PAGE = { page: 1, pageSize: 50 };
+
+function useKind<Row extends object>(
+  isWanted: boolean,
+  status: string,
+  load: (query: typeof PAGE & { status: string }) => Promise<ApiResult<Rows<Row>>>,
+  itemOf: (row: Row) => ApplicationRecordItem,
+) {
+  return useScreenData<ApplicationRecordItem[]>(
+    async () => {
+      if (!isWanted) return { success: true, data: [] };
+      const { data, ...answer } = await load({ status, ...PAGE });
+      return { ...answer, data: data && readRows(data.list).map(itemOf) };
+    },
+    { key: `${isWanted} ${status}` },
+  );
+}
+
+/** The applications of both kinds in one list. One kind may fail alone; the other is shown all the same. */
+export function useApplications(kind: KindFilter, status: StatusFilter): ShownList<ApplicationRecordItem> {
+  const asked = ASKED[status];
+  const merchants = useKind(kind !== 'agent', asked, (query) => apiService.getMerchantApplyList(query), merchantItem);
+  const agents = useKind(kind !== 'merchant', asked, (query) => apiService.getAgentApplyList(query), agentItem);
+  const [refreshing, setRefreshing] = useState(false);
+
+  const answers = [merchants, agents];
+  const items = byApplyDate(answers.flatMap(({ data }) => data ?? [])).filter(
+    (item) => status === 'all' || item.status === status,
+  );
+  const missing = answers.filter(({ data }) => data === undefined);
+  const failure = answers.find((answer) => answer.failure)?.failure;
+  const isLoading = missing.some((answer) => !answer.failure);
+  const isIncomplete = !isLoading && missing.length > 0;
+  const reload = async () => {
+    setRefreshing(items.length > 0);
+    await Promise.all(answers.map((answer) => answer.reload()));
+    setRefreshing(false);
+  };
+
+  return {
+    subject: `${kind} ${status}`,
+    items,
+    message: failure,
+    phase: items.length > 0 || missing.length === 0 ? 'ready' : isLoading ? 'loading' : 'failed',
+    more: false,
+    loadingMore: items.length > 0 && isLoading,
+    incomplete: isIncomplete,
+    refreshing,
+    signedOut: merchants.signedOut,
+    refresh: () => void reload(),
+    // There are no further pages; only a kind that did not come is asked for by hand.
+    loadMore: () => {
+      if (isIncomplete) void reload();
+    },
+  };
+}
