@@ -63,6 +63,7 @@ test.describe('somebody whose application was refused', () => {
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
     await page.getByRole('button', { name: '编辑资料' }).click();
+    await expect(page.getByText('代理商识别码')).toBeVisible();
     await page.getByRole('button', { name: '下一步' }).click();
     await expect(page.getByLabel('店铺名称')).toHaveValue('阿哲的山居民宿');
     await page.getByLabel('店铺名称').fill('阿哲的青岩民宿');

@@ -17,7 +17,7 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
   const tree = useScreenData(
     async () => {
       const { data, ...answer } = await apiService.getLianlianMccTree();
-      return { ...answer, data: data && (data.tree ?? {}) };
+      return { ...answer, data: data ? (data.tree ?? {}) : undefined };
     },
     { guests: true },
   );

@@ -23,7 +23,13 @@ interface Props {
 
 /** Whether somebody may apply: not while an application of theirs is open, or has been approved. */
 export const useApplyCheck = () =>
-  useScreenData(() => apiService.getMerchantApplyCheck(), { shared: 'merchant application check' });
+  useScreenData(
+    async () => {
+      const { data, ...answer } = await apiService.getMerchantApplyCheck();
+      return { ...answer, data: { hasPendingOrApproved: data?.hasPendingOrApproved === true } };
+    },
+    { shared: 'merchant application check' },
+  );
 
 export function MenuView({ reentry, onApply, onReview }: Props) {
   const check = useApplyCheck();

@@ -1,13 +1,9 @@
 import { apiService } from '../../../api/ApiService';
-import { readText } from '../../../api/core/fields';
-import {
-  getShopCategories,
-  getShopCategoryQualifications,
-  type CategoryQualification,
-  type ShopCategory,
-} from '../../../api/mall/categories';
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { readRows, readText } from '../../../api/core/fields';
+import { getShopCategories, getShopCategoryQualifications } from '../../../api/mall/categories';
 import { useHolder } from '../../../domains/money/useHolder';
-import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
+import { useScreenData } from '../../../hooks/useScreenData';
 import { regionIds, useOpenRegions } from '../common/openRegions';
 import { getCategoryById } from './categoryChoice';
 import type { Known, RegionAgentStatus } from './checks';
@@ -55,6 +51,12 @@ function useRegionAgent(cityId: number | null, districtId: number | null) {
   return { ...answer, status };
 }
 
+/** An answer without a list says nothing. */
+async function rowsOf<T extends object>(answer: Promise<ApiResult<T[]>>): Promise<ApiResult<T[]>> {
+  const { data, ...reply } = await answer;
+  return { ...reply, data: Array.isArray(data) ? readRows(data) : undefined };
+}
+
 /** What the platform knows about this application, and what the form asks for because of it. */
 export function useKnown(form: MerchantApplyFormData) {
   const { ids } = form.shopCategories;
@@ -66,8 +68,8 @@ export function useKnown(form: MerchantApplyFormData) {
   const districtId = form.shopDistrictId ?? named.districtId;
   const regionAgent = useRegionAgent(cityId, districtId);
   const standing = useTalentStanding();
-  const categories: ScreenData<ShopCategory[]> = useScreenData(getShopCategories, { guests: true });
-  const qualifications: ScreenData<CategoryQualification[]> = useScreenData(() => getShopCategoryQualifications(ids), {
+  const categories = useScreenData(() => rowsOf(getShopCategories()), { guests: true });
+  const qualifications = useScreenData(() => rowsOf(getShopCategoryQualifications(ids)), {
     key: ids.join(),
     guests: true,
   });

@@ -29,7 +29,7 @@ export function ReviewView({ onApply, onOpen, onBack }: Props) {
   const check = useApplyCheck();
   const applications = useScreenData(async () => {
     const { data, ...answer } = await apiService.getMerchantApplyList(FIRST_APPLICATIONS);
-    return { ...answer, data: data && readRows(data.list) };
+    return { ...answer, data: data ? readRows(data.list) : undefined };
   });
   const mayApply = check.data?.hasPendingOrApproved === false;
 
