@@ -6,6 +6,7 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
+import { FieldNote } from '../../../components/controls/FieldNote';
 import { plainPhone } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
 import { Loaded } from '../../../components/page/Loaded';
@@ -106,13 +107,9 @@ function CardForm() {
               value={name}
             />
             <BankField required of={account} />
-            <CardNumberField
-              required
-              of={account}
-              hint={inUse === 'number' ? '请输入16-19位银行卡号' : undefined}
-              placeholder="请输入银行卡号"
-              {...using('number')}
-            />
+            <Hinted hint={inUse === 'number' && '请输入16-19位银行卡号'}>
+              <CardNumberField required of={account} placeholder="请输入银行卡号" {...using('number')} />
+            </Hinted>
             <View style={styles.kind}>
               <AppText strong>卡类型</AppText>
               <AppText kind="small" color="textSoft" style={styles.right}>
@@ -120,15 +117,16 @@ function CardForm() {
               </AppText>
             </View>
             <BranchField required of={account} hint="不同地区网点联行号不同；列表无网点时可手填" />
-            <TextField
-              label="预留手机号（选填）"
-              hint={inUse === 'phone' ? '用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号' : undefined}
-              {...using('phone')}
-              placeholder="请输入预留手机号"
-              inputMode="tel"
-              value={values.phone}
-              onChangeText={(text) => change({ phone: plainPhone(text) })}
-            />
+            <Hinted hint={inUse === 'phone' && '用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号'}>
+              <TextField
+                label="预留手机号（选填）"
+                {...using('phone')}
+                placeholder="请输入预留手机号"
+                inputMode="tel"
+                value={values.phone}
+                onChangeText={(text) => change({ phone: plainPhone(text) })}
+              />
+            </Hinted>
           </View>
         )}
       </Loaded>
@@ -145,6 +143,18 @@ const shownCard = ({ id, bankName, cardNo, isDefault }: BankCard): BankCard => (
   isDefault,
 });
 
+/** The hint lies in the room below the field: if it took room of its own, the next press would miss what has moved. */
+const Hinted = ({ hint, children }: { hint: string | false; children: React.ReactNode }) => (
+  <View>
+    {children}
+    {hint && (
+      <View pointerEvents="none" style={styles.hint}>
+        <FieldNote hint={hint} />
+      </View>
+    )}
+  </View>
+);
+
 const Mark = ({ label }: { label: string }) => (
   <View style={styles.mark}>
     <Tag label={label} tone="success" />
@@ -152,7 +162,9 @@ const Mark = ({ label }: { label: string }) => (
 );
 
 const styles = StyleSheet.create({
-  form: { gap: space.xl },
+  // The last hint has two lines.
+  form: { gap: space.xl, paddingBottom: space.xxl },
+  hint: { position: 'absolute', top: '100%', left: 0, right: 0 },
   mark: { marginRight: space.m },
   kind: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   right: { flex: 1, textAlign: 'right' },
