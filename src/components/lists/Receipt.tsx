@@ -32,10 +32,12 @@ interface LineProps {
   label: string;
   /** As it came; what is missing reads "-". Numbers to copy are handed in as elements. */
   value: unknown;
+  /** Among what matters more: where a parcel goes, for instance. */
+  small?: boolean;
 }
 
 /** One fact on it. */
-export const ReceiptLine = ({ label, value }: LineProps) => (
+export const ReceiptLine = ({ label, value, small }: LineProps) => (
   <View style={styles.line}>
     <AppText kind="small" color="textFaint" style={styles.label}>
       {label}
@@ -43,7 +45,7 @@ export const ReceiptLine = ({ label, value }: LineProps) => (
     {isValidElement(value) ? (
       <View style={styles.element}>{value}</View>
     ) : (
-      <AppText selectable style={styles.value}>
+      <AppText selectable kind={small ? 'small' : 'body'} style={styles.value}>
         {readText(value) || '-'}
       </AppText>
     )}
