@@ -24,6 +24,9 @@ export function demonstration(platform: Platform): void {
     '授权书未盖章，请重新上传',
     agency('许佳宁', '52011519940307252X', '花溪区'),
   );
+
+  const person = platform.people.add({ profile: { phone: '13608510020', nickname: '吴桂兰' } });
+  applications.add({ role: 'merchant', person, name: '花果园丝娃娃', form: {}, at: daysAgo(1, '16:05:00') });
 }
 
 const HOTEL = '阿哲的山居民宿';

@@ -1,6 +1,7 @@
 import type { OfflineOrder } from '../../src/api/account/offlineOrders';
 import type { OfflinePayStatus } from '../../src/api/base/counterPayment';
 import { minus } from '../../src/services/formats/money';
+import { AgentLedger } from '../agent/AgentLedger';
 import { localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
@@ -45,10 +46,12 @@ export class CounterOrders {
 
   private readonly ledger: CouponLedger;
   private readonly shopLedger: ShopLedger;
+  private readonly agentLedger: AgentLedger;
 
   constructor(platform: Platform) {
     this.ledger = platform.of(CouponLedger);
     this.shopLedger = platform.of(ShopLedger);
+    this.agentLedger = platform.of(AgentLedger);
   }
 
   /** The newest first. */
@@ -86,6 +89,7 @@ export class CounterOrders {
     const { account } = order.person;
     account.consumed_amount = minus(account.consumed_amount ?? 0, -order.amount);
     this.shopLedger.take(order, at);
+    this.agentLedger.take(order, at);
     for (const listener of this.paidListeners) listener(order);
   }
 
@@ -107,6 +111,7 @@ export class CounterOrders {
     order.state = 'refunded';
     this.returnCoupons(order, '退款，消费券退回', at);
     this.shopLedger.giveBack(order, at);
+    this.agentLedger.giveBack(order, at);
   }
 
   private make(order: Opened, createdAt: Date): CounterOrder {

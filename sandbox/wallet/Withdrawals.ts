@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto';
 
 import type { BankCard } from '../../src/api/account/bankCards';
 import type { WithdrawRole } from '../../src/api/account/withdrawals';
-import { minus } from '../../src/services/formats/money';
+import { AgentLedger } from '../agent/AgentLedger';
 import type { Person } from '../core/people';
 import type { Platform } from '../core/Platform';
 import { shopOwnedBy } from '../shops/shopList';
@@ -22,30 +22,26 @@ export interface Withdrawal {
 
 type Application = Pick<Withdrawal, 'person' | 'role' | 'amount' | 'card'> & { at?: Date };
 
-/** Money on its way out: a consumer's comes from the coupons, a shop's from its ledger, an agent's from a purse. */
+/** Money on its way out: a consumer's comes from the coupons, a shop's from its ledger, an agent's from another. */
 export class Withdrawals {
   /** Oldest first. */
   readonly all: Withdrawal[] = [];
-  private readonly purses = new Map<Person, number>();
 
   private readonly ledger: CouponLedger;
   private readonly shopLedger: ShopLedger;
+  private readonly agentLedger: AgentLedger;
 
   constructor(platform: Platform) {
     this.ledger = platform.of(CouponLedger);
     this.shopLedger = platform.of(ShopLedger);
+    this.agentLedger = platform.of(AgentLedger);
   }
 
   available(person: Person, role: WithdrawRole): number {
     if (role === 'consumer') return person.account.coupon_balance;
-    if (role === 'agent') return this.purses.get(person) ?? 0;
+    if (role === 'agent') return this.agentLedger.balanceOf(person);
     const shop = shopOwnedBy(person.profile.uuid);
     return shop ? this.shopLedger.balanceOf(shop) : 0;
-  }
-
-  /** Changes what an agent can withdraw. */
-  credit(person: Person, amount: number): void {
-    this.purses.set(person, minus(this.available(person, 'agent'), -amount));
   }
 
   apply(application: Application): Withdrawal {
@@ -66,10 +62,12 @@ export class Withdrawals {
   private move(withdrawal: Withdrawal, amount: number, description: string, at: Date): void {
     const { person, role, card } = withdrawal;
     const shop = shopOwnedBy(person.profile.uuid);
+    const title = amount < 0 ? `提现到${card.bankName}` : description;
     if (role === 'consumer') this.ledger.post(person, amount, { description, bizType: 'withdraw', at });
-    else if (role === 'agent') this.credit(person, amount);
-    else if (shop) {
-      const title = amount < 0 ? `提现到${card.bankName}` : description;
+    else if (role === 'agent') {
+      // One that is refused stays in the ledger as failed, and counts no more.
+      if (amount < 0) this.agentLedger.post(person, amount, { category: 'withdraw', title, at, withdrawal });
+    } else if (shop) {
       this.shopLedger.post(shop, amount, { title, category: 'withdraw', bizType: 'withdraw_bank', at, withdrawal });
     }
   }

@@ -1,6 +1,6 @@
 import type { ComponentType } from 'react';
 
-import { comingSoonTab, tab, type ScreenEntry } from '../components/navigation/screen';
+import { tab, type ScreenEntry } from '../components/navigation/screen';
 import { TabSet, type TabEntry } from '../components/navigation/TabSet';
 import type { BuzMainTabsParamList } from '../services/navigation/businessRoutes';
 import { useUnreadCounts } from '../services/unread/useUnreadCounts';
@@ -31,18 +31,58 @@ const merchantTabs = (messages: ComponentType): Tabs => [
 ];
 
 const AGENT_TABS: Tabs = [
-  { name: 'AgentHome', label: '首页', icon: 'xa-3shouyeB', component: comingSoonTab('代理商首页') },
-  { name: 'AgentShop', label: '店铺', icon: 'xdianpu', component: comingSoonTab('代理店铺') },
-  { name: 'AgentStatistics', label: '统计面板', icon: 'chart', component: comingSoonTab('统计面板') },
-  { name: 'AgentProfile', label: '我的', icon: 'xwode', component: comingSoonTab('我的') },
+  {
+    name: 'AgentHome',
+    label: '首页',
+    icon: 'xa-3shouyeB',
+    component: tab(() => import('./agent/AgentHome').then((module) => module.AgentHome)),
+  },
+  {
+    name: 'AgentShop',
+    label: '店铺',
+    icon: 'xdianpu',
+    component: tab(() => import('./agent/shops/AgentShop').then((module) => module.AgentShop)),
+  },
+  {
+    name: 'AgentStatistics',
+    label: '统计面板',
+    icon: 'chart',
+    component: tab(() => import('./agent/figures/AgentStatistics').then((module) => module.AgentStatistics)),
+  },
+  {
+    name: 'AgentProfile',
+    label: '我的',
+    icon: 'xwode',
+    component: tab(() => import('./agent/AgentProfile').then((module) => module.AgentProfile)),
+  },
 ];
 
 const factoryTabs = (messages: ComponentType): Tabs => [
-  { name: 'FactoryHome', label: '首页', icon: 'xa-3shouyeB', component: comingSoonTab('工厂首页') },
-  { name: 'FactoryGoods', label: '商品', icon: 'xdianpu', component: comingSoonTab('工厂商品') },
-  { name: 'FactoryOrders', label: '订单', icon: 'chart', component: comingSoonTab('工厂订单') },
+  {
+    name: 'FactoryHome',
+    label: '首页',
+    icon: 'xa-3shouyeB',
+    component: tab(() => import('./factory/FactoryHome').then((module) => module.FactoryHome)),
+  },
+  {
+    name: 'FactoryGoods',
+    label: '商品',
+    icon: 'xdianpu',
+    component: tab(() => import('./factory/goods/FactoryGoods').then((module) => module.FactoryGoods)),
+  },
+  {
+    name: 'FactoryOrders',
+    label: '订单',
+    icon: 'xbijijilu',
+    component: tab(() => import('./factory/orders/FactoryOrders').then((module) => module.FactoryOrders)),
+  },
   { name: 'FactoryMessages', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
-  { name: 'FactoryProfile', label: '我的', icon: 'xwode', component: comingSoonTab('我的') },
+  {
+    name: 'FactoryProfile',
+    label: '我的',
+    icon: 'xwode',
+    component: tab(() => import('./factory/FactoryProfile').then((module) => module.FactoryProfile)),
+  },
 ];
 
 /** The home of the business side: the tabs of the present role. */

@@ -1,4 +1,4 @@
-import { comingSoon, screen, type ScreenEntry } from '../components/navigation/screen';
+import { screen, type ScreenEntry } from '../components/navigation/screen';
 import type { BuzStackParamList } from '../services/navigation/businessRoutes';
 import type { RootStackParamList } from '../services/navigation/routes';
 import { buzMainTabs } from './buzMainTabs';
@@ -160,15 +160,31 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   BuzAddAddress: consumer.AddAddress,
 
   // Agents and factories
-  AgentWallet: comingSoon('代理商钱包'),
-  AgentWalletDetails: comingSoon('资金明细'),
-  AgentTransactionDetail: comingSoon('交易详情'),
-  AgentShopDetail: comingSoon('店铺详情'),
-  FactoryWallet: comingSoon('工厂钱包'),
-  FactoryWalletDetails: comingSoon('资金明细'),
-  FactoryOrderDetail: comingSoon('订单详情'),
-  FactoryTransactionDetail: comingSoon('交易详情'),
-  FactoryGoodsDetail: comingSoon('商品详情'),
+  AgentWallet: screen('我的钱包', () => import('./agent/money/AgentWallet').then((module) => module.AgentWallet)),
+  AgentWalletDetails: screen('账变明细', () =>
+    import('./agent/money/AgentWalletDetails').then((module) => module.AgentWalletDetails),
+  ),
+  AgentTransactionDetail: screen('账单详情', () =>
+    import('./agent/money/AgentTransactionDetail').then((module) => module.AgentTransactionDetail),
+  ),
+  AgentShopDetail: screen('店铺详情', () =>
+    import('./agent/shops/AgentShopDetail').then((module) => module.AgentShopDetail),
+  ),
+  FactoryWallet: screen('我的钱包', () =>
+    import('./factory/money/FactoryWallet').then((module) => module.FactoryWallet),
+  ),
+  FactoryWalletDetails: screen('订单明细', () =>
+    import('./factory/money/FactoryWalletDetails').then((module) => module.FactoryWalletDetails),
+  ),
+  FactoryOrderDetail: screen('订单详情', () =>
+    import('./factory/orders/FactoryOrderDetail').then((module) => module.FactoryOrderDetail),
+  ),
+  FactoryTransactionDetail: screen('交易详情', () =>
+    import('./factory/money/FactoryTransactionDetail').then((module) => module.FactoryTransactionDetail),
+  ),
+  FactoryGoodsDetail: screen('商品详情', () =>
+    import('./factory/goods/FactoryGoodsDetail').then((module) => module.FactoryGoodsDetail),
+  ),
 
   // Applications and contracts
   AgentApply: screen('代理商入驻', () => import('./applications/agent/AgentApply').then((module) => module.AgentApply)),

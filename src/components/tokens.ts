@@ -208,6 +208,8 @@ export const gradients = {
   identity: ['#D9EEEA', '#F6F2ED'],
   /** Behind how many diamonds somebody has; from corner to corner. */
   diamonds: ['#FFB13D', '#FF8A2B'],
+  /** Behind the shops that have joined an agent's region today. */
+  newShops: ['#2D64BF', '#2855A5'],
   /** Everything about dividends. */
   dividend: ['#0E7490', '#155E75'],
   /** Behind the figures of a talent; certified ones have the `counter`'s. From corner to corner. */

@@ -16,16 +16,18 @@ interface Options<T> {
   pageSize?: number;
 }
 
-interface Held<T> {
+interface Held<T, Facts> {
   /** Whose list, and which. */
   subject: string;
   items: T[];
+  /** What came beside the rows. */
+  facts?: Partial<Facts>;
   /** Nothing is missing. */
   complete: boolean;
   failure?: string;
 }
 
-export interface WholeListState<T> extends PagedListState<T> {
+export interface WholeListState<T, Facts = object> extends PagedListState<T, Facts> {
   /** Only now do sums over the rows hold. */
   complete: boolean;
 }
@@ -35,15 +37,15 @@ export interface WholeListState<T> extends PagedListState<T> {
  * come. Each time that the screen comes to the front, it asks only as far as there is anything new. Draw it with
  * `PagedList`.
  */
-export function useWholeList<T extends object>(
-  load: (page: number) => Promise<ApiResult<Rows<T>>>,
+export function useWholeList<T extends object, Facts = object>(
+  load: (page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
   { keyOf, key = '', pageSize = Number.POSITIVE_INFINITY }: Options<T>,
-): WholeListState<T> {
+): WholeListState<T, Facts> {
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
   const subject = JSON.stringify([personKey, key]);
-  const [kept, setKept] = useState<Held<T>>({ subject, items: [], complete: false });
-  const held: Held<T> = kept.subject === subject ? kept : { subject, items: [], complete: false };
+  const [kept, setKept] = useState<Held<T, Facts>>({ subject, items: [], complete: false });
+  const held: Held<T, Facts> = kept.subject === subject ? kept : { subject, items: [], complete: false };
   const mayAsk = isLoggedIn && !isLoading;
   const [pulled, setPulled] = useState(false);
 
@@ -62,7 +64,8 @@ export function useWholeList<T extends object>(
         return failure;
       }
 
-      const rows = readRows(data.list);
+      const { list, ...facts } = data;
+      const rows = readRows(list);
       const known = found.size;
       for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
       const items = [...found.values()];
@@ -76,7 +79,7 @@ export function useWholeList<T extends object>(
         (total === null || items.length + rest.length === total);
       complete = atEnd || meetsFormer;
       if (meetsFormer) items.push(...rest);
-      if (complete || !held.complete) setKept({ subject, items, complete });
+      if (complete || !held.complete) setKept({ subject, items, facts: facts as Partial<Facts>, complete });
     }
     return undefined;
   };
@@ -94,12 +97,13 @@ export function useWholeList<T extends object>(
     });
   };
 
-  const { items, complete, failure } = held;
+  const { items, facts, complete, failure } = held;
   const isShown = complete || items.length > 0;
   const incomplete = isShown && !complete && failure !== undefined;
   return {
     subject,
     items,
+    facts,
     complete,
     message: failure,
     phase: isShown ? 'ready' : failure ? 'failed' : 'loading',

@@ -36,7 +36,7 @@ export interface AgentLedgerEntry {
   category: string;
   title: string;
   /** Yuan, without a sign */
-  amount: number;
+  amount?: Numeric | null;
   time: string;
   status: string;
   relatedInfo?: string;
@@ -44,7 +44,7 @@ export interface AgentLedgerEntry {
   merchantId?: Id;
   shopName?: string;
   shopAvatar?: string;
-  offlineProfitRatio?: number;
+  offlineProfitRatio?: Numeric | null;
   bankName?: string;
   bankAccount?: string;
   remark?: string;
@@ -55,15 +55,16 @@ export interface AgentRegionShop {
   id: Id;
   name: string;
   description?: string;
-  status: string;
+  /** Missing where only the shop's money is known. */
+  status?: string;
   source?: string;
   avatar?: string;
   region?: string;
   ownerName?: string;
-  offlineProfitRatio?: number | null;
-  orderCount?: number;
-  salesAmount?: number;
-  rating?: number;
+  offlineProfitRatio?: Numeric | null;
+  orderCount?: Numeric | null;
+  salesAmount?: Numeric | null;
+  rating?: Numeric | null;
   createTime?: string;
   isBoundToAgent?: boolean;
   is_bound_to_agent?: boolean;
@@ -72,8 +73,8 @@ export interface AgentRegionShop {
 export interface AgentRegionShopOrder {
   id: Id;
   orderNumber: string;
-  orderAmount: number;
-  rebateAmount: number;
+  orderAmount?: Numeric | null;
+  rebateAmount?: Numeric | null;
   orderTime: string;
   status: string;
 }

@@ -8,7 +8,6 @@ import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
-import { Segments } from '../../components/controls/Segments';
 import { BarChart, Legend } from '../../components/figures/BarChart';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
@@ -20,23 +19,13 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { useUsersOwn } from '../../hooks/useUsersOwn';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { InkCard } from '../common/InkCard';
+import { LABEL_EVERY, PeriodChart, type ChartPeriod } from '../common/PeriodChart';
 import { compareWithYesterday } from './compareWithYesterday';
-
-const PERIODS = [
-  { key: 'day', label: '日' },
-  { key: 'month', label: '月' },
-  { key: 'year', label: '年' },
-] as const;
-
-type Period = (typeof PERIODS)[number]['key'];
-
-/** Hours and days share their labels; each month has its own. */
-const LABEL_EVERY: Record<Period, number> = { day: 4, month: 5, year: 1 };
 
 /** What the shop has taken at its counter: today against yesterday, and how many came. */
 export function Statistics() {
   const navigation = useAppNavigation();
-  const [period, setPeriod] = useState<Period>('day');
+  const [period, setPeriod] = useState<ChartPeriod>('day');
   const { data, failure, signedOut, reload } = useScreenData(
     async () => withRecord(await apiService.getBuzOfflineOrdersStats(period)),
     { key: period },
@@ -86,23 +75,15 @@ export function Statistics() {
         </Touchable>
       </View>
 
-      <View style={styles.section}>
-        <View style={styles.head}>
-          <AppText kind="title" accessibilityRole="header" style={styles.words}>
-            订单量统计
-          </AppText>
-          <Segments narrow choices={PERIODS} chosen={period} onChoose={setPeriod} />
-        </View>
-        <Card style={styles.chart}>
-          <Orders
-            key={period}
-            chart={data && readRows(data.chart)}
-            isMissing={!data && failure !== undefined}
-            every={LABEL_EVERY[period]}
-          />
-          <Legend label="订单量" />
-        </Card>
-      </View>
+      <PeriodChart title="订单量统计" period={period} onChoose={setPeriod}>
+        <Orders
+          key={period}
+          chart={data && readRows(data.chart)}
+          isMissing={!data && failure !== undefined}
+          every={LABEL_EVERY[period]}
+        />
+        <Legend label="订单量" />
+      </PeriodChart>
     </Screen>
   );
 }
@@ -130,7 +111,5 @@ const styles = StyleSheet.create({
   orders: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   words: { flex: 1 },
   sums: { alignItems: 'flex-end' },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  chart: { gap: space.s },
   none: { height: 188, alignItems: 'center', justifyContent: 'center' },
 });

@@ -25,6 +25,8 @@ interface Props {
   former?: boolean;
   /** "¥4,286.50", where sums grow long. */
   grouped?: boolean;
+  /** "¥12.35万" from ten thousand on, where many sums stand side by side. */
+  short?: boolean;
   /** Sign and cents as large as the rest, as in ledgers and between words. */
   flat?: boolean;
   /** The digits before the point that there is room for: a longer sum is written one size smaller, and never cut. */
@@ -33,6 +35,7 @@ interface Props {
 }
 
 const SMALLER = { l: 'm', m: 's', s: 'xs', xs: 'xs' } as const;
+const TEN_THOUSAND = 10_000;
 
 /** A sum, a share or a count. What matters less of it stands back, so that the figure itself is read first. */
 export function Money({
@@ -46,12 +49,15 @@ export function Money({
   decimals = unit === '¥' || unit === '' ? 2 : 'shortest',
   former,
   grouped,
+  short,
   flat = wanted === 'xs' || (wanted === 's' && Boolean(signed || sign || former)),
   style,
 }: Props) {
   const hidden = useHidden();
   const number = readNumber(value);
-  const size = Math.abs(number ?? 0) >= 10 ** room ? SMALLER[wanted] : wanted;
+  const inTenThousands = short && Math.abs(number ?? 0) >= TEN_THOUSAND;
+  const amount = Math.abs(number ?? 0) / (inTenThousands ? TEN_THOUSAND : 1);
+  const size = amount >= 10 ** room ? SMALLER[wanted] : wanted;
   const look = [former && styles.former, style];
   if (number === null || hidden) {
     return (
@@ -61,12 +67,12 @@ export function Money({
     );
   }
 
-  const amount = Math.abs(number);
   const written = decimals === 'shortest' ? String(roundToCents(amount)) : withDecimals(amount, decimals);
   const [whole, cents] = written.split('.');
   const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
   const back = (share: number) => !flat && { fontSize: Math.max(12, figures[size].fontSize * share) };
-  const heard = `${former ? '原价 ' : ''}${direction}${written}${unit === '¥' ? ' 元' : unit === '%' ? '%' : ` ${unit}`}`;
+  const spoken = unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : ` ${unit}`;
+  const heard = `${former ? '原价 ' : ''}${direction}${written}${spoken}`;
   // In one piece as it is.
   if (unit === '' && !former && (flat || !cents)) {
     return (
@@ -80,7 +86,8 @@ export function Money({
       {direction}
       {unit === '¥' && <Text style={back(0.6)}>¥</Text>}
       {grouped ? inThousands(whole!) : whole}
-      {cents && <Text style={back(0.64)}>.{cents}</Text>}
+      {cents && <Text style={(!inTenThousands || size === 'l') && back(0.64)}>.{cents}</Text>}
+      {inTenThousands && <Text style={[styles.word, back(0.6)]}>万</Text>}
       {unit === '%' && <Text style={back(0.6)}>%</Text>}
       {unit !== '¥' && unit !== '%' && unit !== '' && <Text style={styles.word}> {unit}</Text>}
     </Spoken>

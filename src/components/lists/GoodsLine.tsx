@@ -19,6 +19,8 @@ export interface OrderedGoods {
 interface Props extends OrderedGoods {
   /** In place of the picture where there is none. */
   placeholder?: GlyphName;
+  /** "¥44.00", where prices are added up. */
+  cents?: boolean;
   /** At the right of the price: a stepper, the line's total, a commission. The count then stands beside the price, also for null. */
   end?: React.ReactNode;
   /** Beside the name: the button that takes the line away. */
@@ -26,7 +28,7 @@ interface Props extends OrderedGoods {
 }
 
 /** One thing that somebody buys: what it is, which one, what it costs and how many of it. */
-export const GoodsLine = ({ name, picture, spec, price, count, placeholder, end, corner }: Props) => (
+export const GoodsLine = ({ name, picture, spec, price, count, placeholder, cents, end, corner }: Props) => (
   <View style={styles.goods}>
     <Picture uri={picture} placeholder={placeholder} style={styles.picture} />
     <View style={styles.words}>
@@ -45,7 +47,7 @@ export const GoodsLine = ({ name, picture, spec, price, count, placeholder, end,
       </View>
       <View style={styles.foot}>
         <View style={[styles.price, end === undefined && styles.apart]}>
-          <Money value={price} decimals="shortest" />
+          <Money value={price} decimals={cents ? 2 : 'shortest'} />
           {count !== undefined && (
             <AppText kind="small" color="textSoft">
               ×{count}

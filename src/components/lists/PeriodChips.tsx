@@ -1,23 +1,25 @@
 import type { PeriodFilter } from '../../hooks/usePeriod';
-import { labelOf } from '../../services/formats/periods';
+import { labelOf, type Period } from '../../services/formats/periods';
 import { Chip, ChipRow } from '../controls/Chip';
 
 interface Props {
   of: PeriodFilter;
   /** A last chip for picked days; it opens the `PeriodSheet`. */
   custom?: { label: string; onPress: () => void };
+  /** Where a page has its own words for them. */
+  labels?: Partial<Record<Period, string>>;
 }
 
 /** The periods that a list is mostly looked at in. */
-export const PeriodChips = ({ of, custom }: Props) => (
+export const PeriodChips = ({ of, custom, labels }: Props) => (
   <ChipRow>
-    <PeriodChoices of={of} />
+    <PeriodChoices of={of} labels={labels} />
     {custom && <Chip {...custom} selected={Boolean(of.picked)} />}
   </ChipRow>
 );
 
 /** The same in a row with other chips. */
-export const PeriodChoices = ({ of: { periods, period, choose } }: Pick<Props, 'of'>) =>
+export const PeriodChoices = ({ of: { periods, period, choose }, labels = {} }: Pick<Props, 'of' | 'labels'>) =>
   periods.map((each) => (
-    <Chip key={each} label={labelOf(each)} selected={each === period} onPress={() => choose(each)} />
+    <Chip key={each} label={labels[each] ?? labelOf(each)} selected={each === period} onPress={() => choose(each)} />
   ));

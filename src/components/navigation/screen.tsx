@@ -1,8 +1,7 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
 import { loadSharedCode } from '../../platform/page/sharedCode';
-import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { Empty, Failed, Loading } from '../page/PageState';
+import { Failed, Loading } from '../page/PageState';
 import { Screen } from '../page/Screen';
 import { ScreenHeader } from '../page/ScreenHeader';
 
@@ -49,30 +48,3 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, header?: React.Rea
     );
   };
 }
-
-/** Says that this part is being built, and leads to what is there already. */
-function StillToCome(words: { title: string; hint: string }) {
-  const navigation = useAppNavigation();
-  const wayOn = { label: '去逛逛', onPress: () => navigation.popTo('MainTabs', { screen: 'Home' }) };
-  return <Empty drawing="building" drawingWidth={300} action={wayOn} {...words} />;
-}
-
-/** Holds the place of a screen that is still to be built, under the name that leads to it. */
-export const comingSoon = (title: string): ScreenEntry => ({
-  title,
-  component: () => (
-    <Screen scroll={false} header={<ScreenHeader title={title} />}>
-      <StillToCome title="敬请期待" hint={`“${title}”正在建设中`} />
-    </Screen>
-  ),
-});
-
-/** The same for a tab. */
-export const comingSoonTab = (title: string): ComponentType =>
-  function ComingSoonTab() {
-    return (
-      <Screen scroll={false}>
-        <StillToCome title={title} hint="正在建设中，敬请期待" />
-      </Screen>
-    );
-  };

@@ -5,13 +5,14 @@ import { AppText } from '../base/AppText';
 import { space } from '../tokens';
 
 /** The title of a tab, which has nowhere to go back to. */
-export function TabHeader({ title }: { title: string }) {
+export function TabHeader({ title, right }: { title: string; right?: React.ReactNode }) {
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.header, { paddingTop: top }]}>
       <AppText kind="title" center numberOfLines={1} accessibilityRole="header" style={styles.title}>
         {title}
       </AppText>
+      {right && <View style={styles.right}>{right}</View>}
     </View>
   );
 }
@@ -19,4 +20,5 @@ export function TabHeader({ title }: { title: string }) {
 const styles = StyleSheet.create({
   header: { paddingHorizontal: space.l },
   title: { lineHeight: 48 },
+  right: { position: 'absolute', right: space.s, bottom: 2 },
 });

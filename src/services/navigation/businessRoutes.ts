@@ -1,3 +1,4 @@
+import type { AgentLedgerEntry, AgentRegionShop } from '../../api/account/agent';
 import type { BuzWalletTransaction } from '../../api/account/businessWallet';
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import type { Id, Numeric } from '../../api/core/fields';
@@ -5,6 +6,10 @@ import type { TerminalCartItem, TerminalProduct } from '../mall/terminalGoods';
 import type { AggregatePayOrder } from '../wallet/aggregateOrders';
 import type { Asked, RootStackParamList } from './routes';
 import type {
+  FactoryChannel,
+  FactoryLedgerEntry,
+  FactoryOrder,
+  FactoryProduct,
   NoticeItem,
   PromotionOrder,
   ReplenishItem,
@@ -135,15 +140,15 @@ export interface BuzOwnParamList {
   BuzAddAddress: RootStackParamList['AddAddress'];
 
   // Agents and factories
-  AgentWallet: Open;
-  AgentWalletDetails: Open;
-  AgentTransactionDetail: Open;
-  AgentShopDetail: Open;
-  FactoryWallet: Open;
-  FactoryWalletDetails: Open;
-  FactoryOrderDetail: Open;
-  FactoryTransactionDetail: Open;
-  FactoryGoodsDetail: Open;
+  AgentWallet: undefined;
+  AgentWalletDetails: undefined;
+  AgentTransactionDetail: { transaction?: AgentLedgerEntry } | undefined;
+  AgentShopDetail: { shop?: AgentRegionShop; shopId?: Id } | undefined;
+  FactoryWallet: undefined;
+  FactoryWalletDetails: { type?: FactoryChannel } | undefined;
+  FactoryOrderDetail: { order?: FactoryOrder } | undefined;
+  FactoryTransactionDetail: { transaction?: FactoryLedgerEntry } | undefined;
+  FactoryGoodsDetail: { product?: FactoryProduct } | undefined;
 
   // Applications and contracts
   AgentApply: { initialView?: 'review'; openDetailApplicationId?: Id } | undefined;

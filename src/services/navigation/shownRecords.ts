@@ -175,3 +175,74 @@ export interface UnionProduct {
   brand?: string;
   brandLogo?: string;
 }
+
+/** Where a factory sells: by way of merchants, or in the mall. Its purse calls the mall "tavrin". */
+export type FactoryChannel = 'union' | 'tavrin';
+
+/** Goods that a factory supplies. Amounts in yuan, stock in pieces. */
+export interface FactoryProduct {
+  id: string;
+  name: string;
+  image: string;
+  images?: string[];
+  price: number;
+  cost: number;
+  stock: number;
+  /** At this or below it runs out. */
+  minStock: number;
+  status: string;
+  publishChannels: { union: boolean; mall: boolean };
+  /** In percent. */
+  commissionRate: number;
+  salesCount: number;
+  createTime: string;
+  category: string;
+}
+
+/** An order at a factory. Amounts in yuan. */
+export interface FactoryOrder {
+  id: string;
+  orderNumber: string;
+  /** "union" or "mall". */
+  channel: string;
+  status: string;
+  merchantName?: string;
+  products: { id: string; name: string; image?: string; price: number; quantity: number }[];
+  totalAmount: number;
+  /** Masked, as the phone number. */
+  customerName: string;
+  customerPhone: string;
+  address: string;
+  createTime: string;
+  payTime?: string;
+  shipTime?: string;
+  completeTime?: string;
+  logisticsCompany?: string;
+  logisticsNumber?: string;
+  /** Of an order by way of a merchant: in percent, and what each gets of it. */
+  rebateRate?: number;
+  totalRebate?: number;
+  merchantCommission?: number;
+  factoryCommission?: number;
+  /** Of an order in the mall. */
+  pointsUsed?: number;
+  cashAmount?: number;
+}
+
+/** One movement in the purse of a factory. */
+export interface FactoryLedgerEntry {
+  id: string;
+  type: 'income' | 'expense';
+  category: string;
+  title: string;
+  /** Yuan, without a sign. */
+  amount: number;
+  time: string;
+  status: string;
+  orderNumber?: string;
+  productName?: string;
+  quantity?: number;
+  bankName?: string;
+  bankAccount?: string;
+  remark?: string;
+}

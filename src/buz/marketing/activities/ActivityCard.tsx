@@ -9,7 +9,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { LitIcon } from '../../../components/icons/LitIcon';
 import { colors, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
-import { formatDateTime } from '../formatDateTime';
+import { formatDateTime } from '../../common/formatDateTime';
 import { getActivityTypeInfo, getStatusInfo, type ShopActivity } from './activities';
 
 interface Props {

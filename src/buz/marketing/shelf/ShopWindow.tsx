@@ -10,7 +10,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
-import { Counts } from '../Counts';
+import { FigureRow } from '../../common/FigureRow';
 import { SamplePage } from '../SamplePage';
 import { ProductCard } from './ProductCard';
 import { SAMPLES, type WindowProduct } from './products';
@@ -63,16 +63,18 @@ export function ShopWindow() {
       title="店铺橱窗"
       right={<IconButton name="xdianpu" label="店铺预览" onPress={() => setPreviewing(true)} />}
     >
-      <Counts
-        counts={[
-          { label: '已上架', figure: <Figure size="m">{onShelf.length}</Figure> },
-          { label: '已下架', figure: <Figure size="m">{offShelf.length}</Figure> },
-          {
-            label: '推荐商品',
-            figure: <Figure size="m">{products.filter(({ isRecommended }) => isRecommended).length}</Figure>,
-          },
-        ]}
-      />
+      <Card>
+        <FigureRow
+          figures={[
+            { label: '已上架', figure: <Figure size="m">{onShelf.length}</Figure> },
+            { label: '已下架', figure: <Figure size="m">{offShelf.length}</Figure> },
+            {
+              label: '推荐商品',
+              figure: <Figure size="m">{products.filter(({ isRecommended }) => isRecommended).length}</Figure>,
+            },
+          ]}
+        />
+      </Card>
       <Segments choices={MODES} chosen={mode} onChoose={setMode} />
       {mode === 'preview' ? (
         <Card>

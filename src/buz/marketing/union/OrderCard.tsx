@@ -6,12 +6,11 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
-import type { GlyphName } from '../../../components/icons/glyphs';
-import { Icon } from '../../../components/icons/Icon';
 import { Avatar } from '../../../components/lists/Avatar';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { colors, radius, space } from '../../../components/tokens';
-import { formatDateTime } from '../formatDateTime';
+import { formatDateTime } from '../../common/formatDateTime';
+import { IconFact } from '../../common/IconFact';
 import { getStatusInfo, type UnionOrder } from './orders';
 
 interface Props {
@@ -60,9 +59,9 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
           />
         ))}
         <View style={styles.box}>
-          <Fact icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
-          <Fact icon="xshouhuodizhi" text={`收货地址: ${order.address}`} />
-          {isOnItsWay && <Fact icon="x31daifahuo" text={`${logisticsCompany}: ${logisticsNumber}`} />}
+          <IconFact icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
+          <IconFact icon="xshouhuodizhi" text={`收货地址: ${order.address}`} />
+          {isOnItsWay && <IconFact icon="x31daifahuo" text={`${logisticsCompany}: ${logisticsNumber}`} />}
         </View>
         <View style={styles.ends}>
           <AppText color="textSoft">
@@ -88,15 +87,6 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
     </Card>
   );
 }
-
-const Fact = ({ icon, text }: { icon: GlyphName; text: string }) => (
-  <View style={styles.line}>
-    <Icon name={icon} size={16} color="textSoft" />
-    <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
-      {text}
-    </AppText>
-  </View>
-);
 
 const styles = StyleSheet.create({
   card: { gap: space.m },

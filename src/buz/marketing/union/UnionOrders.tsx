@@ -1,12 +1,13 @@
 import { useState } from 'react';
 
+import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { Money } from '../../../components/figures/Money';
 import { Empty } from '../../../components/page/PageState';
 import { showAlert } from '../../../platform/alerts/alert';
 import { addUp } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { Counts } from '../Counts';
+import { FigureRow } from '../../common/FigureRow';
 import { SamplePage } from '../SamplePage';
 import { OrderCard } from './OrderCard';
 import { getStatusInfo, SAMPLES, TABS, type UnionOrder } from './orders';
@@ -27,13 +28,15 @@ export function UnionOrders() {
 
   return (
     <SamplePage title="联盟订单" filters={TABS} chosen={tab} onChoose={setTab}>
-      <Counts
-        counts={[
-          { label: '待发货', figure: <Figure size="m">{toShip}</Figure> },
-          { label: '累计佣金', figure: <Money size="m" color="accentText" value={commissions} /> },
-          { label: '总订单', figure: <Figure size="m">{SAMPLES.length}</Figure> },
-        ]}
-      />
+      <Card>
+        <FigureRow
+          figures={[
+            { label: '待发货', figure: <Figure size="m">{toShip}</Figure> },
+            { label: '累计佣金', figure: <Money size="m" color="accentText" value={commissions} /> },
+            { label: '总订单', figure: <Figure size="m">{SAMPLES.length}</Figure> },
+          ]}
+        />
+      </Card>
       {shown.length === 0 && <Empty title={tab === 'all' ? '暂无联盟订单' : `暂无${getStatusInfo(tab).text}订单`} />}
       {shown.map((order) => (
         <OrderCard

@@ -10,7 +10,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import type { Color } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
-import { NewsCard } from './NewsCard';
+import { NewsCard } from '../../common/NewsCard';
 
 const KINDS: Record<string, { icon: GlyphName; color: Color }> = {
   system: { icon: 'xshebeizhuangtai', color: 'taskBlue' },

@@ -9,7 +9,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space, type Color } from '../../../components/tokens';
 import { useParams } from '../../../services/navigation/useParams';
-import { TintedIcon } from './NewsCard';
+import { TintedIcon } from '../../common/NewsCard';
 
 /** Goods that run out, and how many it takes to fill them up. */
 export function ReplenishDetail() {

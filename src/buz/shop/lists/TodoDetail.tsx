@@ -7,7 +7,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import type { Color } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { NewsCard } from './NewsCard';
+import { NewsCard } from '../../common/NewsCard';
 
 interface Kind {
   icon: GlyphName;

@@ -1,21 +1,15 @@
-import { StyleSheet, View } from 'react-native';
-
 import type { BuzWalletTransaction } from '../../../api/account/businessWallet';
 import { readNumber, readText } from '../../../api/core/fields';
-import { AppText } from '../../../components/base/AppText';
-import { Card } from '../../../components/base/Card';
-import { Picture } from '../../../components/base/Picture';
-import { Touchable } from '../../../components/base/Touchable';
-import { Icon } from '../../../components/icons/Icon';
 import { Copied } from '../../../components/lists/Copied';
 import { RecordReceipt } from '../../../components/lists/RecordReceipt';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, radius, space } from '../../../components/tokens';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useParams } from '../../../services/navigation/useParams';
 import { SAMPLE_PICTURE } from '../../../services/shops/shop';
+import { shopAvatarUri } from '../../common/shopAvatarUri';
+import { ShopLink } from '../../common/ShopLink';
 import { bizTypeLabel, businessTime, categoryOf, isIncome, stateOf } from './transactionWords';
 
 /** One movement in the shop's purse, which the ledger hands over whole. */
@@ -59,48 +53,18 @@ function Movement({ record }: { record: BuzWalletTransaction }) {
 /** Leads to the shop as consumers see it. */
 function Shop({ record: { merchantId, shopName, shopAvatar } }: { record: BuzWalletTransaction }) {
   const name = readText(shopName) || '我的店铺';
-  const avatar = /^https?:\/\//i.test(readText(shopAvatar)) ? readText(shopAvatar) : undefined;
   const open = () => {
     const id = readText(merchantId);
-    const shop = { id, name, rating: 4.8, distance: 0, sales: 0, image: avatar ?? SAMPLE_PICTURE, isGold: false };
+    const shop = {
+      id,
+      name,
+      rating: 4.8,
+      distance: 0,
+      sales: 0,
+      image: shopAvatarUri(shopAvatar) ?? SAMPLE_PICTURE,
+      isGold: false,
+    };
     openRoute('ShopSimpleDetail', { shopId: id, shop });
   };
-  return (
-    <Touchable feel="shrink" onPress={open}>
-      <Card style={styles.shop}>
-        {avatar ? (
-          <Picture uri={avatar} style={styles.picture} />
-        ) : (
-          <View style={styles.picture}>
-            <Icon name="xdianpu" size={24} color="accent" />
-          </View>
-        )}
-        <View style={styles.words}>
-          <AppText kind="caption" color="textSoft">
-            商家信息
-          </AppText>
-          <AppText strong numberOfLines={2}>
-            {name}
-          </AppText>
-          <AppText kind="small" color="textSoft">
-            查看店铺公开详情
-          </AppText>
-        </View>
-        <Icon name="xyoujiantou" size={18} color="textFaint" />
-      </Card>
-    </Touchable>
-  );
+  return <ShopLink name={name} avatar={shopAvatar} note="查看店铺公开详情" onPress={open} />;
 }
-
-const styles = StyleSheet.create({
-  shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  picture: {
-    width: 52,
-    height: 52,
-    alignItems: 'center',
-    justifyContent: 'center',
-    borderRadius: radius.m,
-    backgroundColor: colors.accentSoft,
-  },
-  words: { flex: 1 },
-});

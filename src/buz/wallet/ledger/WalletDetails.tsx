@@ -19,9 +19,9 @@ import { usePeriod } from '../../../hooks/usePeriod';
 import { addUp } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
+import { DateRange } from '../../common/DateRange';
 import { ListHead, PARTLY } from '../../common/ListHead';
 import { OrderSearch } from '../../common/OrderSearch';
-import { DateRange } from './DateRange';
 import { categoryOf, isIncome, stateOf } from './transactionWords';
 
 const TYPES = [
@@ -59,6 +59,7 @@ export function WalletDetails() {
   const [category, setCategory] = useCategory();
   const [status, setStatus] = useState<KeyOf<typeof STATUSES>>('all');
   const period = usePeriod(['all']);
+  const [picking, setPicking] = useState(false);
   const [orderKeyword, setOrderKeyword] = useState('');
 
   const ledger = usePagedList<BuzWalletTransaction>(
@@ -79,7 +80,7 @@ export function WalletDetails() {
         <ChipLine label="类型" options={TYPES} chosen={type} onChoose={setType} />
         <ChipLine label="分类" options={CATEGORIES} chosen={category} onChoose={setCategory} />
         <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
-        <DateRange of={period} />
+        <DateRange of={period} choosing={picking} onChoose={setPicking} />
       </Card>
       {rows.length > 0 && <Totals type={type} rows={rows} isPart={ledger.more} />}
       <ListHead title="交易记录" count={`已加载 ${rows.length} 条`} />

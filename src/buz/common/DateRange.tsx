@@ -1,25 +1,31 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/base/AppText';
-import { IconButton } from '../../../components/controls/IconButton';
-import { Icon } from '../../../components/icons/Icon';
-import { DayBox } from '../../../components/layers/DayField';
-import { PeriodSheet } from '../../../components/layers/PeriodSheet';
-import { colors, space } from '../../../components/tokens';
-import type { PeriodFilter } from '../../../hooks/usePeriod';
+import { AppText } from '../../components/base/AppText';
+import { IconButton } from '../../components/controls/IconButton';
+import { Icon } from '../../components/icons/Icon';
+import { DayBox } from '../../components/layers/DayField';
+import { PeriodSheet } from '../../components/layers/PeriodSheet';
+import { colors, space } from '../../components/tokens';
+import type { PeriodFilter } from '../../hooks/usePeriod';
+
+interface Props {
+  of: PeriodFilter;
+  title?: string;
+  /** The calendar is open: for pages on which something else opens it, too. */
+  choosing: boolean;
+  onChoose: (choosing: boolean) => void;
+}
 
 /** The days of which the ledger is shown; either end may be open. */
-export function DateRange({ of }: { of: PeriodFilter }) {
-  const [choosing, setChoosing] = useState(false);
+export function DateRange({ of, title = '日期范围', choosing, onChoose }: Props) {
   const { first, last } = of.days();
   const isAll = !first && !last;
-  const open = () => setChoosing(true);
+  const open = () => onChoose(true);
   return (
     <View style={styles.part}>
       <View style={styles.head}>
         <Icon name="xrili" size={20} />
-        <AppText strong>日期范围</AppText>
+        <AppText strong>{title}</AppText>
         <AppText selectable kind="small" color="textSoft" style={styles.range}>
           {isAll ? '全部时间（不限）' : `${first ?? '…'} ~ ${last ?? '…'}`}
         </AppText>
@@ -55,9 +61,10 @@ export function DateRange({ of }: { of: PeriodFilter }) {
         clears
         openEnds
         of={of}
+        opensWith={of.days()}
         visible={choosing}
         title="选择日期范围"
-        onClose={() => setChoosing(false)}
+        onClose={() => onChoose(false)}
       />
     </View>
   );

@@ -1,11 +1,11 @@
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../components/base/AppText';
-import { Card } from '../../../components/base/Card';
-import { Touchable } from '../../../components/base/Touchable';
-import type { GlyphName } from '../../../components/icons/glyphs';
-import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, type Color } from '../../../components/tokens';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Touchable } from '../../components/base/Touchable';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { colors, radius, space, type Color } from '../../components/tokens';
 
 interface Props {
   icon: GlyphName;

@@ -1,0 +1,43 @@
+import type { Page } from '@playwright/test';
+
+import { AgentLedger } from '../sandbox/agent/AgentLedger';
+import { CounterOrders } from '../sandbox/payment/CounterOrders';
+import { shopOwnedBy } from '../sandbox/shops/shopList';
+import { AGREED, expect, openScreen, test } from './lumora';
+
+test.use({ stored: AGREED, signedInAs: '13800000003' });
+
+async function openWorkbench(page: Page): Promise<void> {
+  await openScreen(page, 'Buz');
+  await page.getByRole('button', { name: '代理商，' }).click();
+  await expect(page.getByText('贵州省贵阳市观山湖区')).toBeVisible();
+}
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name }).last();
+
+test('the agent has their part of a payment in the region a moment later, to the cent', async ({ page, sandbox }) => {
+  const { platform } = sandbox;
+  await openWorkbench(page);
+  await tab(page, '我的').click();
+  await expect(page.getByText('代理商识别码：LMRAG')).toBeVisible();
+
+  const orders = platform.of(CounterOrders);
+  const person = platform.people.withPhone('13800000001')!;
+  const shop = shopOwnedBy('person-chen')!;
+  orders.pay(orders.open({ person, shop, amount: 286.6, coupons: 0, method: 'wechat' }, 'dinner'));
+
+  await tab(page, '首页').click();
+  await expect(page.getByRole('button', { name: '线下订单分红' }).first()).toContainText('+¥4.30');
+  await tab(page, '我的').click();
+  await page.getByRole('button', { name: '钱包' }).click();
+  const balance = platform.of(AgentLedger).balanceOf(platform.people.withPhone('13800000003')!);
+  await expect(page.getByText(`¥${balance.toFixed(2)}`)).toBeVisible();
+});
+
+test('nobody is told that there is nothing to take out before the platform has said so', async ({ page, sandbox }) => {
+  sandbox.platform.faked.add({ path: '/user/buz/agent-wallet', status: 500 });
+  await openScreen(page, 'Buz', { screen: 'AgentWallet' });
+  await page.getByRole('button', { name: '提现' }).click();
+  await expect(page.getByRole('heading', { name: '提现' })).toBeVisible();
+  await expect(page.getByText('当前无可提现金额')).toHaveCount(0);
+});

@@ -1,0 +1,151 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { BuzAgentStatus } from '../../api/account/agent';
+import { apiService } from '../../api/ApiService';
+import { withRecord } from '../../api/core/ApiResult';
+import { readRows, readText } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { TextLink } from '../../components/controls/TextLink';
+import { Icon } from '../../components/icons/Icon';
+import { Loaded } from '../../components/page/Loaded';
+import { EmptyCard, SignedOut } from '../../components/page/PageState';
+import { Bone, Pale, PaleList } from '../../components/page/Pale';
+import { PullToRefresh } from '../../components/page/PullToRefresh';
+import { Screen } from '../../components/page/Screen';
+import { TabHeader } from '../../components/page/TabHeader';
+import { colors, radius, space } from '../../components/tokens';
+import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useScreenData } from '../../hooks/useScreenData';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { InkCard } from '../common/InkCard';
+import { EntryRow } from './money/EntryRow';
+import { formatRelativeLedgerTime } from './money/entryWords';
+import { useAgentStatus } from './useAgentData';
+
+const NEWEST = { type: 'all', category: 'all', status: 'all', page: 1, pageSize: 8 };
+
+/** The agent's region, and what has come in or gone out last. */
+export function AgentHome() {
+  const navigation = useAppNavigation();
+  const status = useAgentStatus();
+  const newest = useScreenData(async () => withRecord(await apiService.getBuzAgentWalletLedger(NEWEST)));
+  const { busy: refreshing, run } = useOneAtATime();
+  const reload = async () => void (await Promise.all([status.reload(), newest.reload()]));
+
+  return (
+    <Screen
+      header={<TabHeader title="代理商工作台" />}
+      refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
+    >
+      {status.signedOut ? (
+        <SignedOut />
+      ) : (
+        <>
+          <View style={styles.section}>
+            <AppText kind="title" accessibilityRole="header">
+              地区信息
+            </AppText>
+            <View>
+              <Loaded isPart of={status} pale={<PaleRegion />}>
+                {({ agent_region }) => <Region region={agent_region ?? {}} />}
+              </Loaded>
+            </View>
+          </View>
+          <View style={styles.section}>
+            <View style={styles.head}>
+              <AppText kind="title" accessibilityRole="header">
+                实时账变明细
+              </AppText>
+              <TextLink arrow label="查看全部" onPress={() => navigation.navigate('AgentWalletDetails')} />
+            </View>
+            <View>
+              <Loaded isPart of={newest} pale={<PaleList />}>
+                {({ list }) => {
+                  const entries = readRows(list);
+                  if (entries.length === 0) return <EmptyCard icon="xqianbao" title="暂无账变记录" />;
+                  return (
+                    <Card flush style={styles.entries}>
+                      {entries.map((entry, index) => (
+                        <EntryRow
+                          key={entry.id}
+                          entry={entry}
+                          time={formatRelativeLedgerTime(entry.time)}
+                          last={index === entries.length - 1}
+                        />
+                      ))}
+                    </Card>
+                  );
+                }}
+              </Loaded>
+            </View>
+          </View>
+        </>
+      )}
+    </Screen>
+  );
+}
+
+const PaleRegion = () => (
+  <Pale>
+    <Bone onGround width="100%" height={206} corner={radius.l} />
+  </Pale>
+);
+
+const Region = ({ region }: { region: NonNullable<BuzAgentStatus['agent_region']> }) => (
+  <InkCard style={styles.region}>
+    <View style={styles.about}>
+      <View style={styles.disc}>
+        <Icon name="building" size={24} color="onInk" />
+      </View>
+      <View style={styles.words}>
+        <AppText color="onInk">代理区域</AppText>
+        <AppText kind="small" color="onInkSoft">
+          已通过审核的代理范围（订单分红权）
+        </AppText>
+      </View>
+    </View>
+    <AppText kind="display" color="onInk">
+      {readText(region.full_text) || '—'}
+    </AppText>
+    <View style={styles.parts}>
+      <Part label="市" name={region.city} />
+      <Part label="区/县" name={region.district} />
+    </View>
+  </InkCard>
+);
+
+const Part = ({ label, name }: { label: string; name?: string }) => (
+  <View style={styles.words}>
+    <AppText kind="small" color="onInkSoft">
+      {label}
+    </AppText>
+    <AppText kind="title" color="onInk">
+      {readText(name) || '—'}
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  section: { gap: space.s, marginTop: space.xs },
+  head: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  entries: { overflow: 'hidden' },
+  region: { gap: space.m, paddingVertical: space.xl },
+  about: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  disc: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.inkPressed,
+  },
+  words: { flex: 1 },
+  parts: {
+    flexDirection: 'row',
+    gap: space.m,
+    paddingTop: space.m,
+    borderTopWidth: 1,
+    borderTopColor: colors.inkPressed,
+  },
+});

@@ -1,0 +1,158 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { apiService } from '../../../api/ApiService';
+import { withRecord } from '../../../api/core/ApiResult';
+import { readRows } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Gradient } from '../../../components/base/Gradient';
+import { Ornament } from '../../../components/base/Ornament';
+import { BarChart, Legend } from '../../../components/figures/BarChart';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { FailedCard, SignedOut } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { TabHeader } from '../../../components/page/TabHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { LABEL_EVERY, PeriodChart, type ChartPeriod } from '../../common/PeriodChart';
+import { useAgentWallet } from '../useAgentData';
+import { barsOf, changeText, totalsOf, type Event } from './figures';
+import { useIncomes } from './useIncomes';
+
+/** How the region grows, and what it brings. */
+export function AgentStatistics() {
+  const [period, setPeriod] = useState<ChartPeriod>('day');
+  const wallet = useAgentWallet();
+  const shops = useScreenData(async () => withRecord(await apiService.getBuzAgentRegionShops()));
+  const incomes = useIncomes(period);
+  const parts = [wallet, shops, incomes];
+  const failed = parts.filter(({ failure }) => failure);
+
+  const joined =
+    shops.data && readRows(shops.data.list).map(({ createTime }): Event => ({ time: createTime, value: 1 }));
+  const earned = incomes.data?.rows.map(({ time, amount }): Event => ({ time, value: amount }));
+  const newShops = joined && totalsOf(joined, 'day');
+  const change = earned && incomes.data?.isComparable ? changeText(totalsOf(earned, period)) : '—';
+  const chart = { period, onChoose: setPeriod };
+
+  if (wallet.signedOut) {
+    return (
+      <Screen header={<TabHeader title="代理商统计" />}>
+        <SignedOut />
+      </Screen>
+    );
+  }
+  return (
+    <Screen header={<TabHeader title="代理商统计" />}>
+      {failed.length > 0 && (
+        <FailedCard
+          message={failed[0]!.failure}
+          onRetry={() => void Promise.all(failed.map(({ reload }) => reload()))}
+        />
+      )}
+      <Gradient name="newShops" style={styles.shops}>
+        <View style={styles.disc}>
+          <Icon name="xdianpu" size={24} color="onAccent" />
+        </View>
+        <View style={styles.words}>
+          <AppText color="onAccent">今日新增商家</AppText>
+          <AppText kind="small" color="onAccent">
+            较昨日 {newShops ? changeText(newShops) : '—'}
+          </AppText>
+        </View>
+        <AppText strong color="onAccent">
+          <Figure size="m" color="onAccent">
+            {newShops?.present ?? '—'}
+          </Figure>{' '}
+          家
+        </AppText>
+      </Gradient>
+
+      <Card style={styles.earned}>
+        <Ornament size={180} beyond={{ right: 40, top: 30 }} color="accentSoft" strength={1} />
+        <View style={styles.line}>
+          <Icon name="chart" size={22} />
+          <AppText>历史总收益</AppText>
+        </View>
+        <Money
+          short
+          grouped
+          size="l"
+          color="accentText"
+          value={wallet.data && (wallet.data.account?.total_earned_amount ?? 0)}
+        />
+        <View style={[styles.line, styles.change]}>
+          <AppText kind="title" color={change.startsWith('↓') ? 'danger' : 'success'} style={styles.words}>
+            {change}
+          </AppText>
+          <AppText kind="small" color="textSoft">
+            较上期
+          </AppText>
+        </View>
+      </Card>
+
+      <PeriodChart title="商家增长统计" {...chart}>
+        <Chart key={period} events={joined} isMissing={!joined && Boolean(shops.failure)} period={period} unit="家" />
+        <Legend label="新增商家数" color="shops" />
+      </PeriodChart>
+      <PeriodChart title="营业额变化统计" {...chart}>
+        <Chart key={period} events={earned} isMissing={!earned && Boolean(incomes.failure)} period={period} unit="¥" />
+        <Legend label="营业额" />
+        {incomes.data?.isPart && (
+          <AppText kind="small" color="textSoft" center>
+            以上仅统计最近 {incomes.data.rows.length} 笔收益
+          </AppText>
+        )}
+      </PeriodChart>
+    </Screen>
+  );
+}
+
+interface ChartProps {
+  /** Nothing while they are on their way. */
+  events: Event[] | undefined;
+  isMissing: boolean;
+  period: ChartPeriod;
+  unit: '家' | '¥';
+}
+
+const Chart = ({ events, isMissing, period, unit }: ChartProps) =>
+  isMissing ? (
+    <View style={styles.missing}>
+      <AppText color="textSoft">—</AppText>
+    </View>
+  ) : (
+    <BarChart
+      bars={events && barsOf(events, period)}
+      unit={unit}
+      color={unit === '家' ? 'shops' : 'accent'}
+      labelEvery={LABEL_EVERY[period]}
+    />
+  );
+
+const styles = StyleSheet.create({
+  shops: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.m,
+    paddingVertical: space.l,
+    paddingHorizontal: space.xl,
+    borderRadius: radius.l,
+  },
+  disc: {
+    width: 48,
+    height: 48,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.onDarkFaint,
+  },
+  words: { flex: 1 },
+  earned: { gap: space.s, overflow: 'hidden', padding: space.xl },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  change: { marginTop: space.s, paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.line },
+  missing: { height: 188, alignItems: 'center', justifyContent: 'center' },
+});

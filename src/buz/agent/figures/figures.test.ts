@@ -1,0 +1,36 @@
+import { barsOf, changeText, totalsOf } from './figures';
+
+const event = (time: string, value: unknown = 1) => ({ time, value });
+
+test('a bar holds what happened at its hour on any day, and the 31st has none in the month', () => {
+  const events = [event('2026-10-30 10:30:00'), event('2026-12-24T10:05:00'), event('2026-12-31 11:00:00'), event('?')];
+  const shown = (period: 'day' | 'month' | 'year') =>
+    barsOf(events, period)
+      .filter(({ value }) => value > 0)
+      .map(({ label, value }) => `${label} ${value}`);
+  expect(shown('day')).toEqual(['10:00 2', '11:00 1']);
+  expect(shown('month')).toEqual(['24日 1', '30日 1']);
+  expect(shown('year')).toEqual(['10月 1', '12月 2']);
+});
+
+test('sums are right to the cent, also where amounts came as text', () => {
+  const events = [
+    event('2027-01-01 08:00:00', '0.10'),
+    event('2027-01-01 09:00:00', 0.2),
+    event('2026-12-31 23:59:59', -3),
+  ];
+  const now = new Date(2027, 0, 1, 12);
+  expect(totalsOf(events, 'day', now)).toEqual({ present: 0.3, former: 3 });
+  expect(totalsOf(events, 'month', now)).toEqual({ present: 0.3, former: 3 });
+  expect(totalsOf(events, 'year', now)).toEqual({ present: 0.3, former: 3 });
+});
+
+test.each([
+  [250, 200, '↑ 25%'],
+  [150, 200, '↓ 25%'],
+  [30, 0, '↑ 100%'],
+  [0, 0, '↑ 0%'],
+  [2999.99, 3000, '↓ 0%'],
+])('%d after %d reads "%s"', (present, former, words) => {
+  expect(changeText({ present, former })).toBe(words);
+});

@@ -1,0 +1,156 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { BuzAgentWallet } from '../../../api/account/agent';
+import { readNumber, readRows, readText, type Numeric } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Touchable } from '../../../components/base/Touchable';
+import { Money } from '../../../components/figures/Money';
+import { Avatar } from '../../../components/lists/Avatar';
+import { PagedList } from '../../../components/lists/PagedList';
+import { EmptyCard } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, space } from '../../../components/tokens';
+import { useShownList } from '../../../hooks/useShownList';
+import { showAlert } from '../../../platform/alerts/alert';
+import { withDecimals } from '../../../services/formats/money';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { BalanceCard } from '../../common/BalanceCard';
+import { shopAvatarUri } from '../../common/shopAvatarUri';
+import { formatOfflineProfitRatioPct } from '../shops/shopWords';
+import { useAgentWallet } from '../useAgentData';
+
+type ShopRevenue = NonNullable<BuzAgentWallet['shops']>[number];
+
+const keyOf = ({ merchant_id }: ShopRevenue) => readText(merchant_id);
+
+/** What the agent has earned and can take out, and which shop it came from. */
+export function AgentWallet() {
+  const wallet = useAgentWallet();
+  const shops = readRows(wallet.data?.shops);
+  const list = useShownList(wallet, shops);
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="我的钱包" fallbackRoute="BuzMainTabs" />}>
+      <PagedList
+        inCard
+        list={list}
+        keyOf={keyOf}
+        renderItem={({ item, index }) => <Shop shop={item} last={index === shops.length - 1} />}
+        ListHeaderComponent={
+          wallet.signedOut ? undefined : (
+            <View style={styles.head}>
+              <Balance account={wallet.data && (wallet.data.account ?? {})} />
+              <AppText kind="title" accessibilityRole="header">
+                各店铺订单与分红汇总
+              </AppText>
+            </View>
+          )
+        }
+        pale={<PaleList />}
+        empty={<EmptyCard icon="xdianpu" title="暂无店铺订单分红数据" />}
+      />
+    </Screen>
+  );
+}
+
+/** Without the account as long as the platform hasn't told it. */
+function Balance({ account }: { account: BuzAgentWallet['account'] }) {
+  const navigation = useAppNavigation();
+  const stated = (sum: Numeric | null | undefined) => account && (sum ?? 0);
+  const withdrawable = stated(account?.withdrawable_amount);
+  const yearTotal = readNumber(account?.year_order_total) ?? 0;
+  const updatedAt = readText(account?.stats_updated_at);
+
+  const handleWithdraw = () => {
+    const balance = readNumber(withdrawable);
+    // What the platform hasn't told, the next screen asks for.
+    if (balance !== null && balance <= 0) return showAlert('提示', '当前无可提现金额');
+    navigation.navigate('BuzUnifiedWithdraw', { role: 'agent', stack: 'buz' });
+  };
+
+  return (
+    <BalanceCard
+      icon="chart"
+      title="可提现金额"
+      balance={withdrawable}
+      onWithdraw={handleWithdraw}
+      note={
+        yearTotal > 0 && (
+          <AppText kind="small" color="textSoft">
+            本年累计 <Money short size="xs" style={styles.small} value={yearTotal} />
+            {updatedAt && ` · 统计更新 ${updatedAt}`}
+          </AppText>
+        )
+      }
+      totals={[
+        { label: '历史总收益', value: stated(account?.total_earned_amount) },
+        { label: '本月区域营业额', value: stated(account?.month_order_total) },
+      ]}
+    />
+  );
+}
+
+function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
+  const navigation = useAppNavigation();
+  const id = readText(shop.merchant_id);
+  const name = readText(shop.name) || id;
+  const ratio = readNumber(shop.offline_profit_ratio);
+  const revenue = readNumber(shop.revenue ?? 0);
+  const rebate = readNumber(shop.rebate ?? 0);
+  const share = revenue && revenue > 0 && rebate !== null ? (rebate / revenue) * 100 : undefined;
+  const open = () =>
+    navigation.navigate('AgentShopDetail', {
+      shop: {
+        id,
+        source: 'merchant',
+        name,
+        description: '—',
+        salesAmount: revenue,
+        offlineProfitRatio: ratio,
+        region: '—',
+        ownerName: '—',
+        avatar: shop.store_avatar,
+      },
+    });
+  return (
+    <Touchable feel="background" style={styles.shop} onPress={open}>
+      <Avatar size={48} placeholder="xdianpu" uri={shopAvatarUri(shop.store_avatar)} />
+      <View style={styles.words}>
+        <AppText strong numberOfLines={1}>
+          {name}
+        </AppText>
+        <AppText kind="small" color="textSoft">
+          订单金额（累计）
+        </AppText>
+        <AppText kind="small" color="textSoft">
+          线下积分比{' '}
+          <AppText kind="small" strong>
+            {formatOfflineProfitRatioPct(ratio)}
+          </AppText>
+        </AppText>
+      </View>
+      <View style={styles.sums}>
+        <Money short flat value={revenue} />
+        <AppText kind="small" color="textSoft">
+          分红 <Money short size="xs" color="accentText" value={rebate} />
+        </AppText>
+        {share !== undefined && (
+          <AppText kind="caption" color="textSoft">
+            ({share < 0.01 ? '0.00' : withDecimals(share, 2)}%)
+          </AppText>
+        )}
+      </View>
+      {!last && <View style={styles.rule} />}
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.xl, paddingBottom: space.s },
+  small: { fontSize: 13, lineHeight: 20 },
+  shop: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m, padding: space.l },
+  words: { flex: 1 },
+  sums: { alignItems: 'flex-end' },
+  rule: { position: 'absolute', left: space.l, right: space.l, bottom: 0, height: 1, backgroundColor: colors.line },
+});

@@ -1,0 +1,88 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { AgentLedgerEntry } from '../../../api/account/agent';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readText } from '../../../api/core/fields';
+import { Card } from '../../../components/base/Card';
+import { ChipLine } from '../../../components/controls/Chip';
+import { PagedList } from '../../../components/lists/PagedList';
+import { PeriodChips } from '../../../components/lists/PeriodChips';
+import { Empty, SignedOut } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import { usePagedList } from '../../../hooks/usePagedList';
+import { usePeriod } from '../../../hooks/usePeriod';
+import { DateRange } from '../../common/DateRange';
+import { ENTRY_STATUSES, ENTRY_TYPES } from '../../common/entryStates';
+import { ListHead } from '../../common/ListHead';
+import { EntryRow } from './EntryRow';
+
+const CATEGORIES = [
+  { key: 'all', label: '全部' },
+  { key: 'commission', label: '佣金' },
+  { key: 'withdraw', label: '提现' },
+] as const;
+
+const PERIODS = ['all', 'today', 'week', 'month', '1month', '3months', '6months'] as const;
+const PAGE_SIZE = 1000;
+
+const keyOf = ({ id }: AgentLedgerEntry) => readText(id);
+
+/** Every movement of the agent's money. */
+export function AgentWalletDetails() {
+  const [type, setType] = useState<(typeof ENTRY_TYPES)[number]['key']>('all');
+  const [category, setCategory] = useState<(typeof CATEGORIES)[number]['key']>('all');
+  const [status, setStatus] = useState<(typeof ENTRY_STATUSES)[number]['key']>('all');
+  const period = usePeriod(PERIODS);
+  const [picking, setPicking] = useState(false);
+
+  const ledger = usePagedList<AgentLedgerEntry>(
+    (page) => {
+      const { first: startDate, last: endDate } = period.days();
+      const query = { type, category, status, startDate, endDate, page, pageSize: PAGE_SIZE };
+      return apiService.getBuzAgentWalletLedger(query);
+    },
+    { keyOf, pageSize: PAGE_SIZE, key: JSON.stringify([type, category, status, period.key]) },
+  );
+  const { items } = ledger;
+  const total = readNumber(ledger.facts?.total) ?? items.length;
+
+  return (
+    <Screen scroll={false} header={<ScreenHeader title="账变明细" fallbackRoute="BuzMainTabs" />}>
+      {ledger.signedOut ? (
+        <SignedOut />
+      ) : (
+        <PagedList
+          inCard
+          list={ledger}
+          keyOf={keyOf}
+          renderItem={({ item, index }) => (
+            <EntryRow grouped entry={item} time={readText(item.time)} last={index === items.length - 1} />
+          )}
+          ListHeaderComponent={
+            <View style={styles.head}>
+              <PeriodChips of={period} custom={{ label: '自选', onPress: () => setPicking(true) }} />
+              <Card style={styles.filters}>
+                <ChipLine label="类型" options={ENTRY_TYPES} chosen={type} onChoose={setType} />
+                <ChipLine label="分类" options={CATEGORIES} chosen={category} onChoose={setCategory} />
+                <ChipLine label="状态" options={ENTRY_STATUSES} chosen={status} onChoose={setStatus} />
+                <DateRange title="查询区间" of={period} choosing={picking} onChoose={setPicking} />
+              </Card>
+              <ListHead title="交易记录" count={ledger.phase === 'ready' ? `共 ${total} 条` : ''} />
+            </View>
+          }
+          pale={<PaleList />}
+          empty={<Empty drawingWidth={180} title="暂无交易记录" />}
+        />
+      )}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.l, paddingBottom: space.s },
+  filters: { gap: space.m },
+});

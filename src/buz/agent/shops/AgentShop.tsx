@@ -1,0 +1,135 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { AgentRegionShop } from '../../../api/account/agent';
+import { apiService } from '../../../api/ApiService';
+import { readNumber, readText } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tabs } from '../../../components/controls/Tabs';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { PagedList } from '../../../components/lists/PagedList';
+import { Empty, SignedOut } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { TabHeader } from '../../../components/page/TabHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useWholeList } from '../../../hooks/useWholeList';
+import { addUp } from '../../../services/formats/money';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { FigureRow } from '../../common/FigureRow';
+import { ShopHead } from './ShopHead';
+import { isApplication, isBound } from './shopWords';
+
+const TABS = [
+  { key: 'all', label: '全部' },
+  { key: 'active', label: '营业中' },
+  { key: 'inactive', label: '已暂停' },
+  { key: 'pending', label: '待审核' },
+  { key: 'bound', label: '绑定的店铺' },
+] as const;
+
+type Tab = (typeof TABS)[number]['key'];
+
+const keyOf = ({ id }: AgentRegionShop) => readText(id);
+
+const getFilteredShops = (shops: AgentRegionShop[], tab: Tab) =>
+  tab === 'all' ? shops : shops.filter((shop) => (tab === 'bound' ? isBound(shop) : shop.status === tab));
+
+/** The shops of the agent's region, those that have named the agent's code, and the ones that ask to join. */
+export function AgentShop() {
+  const shops = useWholeList<AgentRegionShop, { hint: string }>(apiService.getBuzAgentRegionShops, { keyOf });
+  const [tab, setTab] = useState<Tab>('all');
+  const hint = readText(shops.facts?.hint);
+  return (
+    <Screen scroll={false} header={<TabHeader title="店铺管理" />}>
+      {shops.signedOut ? (
+        <SignedOut />
+      ) : (
+        <PagedList
+          staysInPlace
+          list={{ ...shops, items: getFilteredShops(shops.items, tab) }}
+          keyOf={keyOf}
+          renderItem={({ item }) => <ShopCard shop={item} />}
+          ListHeaderComponent={
+            <View style={styles.head}>
+              {hint !== '' && (
+                <AppText kind="small" color="accentText" style={styles.hint}>
+                  {hint}
+                </AppText>
+              )}
+              {shops.phase === 'ready' && <Totals shops={shops.items} />}
+              <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
+            </View>
+          }
+          empty={<Empty drawingWidth={180} title={tab === 'bound' ? '暂无绑定店铺' : '暂无店铺'} />}
+        />
+      )}
+    </Screen>
+  );
+}
+
+const Totals = ({ shops }: { shops: AgentRegionShop[] }) => (
+  <Card>
+    <FigureRow
+      figures={[
+        { label: '总店铺数', figure: <Figure size="m">{shops.length}</Figure> },
+        { label: '营业中', figure: <Figure size="m">{getFilteredShops(shops, 'active').length}</Figure> },
+        {
+          label: '区域流水',
+          figure: <Money short size="m" value={addUp(shops.map(({ salesAmount }) => readNumber(salesAmount)))} />,
+        },
+      ]}
+    />
+  </Card>
+);
+
+function ShopCard({ shop }: { shop: AgentRegionShop }) {
+  const navigation = useAppNavigation();
+  const rating = readNumber(shop.rating) ?? 0;
+  const asks = isApplication(shop);
+  return (
+    <Touchable feel="shrink" onPress={() => navigation.navigate('AgentShopDetail', { shop })}>
+      <Card style={styles.card}>
+        <ShopHead
+          shop={shop}
+          lines={1}
+          isPending={asks}
+          note={asks ? '商家入驻申请 · 待审核（与运营后台该区域待审申请一致）' : undefined}
+        />
+        <View style={styles.figures}>
+          <FigureRow
+            figures={[
+              { label: '评价数', figure: <Money unit="" decimals={0} value={shop.orderCount} /> },
+              { label: '销售额', figure: <Money short value={shop.salesAmount} /> },
+              {
+                label: '评分',
+                figure: (
+                  <View style={styles.rating}>
+                    <Icon
+                      name="xpingfenshoucang-"
+                      size={18}
+                      color={rating > 0 ? 'star' : 'textSoft'}
+                      filled={rating > 0}
+                    />
+                    <Figure>{rating > 0 ? rating : '--'}</Figure>
+                  </View>
+                ),
+              },
+            ]}
+          />
+        </View>
+      </Card>
+    </Touchable>
+  );
+}
+
+const styles = StyleSheet.create({
+  head: { gap: space.m, paddingBottom: space.m },
+  hint: { padding: space.l, borderRadius: radius.m, backgroundColor: colors.accentSoft },
+  card: { gap: space.m },
+  figures: { paddingVertical: space.m, borderRadius: radius.m, backgroundColor: colors.background },
+  rating: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

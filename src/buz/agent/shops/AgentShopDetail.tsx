@@ -1,0 +1,195 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import type { AgentRegionShop, AgentRegionShopOrder } from '../../../api/account/agent';
+import { apiService } from '../../../api/ApiService';
+import { readText, type Id } from '../../../api/core/fields';
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Tag } from '../../../components/controls/Badge';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { PeriodSheet } from '../../../components/layers/PeriodSheet';
+import { PagedList } from '../../../components/lists/PagedList';
+import { PeriodChips } from '../../../components/lists/PeriodChips';
+import { Empty, EmptyCard, SignedOut } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { usePeriod } from '../../../hooks/usePeriod';
+import { useWholeList } from '../../../hooks/useWholeList';
+import { useParams } from '../../../services/navigation/useParams';
+import { FigureRow } from '../../common/FigureRow';
+import { ListHead } from '../../common/ListHead';
+import { SampleNote } from '../../common/SampleNote';
+import { ShopHead } from './ShopHead';
+import { calculateStats, isBound, isPending } from './shopWords';
+
+/** For whoever opens the page without a shop. */
+const sampleShop = (id: Id = '1'): AgentRegionShop => ({
+  id,
+  name: '慢时光咖啡',
+  description: '手冲咖啡与甜点',
+  status: 'active',
+  region: '贵阳市观山湖区',
+  ownerName: '陈建国',
+  orderCount: 1280,
+  salesAmount: 125680.5,
+  rating: 4.8,
+  createTime: '2024-01-15',
+});
+
+const WAITING = '数据来自该区域下「待审核」的商家入驻申请，与运营后台商家申请列表一致。';
+const BOUND = '该店铺已通过入驻识别码与您绑定；即使不在本代理片区，也可在此查看店铺资料与线下订单、返利。';
+
+/** One shop of the region, and what the agent gets of its orders. */
+export function AgentShopDetail() {
+  const { shop: given, shopId } = useParams('AgentShopDetail');
+  const shop = given ?? sampleShop(shopId);
+  const pending = isPending(shop);
+  const head = (
+    <>
+      {!given && <SampleNote />}
+      <Card style={styles.shop}>
+        <ShopHead
+          shop={shop}
+          lines={2}
+          isPending={pending}
+          note={pending ? WAITING : isBound(shop) ? BOUND : undefined}
+        />
+      </Card>
+    </>
+  );
+  const header = <ScreenHeader title="店铺详情" fallbackRoute="BuzMainTabs" />;
+  if (!pending) {
+    return (
+      <Screen scroll={false} header={header}>
+        <Orders merchantId={readText(shop.id)} head={head} />
+      </Screen>
+    );
+  }
+  return (
+    <Screen header={header}>
+      {head}
+      <AppText color="info" style={styles.notice}>
+        该店铺尚在入驻审核中，审核通过后可查看线下订单与业绩。
+      </AppText>
+      <Totals orders={[]} />
+      <EmptyCard icon="xbijijilu" title="待审核店铺暂无订单" />
+    </Screen>
+  );
+}
+
+const PERIODS = ['today', 'sundayWeek', 'month', 'quarter', 'year'] as const;
+
+const keyOf = ({ id }: AgentRegionShopOrder) => readText(id);
+
+function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNode }) {
+  const period = usePeriod(PERIODS, 'month');
+  const [picking, setPicking] = useState(false);
+  const orders = useWholeList<AgentRegionShopOrder>(
+    () => {
+      const { first: startDate, last: endDate } = period.days();
+      return apiService.getBuzAgentRegionShopOrders({ merchant_id: merchantId, startDate, endDate });
+    },
+    { keyOf, key: `${merchantId} ${period.key}` },
+  );
+  const { items, complete } = orders;
+  if (orders.signedOut) return <SignedOut />;
+  return (
+    <>
+      <PagedList
+        inCard
+        staysInPlace
+        list={orders}
+        keyOf={keyOf}
+        renderItem={({ item, index }) => <Order order={item} last={index === items.length - 1} />}
+        ListHeaderComponent={
+          <View style={styles.head}>
+            {head}
+            <View style={styles.period}>
+              <AppText kind="title" accessibilityRole="header">
+                时间周期
+              </AppText>
+              <PeriodChips
+                of={period}
+                labels={{ today: '今天' }}
+                custom={{ label: '自定义', onPress: () => setPicking(true) }}
+              />
+            </View>
+            <Totals orders={complete ? items : undefined} />
+            <ListHead title="订单记录" count={complete ? `共 ${items.length} 条` : ''} />
+          </View>
+        }
+        pale={<PaleList />}
+        empty={<Empty drawingWidth={160} title="暂无订单记录" />}
+      />
+      <PeriodSheet
+        clears
+        of={period}
+        visible={picking}
+        title="选择日期范围"
+        missing="请选择开始日期和结束日期"
+        onClose={() => setPicking(false)}
+      />
+    </>
+  );
+}
+
+/** Unknown while the orders are on their way. */
+function Totals({ orders }: { orders: AgentRegionShopOrder[] | undefined }) {
+  const stats = orders && calculateStats(orders);
+  return (
+    <Card>
+      <FigureRow
+        figures={[
+          { label: '有效订单', figure: <Figure>{stats?.totalOrders ?? '—'}</Figure> },
+          { label: '订单金额', figure: <Money short value={stats?.totalAmount} /> },
+          { label: '代理返利', figure: <Money short color="success" value={stats?.totalRebate} /> },
+        ]}
+      />
+    </Card>
+  );
+}
+
+const Order = ({ order, last }: { order: AgentRegionShopOrder; last: boolean }) => (
+  <View style={[styles.order, !last && styles.line]}>
+    <View style={styles.row}>
+      <View style={styles.words}>
+        <AppText strong>{readText(order.orderNumber)}</AppText>
+        <AppText kind="small" color="textSoft">
+          {readText(order.orderTime)}
+        </AppText>
+      </View>
+      <View style={styles.amount}>
+        <AppText kind="small" color="textSoft">
+          订单金额
+        </AppText>
+        <Money short value={order.orderAmount} />
+      </View>
+    </View>
+    <View style={styles.rebate}>
+      <Icon name="commission" size={16} color="textSoft" />
+      <AppText kind="small" color="textSoft" style={styles.words}>
+        返利金额
+      </AppText>
+      {order.status === 'cancelled' && <Tag tone="danger" label="已退款" />}
+      <Money short size="xs" color="success" value={order.rebateAmount} />
+    </View>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  shop: { gap: space.m },
+  notice: { padding: space.l, borderRadius: radius.m, backgroundColor: colors.infoSoft },
+  head: { gap: space.l, paddingBottom: space.s },
+  period: { gap: space.s },
+  order: { gap: space.xs, paddingVertical: space.m, marginHorizontal: space.l },
+  line: { borderBottomWidth: 1, borderBottomColor: colors.line },
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  words: { flex: 1 },
+  amount: { alignItems: 'flex-end' },
+  rebate: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+});

@@ -1,0 +1,77 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Numeric } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Ornament } from '../../components/base/Ornament';
+import { Button } from '../../components/controls/Button';
+import { Money } from '../../components/figures/Money';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { colors, space } from '../../components/tokens';
+
+interface Props {
+  icon: GlyphName;
+  title: string;
+  /** At the right of the title. */
+  end?: React.ReactNode;
+  /** Over the balance, where the title says something else. */
+  label?: string;
+  balance: Numeric | null | undefined;
+  onWithdraw: () => void;
+  /** Under the balance. */
+  note?: React.ReactNode;
+  totals: { label: string; value: Numeric | null | undefined }[];
+}
+
+/** What an agent or a factory can take out, and what it belongs to. */
+export const BalanceCard = ({ icon, title, end, label, balance, onWithdraw, note, totals }: Props) => (
+  <Card style={styles.card}>
+    <Ornament size={200} beyond={{ right: 50, top: 40 }} color="accentSoft" strength={1} />
+    <View style={styles.head}>
+      <Icon name={icon} size={22} />
+      <AppText style={styles.title}>{title}</AppText>
+      {end}
+    </View>
+    {label && (
+      <AppText kind="small" color="textSoft">
+        {label}
+      </AppText>
+    )}
+    <View style={styles.balance}>
+      <Money short size="l" color="accentText" value={balance} />
+      <Button label="提现" style={styles.withdraw} onPress={onWithdraw} />
+    </View>
+    {note}
+    <View>
+      {totals.map(({ label, value }) => (
+        <View key={label} style={styles.total}>
+          <AppText color="textSoft">{label}</AppText>
+          <Money short value={value} />
+        </View>
+      ))}
+    </View>
+  </Card>
+);
+
+const styles = StyleSheet.create({
+  card: { gap: space.s, overflow: 'hidden', padding: space.xl, paddingBottom: space.s },
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  title: { flex: 1 },
+  balance: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    gap: space.s,
+  },
+  withdraw: { minWidth: 86 },
+  total: {
+    minHeight: 48,
+    flexDirection: 'row',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+    borderTopWidth: 1,
+    borderTopColor: colors.line,
+  },
+});

@@ -1,0 +1,81 @@
+import { isValidElement } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { readText, type Numeric } from '../../api/core/fields';
+import { AppText } from '../../components/base/AppText';
+import { Tag } from '../../components/controls/Badge';
+import { Money } from '../../components/figures/Money';
+import { DashedLine } from '../../components/lists/DashedLine';
+import { Receipt, ReceiptLine } from '../../components/lists/Receipt';
+import { space } from '../../components/tokens';
+import type { EntryState } from './entryStates';
+
+interface Props {
+  /** Over the amount. */
+  title: string;
+  amount: Numeric | null | undefined;
+  isIncome: boolean;
+  grouped?: boolean;
+  state: EntryState;
+  /** What is known of it, in groups; facts and groups of which nothing is known are left out. */
+  groups: Group[];
+  remark?: string;
+}
+
+interface Group {
+  title: string;
+  facts: (readonly [label: string, value: unknown])[];
+}
+
+/** One movement in the ledger of an agent or a factory. */
+export const EntryReceipt = ({ title, amount, isIncome, grouped, state, groups, remark }: Props) => (
+  <Receipt>
+    <View style={styles.sum}>
+      <AppText color="textSoft" center>
+        {title}
+      </AppText>
+      <Money
+        size="l"
+        grouped={grouped}
+        sign={isIncome ? '+' : '-'}
+        color={isIncome ? 'success' : 'danger'}
+        value={amount}
+      />
+      <View>
+        <Tag tone={state.tone} label={state.label} />
+      </View>
+    </View>
+    {groups.map((group) => {
+      const facts = group.facts.filter(([, value]) => isValidElement(value) || readText(value) !== '');
+      return (
+        facts.length > 0 && (
+          <Part key={group.title} title={group.title}>
+            {facts.map(([label, value]) => (
+              <ReceiptLine key={label} label={label} value={value} />
+            ))}
+          </Part>
+        )
+      );
+    })}
+    {readText(remark) !== '' && (
+      <Part title="备注">
+        <AppText selectable>{remark}</AppText>
+      </Part>
+    )}
+  </Receipt>
+);
+
+const Part = ({ title, children }: { title: string; children: React.ReactNode }) => (
+  <View style={styles.group}>
+    <DashedLine />
+    <AppText strong accessibilityRole="header">
+      {title}
+    </AppText>
+    {children}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  sum: { alignItems: 'center', gap: space.xs, paddingVertical: space.s },
+  group: { gap: space.m },
+});

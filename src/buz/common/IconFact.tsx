@@ -1,0 +1,27 @@
+import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { space } from '../../components/tokens';
+
+interface Props {
+  icon: GlyphName;
+  text: string;
+  style?: StyleProp<ViewStyle>;
+}
+
+/** One quiet line of what is known: who, where, by whom it is brought. */
+export const IconFact = ({ icon, text, style }: Props) => (
+  <View style={[styles.fact, style]}>
+    <Icon name={icon} size={16} color="textSoft" />
+    <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.words}>
+      {text}
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  fact: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  words: { flexShrink: 1 },
+});

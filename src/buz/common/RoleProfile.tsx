@@ -1,0 +1,122 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { AppText } from '../../components/base/AppText';
+import { Ornament } from '../../components/base/Ornament';
+import { Button } from '../../components/controls/Button';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { Row, Section } from '../../components/lists/Row';
+import { SignedOut } from '../../components/page/PageState';
+import { Screen } from '../../components/page/Screen';
+import { colors, radius, space } from '../../components/tokens';
+import { ask } from '../../platform/alerts/ask';
+import type { RouteName } from '../../services/navigation/routes';
+import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+
+/** What belongs together stands in one card. */
+export type RoleMenu = { label: string; icon: GlyphName; opens: RouteName }[][];
+
+interface Props {
+  /** Picture and name. */
+  face: React.ReactNode;
+  /** In which part they are here. */
+  account: string;
+  /** What they leave for the personal side; without it, there is no such way here. */
+  centre?: string;
+  /** Further facts in the head. */
+  facts?: React.ReactNode;
+  menu: RoleMenu;
+  signedOut?: boolean;
+  /** Between head and menu. */
+  children?: React.ReactNode;
+  foot?: string;
+}
+
+/** The own corner of a merchant, an agent or a factory, and the way back to the personal side. */
+export function RoleProfile({ face, account, centre, facts, menu, signedOut, children, foot }: Props) {
+  const { top } = useSafeAreaInsets();
+  const navigation = useAppNavigation();
+
+  const switchToPersonal = async () => {
+    if (await ask('切换到个人账户', `当前为${centre}，确定要切换到个人账户吗？`, { no: '取消' })) {
+      navigation.popTo('MainTabs', { screen: 'Profile' });
+    }
+  };
+
+  return (
+    <Screen>
+      <View style={[styles.head, { paddingTop: top }]}>
+        <Ornament size={260} beyond={{ right: 70, top: 30 }} color="ember" strength={0.14} />
+        <AppText kind="title" color="onInk" center accessibilityRole="header" style={styles.title}>
+          我的
+        </AppText>
+        {face}
+        <View style={styles.account}>
+          <AppText color="onInkSoft" style={styles.words}>
+            {account}
+          </AppText>
+          {centre && (
+            <Button size="small" kind="outline" label="切换个人账户" onPress={() => void switchToPersonal()} />
+          )}
+        </View>
+        {facts}
+      </View>
+
+      {children}
+      {signedOut ? (
+        <SignedOut />
+      ) : (
+        menu.map((rows) => (
+          <Section key={rows[0]!.label}>
+            {rows.map(({ label, icon, opens }) => (
+              <Row key={label} icon={icon} label={label} onPress={() => navigation.navigate(opens)} />
+            ))}
+          </Section>
+        ))
+      )}
+      {foot && (
+        <AppText kind="small" color="textFaint" center>
+          {foot}
+        </AppText>
+      )}
+    </Screen>
+  );
+}
+
+/** Who somebody is here, where the role has no picture of its own. */
+export const RoleFace = ({ icon, name }: { icon: GlyphName; name: string }) => (
+  <View style={styles.face}>
+    <View style={styles.disc}>
+      <Icon name={icon} size={32} color="onInk" />
+    </View>
+    <AppText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
+      {name}
+    </AppText>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  // Up to the edges of the page.
+  head: {
+    gap: space.l,
+    overflow: 'hidden',
+    margin: -space.l,
+    marginBottom: 0,
+    paddingHorizontal: space.xl,
+    paddingBottom: space.xl,
+    backgroundColor: colors.ink,
+  },
+  title: { lineHeight: 48 },
+  account: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  words: { flex: 1 },
+  face: { flexDirection: 'row', alignItems: 'center', gap: space.l },
+  disc: {
+    width: 72,
+    height: 72,
+    alignItems: 'center',
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.inkPressed,
+  },
+});

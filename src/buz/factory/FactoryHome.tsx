@@ -1,0 +1,170 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../components/base/AppText';
+import { Card } from '../../components/base/Card';
+import { Figure } from '../../components/base/Figure';
+import { Touchable } from '../../components/base/Touchable';
+import { Badge, Dot, Tag } from '../../components/controls/Badge';
+import type { GlyphName } from '../../components/icons/glyphs';
+import { Icon } from '../../components/icons/Icon';
+import { PullToRefresh } from '../../components/page/PullToRefresh';
+import { Screen } from '../../components/page/Screen';
+import { TabHeader } from '../../components/page/TabHeader';
+import { space, type Color } from '../../components/tokens';
+import { NewsCard, TintedIcon } from '../common/NewsCard';
+import { SampleNote } from '../common/SampleNote';
+
+interface Todo {
+  icon: GlyphName;
+  color: Color;
+  /** The same colour, dark enough for figures. */
+  words: Color;
+  title: string;
+  description: string;
+  count: number;
+  urgent?: boolean;
+}
+
+const TODOS: Todo[] = [
+  {
+    icon: 'x31daifahuo',
+    color: 'taskBlue',
+    words: 'info',
+    title: '待处理订单',
+    description: '需要确认和安排生产的订单',
+    count: 12,
+    urgent: true,
+  },
+  {
+    icon: 'xchushoujiahuoshangpin',
+    color: 'taskRed',
+    words: 'danger',
+    title: '需要补货',
+    description: '库存不足，需要安排生产',
+    count: 8,
+    urgent: true,
+  },
+  {
+    icon: 'x31daifahuo',
+    color: 'levelHigh',
+    words: 'success',
+    title: '待发货',
+    description: '生产完成，等待发货',
+    count: 25,
+  },
+  {
+    icon: 'chart',
+    color: 'taskAmber',
+    words: 'warning',
+    title: '质检待处理',
+    description: '待质检的产品批次',
+    count: 5,
+  },
+];
+
+const NOTICES = [
+  {
+    icon: 'xjinggao',
+    color: 'taskRed',
+    title: '紧急补货提醒',
+    content: '手工辣椒酱仅剩 12 瓶，请尽快安排生产',
+    time: '10分钟前',
+    fresh: true,
+  },
+  {
+    icon: 'x31daifahuo',
+    color: 'taskBlue',
+    title: '新订单通知',
+    content: '收到新的联盟订单 LM202612230018，请及时确认',
+    time: '1小时前',
+    fresh: true,
+  },
+  {
+    icon: 'xjinggao',
+    color: 'taskRed',
+    title: '补货提醒',
+    content: '刺梨原汁库存不足，建议补货',
+    time: '3小时前',
+    fresh: false,
+  },
+  {
+    icon: 'xtongzhizhongxin_o',
+    color: 'taskGrey',
+    title: '系统通知',
+    content: '生产计划已更新，请查看最新安排',
+    time: '昨天',
+    fresh: false,
+  },
+] as const;
+
+const unread = NOTICES.filter(({ fresh }) => fresh).length;
+
+/** By way of example: what waits for a factory, and what it is told. Nothing of it leads anywhere yet. */
+export const FactoryHome = () => (
+  <Screen
+    header={<TabHeader title="厂家工作台" />}
+    refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
+  >
+    <SampleNote />
+    <View style={styles.head}>
+      <Icon name="xbijijilu" size={22} />
+      <AppText kind="title" accessibilityRole="header">
+        待办事项
+      </AppText>
+    </View>
+    <View style={styles.grid}>
+      {TODOS.map((todo) => (
+        <TodoCard key={todo.title} {...todo} />
+      ))}
+    </View>
+    <View style={styles.head}>
+      <Icon name="xtongzhizhongxin_o" size={22} />
+      <AppText kind="title" accessibilityRole="header">
+        消息通知
+      </AppText>
+      <Badge count={unread} />
+    </View>
+    <View style={styles.notices}>
+      {NOTICES.map(({ content, fresh, ...notice }) => (
+        <NewsCard
+          key={notice.title}
+          {...notice}
+          text={content}
+          fresh={fresh}
+          mark={fresh && <Dot />}
+          onPress={() => {}}
+        />
+      ))}
+    </View>
+  </Screen>
+);
+
+const TodoCard = ({ icon, color, words, title, description, count, urgent }: Todo) => (
+  <Touchable feel="shrink" style={styles.todo}>
+    <Card style={styles.card}>
+      <View style={styles.sign}>
+        <TintedIcon icon={icon} color={color} />
+        {urgent && <Tag label="紧急" tone="danger" />}
+      </View>
+      <AppText strong color={words}>
+        <Figure size="l" color={words}>
+          {count}
+        </Figure>{' '}
+        项
+      </AppText>
+      <AppText kind="title">{title}</AppText>
+      <AppText kind="small" color="textSoft" numberOfLines={2}>
+        {description}
+      </AppText>
+    </Card>
+  </Touchable>
+);
+
+const styles = StyleSheet.create({
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginBottom: -space.s },
+  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  todo: { flexGrow: 1, flexBasis: '46%' },
+  card: { flexGrow: 1, gap: space.xs },
+  sign: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  notices: { gap: space.s },
+});

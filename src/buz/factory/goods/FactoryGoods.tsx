@@ -1,0 +1,68 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { IconButton } from '../../../components/controls/IconButton';
+import { SearchField } from '../../../components/controls/SearchField';
+import { Tabs } from '../../../components/controls/Tabs';
+import { Empty } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { TabHeader } from '../../../components/page/TabHeader';
+import { space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import type { FactoryProduct } from '../../../services/navigation/shownRecords';
+import { SampleNote } from '../../common/SampleNote';
+import { ProductCard } from './ProductCard';
+import { findProducts, SAMPLE_PRODUCTS } from './products';
+
+const TABS = [
+  { key: 'all', label: '全部' },
+  { key: 'on_sale', label: '在售' },
+  { key: 'off_sale', label: '已下架' },
+  { key: 'pending_review', label: '待审核' },
+] as const;
+
+/** What a factory supplies, and where it is sold: by way of example, as long as the tab is there. */
+export function FactoryGoods() {
+  const [products, setProducts] = useState(SAMPLE_PRODUCTS);
+  const [status, setStatus] = useState<(typeof TABS)[number]['key']>('all');
+  const [words, setWords] = useState('');
+  const shown = findProducts(products, status, words);
+  const change = (changed: FactoryProduct) =>
+    setProducts((old) => old.map((product) => (product.id === changed.id ? changed : product)));
+  const { label } = TABS.find(({ key }) => key === status)!;
+
+  return (
+    <Screen
+      header={
+        <>
+          <TabHeader
+            title="商品管理"
+            right={
+              <IconButton
+                name="xtianjia"
+                label="添加商品"
+                onPress={() => showAlert('添加商品', '跳转到添加商品页面')}
+              />
+            }
+          />
+          <View style={styles.search}>
+            <SearchField ground="card" placeholder="搜索商品名称..." value={words} onChangeText={setWords} />
+          </View>
+          <Tabs wide tabs={TABS} chosen={status} onChoose={setStatus} />
+        </>
+      }
+      refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
+    >
+      <SampleNote />
+      {shown.map((product) => (
+        <ProductCard key={product.id} product={product} onChange={change} />
+      ))}
+      {shown.length === 0 && <Empty title={status === 'all' ? '暂无商品' : `暂无${label}商品`} />}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  search: { flexDirection: 'row', paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
+});

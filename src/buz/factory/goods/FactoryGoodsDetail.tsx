@@ -1,0 +1,130 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Picture } from '../../../components/base/Picture';
+import { Tag } from '../../../components/controls/Badge';
+import { IconButton } from '../../../components/controls/IconButton';
+import { Carousel } from '../../../components/figures/Carousel';
+import { Money } from '../../../components/figures/Money';
+import { Icon } from '../../../components/icons/Icon';
+import { DetailRow } from '../../../components/lists/DetailRow';
+import { Section } from '../../../components/lists/Row';
+import { Empty } from '../../../components/page/PageState';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
+import { toDay } from '../../../services/formats/calendar';
+import { timeOfDay } from '../../../services/formats/clock';
+import { parseToDate } from '../../../services/formats/displayDate';
+import { minus, twoDecimals, withDecimals } from '../../../services/formats/money';
+import type { FactoryProduct } from '../../../services/navigation/shownRecords';
+import { useParams } from '../../../services/navigation/useParams';
+import { placeholderPicture } from '../../../services/shops/shop';
+import { SampleNote } from '../../common/SampleNote';
+import { editProduct } from './ProductCard';
+import { getPublishChannelsText, getStatusInfo, runsLow } from './products';
+
+/** One of a factory's goods, as its list has handed it over. */
+export function FactoryGoodsDetail() {
+  const { product } = useParams('FactoryGoodsDetail');
+  if (product) return <Product product={product} />;
+  return (
+    <Screen header={<ScreenHeader title="商品详情" />}>
+      <Empty title="商品信息不存在" />
+    </Screen>
+  );
+}
+
+/** Its own pictures, or three that always stand in for the same goods. */
+function picturesOf({ id, image, images }: FactoryProduct): string[] {
+  if (images?.length) return images;
+  if (image) return [image];
+  const first = [...id].reduce((sum, sign) => sum + sign.charCodeAt(0), 0);
+  return [0, 1, 2].map((index) => placeholderPicture(((first + index) % 120) + 1));
+}
+
+function Product({ product }: { product: FactoryProduct }) {
+  const { width } = useScreenSize();
+  const { price, cost, stock, minStock, publishChannels } = product;
+  const low = runsLow(product);
+  const profit = minus(price, cost);
+  const created = parseToDate(product.createTime);
+  return (
+    <Screen
+      header={
+        <ScreenHeader
+          title="商品详情"
+          right={<IconButton name="edit" color="accentText" label="编辑商品" onPress={() => editProduct(product)} />}
+        />
+      }
+    >
+      <View style={styles.pictures}>
+        <Carousel width={width} dots={{ shaded: true }}>
+          {picturesOf(product).map((uri) => (
+            <Picture key={uri} uri={uri} style={{ width, height: width }} />
+          ))}
+        </Carousel>
+      </View>
+      <View style={styles.title}>
+        <View style={styles.line}>
+          <Tag {...getStatusInfo(product.status)} />
+          <SampleNote />
+        </View>
+        <AppText kind="heading">{product.name}</AppText>
+        <AppText color="textSoft">分类: {product.category}</AppText>
+      </View>
+      <Section title="价格信息">
+        <DetailRow label="售价" value={<Money color="accentText" value={price} />} />
+        <DetailRow label="成本价" value={<Money value={cost} />} />
+        <DetailRow
+          label="利润"
+          value={`¥${profit < 0 ? '-' : ''}${twoDecimals(Math.abs(profit))}`}
+          valueColor={profit < 0 ? 'danger' : 'success'}
+        />
+        <DetailRow label="利润率" value={price > 0 ? `${withDecimals((profit / price) * 100, 2)}%` : '—'} />
+      </Section>
+      <Section title="库存信息">
+        <DetailRow label="当前库存" value={`${stock} 件`} valueColor={low ? 'danger' : undefined} />
+        <DetailRow label="最低库存" value={`${minStock} 件`} />
+        {low && (
+          <View style={styles.warning}>
+            <Icon name="xjinggao" size={20} color="warning" />
+            <AppText color="warning">库存不足，请及时补货</AppText>
+          </View>
+        )}
+      </Section>
+      <Section title="佣金与发布">
+        <DetailRow label="佣金比例" value={`${product.commissionRate}%`} />
+        <DetailRow label="发布渠道" value={getPublishChannelsText(product)} />
+        {(publishChannels.union || publishChannels.mall) && (
+          <View style={[styles.line, styles.channels]}>
+            {publishChannels.union && <Tag tone="info" label="联盟商城" />}
+            {publishChannels.mall && <Tag tone="accent" label="Selvane商城" />}
+          </View>
+        )}
+      </Section>
+      <Section title="销售信息">
+        <DetailRow label="累计销量" value={`${product.salesCount} 件`} />
+        <DetailRow label="创建时间" value={created ? `${toDay(created)} ${timeOfDay(created)}` : product.createTime} />
+      </Section>
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  // Up to the edges of the page.
+  pictures: { margin: -space.l, marginBottom: 0 },
+  title: { gap: space.xs },
+  line: { flexDirection: 'row', gap: space.s },
+  channels: { padding: space.l },
+  warning: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    margin: space.m,
+    padding: space.m,
+    borderRadius: radius.m,
+    backgroundColor: colors.warningSoft,
+  },
+});

@@ -1,0 +1,99 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
+import { Segments } from '../../../components/controls/Segments';
+import { TextLink } from '../../../components/controls/TextLink';
+import { Money } from '../../../components/figures/Money';
+import { EmptyCard } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { colors, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import type { FactoryChannel } from '../../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { BalanceCard } from '../../common/BalanceCard';
+import { SampleNote } from '../../common/SampleNote';
+import { asFactoryOrder, RECENT_ORDERS, SETTLEMENTS, WALLETS } from './wallets';
+
+const CHANNELS = (['union', 'tavrin'] as const).map((key) => ({ key, label: WALLETS[key].label }));
+
+/** What a factory has earned in each of its channels, by way of example. */
+export function FactoryWallet() {
+  const { navigate } = useAppNavigation();
+  const [type, setType] = useState<FactoryChannel>('union');
+  const { label, income, withdrawable, totalCommission, frozen } = WALLETS[type];
+  const orders = RECENT_ORDERS.filter((order) => order.type === type);
+  const handleWithdraw = () => {
+    if (withdrawable <= 0) return showAlert('提示', '当前无可提现金额');
+    navigate('BuzWithdrawAccount');
+  };
+  return (
+    <Screen
+      header={<ScreenHeader title="我的钱包" />}
+      refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
+    >
+      <SampleNote />
+      <Segments choices={CHANNELS} chosen={type} onChoose={setType} />
+      <BalanceCard
+        icon={type === 'union' ? 'xshangcheng' : 'xgouwuche'}
+        title={`${label}钱包`}
+        end={<TextLink arrow label="全部明细" onPress={() => navigate('FactoryWalletDetails', { type })} />}
+        label="可提现"
+        balance={withdrawable}
+        onWithdraw={handleWithdraw}
+        totals={[
+          { label: `总${income}`, value: totalCommission },
+          { label: '冻结中', value: frozen },
+        ]}
+      />
+      <AppText kind="title" accessibilityRole="header" style={styles.title}>
+        最近订单
+      </AppText>
+      {orders.length === 0 && <EmptyCard icon="xgouwuche" title="暂无订单记录" />}
+      {orders.map((order) => (
+        <Touchable
+          key={order.id}
+          feel="shrink"
+          onPress={() => navigate('FactoryOrderDetail', { order: asFactoryOrder(order) })}
+        >
+          <Card style={styles.card}>
+            <View style={styles.line}>
+              <View>
+                <AppText strong>{order.orderNumber}</AppText>
+                <AppText kind="small" color="textSoft">
+                  {order.createdAt}
+                </AppText>
+              </View>
+              <Tag label={SETTLEMENTS[order.status].label} tone={SETTLEMENTS[order.status].tone} />
+            </View>
+            <View style={styles.line}>
+              <AppText numberOfLines={1} style={styles.fill}>
+                {order.productName} x{order.quantity}
+              </AppText>
+              <AppText kind="small" color="textSoft">
+                订单金额 <Money short size="xs" value={order.amount} />
+              </AppText>
+            </View>
+            <View style={[styles.line, styles.income]}>
+              <AppText color="textSoft">{income}</AppText>
+              <Money short signed color="accentText" value={order.commission} />
+            </View>
+          </Card>
+        </Touchable>
+      ))}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  title: { marginTop: space.s, marginBottom: -space.s },
+  card: { gap: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
+  fill: { flex: 1 },
+  income: { paddingTop: space.s, borderTopWidth: 1, borderTopColor: colors.line },
+});

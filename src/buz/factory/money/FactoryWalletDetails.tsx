@@ -1,0 +1,143 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Card } from '../../../components/base/Card';
+import { Dot, Tag } from '../../../components/controls/Badge';
+import { Chip } from '../../../components/controls/Chip';
+import { IconButton } from '../../../components/controls/IconButton';
+import { TextLink } from '../../../components/controls/TextLink';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
+import { LedgerRow } from '../../../components/lists/LedgerRow';
+import { Empty } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { space } from '../../../components/tokens';
+import type { DayRange } from '../../../services/formats/calendar';
+import type { FactoryLedgerEntry } from '../../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useParams } from '../../../services/navigation/useParams';
+import { ENTRY_STATUSES, ENTRY_TYPES, entryStateOf } from '../../common/entryStates';
+import { SampleNote } from '../../common/SampleNote';
+import { entriesOf, findEntries, NO_FILTER, type EntryFilter } from './entries';
+import { walletOf, WALLETS } from './wallets';
+
+const categoriesFor = (income: string) => [
+  { key: 'all', label: '全部' },
+  { key: 'commission', label: income },
+  { key: 'withdraw', label: '提现' },
+  { key: 'refund', label: '退款' },
+  { key: 'bonus', label: '奖励' },
+  { key: 'other', label: '其他' },
+];
+
+const daysText = ({ first, last }: DayRange): string | undefined => {
+  if (first && last) return `${first} ~ ${last}`;
+  return first ? `从 ${first}` : last && `至 ${last}`;
+};
+
+/** Every movement in the purse of one of a factory's channels, by way of example. */
+export function FactoryWalletDetails() {
+  const { navigate } = useAppNavigation();
+  const channel = walletOf(useParams('FactoryWalletDetails').type);
+  const [filter, setFilter] = useState(NO_FILTER);
+  const [choosing, setChoosing] = useState(false);
+  const entries = findEntries(entriesOf(channel), filter);
+  const reset = () => setFilter(NO_FILTER);
+  const groups = [
+    { title: '交易类型', field: 'type', options: ENTRY_TYPES },
+    { title: '交易分类', field: 'category', options: categoriesFor(WALLETS[channel].income) },
+    { title: '交易状态', field: 'status', options: ENTRY_STATUSES },
+  ] as const;
+  const active = [
+    ...groups.map(({ field, options }) =>
+      filter[field] === 'all' ? undefined : options.find(({ key }) => key === filter[field])?.label,
+    ),
+    daysText(filter.days),
+  ].filter((label) => label !== undefined);
+
+  return (
+    <Screen
+      header={
+        <ScreenHeader
+          title={`${WALLETS[channel].label}明细`}
+          right={
+            <View>
+              <IconButton name="filter" label="筛选" onPress={() => setChoosing(true)} />
+              {active.length > 0 && (
+                <View pointerEvents="none" style={styles.dot}>
+                  <Dot />
+                </View>
+              )}
+            </View>
+          }
+        />
+      }
+      refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
+    >
+      <View style={styles.line}>
+        <SampleNote />
+        {active.map((label) => (
+          <Tag key={label} tone="lit" label={label} />
+        ))}
+        {active.length > 0 && <TextLink label="清除" color="danger" onPress={reset} />}
+      </View>
+      {entries.length === 0 ? (
+        <Empty drawingWidth={180} title="暂无交易记录" />
+      ) : (
+        <Card flush style={styles.entries}>
+          {entries.map((entry, index) => (
+            <LedgerRow
+              key={entry.id}
+              of="coupons"
+              title={entry.title}
+              icon={iconOf(entry)}
+              time={entry.time}
+              amount={entry.amount}
+              sign={entry.type === 'income' ? '+' : '-'}
+              state={entryStateOf(entry.status)}
+              last={index === entries.length - 1}
+              onPress={() => navigate('FactoryTransactionDetail', { transaction: entry })}
+            />
+          ))}
+        </Card>
+      )}
+      <FilterSheet
+        visible={choosing}
+        title="筛选条件"
+        onClose={() => setChoosing(false)}
+        onReset={reset}
+        onConfirm={() => setChoosing(false)}
+      >
+        {groups.map(({ title, field, options }) => (
+          <FilterGroup key={field} title={title}>
+            {options.map(({ key, label }) => (
+              <Chip
+                key={key}
+                onCard
+                label={label}
+                selected={filter[field] === key}
+                onPress={() => setFilter((old): EntryFilter => ({ ...old, [field]: key }))}
+              />
+            ))}
+          </FilterGroup>
+        ))}
+        <DaysFilter range={filter.days} onChange={(days) => setFilter((old) => ({ ...old, days }))} />
+      </FilterSheet>
+    </Screen>
+  );
+}
+
+function iconOf({ type, category }: FactoryLedgerEntry) {
+  const name: GlyphName = type === 'income' ? 'incoming' : category === 'withdraw' ? 'bankCard' : 'outgoing';
+  return type === 'income'
+    ? ({ name, color: 'success', ground: 'successSoft' } as const)
+    : ({ name, color: 'danger', ground: 'dangerSoft' } as const);
+}
+
+const styles = StyleSheet.create({
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  dot: { position: 'absolute', top: 8, right: 8 },
+  entries: { overflow: 'hidden' },
+});

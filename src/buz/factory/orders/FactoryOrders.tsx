@@ -1,0 +1,85 @@
+import { useState } from 'react';
+
+import { Card } from '../../../components/base/Card';
+import { Figure } from '../../../components/base/Figure';
+import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { Money } from '../../../components/figures/Money';
+import { Empty } from '../../../components/page/PageState';
+import { PullToRefresh } from '../../../components/page/PullToRefresh';
+import { Screen } from '../../../components/page/Screen';
+import { TabHeader } from '../../../components/page/TabHeader';
+import { addUp } from '../../../services/formats/money';
+import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import { FigureRow } from '../../common/FigureRow';
+import { SampleNote } from '../../common/SampleNote';
+import { OrderCard } from './OrderCard';
+import { SAMPLE_ORDERS, STATUSES } from './orders';
+import { Shipping } from './Shipping';
+
+const CHANNELS = [
+  { key: 'all', label: '全部渠道' },
+  { key: 'union', label: '联盟订单' },
+  { key: 'mall', label: 'Selvane订单' },
+];
+
+const TABS = [{ key: 'all', label: '全部' }, ...Object.entries(STATUSES).map(([key, { label }]) => ({ key, label }))];
+
+/** What was ordered at a factory, by way of example. What is sent here stays sent as long as the tab is there. */
+export function FactoryOrders() {
+  const [orders, setOrders] = useState(SAMPLE_ORDERS);
+  const [channel, setChannel] = useState('all');
+  const [status, setStatus] = useState('all');
+  const [shipping, setShipping] = useState<FactoryOrder>();
+  const toShip = (from: string) =>
+    orders.filter((order) => order.channel === from && order.status === 'pending_shipment').length;
+  const completed = orders.filter((order) => order.status === 'completed').map(({ totalAmount }) => totalAmount);
+  const shown = orders.filter(
+    (order) => (channel === 'all' || order.channel === channel) && (status === 'all' || order.status === status),
+  );
+
+  return (
+    <Screen
+      header={<TabHeader title="订单管理" />}
+      refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
+    >
+      <SampleNote />
+      <Card>
+        <FigureRow
+          figures={[
+            { label: '联盟待发货', figure: <Figure size="m">{toShip('union')}</Figure> },
+            { label: 'Selvane待发货', figure: <Figure size="m">{toShip('mall')}</Figure> },
+            { label: '已完成金额', figure: <Money size="m" value={addUp(completed)} /> },
+          ]}
+        />
+      </Card>
+      <ChipRow of="渠道">
+        {CHANNELS.map(({ key, label }) => (
+          <Chip key={key} label={label} selected={key === channel} onPress={() => setChannel(key)} />
+        ))}
+      </ChipRow>
+      <ChipRow of="状态">
+        {TABS.map(({ key, label }) => (
+          <Chip key={key} label={label} selected={key === status} onPress={() => setStatus(key)} />
+        ))}
+      </ChipRow>
+      {shown.map((order) => (
+        <OrderCard key={order.id} order={order} onShip={() => setShipping(order)} />
+      ))}
+      {shown.length === 0 && <Empty title="暂无订单" />}
+      <Shipping
+        order={shipping}
+        onClose={() => setShipping(undefined)}
+        onShipped={(parcel) => {
+          setOrders((old) =>
+            old.map((order) =>
+              order.id === shipping?.id
+                ? { ...order, ...parcel, status: 'pending_receipt', shipTime: new Date().toISOString() }
+                : order,
+            ),
+          );
+          setShipping(undefined);
+        }}
+      />
+    </Screen>
+  );
+}

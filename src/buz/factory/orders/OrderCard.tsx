@@ -1,0 +1,96 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Card } from '../../../components/base/Card';
+import { Touchable } from '../../../components/base/Touchable';
+import { Button } from '../../../components/controls/Button';
+import { Money } from '../../../components/figures/Money';
+import { GoodsLine } from '../../../components/lists/GoodsLine';
+import { TearLine } from '../../../components/lists/TearLine';
+import { colors, radius, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { formatDateTime } from '../../common/formatDateTime';
+import { IconFact } from '../../common/IconFact';
+import { getChannelInfo, getStatusInfo, withShares } from './orders';
+import { Pill } from './Pill';
+
+/** An order at a factory: what goes to whom, and the next step. */
+export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () => void }) {
+  const { navigate } = useAppNavigation();
+  const { id, orderNumber, merchantName, status, logisticsCompany, logisticsNumber } = order;
+  const open = () => navigate('FactoryOrderDetail', { order: withShares(order) });
+  const handleViewLogistics = () => {
+    if (!logisticsCompany || !logisticsNumber) return showAlert('提示', '暂无物流信息');
+    navigate('LogisticsDetail', { orderId: id, orderNumber, logisticsCompany, logisticsNumber });
+  };
+  return (
+    <Card flush style={styles.card}>
+      <Touchable accessibilityLabel={`订单 ${orderNumber}`} feel="background" style={styles.order} onPress={open}>
+        <View style={styles.line}>
+          <Pill {...getChannelInfo(order.channel)} />
+          <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
+            {merchantName && `来自：${merchantName}`}
+          </AppText>
+          <Pill {...getStatusInfo(status)} />
+        </View>
+        <AppText kind="small" color="textSoft">
+          {orderNumber}
+        </AppText>
+        {order.products.map((product) => (
+          <GoodsLine
+            key={product.id}
+            name={product.name}
+            picture={product.image}
+            placeholder="xchushoujiahuoshangpin"
+            cents
+            price={product.price}
+            count={product.quantity}
+          />
+        ))}
+        <View style={styles.box}>
+          <IconFact icon="xwode" text={`买家: ${order.customerName} ${order.customerPhone}`} />
+          <IconFact icon="xshouhuodizhi" text={`收货地址: ${order.address}`} />
+          {logisticsCompany && logisticsNumber && (
+            <IconFact icon="xdaishouhuo" text={`${logisticsCompany}: ${logisticsNumber}`} />
+          )}
+        </View>
+      </Touchable>
+      <TearLine />
+      <View style={styles.foot}>
+        <View style={styles.sum}>
+          <AppText kind="small" color="textSoft" style={styles.grows}>
+            下单时间: {formatDateTime(order.createTime)}
+          </AppText>
+          <AppText kind="small" color="textSoft">
+            订单金额: <Money size="m" value={order.totalAmount} />
+          </AppText>
+        </View>
+        <View style={styles.line}>
+          <Button kind="outline" size="medium" label="查看详情" style={styles.details} onPress={open} />
+          {status === 'pending_shipment' && (
+            <Button size="medium" icon="x31daifahuo" label="发货" style={styles.next} onPress={onShip} />
+          )}
+          {status === 'pending_receipt' && logisticsNumber && (
+            <Button kind="ink" size="medium" label="查看物流" style={styles.next} onPress={handleViewLogistics} />
+          )}
+        </View>
+      </View>
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { overflow: 'hidden' },
+  order: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l, paddingBottom: space.xs },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  details: { flex: 1, paddingHorizontal: space.s },
+  next: { flex: 2, paddingHorizontal: space.s },
+  grows: { flexGrow: 1 },
+  box: { gap: space.xs, padding: space.m, borderRadius: radius.m, backgroundColor: colors.background },
+  foot: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
+  // On a narrow screen the sum takes a line of its own.
+  sum: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
+});

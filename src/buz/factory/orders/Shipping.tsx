@@ -1,0 +1,215 @@
+import { useEffect, useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { Spinner } from '../../../components/base/Spinner';
+import { Touchable } from '../../../components/base/Touchable';
+import { Button, ButtonRow } from '../../../components/controls/Button';
+import { TextField } from '../../../components/controls/TextField';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { LitIcon, type Light } from '../../../components/icons/LitIcon';
+import { Sheet } from '../../../components/layers/Sheet';
+import { Row } from '../../../components/lists/Row';
+import { colors, radius, space } from '../../../components/tokens';
+import { showAlert } from '../../../platform/alerts/alert';
+import { formatYuan } from '../../../services/formats/money';
+import type { FactoryOrder } from '../../../services/navigation/shownRecords';
+import { LOGISTICS_COMPANIES } from './orders';
+
+type Parcel = Required<Pick<FactoryOrder, 'logisticsCompany' | 'logisticsNumber'>>;
+
+interface Props {
+  /** The one that is to be sent. */
+  order?: FactoryOrder;
+  onClose: () => void;
+  onShipped: (parcel: Parcel) => void;
+}
+
+interface Draft {
+  company?: (typeof LOGISTICS_COMPANIES)[number];
+  /** Whether the carrier gives the number, or somebody types one that is there already. */
+  way?: 'auto' | 'manual';
+  number: string;
+}
+
+const NOTHING: Draft = { number: '' };
+/** How long a carrier takes for a number. */
+const CARRIER_MS = 2000;
+
+/** Sends an order off, by way of example: with whom, under which number, and is everything right? */
+export function Shipping({ order, onClose, onShipped }: Props) {
+  const [draft, setDraft] = useState(NOTHING);
+  const { company, way, number } = draft;
+  // Closed in whatever way, it begins anew the next time.
+  if (!order && draft !== NOTHING) setDraft(NOTHING);
+
+  const isWaiting = way === 'auto' && number === '';
+  useEffect(() => {
+    if (!isWaiting || !company) return undefined;
+    const answer = () => setDraft((old) => ({ ...old, number: `${company.code}${Date.now()}` }));
+    const timer = setTimeout(answer, CARRIER_MS);
+    return () => clearTimeout(timer);
+  }, [isWaiting, company]);
+
+  const handleConfirmShip = () => {
+    const logisticsNumber = number.trim();
+    if (!company || !logisticsNumber) return showAlert('提示', '请输入物流单号');
+    const finish = () => onShipped({ logisticsCompany: company.name, logisticsNumber });
+    showAlert('提示', '发货成功', [{ text: '确定', onPress: finish }]);
+  };
+
+  if (!company) {
+    return (
+      <Sheet flush visible={order !== undefined} title="选择物流公司" onClose={onClose}>
+        <AppText color="textSoft" style={styles.lead}>
+          请选择物流公司
+        </AppText>
+        {LOGISTICS_COMPANIES.map((each) => (
+          <View key={each.id} style={styles.line}>
+            <Row icon="xdaishouhuo" label={each.name} onPress={() => setDraft({ company: each, number: '' })} />
+          </View>
+        ))}
+      </Sheet>
+    );
+  }
+  if (!way || isWaiting) {
+    const choose = (chosen: Draft['way']) => setDraft({ ...draft, way: chosen });
+    return (
+      <Sheet visible={order !== undefined} title="选择下单方式" onClose={onClose}>
+        <AppText color="textSoft">已选择：{company.name}，请选择下单方式</AppText>
+        <Way
+          icon="flash"
+          light="butter"
+          title="自动下单"
+          note="对接第三方快递API，自动生成物流单号"
+          disabled={isWaiting}
+          onPress={() => choose('auto')}
+        />
+        <Way
+          icon="keyboard"
+          light="sky"
+          title="手动输入单号"
+          note="手动输入已生成的物流单号"
+          disabled={isWaiting}
+          onPress={() => choose('manual')}
+        />
+        {isWaiting && (
+          <View accessibilityLiveRegion="polite" style={styles.waiting}>
+            <Spinner />
+            <AppText color="textSoft">正在自动下单，请稍候...</AppText>
+          </View>
+        )}
+      </Sheet>
+    );
+  }
+  return (
+    <Sheet
+      visible={order !== undefined}
+      title="订单信息确认"
+      onClose={onClose}
+      footer={
+        <ButtonRow>
+          <Button kind="outline" label="取消" onPress={onClose} />
+          <Button label="确认发货" onPress={handleConfirmShip} />
+        </ButtonRow>
+      }
+    >
+      {order && (
+        <>
+          <Group
+            title="订单信息"
+            facts={[
+              ['订单编号', order.orderNumber],
+              ['订单金额', formatYuan(order.totalAmount)],
+            ]}
+          />
+          <Group
+            title="收货地址"
+            facts={[
+              ['收货人', order.customerName],
+              ['联系电话', order.customerPhone],
+              ['收货地址', order.address],
+            ]}
+          />
+        </>
+      )}
+      <Group
+        title="物流信息"
+        facts={[
+          ['物流公司', company.name],
+          ['下单方式', way === 'auto' ? '自动下单' : '手动输入'],
+        ]}
+      />
+      <TextField
+        label="物流单号"
+        placeholder="请输入物流单号"
+        autoFocus={way === 'manual'}
+        autoCapitalize="none"
+        autoCorrect={false}
+        disabled={way === 'auto'}
+        value={number}
+        onChangeText={(typed) => setDraft({ ...draft, number: typed })}
+      />
+    </Sheet>
+  );
+}
+
+interface WayProps {
+  icon: GlyphName;
+  light: Light;
+  title: string;
+  note: string;
+  disabled: boolean;
+  onPress: () => void;
+}
+
+const Way = ({ icon, light, title, note, disabled, onPress }: WayProps) => (
+  <Touchable accessibilityLabel={title} disabled={disabled} feel="sunken" style={styles.way} onPress={onPress}>
+    <LitIcon name={icon} light={light} />
+    <View style={styles.words}>
+      <AppText kind="title">{title}</AppText>
+      <AppText kind="small" color="textSoft">
+        {note}
+      </AppText>
+    </View>
+    <Icon name="xyoujiantou" size={18} color="textFaint" />
+  </Touchable>
+);
+
+interface GroupProps {
+  title: string;
+  facts: [label: string, value: string][];
+}
+
+const Group = ({ title, facts }: GroupProps) => (
+  <View style={styles.group}>
+    <AppText strong accessibilityRole="header">
+      {title}
+    </AppText>
+    {facts.map(([label, value]) => (
+      <View key={label} style={styles.fact}>
+        <AppText color="textSoft">{label}</AppText>
+        <AppText style={styles.value}>{value}</AppText>
+      </View>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({
+  lead: { paddingHorizontal: space.xl, paddingBottom: space.m },
+  line: { borderTopWidth: 1, borderTopColor: colors.line },
+  way: {
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.l,
+    padding: space.l,
+    borderRadius: radius.l,
+    backgroundColor: colors.background,
+  },
+  words: { flex: 1 },
+  waiting: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
+  group: { gap: space.s, padding: space.l, borderRadius: radius.l, backgroundColor: colors.background },
+  fact: { flexDirection: 'row', gap: space.l },
+  value: { flex: 1, textAlign: 'right' },
+});

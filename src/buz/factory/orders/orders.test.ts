@@ -1,0 +1,16 @@
+import { SAMPLE_ORDERS, withShares } from './orders';
+
+const order = (channel: string, totalAmount: number) => withShares({ ...SAMPLE_ORDERS[0]!, channel, totalAmount });
+
+test('a tenth of an order by way of a merchant is shared, and the mall takes whole points', () => {
+  const { totalRebate, merchantCommission, factoryCommission } = order('union', 176);
+  expect([totalRebate, merchantCommission, factoryCommission].map((sum) => sum?.toFixed(2))).toEqual([
+    '17.60',
+    '12.32',
+    '5.28',
+  ]);
+  expect(order('mall', 125)).toMatchObject({ pointsUsed: 37, cashAmount: 87.5 });
+  // In binary numbers, three tenths of it lie just below 69.
+  expect(order('mall', 230).pointsUsed).toBe(69);
+  expect(order('mall', 3.33).pointsUsed).toBe(0);
+});
