@@ -1,7 +1,7 @@
 import type { ApplicationKind, CorporateTransferVerify } from '../../../../api/account/corporateTransfer';
 import type { Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
-import { Button } from '../../../../components/controls/Button';
+import { TextLink } from '../../../../components/controls/TextLink';
 import { Sheet } from '../../../../components/layers/Sheet';
 import { CorporateTransferVerifyPanel } from './CorporateTransferVerifyPanel';
 
@@ -34,6 +34,6 @@ export const CorporateTransferSheet = ({ bizType, due, onClose, onSubmitted }: P
         }}
       />
     )}
-    <Button kind="quiet" size="medium" label="稍后完成，可在「审核进度 → 查看详情」中继续" onPress={onClose} />
+    <TextLink color="textSoft" label="稍后完成，可在「审核进度 → 查看详情」中继续" onPress={onClose} />
   </Sheet>
 );

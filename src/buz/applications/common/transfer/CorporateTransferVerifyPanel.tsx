@@ -92,7 +92,9 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
         <View style={styles.line}>
           <AppText color="textSoft">验证状态</AppText>
           <View>
-            <Tag label={state?.label ?? status} tone={state?.tone} />
+            <View>
+              <Tag label={state?.label ?? status} tone={state?.tone} />
+            </View>
           </View>
         </View>
         {status === 'submitted' && (
