@@ -89,6 +89,63 @@ test('whoever comes back without paying pays the same order, and one that was pa
   expect(newOrders(sandbox)).toHaveLength(1);
 });
 
+/** One article, bought at once and on its way to the shop itself. */
+async function buyNow(page: Page, name: string): Promise<void> {
+  await openScreen(page, 'Buz', { screen: 'TerminalMall' });
+  await press(page, `购买${name}`);
+  await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
+}
+
+test('what is paid and can’t be ordered yet keeps nobody from buying other things, and is not sold again', async ({
+  page,
+  sandbox,
+}) => {
+  const plate = sandbox.platform.of(TerminalMall).article(8001)!;
+  await buyNow(page, plate.name!);
+  await submit(page);
+  await alipay(page).getByText('¥39.00').waitFor();
+  plate.stock = 0;
+  await alipay(page).getByRole('button', { name: '确认付款' }).click();
+  await press(page, '稍后处理');
+
+  await press(page, '返回');
+  await press(page, '购买收款码贴纸 5张');
+  await page.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
+  await submit(page);
+  await alipay(page).getByText('¥6.60').waitFor();
+  await alipay(page).getByRole('button', { name: '确认付款' }).click();
+  await press(page, '确定');
+  expect(newOrders(sandbox)).toEqual([['paid', [8006, 1]]]);
+
+  // Whoever tries once more in a new checkout gets what was paid, and is led on from there.
+  plate.stock = 5;
+  sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' } });
+  await buyNow(page, plate.name!);
+  sandbox.platform.faked.clear();
+  await press(page, '提交订单');
+  await press(page, '确定');
+  await expect(page.getByText('Lumora物料商城订单').last()).toBeVisible();
+  expect(newOrders(sandbox)).toHaveLength(2);
+  expect(payments(sandbox)).toHaveLength(2);
+});
+
+test('the same cart, submitted in two windows, is one payment', async ({ page, sandbox, context }) => {
+  await openCheckout(page, sandbox, 0);
+  const other = await context.newPage();
+  await openScreen(other, 'Buz', { screen: 'TerminalCart' });
+  await press(other, /^结算/);
+  await other.getByRole('radio', { name: /^使用店铺地址，陈建国/ }).click();
+  for (const window of [page, other]) {
+    await press(window, '提交订单');
+    await expect(window.getByText('支付方式：支付宝')).toBeVisible();
+  }
+  for (const window of [page, other]) {
+    await press(window, '提交订单');
+    await alipay(window).getByText('¥39.00').waitFor();
+  }
+  expect(payments(sandbox)).toHaveLength(1);
+});
+
 test('a changed cart, a new price and sold-out goods are shown before any money is taken', async ({
   page,
   sandbox,

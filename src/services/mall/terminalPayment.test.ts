@@ -131,6 +131,8 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   if (typeof made === 'string') throw new Error(made);
   made.status = 'pending';
   expect(await checkPayment(again)).toBe('open');
+  // What nobody has paid for days is no reason to ask before every other purchase.
+  expect(await checkPayment({ ...again, begunAt: again.begunAt - 2 * 86_400_000 })).toBe('closed');
   made.status = 'cancelled';
   expect(await checkPayment(again)).toBe('closed');
 

@@ -16,9 +16,9 @@ import { turns } from '../settle/turns';
 import { begin, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
 import { openPayments, type AlipayPayment, type OpenPayment, type WechatPayment } from './openPayments';
-import { cartLineOf } from './terminalGoods';
+import { cartLineOf, type TerminalCartItem } from './terminalGoods';
 import { ownMallOrders, type ReadOrder } from './terminalOrder';
-import { isSamePurchase, orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
+import { areSameLines, isSamePurchase, orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
 
 /**
  * What becomes of a payment in the mall. It is kept outside the screens, since people leave these while they pay, and the
@@ -49,8 +49,16 @@ const DAY_MS = 24 * 60 * 60 * 1000;
 let state: State = { busy: false, unwritten: [] };
 const listeners = new Set<() => void>();
 const orderedListeners = new Set<() => void>();
-/** The way from an open checkout to the orders, by the number that it shows. */
-const checkouts = new Map<string, () => void>();
+
+interface Checkout {
+  orderNumber: string;
+  lines: TerminalCartItem[];
+  /** To the orders, without a way back. */
+  leadOn: () => void;
+}
+
+/** Those that are open. */
+const checkouts = new Set<Checkout>();
 let isSubmitting = false;
 /** The latest wait for money. */
 let latestWait: { isBusy: boolean } | undefined;
@@ -78,17 +86,25 @@ export async function payOneAtATime(action: () => Promise<void>): Promise<void> 
   if (state.busy) return;
   isSubmitting = true;
   change();
-  await action().finally(() => {
+  try {
+    await action();
+  } catch (error) {
+    log.warn('[TerminalCheckout] 支付出错', error);
+    showAlert('失败', (error as Error).message || '请稍后重试');
+  } finally {
     isSubmitting = false;
     change();
-  });
+  }
 }
 
-/** While the checkout with this number is open, a paid order leads on from there. */
-export function registerCheckout(orderNumber: string, leadOn: () => void): () => void {
-  checkouts.set(orderNumber, leadOn);
-  return () => void (checkouts.get(orderNumber) === leadOn && checkouts.delete(orderNumber));
+/** While a checkout is open, its paid order leads on from there, also when it was paid for from an earlier checkout. */
+export function registerCheckout(checkout: Checkout): () => void {
+  checkouts.add(checkout);
+  return () => void checkouts.delete(checkout);
 }
+
+const checkoutOf = ({ orderNumber, purchase }: OpenPayment['thing']) =>
+  [...checkouts].find((each) => each.orderNumber === orderNumber || areSameLines(each.lines, purchase.cartItems));
 
 /** What WeChat's page has just made may take a moment to appear: it is looked for again after these pauses. */
 const PAUSES_MS = [0, 2000, 4000];
@@ -276,15 +292,14 @@ async function finish(payment: OpenPayment): Promise<Standing> {
   change({ unwritten: state.unwritten.filter((each) => each.payment.requestId !== payment.requestId) });
   if (!isNews) return 'ordered';
   for (const listener of orderedListeners) listener();
-  const { orderNumber } = payment.thing;
-  const leadOn = () => checkouts.get(orderNumber)?.();
+  const leadOn = () => checkoutOf(payment.thing)?.leadOn();
   showAlert(
     '支付成功',
     '订单已提交',
     [
       {
         text: '查看订单',
-        onPress: () => (checkouts.has(orderNumber) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
+        onPress: () => (checkoutOf(payment.thing) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
       },
       // Whoever has left the checkout meanwhile stays where they are.
       { text: '确定', onPress: leadOn },
@@ -301,10 +316,11 @@ async function lookForOrder(payment: Kept<WechatPayment>): Promise<Standing> {
   if (!success) return 'unknown';
   const fitting = data.filter((order) => !ordersBefore.includes(order.id) && isFor(payment.thing, order));
   if (fitting.some(({ status }) => status !== 'pending' && status !== 'cancelled')) return finish(payment);
-  if (fitting.some(({ status }) => status === 'pending')) return 'open';
+  const isOld = Date.now() - payment.begunAt > DAY_MS;
+  if (!isOld && fitting.some(({ status }) => status === 'pending')) return 'open';
   // It may take a moment to appear.
   if (fitting.length === 0 && mayStillCome(payment)) return 'open';
-  if (fitting.length > 0 || Date.now() - payment.begunAt > DAY_MS) await openPayments.forget(payment);
+  if (fitting.length > 0 || isOld) await openPayments.forget(payment);
   return 'closed';
 }
 

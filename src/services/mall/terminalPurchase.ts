@@ -33,17 +33,26 @@ const GOODS_CATEGORY = 'Lumora物料商城';
 /** "ORD", the clock in milliseconds and four digits: the payment provider and the mall know the purchase by it. */
 export const newOrderNumber = () => `ORD${Date.now()}${String(Math.floor(Math.random() * 10_000)).padStart(4, '0')}`;
 
+const goodsIn = (lines: TerminalCartItem[]) =>
+  JSON.stringify(lines.map(({ productId, skuId, quantity, price }) => [productId, skuId, quantity, price]));
+
+/** The same goods, as many of each, for the same money. */
+export const areSameLines = (one: TerminalCartItem[], other: TerminalCartItem[]): boolean =>
+  goodsIn(one) === goodsIn(other);
+
 /** Whoever pays for the same once more means the payment that is still open. */
 export const isSamePurchase = (one: TerminalPurchase, other: TerminalPurchase): boolean => {
-  const [first, second] = [one, other].map(({ merchantId, cartItems, receiver }) =>
-    JSON.stringify([
-      String(merchantId),
-      cartItems.map(({ productId, skuId, quantity, price }) => [productId, skuId, quantity, price]),
-      [receiver.name, receiver.phone, receiver.address],
-    ]),
+  const [first, second] = [one, other].map(({ merchantId, receiver }) =>
+    JSON.stringify([String(merchantId), receiver.name, receiver.phone, receiver.address]),
   );
-  return first === second;
+  return first === second && areSameLines(one.cartItems, other.cartItems);
 };
+
+/** Some of the goods are in both: paying for one would pay for them twice. */
+export const shareGoods = (one: TerminalPurchase, other: TerminalPurchase): boolean =>
+  one.cartItems.some((line) =>
+    other.cartItems.some(({ productId, skuId }) => productId === line.productId && skuId === line.skuId),
+  );
 
 /** The goods by their numbers, as orders name them; undefined when one of them has none. */
 export function orderedItems(cartItems: TerminalCartItem[]): MallOrderDraft['items'] {

@@ -41,9 +41,8 @@ export function TerminalCheckout() {
   const [reviewed, setReviewed] = useState<TerminalCartItem[]>();
   const [way, setWay] = useState<PaymentWay>('alipay');
   const receiver = useReceiver(account);
-  const { orderNumber, pay } = useTerminalPay(setReviewed);
-
   const lines = reviewed ?? params.cartItems ?? cart.cartItems;
+  const { orderNumber, pay } = useTerminalPay(lines, setReviewed);
   const total = totalOf(lines);
 
   const handleSubmitOrder = () => {

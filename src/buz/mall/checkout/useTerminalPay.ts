@@ -28,6 +28,7 @@ import {
   buildTerminalMiniQuery,
   isSamePurchase,
   newOrderNumber,
+  shareGoods,
   type PaymentWay,
   type TerminalPurchase,
 } from '../../../services/mall/terminalPurchase';
@@ -55,7 +56,7 @@ type Open<Way> = OpenPayment & { thing: Way };
  * Takes the money for a purchase, in Alipay or WeChat. What was begun earlier is looked up first, and the lines are read
  * once more: nobody pays twice, nor for anything else than what is ordered.
  */
-export function useTerminalPay(onReviewed: (lines: TerminalCartItem[]) => void) {
+export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: TerminalCartItem[]) => void) {
   const navigation = useAppNavigation();
   const [orderNumber, setOrderNumber] = useState(newOrderNumber);
   /** The provider may hold a payment under this number, and takes none a second time. */
@@ -67,7 +68,7 @@ export function useTerminalPay(onReviewed: (lines: TerminalCartItem[]) => void) 
     navigation.removeBelow('TerminalCheckout');
     navigation.popTo('TerminalOrders');
   });
-  useEffect(() => registerCheckout(orderNumber, () => leadOn()), [orderNumber]);
+  useEffect(() => registerCheckout({ orderNumber, lines, leadOn: () => leadOn() }), [orderNumber, lines]);
 
   useWeChatMiniProgramReturnWhileFocused(({ scene, paid, order_no }) => {
     if (scene === WECHAT_MP_SCENE_BUZ_TERMINAL && PAID.includes(paid ?? false) && trimmed(order_no)) {
@@ -106,6 +107,8 @@ export function useTerminalPay(onReviewed: (lines: TerminalCartItem[]) => void) 
     const { success, data, unanswered } = result;
     const isCreated = success && isLianlianIpayCreateSuccess(data);
     isNumberUsed.current = isCreated || unanswered === true;
+    // The sign-in says why.
+    if (result.requiresLogin) return;
     if (!data || !isCreated) {
       log.warn(`[TerminalCheckout][连连创单] 失败 ${number} ${data?.ret_code ?? ''}`, result);
       return showAlert('创单失败', wordsOnFailure(result));
@@ -135,7 +138,7 @@ export function useTerminalPay(onReviewed: (lines: TerminalCartItem[]) => void) 
     await openAlipay(payment);
   };
 
-  const payByWechat = async (purchase: TerminalPurchase, total: number) => {
+  const payByWechat = async (purchase: TerminalPurchase, total: number, lookAgain: () => Promise<unknown>) => {
     // The page can do without pictures, and WeChat takes no long paths.
     const queries = [true, false].map((withPictures) => buildTerminalMiniQuery(purchase, { withPictures }));
     const fitting = () =>
@@ -151,7 +154,7 @@ export function useTerminalPay(onReviewed: (lines: TerminalCartItem[]) => void) 
       '将打开Lumora微信小程序确认订单页，请保持与 APP 同一账号登录，支付成功后返回 APP。',
       { yes: '打开小程序', no: '取消' },
     );
-    if (!isSure) return;
+    if (!isSure || !(await lookAgain())) return;
     const [first, second] = queries as [(typeof queries)[0], (typeof queries)[0]];
     const [bridge, before] = await Promise.all([
       attachAppPayBridgeToMiniQuery(first),
@@ -174,31 +177,38 @@ export function useTerminalPay(onReviewed: (lines: TerminalCartItem[]) => void) 
     }
   };
 
-  /** The same payment once more if it is still open; undefined when no money may be taken now. */
-  const lookAtEarlier = async (purchase: TerminalPurchase, way: PaymentWay) => {
+  /**
+   * The same payment once more if it is still open; undefined when no money may be taken now. `others` are those that
+   * people know of and leave open.
+   */
+  const lookAtEarlier = async (purchase: TerminalPurchase, way: PaymentWay, others: Set<string>) => {
     let same: Open<AlipayPayment> | undefined;
     for (const payment of await openPayments.list()) {
-      const standing = await checkPayment(payment, true);
+      if (others.has(payment.requestId)) continue;
+      const { thing } = payment;
+      const isForThese = shareGoods(thing.purchase, purchase);
+      const standing = await checkPayment(payment, isForThese);
+      // Goods that were paid for keep nobody from buying others, however long their order takes.
+      if (standing === 'closed' || (standing === 'unwritten' && !isForThese)) continue;
       // Its order was written just now, or people have read why not.
       if (standing === 'ordered' || standing === 'unwritten') return undefined;
       if (standing === 'unknown') {
         showAlert('提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。');
         return undefined;
       }
-      if (standing === 'closed') continue;
-      const { thing } = payment;
       if (way === 'alipay' && thing.way === 'alipay' && isSamePurchase(thing.purchase, purchase)) {
         same = { ...payment, thing };
-      } else if (!(await mayPayOnceMore())) return undefined;
+      } else if (await mayPayOnceMore()) others.add(payment.requestId);
+      else return undefined;
     }
     return { same };
   };
 
   /** False when something differs from what people have seen, or can't be bought. */
   const isUnchanged = async ({ cartItems, merchantId }: TerminalPurchase) => {
-    const { data, message } = await reviewLines(cartItems, merchantId);
+    const { data, message, requiresLogin } = await reviewLines(cartItems, merchantId);
     if (!data) {
-      showAlert('提示', message || REQUEST_FAILED_MESSAGE);
+      if (!requiresLogin) showAlert('提示', message || REQUEST_FAILED_MESSAGE);
       return false;
     }
     const { lines, changes, refusals } = data;
@@ -220,16 +230,20 @@ export function useTerminalPay(onReviewed: (lines: TerminalCartItem[]) => void) 
       if (!buildMallOrder(purchase, orderNumber)) {
         return showAlert('提示', '购物车数据异常，请返回购物车刷新后重试。');
       }
-      const earlier = await lookAtEarlier(purchase, way);
-      if (!earlier || !(await isUnchanged(purchase)) || !navigation.isFocused()) return;
+      const others = new Set<string>();
+      const look = () => lookAtEarlier(purchase, way, others);
+      if (!(await look()) || !(await isUnchanged(purchase)) || !navigation.isFocused()) return;
 
       const total = roundToCents(totalOf(purchase.cartItems));
-      if (way === 'wechat') return payByWechat(purchase, total);
+      if (way === 'wechat') return payByWechat(purchase, total, look);
       const isSure = await ask('确认订单', `支付方式：支付宝\n订单总额：${formatYuan(total)}`, {
         yes: '提交订单',
         no: '取消',
       });
       if (!isSure) return;
+      // While the question stood, the same may have been begun in another window.
+      const earlier = await look();
+      if (!earlier) return;
       if (!earlier.same) return payByAlipay(purchase, total);
       isNumberUsed.current = true;
       setOrderNumber(earlier.same.thing.orderNumber);
