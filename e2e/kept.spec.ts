@@ -99,5 +99,9 @@ test.describe('history', () => {
     await page.getByRole('link', { name: '清空' }).click();
     await page.getByRole('button', { name: '清空', exact: true }).click();
     await expect(page.getByText('浏览过的内容会显示在这里')).toBeVisible();
+    // There is one home, which lies below.
+    await page.getByRole('button', { name: '去逛逛' }).click();
+    await expect(page.getByRole('tab', { name: '首页', selected: true })).toBeVisible();
+    await expect(page.getByRole('tab', { name: '首页', includeHidden: true })).toHaveCount(1);
   });
 });

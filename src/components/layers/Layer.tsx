@@ -110,16 +110,7 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
       <PlaceContext value={place}>
         <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
         <AboveKeyboard style={[styles.room, styles[kind]]}>
-          {/* For fingers alone: others have the sheet's own button, or the key that goes back. No button, which would
-              take the focus from the sheet. */}
-          {kind === 'sheet' && (
-            <View
-              aria-hidden
-              style={styles.beside}
-              onStartShouldSetResponder={() => true}
-              onResponderRelease={onClose}
-            />
-          )}
+          {kind === 'sheet' && <Beside style={styles.beside} onPress={onClose} />}
           <Animated.View
             pointerEvents={open ? 'auto' : 'none'}
             style={[

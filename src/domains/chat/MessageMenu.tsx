@@ -1,11 +1,11 @@
-import { Pressable, StyleSheet, useWindowDimensions, View } from 'react-native';
+import { StyleSheet, useWindowDimensions, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { Layer } from '../../components/layers/Layer';
+import { Beside, Layer } from '../../components/layers/Layer';
 import { useAfterwards } from '../../components/layers/useAfterwards';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -34,6 +34,7 @@ const NOTHING: OpenMenu = { actions: [], key: '', at: { x: 0, y: 0, width: 0, he
 
 const WIDTH = 60;
 const HEIGHT = 72;
+
 /** What can be done with a message. It stands above that one, or below when there is no room. */
 export function MessageMenu({ open, onClose }: Props) {
   const { actions, at } = open ?? NOTHING;
@@ -49,9 +50,9 @@ export function MessageMenu({ open, onClose }: Props) {
   const below = at.y + at.height + space.s;
   const top = within(insets.top + space.s, above >= insets.top + space.s ? above : below, height - HEIGHT - space.s);
   return (
-    <Layer visible={open !== undefined} kind="cover" onClose={onClose} onGone={carryOut}>
+    <Layer visible={open !== undefined} kind="cover" label="消息操作" onClose={onClose} onGone={carryOut}>
       <View style={styles.room}>
-        <Pressable accessibilityLabel="关闭" style={styles.beside} onPress={onClose} />
+        <Beside style={styles.beside} onPress={onClose} />
         <View accessibilityViewIsModal accessibilityRole="menu" style={[styles.panel, { left, top }]}>
           {actions.map(({ label, icon, danger, onPress }) => (
             <Touchable

@@ -47,12 +47,7 @@ export function MapPicker() {
       }
     >
       <View style={styles.search}>
-        <SearchField
-          placeholder="搜索小区、写字楼、街道"
-          value={picker.text}
-          onChangeText={picker.setText}
-          onClear={picker.clear}
-        />
+        <SearchField placeholder="搜索小区、写字楼、街道" value={picker.text} onChangeText={picker.changeText} />
       </View>
       {answer !== 'refused' && (
         <View style={styles.map}>

@@ -129,6 +129,8 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
   }, [text]);
 
   const clear = () => {
+    running.current.searching?.abort();
+    mark('searching', false);
     setText('');
     setResults([]);
   };
@@ -154,8 +156,7 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
     searching: busy.searching,
     failure,
     text,
-    setText,
-    clear,
+    changeText: (typed: string) => (typed ? setText(typed) : clear()),
     select,
     chooseResult,
     confirm,

@@ -12,9 +12,11 @@ export const openRoute = <Name extends keyof RootStackParamList>(name: Name, ...
   openNamedRoute(name, params);
 
 /** The same for a screen that the platform names in its data, with whatever parameters it sends along. */
-export const openNamedRoute = (name: string, params?: object): void =>
-  // There is one business side: it comes back to the front when it lies below.
-  dispatchAtRoot(CommonActions.navigate(name, params, { pop: name === 'Buz' }));
+export const openNamedRoute = (name: string, params?: object): void => dispatchAtRoot(toRoute(name, params));
+
+/** There is one home, and one business side: they come back to the front when they lie below. */
+export const toRoute = (name: string, params?: object): NavigationAction =>
+  CommonActions.navigate(name, params, { pop: name === 'MainTabs' || name === 'Buz' });
 
 /** Closes the business side, however many of its screens are open. */
 export const leaveBuz = () => dispatchAtRoot(CommonActions.goBack());

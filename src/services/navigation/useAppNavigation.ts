@@ -1,7 +1,7 @@
 import { CommonActions, StackActions, useNavigation, type NavigationAction } from '@react-navigation/native';
 import { useContext, useMemo } from 'react';
 
-import { openRoute } from './openRoute';
+import { openRoute, toRoute } from './openRoute';
 import type { RouteName, RouteParams, Routes } from './routes';
 import { BUSINESS_TREE, TreeContext } from './tree';
 
@@ -51,7 +51,7 @@ export function useAppNavigation(fallback?: RouteName): AppNavigation {
       return open as Go;
     };
     return {
-      navigate: go(CommonActions.navigate),
+      navigate: go(toRoute),
       push: go(StackActions.push),
       // A screen that stands only in the stack around this one comes above it: the business side stays where it is.
       replace: go((name, params) => (holds(navigation, name) ? StackActions.replace : StackActions.push)(name, params)),

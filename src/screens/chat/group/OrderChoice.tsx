@@ -11,6 +11,7 @@ import { Empty } from '../../../components/page/PageState';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { OrderData } from '../../../services/chat/IMessage';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
+import { STATUSES } from '../../../services/wallet/orderWords';
 
 interface Props {
   visible: boolean;
@@ -51,8 +52,7 @@ function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
   );
 }
 
-/** Of orders that are not simply paid. */
-const STATUSES: Record<string, string> = { pending: '待付款', afterSale: '已退款' };
+const PAID = '已支付';
 
 /** Only what an order card shows. */
 function shownToOthers({ id, orderNumber, shopName, status, amount, products }: OfflineOrder): OrderData {
@@ -67,6 +67,6 @@ function shownToOthers({ id, orderNumber, shopName, status, amount, products }: 
     shopName,
     products: bought.length > 0 ? bought : [{ id, name: '到店消费', image: '', price: readNumber(amount) ?? 0 }],
     totalPrice: readNumber(amount) ?? 0,
-    status: STATUSES[status] ?? '已支付',
+    status: status === 'finished' ? PAID : (STATUSES[status] ?? PAID),
   };
 }

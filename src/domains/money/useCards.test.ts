@@ -1,0 +1,32 @@
+import { act, renderHook, waitFor } from '@testing-library/react-native';
+
+import type { ApiResult, Rows } from '../../api/core/ApiResult';
+import { useInFront } from '../../services/navigation/useInFront';
+import { useAuth } from '../../services/session/AuthContext';
+import { useCards, type CardKeeper } from './useCards';
+
+jest.mock('../../services/navigation/useInFront');
+jest.mock('../../services/session/AuthContext');
+jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/ask', () => ({ ask: async () => true }));
+
+test('what was done with a card is seen though the list does not come again', async () => {
+  jest.mocked(useInFront).mockReturnValue(true);
+  jest.mocked(useAuth).mockReturnValue({ isLoggedIn: true, personKey: 'lin' } as ReturnType<typeof useAuth>);
+  type Card = { id: number; bankName: string; isDefault: boolean };
+  const cardOf = (id: number, isDefault = false): Card => ({ id, bankName: `第${id}银行`, isDefault });
+  const done = async () => ({ success: true });
+  const keeper: CardKeeper<Card> = {
+    list: jest
+      .fn(async (): Promise<ApiResult<Rows<Card>>> => ({ success: false, unanswered: true }))
+      .mockResolvedValueOnce({ success: true, data: { list: [cardOf(1, true), cardOf(2), cardOf(3)] } }),
+    remove: done,
+    makeDefault: done,
+    question: { title: '', text: () => '', yes: '' },
+  };
+  const { result } = renderHook(() => useCards(keeper));
+  await waitFor(() => expect(result.current.list).toHaveLength(3));
+  await act(() => result.current.remove(cardOf(1, true)));
+  await act(() => result.current.makeDefault(cardOf(3)));
+  expect(result.current.list).toEqual([cardOf(2), cardOf(3, true)]);
+});
