@@ -63,6 +63,21 @@ test('an account whose answer is lost is added once; the default, taken away, na
   await expect(page.getByRole('button', { name: '设为默认，黔中银行' })).toBeVisible();
 });
 
+test('an account that was taken away elsewhere gets no money, and is not offered again', async ({ page, sandbox }) => {
+  await openScreen(page, 'Buz', { screen: 'BuzUnifiedWithdraw', params: { role: 'merchant', stack: 'buz' } });
+  await page.getByLabel('提现金额').fill('100');
+  await page.getByRole('button', { name: '提交申请' }).click();
+  await expect(page.getByText('提现到山城银行 尾号 6021')).toBeVisible();
+  const chen = sandbox.platform.people.withPhone(CHEN)!;
+  const accounts = sandbox.platform.of(ShopAccounts);
+  accounts.remove(chen, accounts.of(chen)[0]!);
+  await page.getByRole('textbox', { name: '支付密码' }).fill('123456');
+  await expect(page.getByText('银行卡不存在，请重新选择')).toBeVisible();
+  await page.getByRole('button', { name: '关闭' }).last().click();
+  await expect(page.getByRole('radio')).toHaveCount(1);
+  await expect(page.getByRole('radio', { name: /云岭商业银行/ })).toBeChecked();
+});
+
 test.describe('the settlement card', () => {
   test('goes to nobody’s bank, and stays in the form when the provider refuses it', async ({ page, sandbox }) => {
     const { platform } = sandbox;
@@ -75,7 +90,20 @@ test.describe('the settlement card', () => {
 
     const number = page.getByLabel('新银行卡号');
     await number.fill('6228480012345671234');
-    await expect(page.getByText('总行编码 bank_code：')).toBeVisible();
+    const bankCode = page.getByText('总行编码 bank_code：');
+    await expect(bankCode).toBeVisible();
+    // The last digit once more, and the way to be paid: each time, the bank is seen before anything can be saved.
+    const save = page.getByRole('button', { name: '保存' });
+    await number.press('Backspace');
+    await number.pressSequentially('4');
+    await expect(bankCode).toHaveCount(0);
+    await expect(save).toBeDisabled();
+    await expect(bankCode).toBeVisible();
+    await page.getByRole('radio', { name: '对公账户' }).click();
+    await expect(save).toBeDisabled();
+    await expect(bankCode).toBeVisible();
+    await page.getByRole('radio', { name: '法人私卡' }).click();
+    await expect(bankCode).toBeVisible();
     // Of a bank that nobody knows.
     await number.fill('6299990012345678888');
     await page.getByRole('button', { name: '保存' }).click();

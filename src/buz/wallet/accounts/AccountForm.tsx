@@ -90,7 +90,11 @@ function Form({ side, title, tip, holder, loading, missing, done, children }: Pr
     <Screen
       ground="card"
       header={<ScreenHeader clear title={title} />}
-      footer={holder.data && <Button label="提交" busy={busy} onPress={() => void handleSubmit()} />}
+      footer={
+        holder.data && (
+          <Button label="提交" busy={busy} disabled={account.running} onPress={() => void handleSubmit()} />
+        )
+      }
     >
       <Loaded of={holder} pale={<Loading label={loading} />}>
         {(known) => (

@@ -42,13 +42,14 @@ export function useBankAccount(
   change: (changes: Partial<BankAccount>) => void,
   { keepsBank = false }: Options = {},
 ) {
-  /** What is being looked up. */
-  const [digits, setDigits] = useState<string>();
+  /** The same number, typed again, has lost its bank and is another look-up. */
+  const [lookUp, setLookUp] = useState({ count: 0, digits: '' });
+  const begin = (digits: string) => setLookUp(({ count }) => ({ count: count + 1, digits }));
 
   const { loading } = useLatest(
-    digits,
+    lookUp.digits ? `${lookUp.count} ${lookUp.digits}` : undefined,
     async (isCurrent) => {
-      const { success, data } = await apiService.getBankCardBin(digits!);
+      const { success, data } = await apiService.getBankCardBin(lookUp.digits);
       const bankName = success ? readText(data?.bankName) : '';
       if (isCurrent() && bankName) {
         change({ ...NO_BANK, bankName, bankCode: readText(data?.bankCode), isBankRead: true });
@@ -60,22 +61,22 @@ export function useBankAccount(
   return {
     account,
     /** The bank is being looked up. */
-    running: digits !== undefined && loading,
+    running: lookUp.digits !== '' && loading,
     writeNumber: (text: string) => {
       const typed = text.replace(/\D/g, '');
       const isLongEnough = typed.length >= FEWEST_DIGITS;
       const losesBank = account.isBankRead || (isLongEnough && !keepsBank);
-      setDigits(isLongEnough ? typed : undefined);
+      begin(isLongEnough ? typed : '');
       change({ cardNumber: formatCardNumber(text), ...(losesBank ? NO_BANK : NO_BRANCH) });
     },
     /** For a bank that was typed, whose code nobody knows, or picked. */
     chooseBank: (bankName: string, bankCode = '') => {
-      setDigits(undefined);
+      begin('');
       change({ ...NO_BANK, bankName, bankCode });
     },
     /** For an account that is known as a whole, such as a saved card. */
     chooseAccount: (chosen: Partial<BankAccount>) => {
-      setDigits(undefined);
+      begin('');
       change({ ...NO_ACCOUNT, ...chosen, isBankRead: true });
     },
     chooseBranch: (branch: Pick<BankAccount, 'cnapsCode' | 'cnapsName'>) => change(branch),

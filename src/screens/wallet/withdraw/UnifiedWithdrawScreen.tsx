@@ -105,6 +105,8 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     const settled = await withdraw({ role, amount, bankCardId: id, paymentPassword }, isHere);
     void context.reload();
     if (settled.outcome === 'refused') {
+      // The card may have been taken away elsewhere.
+      void cards.reload();
       if (isHere()) return settled.message;
       showAlert('提现未提交', settled.message);
       return undefined;
