@@ -31,8 +31,8 @@ export function AppText({ kind = 'body', color = 'text', strong, center, reading
 }
 
 const styles = StyleSheet.create({
-  // Browsers then leave no single sign alone in the last line.
-  words: { fontFamily: WORDS, textWrap: 'pretty' } as TextStyle,
+  // Browsers then leave no single sign alone in the last line. `textWrap` itself would also wrap what has one line only.
+  words: { fontFamily: WORDS, textWrapStyle: 'pretty' } as TextStyle,
   strong: { fontWeight: '600' },
   center: { textAlign: 'center' },
 });

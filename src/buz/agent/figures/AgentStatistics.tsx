@@ -35,7 +35,7 @@ export function AgentStatistics() {
     shops.data && readRows(shops.data.list).map(({ createTime }): Event => ({ time: createTime, value: 1 }));
   const earned = incomes.data?.rows.map(({ time, amount }): Event => ({ time, value: amount }));
   const newShops = joined && totalsOf(joined, 'day');
-  const change = earned && incomes.data?.isComparable ? changeText(totalsOf(earned, period)) : '—';
+  const change = earned && incomes.data?.isComparable ? changeText(totalsOf(earned, period)) : undefined;
   const chart = { period, onChoose: setPeriod };
 
   if (wallet.signedOut) {
@@ -85,8 +85,12 @@ export function AgentStatistics() {
           value={wallet.data && (wallet.data.account?.total_earned_amount ?? 0)}
         />
         <View style={[styles.line, styles.change]}>
-          <AppText kind="title" color={change.startsWith('↓') ? 'danger' : 'success'} style={styles.words}>
-            {change}
+          <AppText
+            kind="title"
+            color={!change ? 'textSoft' : change.startsWith('↓') ? 'danger' : 'success'}
+            style={styles.words}
+          >
+            {change ?? '—'}
           </AppText>
           <AppText kind="small" color="textSoft">
             较上期

@@ -57,15 +57,12 @@ export const ShopHead = ({ shop, isPending, note, lines }: Props) => (
   </>
 );
 
-const Ratio = ({ value }: { value: number | null }) => (
-  <Money
-    size="m"
-    unit="%"
-    decimals="shortest"
-    color="accentText"
-    value={value === null ? null : formatProfitRatioPct(value)}
-  />
-);
+const Ratio = ({ value }: { value: number | null }) =>
+  value === null ? (
+    <AppText color="textSoft">—</AppText>
+  ) : (
+    <Money size="m" unit="%" decimals="shortest" color="accentText" value={formatProfitRatioPct(value)} />
+  );
 
 const styles = StyleSheet.create({
   shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },

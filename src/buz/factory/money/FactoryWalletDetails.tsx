@@ -77,9 +77,13 @@ export function FactoryWalletDetails() {
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
     >
       <View style={styles.line}>
-        <SampleNote />
+        <View>
+          <SampleNote />
+        </View>
         {active.map((label) => (
-          <Tag key={label} tone="lit" label={label} />
+          <View key={label}>
+            <Tag tone="lit" label={label} />
+          </View>
         ))}
         {active.length > 0 && <TextLink label="清除" color="danger" onPress={reset} />}
       </View>
