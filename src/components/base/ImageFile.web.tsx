@@ -23,6 +23,16 @@ export function ImageFile({ uri, fit, label = '', blurred, onLoad, onError }: Im
   );
 }
 
-/** Larger, since its edges would fade. */
-const soft = { filter: 'blur(24px)', transform: 'scale(1.15)' } as const;
+/**
+ * Drawn small, blurred and then spread: a browser would take long to blur a picture as large as the screen. It reaches
+ * beyond its place, since its edges fade.
+ */
+const soft = {
+  inset: '45%',
+  width: '10%',
+  height: '10%',
+  filter: 'blur(2px)',
+  transform: 'scale(12)',
+  willChange: 'transform',
+} as const;
 const whole = { position: 'absolute', inset: 0, width: '100%', height: '100%', transition: 'opacity 160ms' } as const;

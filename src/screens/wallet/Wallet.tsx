@@ -27,7 +27,6 @@ export function Wallet() {
   const navigation = useAppNavigation();
   const { account, failure: accountFailure, reload: reloadAccount } = useConsumerAccountData();
   const rights = useScreenData(apiService.getDividendRightSummary);
-  const failure = rights.failure ?? accountFailure;
   const reload = () => {
     reloadAccount();
     void rights.reload();
@@ -49,7 +48,7 @@ export function Wallet() {
         <SignedOut />
       ) : (
         <>
-          {failure && <FailedCard message={failure} onRetry={reload} />}
+          {rights.failure && <FailedCard message={rights.failure} onRetry={reload} />}
           {rights.data !== undefined ? (
             <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
           ) : (
@@ -65,8 +64,11 @@ export function Wallet() {
               <EarningsPanel account={account} onOpenCentre={openTalentCentre} />
               <CouponPanel account={account} />
             </>
+          ) : !accountFailure ? (
+            <PaleParts heights={[112, 148]} />
           ) : (
-            !accountFailure && <PaleParts heights={[112, 148]} />
+            // One card is enough when both are missing.
+            !rights.failure && <FailedCard message={accountFailure} onRetry={reload} />
           )}
         </>
       )}

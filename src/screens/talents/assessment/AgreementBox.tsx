@@ -17,7 +17,8 @@ interface Props {
 /** What is signed, scrolling by itself within the page. */
 export function AgreementBox({ html, version, share }: Props) {
   const { width, height } = useScreenSize();
-  const [atEnd, setAtEnd] = useState(false);
+  const tallest = Math.floor(height * share);
+  const [atEnd, setAtEnd] = useState(true);
   return (
     <View style={styles.agreement}>
       <AppText kind="small" color="textSoft">
@@ -28,10 +29,11 @@ export function AgreementBox({ html, version, share }: Props) {
           nestedScrollEnabled
           persistentScrollbar
           scrollEventThrottle={16}
+          onContentSizeChange={(_width, content) => setAtEnd(content <= tallest)}
           onScroll={({ nativeEvent: { contentOffset, contentSize, layoutMeasurement } }) =>
             setAtEnd(contentOffset.y + layoutMeasurement.height > contentSize.height - space.l)
           }
-          style={{ maxHeight: Math.floor(height * share) }}
+          style={{ maxHeight: tallest }}
           contentContainerStyle={styles.text}
         >
           <RichText html={html} textSize={13} linkColor="success" width={Math.max(200, width - 72)} />
