@@ -57,12 +57,9 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
       >
         <Avatar uri={faceUrl} size={44} letter={initialLetter(name)} />
         <View style={styles.words}>
-          <AppText kind="title" numberOfLines={1}>
-            {name}
-          </AppText>
           <View style={styles.tags}>
-            <AppText kind="caption" color="textFaint" numberOfLines={1} style={styles.id}>
-              {`ID: ${userId.slice(0, 8)}...`}
+            <AppText kind="title" numberOfLines={1} style={styles.name}>
+              {name}
             </AppText>
             {is_mutual_follow ? (
               <Tag tone="success" label="互关" />
@@ -73,6 +70,9 @@ export function RelationRow({ person, isFriend, isAsking, onFollow, onFriend }: 
               </>
             )}
           </View>
+          <AppText kind="caption" color="textFaint" numberOfLines={1}>
+            {`ID: ${userId.slice(0, 8)}...`}
+          </AppText>
         </View>
       </Touchable>
       <View style={styles.actions}>
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   person: { flexGrow: 1, flexBasis: 150, flexDirection: 'row', alignItems: 'center', gap: space.m },
   words: { flex: 1, gap: space.xxs },
   tags: { minHeight: 20, flexDirection: 'row', alignItems: 'center', gap: space.xs },
-  id: { flexShrink: 1 },
+  name: { flexShrink: 1 },
   actions: { flexDirection: 'row', gap: space.xs },
   action: { minWidth: 68 },
   followed: { borderWidth: 0, backgroundColor: colors.background },
