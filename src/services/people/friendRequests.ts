@@ -1,7 +1,7 @@
 import type { FriendRequest } from '../../api/account/friends';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { readRows } from '../../api/core/fields';
+import { readRows, readText } from '../../api/core/fields';
 import { getLoginStatus } from '../chat/startUp';
 import { settle } from '../settle/settle';
 import { answerWithin } from '../settle/within';
@@ -13,6 +13,20 @@ const PLACE = '通讯录 > 申请';
 export async function readRequests(): Promise<ApiResult<FriendRequest[]>> {
   const { data, ...result } = await apiService.getFriendRequests({ type: 'all' });
   return { ...result, data: result.success ? readRows(data?.requests) : undefined };
+}
+
+/**
+ * The request that waits for this person's answer. The platform tells of each request only what the other one is called.
+ */
+export async function findRequestTo(userId: string): Promise<ApiResult<FriendRequest['requestId']>> {
+  const [{ data, ...result }, { data: known }] = await Promise.all([
+    readRequests(),
+    apiService.getUsersBatchInfo([userId]),
+  ]);
+  const name = readText(readRows(known?.list)[0]?.nickname);
+  const isTheirs = (request: FriendRequest) =>
+    !isReceived(request) && isPending(request) && (!name || readText(request.nickname) === name);
+  return { ...result, data: data?.find(isTheirs)?.requestId };
 }
 
 export const isReceived = ({ type }: FriendRequest) => type === 'received';
@@ -61,8 +75,7 @@ export async function askToBeFriends(targetUserId: string, greeting: string): Pr
     where: PLACE,
     trace: async () => {
       if (await isFriend()) return { success: true, data: 'friends' };
-      const { data, ...result } = await readRequests();
-      return { ...result, data: data?.find((request) => !isReceived(request) && isPending(request))?.requestId };
+      return findRequestTo(targetUserId);
     },
     send: async () => {
       const answer = await apiService.addFriend({ targetUserId, message: greeting });

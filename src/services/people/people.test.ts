@@ -4,7 +4,7 @@ import { readPhoneBook } from '../../platform/device/phoneBook';
 import { initIM } from '../chat/startUp';
 import { login } from '../session/session';
 import { normalizeContactsTab } from './contactsTab';
-import { answerRequest, askToBeFriends, readRequests } from './friendRequests';
+import { answerRequest, askToBeFriends, findRequestTo, readRequests } from './friendRequests';
 import { endFriendship, readPerson } from './person';
 import { matchPhoneBook, normalizePhone } from './phoneBook';
 import { readFriends } from './relations';
@@ -78,6 +78,16 @@ test('whoever lets everybody in is a friend at once; others are asked, and a ref
   expect(await askToBeFriends('person-shen', '你好')).toMatchObject({ outcome: 'pending' });
   chat.contacts.of('person-zhao').addOption = 2;
   expect(await askToBeFriends('person-zhao', '')).toEqual({ outcome: 'failed', message: '对方拒绝添加好友' });
+});
+
+test('a request to somebody else is not taken for theirs', async () => {
+  await signIn();
+  const { requests } = sandbox.platform.of(Chat).contacts;
+  const toChen = requests.add(LIN, 'person-chen', '你好');
+  requests.add(LIN, 'person-zhao', '你好');
+  expect(await findRequestTo('person-chen')).toMatchObject({ success: true, data: toChen.id });
+  requests.settle(LIN, 'person-chen', 3);
+  expect(await findRequestTo('person-chen')).toMatchObject({ success: true, data: undefined });
 });
 
 test('numbers and tabs are read in every way that they come', () => {
