@@ -20,7 +20,6 @@ export const STATUSES: Record<string, string> = {
   toRate: '待评价',
   afterSale: '已退款',
   finished: '已完成',
-  closed: '已关闭',
 };
 
 /** "贵阳市 · 观山湖区" */

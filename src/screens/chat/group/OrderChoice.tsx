@@ -53,6 +53,7 @@ function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
 }
 
 const PAID = '已支付';
+const SHOWN: Record<string, string> = { ...STATUSES, finished: PAID, closed: '已关闭' };
 
 /** Only what an order card shows. */
 function shownToOthers({ id, orderNumber, shopName, status, amount, products }: OfflineOrder): OrderData {
@@ -67,6 +68,6 @@ function shownToOthers({ id, orderNumber, shopName, status, amount, products }: 
     shopName,
     products: bought.length > 0 ? bought : [{ id, name: '到店消费', image: '', price: readNumber(amount) ?? 0 }],
     totalPrice: readNumber(amount) ?? 0,
-    status: status === 'finished' ? PAID : (STATUSES[status] ?? PAID),
+    status: SHOWN[status] ?? PAID,
   };
 }
