@@ -21,7 +21,15 @@ export function useAgentApply(form: AgentForm) {
 
   /** A photograph that is still on its way would be missing from what is checked or sent. */
   const whileComplete = (action: (values: AgentApplyForm) => Promise<void> | void) =>
-    form.submit((values) => (uploads.running ? showAlert('提示', '图片正在上传，请稍候') : action(values)));
+    form.submit((values) => {
+      const { data, failure, reload } = applicant;
+      if (!data && failure) {
+        // So that the next press finds it.
+        void reload();
+        return showAlert('提示', failure);
+      }
+      return uploads.running ? showAlert('提示', '图片正在上传，请稍候') : action(values);
+    });
 
   /** Takes a step that people still see, on the values that were checked. */
   const advance = async (checked: AgentApplyForm, verified: Partial<AgentApplyForm> = {}) => {

@@ -63,8 +63,9 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       const body = applicationOf(values, { cityId, districtId, holder, hasReferrer, isCatering, qualifications });
       const sent = await sendApplication(merchantDesk, () => apiService.submitMerchantApplication(body));
       if (tellUndone(sent, '提交失败')) return undefined;
-      await form.finish();
-      return onSent(sent.data);
+      // First, so that nobody sees the empty form.
+      onSent(sent.data);
+      return form.finish();
     });
 
   return (

@@ -142,6 +142,5 @@ export function formOf(record: MerchantApplicationRecord): MerchantApplyFormData
     registeredCapital: text('registered_capital'),
     realPayCapital: text('real_pay_capital'),
     rejectedSourceApplicationId: readNumber(record.id) ?? undefined,
-    rejectedSubjectName: text('subject_name'),
   };
 }

@@ -107,9 +107,8 @@ export interface MerchantApplyFormData extends ApplicationValues {
   registeredCapital: string;
   realPayCapital: string;
 
-  /** The refused application that is being mended, and the subject's name in it. */
+  /** The refused application that is being mended. */
   rejectedSourceApplicationId?: number;
-  rejectedSubjectName?: string;
 }
 
 export type MerchantForm = ApplicationForm<MerchantApplyFormData>;

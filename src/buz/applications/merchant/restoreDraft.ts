@@ -111,10 +111,7 @@ export function restoreDraft(draft: StoredDraft): MerchantApplyFormData {
     isSettlementBankRead: draft.isSettlementBankRead === true,
     isCorporateBankRead: draft.isCorporateBankRead === true,
     ...settledBy(settlementMethod),
-    ...(rejected > 0 && {
-      rejectedSourceApplicationId: rejected,
-      rejectedSubjectName: readText(draft.rejectedSubjectName),
-    }),
+    ...(rejected > 0 && { rejectedSourceApplicationId: rejected }),
   };
   return { ...form, step: stepOf(draft, needsCorporateTransferStep(form)) };
 }

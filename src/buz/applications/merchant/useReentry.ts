@@ -1,5 +1,5 @@
 import type { MerchantApplicationRecord } from '../../../api/account/merchantApplication';
-import { readNumber, readText, type Id } from '../../../api/core/fields';
+import { readNumber, type Id } from '../../../api/core/fields';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { log } from '../../../platform/log';
@@ -22,10 +22,9 @@ export function useReentry(form: MerchantForm) {
     return draft && form.restore(draft);
   };
 
-  const tie = (draft: MerchantApplyFormData, id: Id, record?: MerchantApplicationRecord) => ({
+  const tie = (draft: MerchantApplyFormData, id: Id) => ({
     ...draft,
     rejectedSourceApplicationId: readNumber(id) ?? undefined,
-    rejectedSubjectName: record ? readText(record.subject_name) : draft.rejectedSubjectName,
   });
 
   return {
@@ -45,7 +44,7 @@ export function useReentry(form: MerchantForm) {
         const choice = await chooseSource(isOwn ? OWN_DRAFT : undefined);
         if (!choice) return false;
         if (choice === 'draft') {
-          form.refill(isOwn || !draft.rejectedSourceApplicationId ? tie(draft, id, record) : draft);
+          form.refill(isOwn || !draft.rejectedSourceApplicationId ? tie(draft, id) : draft);
           return true;
         }
       }
@@ -53,7 +52,7 @@ export function useReentry(form: MerchantForm) {
       return true;
     },
 
-    continueFromDraftWhenRejected: async (id: Id, record?: MerchantApplicationRecord): Promise<boolean> => {
+    continueFromDraftWhenRejected: async (id: Id): Promise<boolean> => {
       try {
         const draft = await readDraft();
         if (!draft) {
@@ -71,7 +70,7 @@ export function useReentry(form: MerchantForm) {
           );
           return false;
         }
-        form.refill(tie(draft, id, record));
+        form.refill(tie(draft, id));
         return true;
       } catch (error) {
         log.warn('从草稿继续（拒绝单）失败:', error);

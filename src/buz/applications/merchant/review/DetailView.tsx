@@ -97,7 +97,7 @@ function WaysBack({ record, id, reentry, onApply }: Omit<Props, 'onBack'> & { re
         kind="ink"
         label="从草稿继续"
         disabled={busy}
-        onPress={enter(() => reentry.continueFromDraftWhenRejected(id, record))}
+        onPress={enter(() => reentry.continueFromDraftWhenRejected(id))}
       />
     </View>
   );

@@ -15,6 +15,7 @@ import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
 import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumberField';
 import { useBankAccount, type BankAccount } from '../../../../domains/money/bankAccount/useBankAccount';
 import { useLatest } from '../../../../hooks/useLatest';
+import { inFours } from '../../../../services/wallet/cardNumbers';
 import { StepHeading } from '../../common/ApplicationFrame';
 import { isIndividual } from '../checks';
 import { settledBy, type MerchantApplyFormData, type SettlementMethod } from '../merchantForm';
@@ -42,7 +43,7 @@ const METHODS: { method: SettlementMethod; icon: GlyphName; title: string; text:
 
 /** Where the shop's takings go. */
 export function SettlementStep({ apply }: Props) {
-  const { values, change, field } = apply.form;
+  const { values, change, field, formId } = apply.form;
   const isFree = isIndividual(values);
   return (
     <>
@@ -83,9 +84,9 @@ export function SettlementStep({ apply }: Props) {
         })}
       </View>
       {values.settlementMethod === 'corporate' ? (
-        <CompanyAccount key="corporate" apply={apply} />
+        <CompanyAccount key={`corporate ${formId}`} apply={apply} />
       ) : (
-        <PersonalCard key="legal" apply={apply} />
+        <PersonalCard key={`legal ${formId}`} apply={apply} />
       )}
       <StepHeading
         title="注册资本信息"
@@ -139,7 +140,8 @@ const CORPORATE = {
 /** One of the two accounts, under the names that it has in the form. */
 function useFormAccount({ values, change }: MerchantApply['form'], names: typeof PERSONAL | typeof CORPORATE) {
   const account: BankAccount = {
-    cardNumber: values[names.cardNumber],
+    // Records have it without blanks.
+    cardNumber: inFours(values[names.cardNumber]),
     bankName: values[names.bankName],
     bankCode: values[names.bankCode],
     isBankRead: values[names.isBankRead],
