@@ -43,6 +43,18 @@ test('a refund whose answer is lost gives the money back once, and the merchant 
   expect(sandbox.platform.requests.filter(({ path }) => path.endsWith('/refund/execute'))).toHaveLength(1);
 });
 
+test('an order that another phone has refunded meanwhile is not called failed', async ({ page, sandbox }) => {
+  const order = newestPaid(sandbox);
+  await openOrders(page);
+  await look(page, '订单状态，已支付');
+  await expect(page.getByText(order.orderNo)).toBeVisible();
+  order.state = 'refunded';
+  await refundNext(page);
+  await expect(page.getByRole('alert', { name: '退款成功' })).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+  await expect(page.getByText(order.orderNo)).toHaveCount(0);
+});
+
 test('refunds run side by side, and none can be begun again by whoever leaves and comes back', async ({
   page,
   sandbox,

@@ -23,17 +23,23 @@ const KIND = 'refund ';
 export async function refundOrder(orderNumber: string, reason: string): Promise<void> {
   if (useRefunds.getState().running.includes(orderNumber)) return;
   useRefunds.setState(({ running }) => ({ running: [...running, orderNumber] }));
+  let isBack = false;
   const settled = await settle({
     what: KIND + orderNumber,
     where: '线下订单',
     costly: true,
-    trace: () => isRefunded(orderNumber),
+    trace: async () => {
+      const answer = await isRefunded(orderNumber);
+      isBack = answer.data === true;
+      return answer;
+    },
     send: () => apiService.runBuzOfflineOrderRefund(orderNumber, reason),
     failed: '退款执行失败',
   }).finally(() =>
     useRefunds.setState(({ running }) => ({ running: running.filter((number) => number !== orderNumber) })),
   );
-  if (!tellUndone(settled, '退款失败')) tellDone(orderNumber, '该订单已完成退款');
+  // Refused because another phone was quicker: whoever hears of a failure may hand out the money again in cash.
+  if (isBack || !tellUndone(settled, '退款失败')) tellDone(orderNumber, '该订单已完成退款');
 }
 
 function tellDone(orderNumber: string, words: string): void {
