@@ -20,6 +20,6 @@ export function Consumer({ of: order, size = 24 }: { of: ShopOfflineOrder; size?
 }
 
 const styles = StyleSheet.create({
-  consumer: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  consumer: { flexShrink: 1, maxWidth: '100%', flexDirection: 'row', alignItems: 'center', gap: space.s },
   name: { flexShrink: 1 },
 });

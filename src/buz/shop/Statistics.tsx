@@ -48,7 +48,7 @@ export function Statistics() {
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
       <InkCard style={styles.takings}>
         <AppText color="onInkSoft">线下今日盈利</AppText>
-        <Money grouped size="l" color="onInk" value={taken} />
+        <Money grouped room={6} size="l" color="onInk" value={taken} />
         <AppText strong color="toastWarm">
           {taken === undefined ? '较昨日 —' : compareWithYesterday(taken, readNumber(yesterday?.orderAmount) ?? 0)}
         </AppText>

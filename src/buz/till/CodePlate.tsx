@@ -75,7 +75,16 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   hint: { marginTop: space.m },
-  amount: { flexDirection: 'row', alignItems: 'baseline', gap: space.s, marginTop: space.xs },
+  // The longest amounts need the plate's whole width on a small phone.
+  amount: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'baseline',
+    justifyContent: 'center',
+    columnGap: space.s,
+    marginTop: space.xs,
+    marginHorizontal: -space.l,
+  },
   sign: {
     width: 72,
     height: 72,

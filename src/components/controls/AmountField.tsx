@@ -19,6 +19,9 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   whole?: boolean;
 }
 
+/** As many characters fit on a small phone; longer amounts are written smaller, so that all of them can be read. */
+const ROOM = 8;
+
 /** An amount in yuan, as large as it matters. It takes no third decimal. */
 export function AmountField({
   label,
@@ -50,6 +53,7 @@ export function AmountField({
           editable={!disabled}
           style={[
             styles.input,
+            value.length > ROOM && { fontSize: (figures.l.fontSize * ROOM) / value.length },
             Boolean(error) && styles.wrongFigure,
             // A placeholder of words would be cut off in the figures' size.
             !value && /[^\d.]/.test(placeholder) && [styles.words, placeholder.length > 10 && styles.manyWords],

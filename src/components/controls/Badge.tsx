@@ -80,6 +80,7 @@ const styles = StyleSheet.create({
   dot: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.danger },
   tag: {
     alignSelf: 'flex-start',
+    maxWidth: '100%',
     minHeight: HEIGHT,
     justifyContent: 'center',
     paddingHorizontal: 6,
