@@ -16,19 +16,28 @@ export interface AllPages<Row> {
   failure?: ApiResult;
 }
 
-/** A list that has to be there whole, one page after the other. */
+/** So many pages are asked for together, once the platform has told that there are as many. */
+const AT_ONCE = 5;
+
+/** A list that has to be there whole. */
 export async function loadAllPages<Row extends object>(
   read: (page: PageOptions) => Promise<ApiResult<Rows<Row>>>,
-  { mostPages, needsTotal = false, pageSize = 50, isEnough = () => false }: Options<Row>,
+  { mostPages, needsTotal = false, pageSize = 50, isEnough }: Options<Row>,
 ): Promise<AllPages<Row>> {
   const rows: Row[] = [];
-  for (let page = 1; page <= mostPages; page += 1) {
-    const answer = await read({ page, page_size: pageSize });
-    if (!answer.success || !Array.isArray(answer.data?.list)) return { rows, failure: { ...answer, success: false } };
-    rows.push(...readRows(answer.data.list));
-    const total = readNumber(answer.data.total) ?? 0;
-    const isLast = answer.data.list.length < pageSize || (rows.length >= total && (total > 0 || needsTotal));
-    if (isLast || isEnough(rows)) break;
+  let pagesTold = 1;
+  for (let page = 1; page <= mostPages;) {
+    const last = isEnough ? page : Math.min(mostPages, page + AT_ONCE - 1, Math.max(page, pagesTold));
+    const pages = Array.from({ length: last - page + 1 }, (_, index) => page + index);
+    for (const answer of await Promise.all(pages.map((each) => read({ page: each, page_size: pageSize })))) {
+      if (!answer.success || !Array.isArray(answer.data?.list)) return { rows, failure: { ...answer, success: false } };
+      rows.push(...readRows(answer.data.list));
+      const total = readNumber(answer.data.total) ?? 0;
+      const isLast = answer.data.list.length < pageSize || (rows.length >= total && (total > 0 || needsTotal));
+      if (isLast || isEnough?.(rows)) return { rows };
+      pagesTold = Math.ceil(total / pageSize);
+    }
+    page = last + 1;
   }
   return { rows };
 }
