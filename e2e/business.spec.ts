@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { AGREED, expect, openScreen, test } from './lumora';
+import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
 
 const LIN = '13800000001';
 const CHEN = '13800000002';
@@ -97,7 +97,6 @@ test('the messages of a shop lead to the scanner and one’s own code, and back'
 });
 
 test('whose session ends on the business side signs in above it, and goes on there', async ({ page, sandbox }) => {
-  sandbox.platform.people.withPhone(CHEN)!.password = 'abc123';
   await openEntrance(page);
   await door(page, '商家').click();
   sandbox.platform.faked.add({ path: '/user/buz/merchant-account', status: 401, times: 1 });
@@ -106,9 +105,6 @@ test('whose session ends on the business side signs in above it, and goes on the
   await page.goBack();
 
   await page.getByRole('button', { name: '去登录' }).click();
-  await page.getByRole('link', { name: '使用账号密码登录' }).click();
-  await page.getByPlaceholder('请输入手机号').fill(CHEN);
-  await page.getByPlaceholder('请输入密码').fill('abc123');
-  await page.getByPlaceholder('请输入密码').press('Enter');
+  await signInAgain(page, sandbox, CHEN);
   await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
 });

@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { Assortments } from '../sandbox/shops/goods';
 import { shopOwnedBy } from '../sandbox/shops/shopList';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREED, expect, loseAnswer, openScreen, signInAgain, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000002' });
 
@@ -37,9 +37,13 @@ test('two edits of one article keep both, and its buyers see it once it is appro
   await press(page, '重试');
   await expect(page.getByLabel('折扣价（售价）')).toHaveValue('45');
   await page.getByLabel('商品名称', { exact: true }).fill('花溪辣子鸡');
+  await expect(page.getByText('家常小炒')).toBeVisible();
+  const saved = page.waitForRequest((request) => request.method() === 'PUT');
   await submit(page);
   await expect(page.getByText('花溪辣子鸡')).toBeVisible();
   expect(goodsNamed(sandbox, '花溪辣子鸡')).toMatchObject([{ price: '45.00', profit_rate: '0.1000', status: 1 }]);
+  // As the menu writes it: the platform has kept it as text.
+  expect((await saved).postDataJSON()).toMatchObject({ custom_menu_id: 3 });
 
   sandbox.platform.happen('待审核的商品全部通过');
   await page.getByRole('tab', { name: '已下架' }).click();
@@ -75,6 +79,18 @@ test('a new article is there once with its pictures, though its answer was lost 
   expect(others).toEqual([]);
   expect(added!.images).toHaveLength(20);
   expect(added!.images![1]).toContain('/pictures/coffee/');
+});
+
+test('whose session ends while an article is saved finds it as it was filled in', async ({ page, sandbox }) => {
+  await openScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
+  await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
+  sandbox.platform.faked.add({ path: '/product/merchant/goods', status: 401, times: 1 });
+  await press(page, '保存草稿');
+  await signInAgain(page, sandbox, '13800000002');
+  await expect(page.getByLabel('商品名称', { exact: true })).toHaveValue('酸汤料包');
+  await press(page, '保存草稿');
+  await press(page, '确定');
+  expect(goodsNamed(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
 test('a search finds goods far down a long list', async ({ page, sandbox }) => {

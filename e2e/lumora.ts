@@ -63,6 +63,15 @@ export async function openScreen(page: Page, link_target: string, link_params?: 
   await page.getByRole('button', { name: '打开', exact: true }).click();
 }
 
+/** Fills in the page that has come up since a session ended. */
+export async function signInAgain(page: Page, { platform }: Sandbox, phone: string): Promise<void> {
+  platform.people.withPhone(phone)!.password = 'abc123';
+  await page.getByRole('link', { name: '使用账号密码登录' }).click();
+  await page.getByPlaceholder('请输入手机号').fill(phone);
+  await page.getByPlaceholder('请输入密码').fill('abc123');
+  await page.getByPlaceholder('请输入密码').press('Enter');
+}
+
 /** The check of the hand that stands before an SMS code. */
 export async function drawSlider(page: Page): Promise<void> {
   const thumb = (await page.getByRole('slider').boundingBox())!;

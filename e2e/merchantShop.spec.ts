@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test';
 
+import { ShopChanges } from '../sandbox/merchant/ShopChanges';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { shopOwnedBy } from '../sandbox/shops/shopList';
 import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
@@ -95,6 +96,19 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByText('老黔贵酸汤鱼馆（新店）')).toBeVisible();
     await expect(hours).toHaveValue('每天 9:00-21:00');
     await expect(page.getByText(/^您有待审核的店铺设置申请/)).toHaveCount(0);
+  });
+
+  test('are filled in as they stand now, not as another screen has seen them', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    await openTab(page, 'ShopManage');
+    await expect(page.getByText('线下的订单积分比')).toBeVisible();
+    platform
+      .of(ShopChanges)
+      .ask('shop_setting', platform.people.withPhone('13800000002')!, { business_hours: '每天 9:00-21:00' });
+    platform.happen('最新的店铺变更申请通过');
+    await page.getByRole('tab', { name: '我的' }).last().click();
+    await page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' }).click();
+    await expect(page.getByLabel('营业时间')).toHaveValue('每天 9:00-21:00');
   });
 
   test('that did not come are not filled in anew', async ({ page, sandbox }) => {

@@ -6,7 +6,7 @@ import { space } from '../tokens';
 import { Failed, FailedCard, Loading, SignedOut } from './PageState';
 
 interface Props<T> {
-  of: ScreenData<T>;
+  of: Pick<ScreenData<T>, 'data' | 'failure' | 'signedOut' | 'reload'>;
   /** Pale shapes in the place of what comes. */
   pale?: React.ReactNode;
   /** Other things stand on the page, too: a failure takes no more than a row. */

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
@@ -30,6 +30,13 @@ export function MenuField({ chosen, onChange }: Props) {
   const entries = readRows(menu.data?.list);
   // The platform writes the same id as a number here and as text there.
   const entry = entries.find(({ id }) => readText(id) === readText(chosen));
+  const listed = entry?.id;
+
+  // Shops find their goods under an entry only by the id as the menu writes it.
+  const takeAsListed = useEffectEvent((id: Id) => id !== chosen && onChange(id));
+  useEffect(() => {
+    if (listed !== undefined) takeAsListed(listed);
+  }, [listed]);
 
   return (
     <View style={styles.field}>

@@ -1,11 +1,9 @@
 import { withRecord } from '../../../api/core/ApiResult';
-import type { Id } from '../../../api/core/fields';
+import { readText } from '../../../api/core/fields';
 import { getMerchantGoodsDetail } from '../../../api/mall/merchantGoods';
-import { Loaded } from '../../../components/page/Loaded';
-import { Screen } from '../../../components/page/Screen';
-import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
+import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
+import { StoredForm } from '../../common/StoredForm';
 import { useMerchant } from '../../common/useMerchantAccount';
 import { GoodsEditor } from './GoodsEditor';
 import { EMPTY, formOf } from './goodsForm';
@@ -14,28 +12,28 @@ import { EMPTY, formOf } from './goodsForm';
 export function ShopGoodsEdit() {
   const id = useParams('ShopGoodsEdit').product?.id;
   const { account, merchantId } = useMerchant();
+  // People go on with what is stored, never with what a list showed before.
+  const goods = useScreenData(
+    async () =>
+      id && merchantId ? withRecord(await getMerchantGoodsDetail(id, merchantId)) : { success: true, data: null },
+    { key: readText(merchantId) },
+  );
   const title = id ? '编辑商品' : '添加商品';
-  if (!account.data) return <Waiting title={title} of={account} />;
-  const shop = { merchantId, shopCategory: account.data.store_category_id };
-  if (id && merchantId) return <Stored id={id} title={title} shop={{ ...shop, merchantId }} />;
-  return <GoodsEditor title={title} shop={shop} initial={EMPTY} />;
-}
+  const shop = account.data && { merchantId, shopCategory: account.data.store_category_id };
 
-interface StoredProps {
-  id: string;
-  title: string;
-  shop: { merchantId: Id; shopCategory?: Id };
+  return (
+    <StoredForm
+      title={title}
+      of={{
+        data: shop && goods.data !== undefined ? { shop, stored: goods.data } : undefined,
+        failure: account.failure ?? goods.failure,
+        signedOut: account.signedOut,
+        reload: async () => void (await Promise.all([account.reload(), goods.reload()])),
+      }}
+    >
+      {({ shop: own, stored }) => (
+        <GoodsEditor id={stored ? id : undefined} title={title} shop={own} initial={stored ? formOf(stored) : EMPTY} />
+      )}
+    </StoredForm>
+  );
 }
-
-/** People go on with what is stored, never with what a list showed before. */
-function Stored({ id, title, shop }: StoredProps) {
-  const goods = useScreenData(async () => withRecord(await getMerchantGoodsDetail(id, shop.merchantId)));
-  if (!goods.data) return <Waiting title={title} of={goods} />;
-  return <GoodsEditor id={id} title={title} shop={shop} initial={formOf(goods.data)} />;
-}
-
-const Waiting = <T,>({ title, of }: { title: string; of: ScreenData<T> }) => (
-  <Screen header={<ScreenHeader title={title} />}>
-    <Loaded of={of}>{() => null}</Loaded>
-  </Screen>
-);

@@ -1,0 +1,44 @@
+import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
+
+import { Loaded } from '../../components/page/Loaded';
+import { Screen } from '../../components/page/Screen';
+import { ScreenHeader } from '../../components/page/ScreenHeader';
+import type { ScreenData } from '../../hooks/useScreenData';
+import { useAuth } from '../../services/session/AuthContext';
+
+interface Props<T> {
+  title: string;
+  /** What the form begins with. */
+  of: Pick<ScreenData<T>, 'data' | 'failure' | 'signedOut' | 'reload'>;
+  /** Draws the whole page, with its own header. */
+  children: (data: T) => React.ReactNode;
+}
+
+/**
+ * The page of a form that begins with what is stored. It stays open once it is, also while a session that has ended in
+ * the middle is renewed: whoever signs in again finds what they have typed.
+ */
+export function StoredForm<T>(props: Props<T>) {
+  const { lastPersonKey } = useAuth();
+  return <Page key={lastPersonKey} {...props} />;
+}
+
+function Page<T>({ title, of, children }: Props<T>) {
+  const [first, setFirst] = useState(of.data);
+  if (first === undefined && of.data !== undefined) setFirst(of.data);
+  const data = of.data ?? first;
+  const isHidden = of.signedOut || data === undefined;
+  return (
+    <>
+      {isHidden && (
+        <Screen header={<ScreenHeader title={title} />}>
+          <Loaded of={{ ...of, data: undefined }}>{() => null}</Loaded>
+        </Screen>
+      )}
+      {data !== undefined && <View style={isHidden ? styles.hidden : styles.form}>{children(data)}</View>}
+    </>
+  );
+}
+
+const styles = StyleSheet.create({ form: { flex: 1 }, hidden: { display: 'none' } });
