@@ -24,6 +24,7 @@ export function OrderFilters({ filter, onPickDays, onCard }: Props) {
           ground={onCard ? 'background' : 'card'}
           placeholder="输入订单号或支付单号后点搜索"
           value={words}
+          clearable={words !== '' || filter.keyword !== ''}
           onChangeText={filter.setWords}
           onSubmit={filter.search}
           onClear={filter.endSearch}

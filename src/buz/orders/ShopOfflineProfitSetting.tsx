@@ -32,6 +32,8 @@ export function ShopOfflineProfitSetting() {
   const isChecking = status.data === undefined && !status.failure;
   const { field, submit, busy } = useForm({ ratio: String(readNumber(profitRatio) ?? 15) }, ({ ratio }) => {
     if (!ratio) return '请输入积分比（范围：5%~20%）';
+    // One that was set for the shop may have a fraction.
+    if (!Number.isInteger(Number(ratio))) return '积分比必须为整数';
     if (Number(ratio) < LEAST || Number(ratio) > MOST) return '积分比需在 5%~20% 之间';
     return undefined;
   });
