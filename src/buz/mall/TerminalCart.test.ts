@@ -67,12 +67,15 @@ test('a failed load keeps the lines, and a refused change goes back to what the 
   expect(cart.getShown().failure).toBeTruthy();
 
   const id = firstId();
+  sandbox.platform.faked.add({ method: 'GET', path: CART, status: 500, times: 1 });
+  expect((await cart.updateQuantity(id, 5)).success).toBe(true);
+  expect(shown()).toEqual([['8001', 5]]);
   sandbox.platform.faked.add({ method: 'DELETE', path: CART, body: { success: false, message: '稍后再试' }, times: 1 });
   const removal = cart.removeFromCart(id);
   expect(shown()).toEqual([]);
   expect(await cart.settled()).toBe(false);
   expect(await removal).toMatchObject({ success: false, message: '稍后再试' });
-  expect(shown()).toEqual([['8001', 2]]);
+  expect(shown()).toEqual([['8001', 5]]);
 });
 
 test.each([

@@ -99,6 +99,7 @@ export class TerminalCart {
       const answer = await (quantity > 0
         ? updateMerchantMallCartItem(row, merchantId, quantity)
         : removeMerchantMallCartItem(row, merchantId));
+      if (answer.success) this.note(id, quantity);
       if (this.wanted.get(id) === change) this.wanted.delete(id);
       const loaded = await this.load(merchantId);
       const isSo =
@@ -124,7 +125,8 @@ export class TerminalCart {
       let refusal = DONE;
       for (const { id, cartItemId } of this.lines) {
         const answer = await removeMerchantMallCartItem(cartItemId ?? id, merchantId);
-        if (!answer.success) refusal = answer;
+        if (answer.success) this.note(id, 0);
+        else refusal = answer;
       }
       const loaded = await this.load(merchantId);
       return this.ended(loaded.success && this.lines.length === 0 ? DONE : refusal);
@@ -136,6 +138,11 @@ export class TerminalCart {
     const before = this.refusals;
     return this.inTurn(async () => this.refusals === before);
   };
+
+  /** What the mall has taken holds, also when the cart can't be loaded after it. */
+  private note(id: string, quantity: number): void {
+    this.lines = this.lines.flatMap((line) => (line.id !== id ? line : quantity > 0 ? { ...line, quantity } : []));
+  }
 
   private ended(answer: ApiResult): ApiResult {
     if (!answer.success) this.refusals += 1;

@@ -40,7 +40,7 @@ export function CopyRow({ label, value, long }: Props) {
           {label}
         </AppText>
         <AppText selectable style={[styles.value, !long && styles.fill]}>
-          {text || '--'}
+          {text || '—'}
         </AppText>
       </View>
       {text !== '' && (

@@ -6,7 +6,7 @@ import { Card } from '../../../components/base/Card';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
-import { Section } from '../../../components/lists/Row';
+import { Row, Section } from '../../../components/lists/Row';
 import { SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -74,7 +74,8 @@ export function TerminalCheckout() {
         <DetailRow label="下单时间" value={`${toDay(openedAt).replaceAll('-', '/')} ${timeOfDay(openedAt)}`} />
       </Card>
       <Section title="商品清单">
-        <BoughtGoods lines={lines.map((line) => ({ ...line, spec: line.specLabel }))} />
+        {lines.length === 0 && <Row label="购物车为空" />}
+        {lines.length > 0 && <BoughtGoods lines={lines.map((line) => ({ ...line, spec: line.specLabel }))} />}
       </Section>
       <View style={styles.part}>
         <AppText kind="title" accessibilityRole="header">
