@@ -62,9 +62,10 @@ export function ContactField({
       <View style={styles.row}>
         <View style={styles.contact}>
           {isPhone ? (
-            <PhoneField placeholder={placeholder} value={value} onChangeText={onChange} />
+            <PhoneField accessibilityLabel={label} placeholder={placeholder} value={value} onChangeText={onChange} />
           ) : (
             <TextField
+              accessibilityLabel={label}
               disabled={isLocked}
               keyboardType="email-address"
               inputMode="email"
@@ -88,6 +89,7 @@ export function ContactField({
         />
       </View>
       <CodeField
+        accessibilityLabel={`${label}的验证码`}
         placeholder="请输入6位验证码"
         value={code}
         onChangeText={(text) => onCodeChange(text.replace(/\D/g, ''))}

@@ -1,49 +1,25 @@
-import { DocumentField } from '../../../components/controls/DocumentField';
 import { PhotosField } from '../../../components/controls/PhotosField';
-import type { Reading } from '../common/papers/readBusinessLicense';
+import { PaperField as Paper } from '../common/papers/PaperField';
 import type { MerchantApplyFormData } from './merchantForm';
 import { PAPERS, PHOTO_LISTS } from './papers';
 import type { MerchantApply } from './useMerchantApply';
 
-interface Props extends Pick<
-  React.ComponentProps<typeof DocumentField>,
-  'label' | 'required' | 'note' | 'end' | 'hint'
-> {
-  apply: MerchantApply;
-}
-
-interface PaperProps extends Props {
+type PaperProps = Omit<React.ComponentProps<typeof Paper<MerchantApplyFormData>>, 'name' | 'photo'> & {
   name: keyof typeof PAPERS;
-  placeholder?: string;
-  /** What is done with it once it is in the form, while its place still turns. */
-  read?: (address: string) => Promise<Reading<Partial<MerchantApplyFormData>>>;
-  onRead?: (reading: Reading<Partial<MerchantApplyFormData>>) => void;
-}
+};
 
 /** A photographed document of the form. */
-export function PaperField({ apply: { form, uploads }, name, read, onRead, ...looks }: PaperProps) {
-  const upload = () =>
-    uploads.upload(name, PAPERS[name], async (address) => {
-      if (!read) return form.change({ [name]: address });
-      const reading = await form.readPhoto(name, address, () => read(address));
-      if (reading) onRead?.(reading);
-    });
-  return (
-    <DocumentField
-      isPrivate
-      uri={form.values[name]}
-      working={uploads.running === name}
-      onPress={() => void upload()}
-      onRemove={() => form.change({ [name]: '' })}
-      {...looks}
-    />
-  );
+export const PaperField = (props: PaperProps) => <Paper isPrivate photo={PAPERS[props.name]} {...props} />;
+
+interface PhotosProps extends Pick<React.ComponentProps<typeof PhotosField>, 'label' | 'required' | 'note'> {
+  apply: MerchantApply;
+  name: keyof typeof PHOTO_LISTS;
 }
 
 const MOST_PHOTOS = 3;
 
 /** Up to three photographs of the shop. */
-export function ShopPhotos({ apply: { form, uploads }, name, ...looks }: Props & { name: keyof typeof PHOTO_LISTS }) {
+export function ShopPhotos({ apply: { form, uploads }, name, ...looks }: PhotosProps) {
   const upload = () =>
     uploads.upload(name, PHOTO_LISTS[name], (address) =>
       form.change((present) => ({ [name]: [...present[name], address] })),

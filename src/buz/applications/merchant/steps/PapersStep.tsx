@@ -11,7 +11,6 @@ import { FailedCard, Loading } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
 import { showAlert } from '../../../../platform/alerts/alert';
 import { openRoute } from '../../../../services/navigation/openRoute';
-import { showToast } from '../../../../services/toast';
 import { StepHeading } from '../../common/ApplicationFrame';
 import { ContactField } from '../../common/ContactField';
 import { IdCardDays, LicenceDays } from '../../common/papers/DocumentDays';
@@ -126,9 +125,7 @@ function Licence({ apply }: Props) {
           const ocrLegalPersonName = others.businessLicenseLegalRepresentative;
           return { fields: { ...others, businessLicense: licenseNumber, ocrLegalPersonName } };
         }}
-        onRead={({ problem }) =>
-          showToast(problem ?? '营业执照识别成功，已为您自动填写关键信息', problem ? 'failed' : 'done')
-        }
+        done="营业执照识别成功，已为您自动填写关键信息"
       />
       <LicenceDays form={form} />
       <TextField
@@ -191,9 +188,7 @@ function IdCard({ apply }: Props) {
             },
           };
         }}
-        onRead={({ problem }) =>
-          showToast(problem ?? '身份证正面识别成功，已自动填写姓名和身份证号', problem ? 'failed' : 'done')
-        }
+        done="身份证正面识别成功，已自动填写姓名和身份证号"
       />
       <PaperField
         required
@@ -202,9 +197,7 @@ function IdCard({ apply }: Props) {
         label="法人身份证反面"
         hint="用于连连进件审核，请上传证件国徽面清晰照片，上传后自动识别有效期"
         read={readIdCardBack}
-        onRead={({ problem }) =>
-          showToast(problem ?? '身份证反面识别成功，已自动填写有效期', problem ? 'failed' : 'done')
-        }
+        done="身份证反面识别成功，已自动填写有效期"
       />
       <IdCardDays form={form} />
       <PaperField
