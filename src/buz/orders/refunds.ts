@@ -33,12 +33,14 @@ export async function refundOrder(orderNumber: string, reason: string): Promise<
       isBack = answer.data === true;
       return answer;
     },
+    // Another phone may have been quicker.
+    isWanted: () => !isBack,
     send: () => apiService.runBuzOfflineOrderRefund(orderNumber, reason),
     failed: '退款执行失败',
   }).finally(() =>
     useRefunds.setState(({ running }) => ({ running: running.filter((number) => number !== orderNumber) })),
   );
-  // Refused because another phone was quicker: whoever hears of a failure may hand out the money again in cash.
+  // Whoever hears of a failure may hand out the money again in cash.
   if (isBack || !tellUndone(settled, '退款失败')) tellDone(orderNumber, '该订单已完成退款');
 }
 
