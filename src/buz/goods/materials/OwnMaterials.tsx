@@ -17,7 +17,7 @@ interface Props extends GridProps {
 
 /** What a merchant has uploaded, and marked among the platform's. */
 export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
-  const { category } = grid;
+  const { category, selected, onSelect } = grid;
   const own = useScreenData(() => loadOwn(merchantId, category), { key: `${merchantId} ${category}` });
 
   const showNew = useEffectEvent(own.reload);
@@ -25,11 +25,13 @@ export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
     if (uploads > 0) void showNew();
   }, [uploads]);
 
-  const remove = async ({ id }: MaterialItem) => {
+  const remove = async ({ id, url }: MaterialItem) => {
     if (!(await ask('删除素材', '确定从我的素材中删除？', { yes: '删除', no: '取消', danger: true }))) return;
     const { success, message, unanswered } = await deleteMyMaterial(id, merchantId);
-    if (success) own.change((items) => items.filter((each) => each.id !== id));
-    else showAlert('提示', message);
+    if (success) {
+      own.change((items) => items.filter((each) => each.id !== id));
+      if (selected?.includes(url)) onSelect(url);
+    } else showAlert('提示', message);
     if (success || unanswered) void own.reload();
   };
 
