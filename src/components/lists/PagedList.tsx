@@ -109,14 +109,17 @@ const isStillBare = <T,>({ phase, items, more, loadingMore }: ShownList<T>) =>
 
 /** Loads on while the rows don't fill the screen: what can't be scrolled never reaches its end. */
 function useFill<T>(list: ShownList<T>) {
-  const { more, incomplete, loadingMore, loadMore } = list;
-  const [heights, setHeights] = useState({ view: 0, content: 0 });
-  const hasRoom = isStillBare(list) || (heights.content > 0 && heights.content < heights.view);
+  const { items, more, incomplete, loadingMore, loadMore } = list;
+  const [heights, setHeights] = useState({ view: 0, content: 0, rows: 0 });
+  // What was measured before these rows came, such as the pale ones in their place, says nothing of them.
+  const isMeasured = heights.rows === items.length && heights.content > 0;
+  const hasRoom = isStillBare(list) || (isMeasured && heights.content < heights.view);
   const loadOn = useEffectEvent(loadMore);
   useEffect(() => {
     if (hasRoom && more && !incomplete && !loadingMore) loadOn();
   }, [hasRoom, more, incomplete, loadingMore]);
-  return (changed: Partial<typeof heights>) => setHeights((old) => ({ ...old, ...changed }));
+  return (changed: { view: number } | { content: number }) =>
+    setHeights((old) => ({ ...old, ...changed, ...('content' in changed && { rows: items.length }) }));
 }
 
 function State<T>({ list, empty, failed, pale }: Pick<Props<T>, 'list' | 'empty' | 'failed' | 'pale'>) {

@@ -1,0 +1,29 @@
+import { FlashList } from '@shopify/flash-list';
+import { act, render } from '@testing-library/react-native';
+
+import { PagedList, type ShownList } from './PagedList';
+
+// It would ask for more by itself, since nothing has a size here.
+jest.mock('@shopify/flash-list', () => ({ FlashList: () => null }));
+
+test('rows that have just come are measured before anybody says that they leave room for more', () => {
+  const loadMore = jest.fn();
+  const list = { subject: 'ledger', more: true, loadMore, refresh: jest.fn() };
+  const settled = { refreshing: false, loadingMore: false, incomplete: false, signedOut: false };
+  const draw = (phase: 'loading' | 'ready', items: number[]) => {
+    const shown: ShownList<number> = { ...list, ...settled, phase, items };
+    return <PagedList list={shown} keyOf={String} renderItem={() => null} empty={<></>} />;
+  };
+  const view = render(draw('loading', []));
+  const measure = (content: number) =>
+    act(() => view.UNSAFE_getByType(FlashList).props.onContentSizeChange!(390, content));
+  act(() => view.UNSAFE_getByType(FlashList).props.onLayout!({ nativeEvent: { layout: { height: 700 } } } as never));
+  measure(500);
+  loadMore.mockClear();
+
+  view.rerender(draw('ready', [1, 2]));
+  measure(1400);
+  expect(loadMore).not.toHaveBeenCalled();
+  measure(600);
+  expect(loadMore).toHaveBeenCalledTimes(1);
+});
