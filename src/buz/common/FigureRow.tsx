@@ -1,29 +1,40 @@
+import { Fragment } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { colors, space } from '../../components/tokens';
+import { colors, figures as sizes, space } from '../../components/tokens';
 
 interface Props {
   /** A `Money` or `Figure` each. */
   figures: { label: string; figure: React.ReactNode }[];
+  /** Of the figures. */
+  size?: 'm' | 's';
+  /** All columns are equally wide, for rows that stand one above the other in a list. */
+  even?: boolean;
 }
 
-/** Three figures side by side, with thin lines between them. */
-export const FigureRow = ({ figures }: Props) => (
+/** Three figures side by side, with thin lines between them. A long sum takes the room that short counts leave. */
+export const FigureRow = ({ figures, size = 'm', even }: Props) => (
   <View style={styles.row}>
     {figures.map(({ label, figure }, index) => (
-      <View key={label} style={[styles.cell, index > 0 && styles.line]}>
-        {figure}
-        <AppText kind="small" color="textSoft" center>
-          {label}
-        </AppText>
-      </View>
+      <Fragment key={label}>
+        {index > 0 && <View style={styles.line} />}
+        <View style={[styles.cell, even && styles.even]}>
+          {/* "万" makes a line higher: it would push its label down. */}
+          <View style={{ height: sizes[size].lineHeight }}>{figure}</View>
+          <AppText kind="small" color="textSoft" center>
+            {label}
+          </AppText>
+        </View>
+      </Fragment>
     ))}
   </View>
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'flex-end' },
-  cell: { flex: 1, alignItems: 'center', gap: space.xxs },
-  line: { borderLeftWidth: 1, borderLeftColor: colors.line },
+  // Figures stand on one line, also where a label takes two.
+  row: { flexDirection: 'row', alignItems: 'baseline' },
+  cell: { flexGrow: 1, flexShrink: 1, alignItems: 'center', gap: space.xxs },
+  even: { flexBasis: 0 },
+  line: { width: 1, alignSelf: 'stretch', backgroundColor: colors.line },
 });

@@ -101,6 +101,8 @@ function ShopCard({ shop }: { shop: AgentRegionShop }) {
         />
         <View style={styles.figures}>
           <FigureRow
+            even
+            size="s"
             figures={[
               { label: '评价数', figure: <Money unit="" decimals={0} value={shop.orderCount} /> },
               { label: '销售额', figure: <Money short value={shop.salesAmount} /> },
@@ -131,5 +133,5 @@ const styles = StyleSheet.create({
   hint: { padding: space.l, borderRadius: radius.m, backgroundColor: colors.accentSoft },
   card: { gap: space.m },
   figures: { paddingVertical: space.m, borderRadius: radius.m, backgroundColor: colors.background },
-  rating: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  rating: { flexDirection: 'row', alignItems: 'baseline', gap: space.xs },
 });
