@@ -1,6 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
+import { toDay, type Day } from '../services/formats/calendar';
 import { useInFront } from '../services/navigation/useInFront';
 
 /** One clock for all who show the time, so that they change together. It stands still while nobody looks. */
@@ -38,6 +39,9 @@ export function useTimeText(text: () => string): string {
   const inFront = useInFront();
   return useSyncExternalStore(inFront ? subscribe : never, text);
 }
+
+/** Changes at midnight, and as soon as people come back on another day. */
+export const useToday = (): Day => useTimeText(() => toDay(new Date()));
 
 const never = () => () => {};
 

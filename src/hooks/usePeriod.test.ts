@@ -8,7 +8,10 @@ test('a list that stays open over midnight asks for the new day', () => {
   jest.useFakeTimers({ now: new Date(2026, 2, 31, 23, 59) });
   const { result } = renderHook(() => usePeriod(['today', 'month'], 'month'));
   act(() => result.current.choose('today'));
+  const { key } = result.current;
   jest.setSystemTime(new Date(2026, 3, 1, 0, 1));
+  act(() => void jest.advanceTimersByTime(1000));
+  expect(result.current.key).not.toBe(key);
   expect(result.current.days()).toEqual({ first: '2026-04-01', last: '2026-04-01' });
 });
 

@@ -2,6 +2,7 @@ import { useState } from 'react';
 
 import type { DayRange } from '../services/formats/calendar';
 import { daysOf, type Period } from '../services/formats/periods';
+import { useToday } from './useNow';
 
 export interface PeriodFilter {
   periods: readonly Period[];
@@ -9,7 +10,7 @@ export interface PeriodFilter {
   period?: Period;
   /** The days that were picked in their place. One end may be open. */
   picked?: DayRange;
-  /** Goes into the `key` of the list. */
+  /** Goes into the `key` of the list: another day makes another list of "today". */
   key: string;
   /** Ask for them in the list's `load`: what is "today" changes while a screen stays open. */
   days: () => DayRange;
@@ -23,11 +24,12 @@ export interface PeriodFilter {
 export function usePeriod(periods: readonly Period[], start: Period = 'all'): PeriodFilter {
   const [span, setSpan] = useState<Period | DayRange>(start);
   const choice = typeof span === 'string' ? { period: span } : { picked: span };
+  const today = useToday();
   const clear = () => setSpan(start);
   return {
     periods,
     ...choice,
-    key: JSON.stringify(span),
+    key: JSON.stringify(typeof span === 'string' && span !== 'all' ? [span, today] : span),
     days: () => (typeof span === 'string' ? daysOf(span) : span),
     choose: setSpan,
     pick: (days) => (days.first || days.last ? setSpan(days) : clear()),

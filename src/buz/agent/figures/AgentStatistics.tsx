@@ -16,6 +16,7 @@ import { FailedCard, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { colors, radius, space } from '../../../components/tokens';
+import { useToday } from '../../../hooks/useNow';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { LABEL_EVERY, PeriodChart, type ChartPeriod } from '../../common/PeriodChart';
 import { useAgentWallet } from '../useAgentData';
@@ -26,8 +27,9 @@ import { useIncomes } from './useIncomes';
 export function AgentStatistics() {
   const [period, setPeriod] = useState<ChartPeriod>('day');
   const wallet = useAgentWallet();
-  const shops = useScreenData(async () => withRecord(await apiService.getBuzAgentRegionShops()));
-  const incomes = useIncomes(period);
+  const today = useToday();
+  const shops = useScreenData(async () => withRecord(await apiService.getBuzAgentRegionShops()), { key: today });
+  const incomes = useIncomes(period, today);
   const parts = [wallet, shops, incomes];
   const failed = parts.filter(({ failure }) => failure);
 

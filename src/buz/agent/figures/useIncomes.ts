@@ -3,6 +3,7 @@ import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { readNumber, readText } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
+import type { Day } from '../../../services/formats/calendar';
 import { loadAllPages } from '../../../services/loadAllPages';
 import type { ChartPeriod } from '../../common/PeriodChart';
 import { reachesBefore, startsOf } from './figures';
@@ -37,4 +38,5 @@ async function loadIncomes(period: ChartPeriod): Promise<ApiResult<Incomes>> {
   return { success: true, data: { rows, isPart, isComparable: !isPart || reachesBefore(former, rows) } };
 }
 
-export const useIncomes = (period: ChartPeriod) => useScreenData(() => loadIncomes(period), { key: period });
+export const useIncomes = (period: ChartPeriod, today: Day) =>
+  useScreenData(() => loadIncomes(period), { key: `${period} ${today}` });

@@ -144,7 +144,7 @@ function Totals({ orders }: { orders: AgentRegionShopOrder[] | undefined }) {
   return (
     <Card>
       <FigureRow
-      size="s"
+        size="s"
         figures={[
           { label: '有效订单', figure: <Figure>{stats?.totalOrders ?? '—'}</Figure> },
           { label: '订单金额', figure: <Money short value={stats?.totalAmount} /> },
