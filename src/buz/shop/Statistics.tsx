@@ -15,6 +15,7 @@ import { FailedCard, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
 import { space } from '../../components/tokens';
+import { useToday } from '../../hooks/useNow';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useUsersOwn } from '../../hooks/useUsersOwn';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -26,14 +27,15 @@ import { compareWithYesterday } from './compareWithYesterday';
 export function Statistics() {
   const navigation = useAppNavigation();
   const [period, setPeriod] = useState<ChartPeriod>('day');
+  const day = useToday();
   const { data, failure, signedOut, reload } = useScreenData(
     async () => withRecord(await apiService.getBuzOfflineOrdersStats(period)),
-    { key: period },
+    { key: `${period} ${day}` },
   );
   // Each answer tells today's figures, whatever the period: they stay while another chart is on its way.
-  const [newest, setNewest] = useUsersOwn<ShopOrderStats | undefined>(undefined);
-  if (data && data !== newest) setNewest(() => data);
-  const { today, yesterday } = data ?? newest ?? {};
+  const [newest, setNewest] = useUsersOwn<{ day: string; stats?: ShopOrderStats }>({ day });
+  if (data && data !== newest.stats) setNewest(() => ({ day, stats: data }));
+  const { today, yesterday } = data ?? (newest.day === day ? newest.stats : undefined) ?? {};
   const taken = today && (readNumber(today.orderAmount) ?? 0);
 
   if (signedOut) {
