@@ -99,3 +99,12 @@ describe('a photograph that is being read', () => {
     expect((await readWhile(meanwhile)).values).toEqual(EMPTY);
   });
 });
+
+test('a draft that was cleared stays away until something else is changed', async () => {
+  const { result, unmount } = open();
+  act(() => result.current.change({ subjectName: '面馆' }));
+  await act(async () => void (await result.current.removeDraft()));
+  unmount();
+  await settled();
+  expect(await stored()).toBeNull();
+});

@@ -120,12 +120,16 @@ export function useApplicationForm<Values extends ApplicationValues>({
   };
 
   const removeDraft = async (): Promise<boolean> => {
+    const before = kept.current;
+    // Nor is what was typed just before stored after it: the next change makes a new draft.
+    kept.current = latest.current;
     try {
       await drafts.remove(applicant);
       setHasDraft(false);
       return true;
     } catch (error) {
       log.warn('清空草稿失败:', error);
+      kept.current = before;
       return false;
     }
   };
