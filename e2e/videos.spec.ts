@@ -225,7 +225,8 @@ test.describe('on the business side', () => {
     await submit.dblclick();
     await expect(page.getByText('视频已添加')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
-    await expect(page.getByText('店里新到的豆子')).toBeInViewport();
+    // The form that held the same words is still on its way out.
+    await expect(page.locator('#root').getByText('店里新到的豆子')).toBeInViewport();
     expect(sandbox.platform.of(Films).all.filter(({ title }) => title === '店里新到的豆子')).toHaveLength(1);
   });
 });
