@@ -1,5 +1,6 @@
 import { useEffect } from 'react';
 
+import { loadSharedCode } from '../../platform/page/sharedCode';
 import { storage } from '../../platform/storage/storage';
 import { useAuth } from '../session/AuthContext';
 
@@ -16,6 +17,8 @@ export function useHeldTexts(): void {
 
 async function deliver(user: string): Promise<void> {
   if (!(await storage.getItem(heldKey(user)))) return;
+  // The service's page needs it too, so it has no part of its own that would bring the shared code along.
+  await loadSharedCode();
   const { talkOf } = await import('./useServiceTalk');
   talkOf(user).goOn();
 }
