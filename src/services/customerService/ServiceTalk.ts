@@ -1,16 +1,14 @@
 import { apiService } from '../../api/ApiService';
 import type { CsSession } from '../../api/base/customerService';
 import { readNumber, readText } from '../../api/core/fields';
-import { randomText } from '../../platform/crypto/randomText';
-import { storage } from '../../platform/storage/storage';
 import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
 import { checkAndLoginIM } from '../chat/startUp';
 import type { ConversationStore, NewEntry } from '../chat/store/ConversationStore';
 import { conversationStores } from '../chat/store/conversationStores';
 import { answerTo } from './answers';
-import { heldKey } from './heldTexts';
-import { noticeIn, noticeName, rowsOf, type Line, type Row } from './transcript';
+import { HeldTexts } from './heldTexts';
+import { noticeIn, noticeName, Transcript, type Line, type Row } from './transcript';
 
 export interface ShownTalk {
   phase: 'idle' | 'queued' | 'serving' | 'ended';
@@ -25,10 +23,6 @@ export interface ShownTalk {
 
 const QUEUE_MS = 3000;
 const TALK_MS = 12_000;
-/** What nobody took up within a day is asked anew, if it still matters. */
-const HELD_S = 24 * 60 * 60;
-/** Clocks that differ by less are the same; a message takes its time, too. */
-const SAME_TIME_S = 2;
 
 const NOBODY =
   '当前无在线客服为您服务。\n\n客服工作时间：周一至周日，早上 8:30 至下午 18:00。\n\n您可先查看下方常见问题，或在工作时间内再次点击「联系人工」尝试接入。';
@@ -54,12 +48,11 @@ const endOf = ({ session_id, staff_im_uid }: CsSession) =>
  */
 export class ServiceTalk {
   private shown: ShownTalk = { phase: 'idle', isStarting: false, isRating: false, offersQuestions: true, rows: [] };
-  private lines: Line[] = [];
+  private readonly transcript = new Transcript();
+  private readonly held = new HeldTexts(() => this.user);
   private readonly agents = new Map<string, ConversationStore>();
   private readonly introductions = new Map<string, Promise<boolean>>();
   private readonly listeners = new Set<() => void>();
-  /** Written before somebody took the case. They are kept on the phone, too, until they have left. */
-  private held: Line[] = [];
   private recalled?: Promise<void>;
   /** Counts what makes an answer that is still on its way too old. */
   private changes = 0;
@@ -76,8 +69,6 @@ export class ServiceTalk {
   private watch?: object;
   private timer?: ReturnType<typeof setTimeout>;
   private reading: Promise<void> = Promise.resolve();
-  /** How far the phone's clock is behind that of the chat, in seconds: the quickest message so far tells it best. */
-  private behind?: number;
 
   /** Whose talk it is; nobody's until the sign-in. */
   user = '';
@@ -118,7 +109,7 @@ export class ServiceTalk {
   }
 
   private rest(): void {
-    const isWaiting = this.held.length > 0 && (isLive(this.shown.session) || !this.isKnown);
+    const isWaiting = !this.held.isEmpty && (isLive(this.shown.session) || !this.isKnown);
     if (this.isSeen || (isWaiting && !this.isAbandoned)) return;
     this.isListening = false;
     imService.removeMessageListener(this.hear);
@@ -137,21 +128,8 @@ export class ServiceTalk {
 
   /** What was written in the queue before the app was closed. */
   private async recall(): Promise<void> {
-    const kept = await storage.getItem(heldKey(this.user));
-    const texts = kept ? (JSON.parse(kept) as Pick<Line, 'text' | 'at'>[]) : [];
-    for (const { text, at } of texts)
-      if (Date.now() / 1000 - at < HELD_S) this.hold(this.say('user', text, { at }), false);
-  }
-
-  private hold(key: string, isNew = true): void {
-    this.held.push(this.lines.find((line) => line.key === key)!);
-    if (isNew) this.keepHeld();
-  }
-
-  private keepHeld(): void {
-    const texts = this.held.map(({ text, at }) => ({ text, at }));
-    const key = heldKey(this.user);
-    void (texts.length > 0 ? storage.setItem(key, JSON.stringify(texts)) : storage.removeItem(key));
+    for (const { text, at } of await this.held.recall())
+      this.held.add({ key: this.say('user', text, { at }), text, at });
   }
 
   /** Reads the session now, and again some time after each answer. */
@@ -170,7 +148,7 @@ export class ServiceTalk {
   }
 
   private async read(): Promise<void> {
-    this.recalled ??= this.recall().catch(() => {});
+    this.recalled ??= this.recall();
     await this.recalled;
     const own = (this.changes += 1);
     const { success, data } = await apiService.csGetCurrentSession();
@@ -278,7 +256,7 @@ export class ServiceTalk {
 
   private readonly hear = (message: IMessage): void => {
     if (message.isMe || !isStaff(message.senderId)) return;
-    this.behind = Math.max(this.behind ?? -Infinity, message.timestamp - Date.now() / 1000);
+    this.transcript.learnTime(message.timestamp);
     if (!this.agents.has(message.senderId)) void this.talkWith(message.senderId).open();
     if (this.isSeen) void imService.markConversationAsRead(`c2c_${message.senderId}`);
     const { session } = this.shown;
@@ -325,7 +303,7 @@ export class ServiceTalk {
         await this.request();
       }
     }
-    this.lines = this.lines.filter(({ key }) => key !== connecting);
+    this.transcript.drop([connecting]);
     this.show({ isStarting: false });
     if (this.watch) this.look();
   }
@@ -372,8 +350,7 @@ export class ServiceTalk {
       this.look();
       return message || '操作失败';
     }
-    this.held = [];
-    this.keepHeld();
+    this.held.forget();
     if (phase === 'queued') {
       this.show({ phase: 'idle', session: undefined });
       this.say('system', '已退出排队');
@@ -423,10 +400,10 @@ export class ServiceTalk {
     const { phase, session } = this.shown;
     const agent = phase === 'serving' && readText(session?.staff_im_uid);
     // Nothing overtakes what was written before.
-    if (agent && this.held.length === 0) return this.send({ type: 'text', content: text });
+    if (agent && this.held.isEmpty) return this.send({ type: 'text', content: text });
     const key = this.say('user', text);
     if (isLive(session)) {
-      this.hold(key);
+      this.held.add({ key, text, at: Date.now() / 1000 });
       if (phase === 'queued') this.say('system', '您正在排队中，客服接入后即可收到您的消息');
       return;
     }
@@ -454,25 +431,20 @@ export class ServiceTalk {
   }
 
   private deliverHeld(store: ConversationStore): void {
-    const waiting = this.held;
-    this.held = [];
-    this.lines = this.lines.filter((line) => !waiting.includes(line));
+    const waiting = this.held.handOver();
+    this.transcript.drop(waiting.map(({ key }) => key));
     const sending = waiting.map(({ text }) => store.send({ type: 'text', content: text }));
-    if (sending.length > 0) void Promise.all(sending).finally(() => this.keepHeld());
+    if (sending.length > 0) void Promise.all(sending).finally(() => this.held.keep());
   }
 
   private say(by: Line['by'], text: string, more: Partial<Line> = {}): string {
-    const key = `line_${randomText()}`;
-    const after = this.shown.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
-    this.lines = [...this.lines, { key, by, text, at: Date.now() / 1000, after, ...more }];
+    const key = this.transcript.add({ by, text, ...more });
     this.show(NAMES_QUESTIONS.test(text) && by === 'service' ? { offersQuestions: true } : {});
     return key;
   }
 
   private show(changes: Partial<ShownTalk>): void {
-    const { behind = 0 } = this;
-    const rows = rowsOf(this.lines, [...this.agents.values()], Math.abs(behind) > SAME_TIME_S ? behind : 0);
-    this.shown = { ...this.shown, ...changes, rows };
+    this.shown = { ...this.shown, ...changes, rows: this.transcript.read([...this.agents.values()]) };
     for (const listener of this.listeners) listener();
   }
 }

@@ -2,10 +2,57 @@ import { useEffect } from 'react';
 
 import { loadSharedCode } from '../../platform/page/sharedCode';
 import { storage } from '../../platform/storage/storage';
+import { keepList, readKeptList } from '../keptList';
 import { useAuth } from '../session/AuthContext';
 
-/** Where the phone keeps what somebody wrote to the service before anybody took their case. */
-export const heldKey = (user: string) => `@cs_held:${user}`;
+interface HeldText {
+  /** Of its line in the talk. */
+  key: string;
+  text: string;
+  /** Seconds. */
+  at: number;
+}
+
+/** What nobody took up within a day is asked anew, if it still matters. */
+const HELD_S = 24 * 60 * 60;
+
+const keyOf = (user: string) => `@cs_held:${user}`;
+
+/** What somebody wrote to the service before anybody took their case. The phone keeps it until it has left. */
+export class HeldTexts {
+  private texts: HeldText[] = [];
+
+  constructor(private readonly user: () => string) {}
+
+  get isEmpty(): boolean {
+    return this.texts.length === 0;
+  }
+
+  /** Those of an earlier run. */
+  async recall(): Promise<HeldText[]> {
+    const kept = await readKeptList<HeldText>(keyOf(this.user()));
+    return kept.filter(({ at }) => Date.now() / 1000 - at < HELD_S);
+  }
+
+  add(text: HeldText): void {
+    this.texts.push(text);
+    this.keep();
+  }
+
+  /** They go out now; until `keep` is called the phone still has them. */
+  handOver(): HeldText[] {
+    return this.texts.splice(0);
+  }
+
+  forget(): void {
+    this.texts = [];
+    this.keep();
+  }
+
+  keep(): void {
+    void keepList(keyOf(this.user()), this.texts);
+  }
+}
 
 /** They still have to arrive when the app was closed meanwhile. */
 export function useHeldTexts(): void {
@@ -16,7 +63,7 @@ export function useHeldTexts(): void {
 }
 
 async function deliver(user: string): Promise<void> {
-  if (!(await storage.getItem(heldKey(user)))) return;
+  if (!(await storage.getItem(keyOf(user)))) return;
   // The service's page needs it too, so it has no part of its own that would bring the shared code along.
   await loadSharedCode();
   const { talkOf } = await import('./useServiceTalk');

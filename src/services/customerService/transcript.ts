@@ -1,4 +1,5 @@
 import { readText } from '../../api/core/fields';
+import { randomText } from '../../platform/crypto/randomText';
 import type { ConversationStore } from '../chat/store/ConversationStore';
 import type { Entry } from '../chat/store/entries';
 
@@ -24,8 +25,44 @@ export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related'> {
   conversationID: string;
 }
 
+type Talk = Pick<ConversationStore, 'id' | 'getShown'>;
+
+/** Clocks that differ by less are the same; a message takes its time, too. */
+const SAME_TIME_S = 2;
+
+/** What the app itself has said, among the messages of the agents. */
+export class Transcript {
+  private lines: Line[] = [];
+  private rows: Row[] = [];
+  /** How far the phone's clock is behind that of the chat, in seconds: the quickest message so far tells it best. */
+  private behind?: number;
+
+  /** A message that was written at this time, by the clock of the chat, has just come. */
+  learnTime(timestamp: number): void {
+    this.behind = Math.max(this.behind ?? -Infinity, timestamp - Date.now() / 1000);
+  }
+
+  /** Yields the key of the new line. */
+  add(line: Pick<Line, 'by' | 'text'> & Partial<Line>): string {
+    const key = `line_${randomText()}`;
+    const after = this.rows.findLast(({ conversationID }) => conversationID)?.entry.timestamp;
+    this.lines = [...this.lines, { key, at: Date.now() / 1000, after, ...line }];
+    return key;
+  }
+
+  drop(keys: string[]): void {
+    this.lines = this.lines.filter(({ key }) => !keys.includes(key));
+  }
+
+  /** All of it as it stands now. */
+  read(talks: Talk[]): Row[] {
+    const { behind = 0 } = this;
+    return (this.rows = rowsOf(this.lines, talks, Math.abs(behind) > SAME_TIME_S ? behind : 0));
+  }
+}
+
 /** All that was said, oldest first. The messages keep the order of the chat service. */
-export function rowsOf(lines: Line[], stores: Pick<ConversationStore, 'id' | 'getShown'>[], behind: number): Row[] {
+export function rowsOf(lines: Line[], stores: Talk[], behind: number): Row[] {
   const said = new Set(lines.map(({ notice }) => notice));
   const told = new Set<string>();
   const talks = stores.map(({ id, getShown }) =>
