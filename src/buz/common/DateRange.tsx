@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
@@ -20,7 +21,15 @@ interface Props {
 export function DateRange({ of, title = '日期范围', choosing, onChoose }: Props) {
   const { first, last } = of.days();
   const isAll = !first && !last;
-  const open = () => onChoose(true);
+  const [startsAt, setStartsAt] = useState<'first' | 'last'>();
+  const open = (end: 'first' | 'last') => {
+    setStartsAt(end);
+    onChoose(true);
+  };
+  const close = () => {
+    setStartsAt(undefined);
+    onChoose(false);
+  };
   return (
     <View style={styles.part}>
       <View style={styles.head}>
@@ -46,14 +55,14 @@ export function DateRange({ of, title = '日期范围', choosing, onChoose }: Pr
           value={first}
           placeholder={isAll ? '全部' : undefined}
           counts={isAll || !!first}
-          onPress={open}
+          onPress={() => open('first')}
         />
         <DayBox
           label="结束"
           value={last}
           placeholder={isAll ? '全部' : undefined}
           counts={isAll || !!last}
-          onPress={open}
+          onPress={() => open('last')}
         />
       </View>
       <PeriodSheet
@@ -64,7 +73,8 @@ export function DateRange({ of, title = '日期范围', choosing, onChoose }: Pr
         opensWith={of.days()}
         visible={choosing}
         title="选择日期范围"
-        onClose={() => onChoose(false)}
+        startsAt={startsAt}
+        onClose={close}
       />
     </View>
   );

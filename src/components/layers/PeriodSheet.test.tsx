@@ -37,4 +37,8 @@ test('one day alone is refused with words, twice the same one is a range, and cl
   press('清除');
   expect(screen.getByText('{}')).toBeTruthy();
   expect(onClose).toHaveBeenCalledTimes(1);
+  press(/12月10日/);
+  press(/12月12日/);
+  press('确定');
+  expect(screen.getByText('{"first":"2026-12-10","last":"2026-12-12"}')).toBeTruthy();
 });

@@ -10,6 +10,8 @@ import { Calendar } from './Calendar';
 import { DayBox } from './DayField';
 import { Sheet } from './Sheet';
 
+type End = 'first' | 'last';
+
 interface Props {
   of: PeriodFilter;
   visible: boolean;
@@ -22,8 +24,12 @@ interface Props {
   latest?: Day;
   /** One of the two days may stay open. */
   openEnds?: boolean;
-  /** Said to people who have picked one day alone where both are needed. */
+  /** Said to people who have picked one day alone where both are needed, */
   missing?: string;
+  /** and to those who have picked none. Without it the list stays as it is. */
+  needsDays?: boolean;
+  /** For which of the two the first press is. */
+  startsAt?: End;
   /** The list follows each picked day at once, in place of waiting for "确定". */
   live?: boolean;
   /** "清除" in place of "取消": the list goes back to its first period, and the sheet stays. */
@@ -34,26 +40,36 @@ interface Props {
 
 /** A first and a last day, for the time that none of a list's periods covers. */
 export function PeriodSheet({ of, visible, onClose, title = '选择时间范围', opensWith = {}, ...props }: Props) {
-  const { openEnds, missing = '请选择开始日期和结束日期', live, clears, earliest, latest, children } = props;
-  const [touched, setTouched] = useState<DayRange>();
+  const { openEnds, missing = '请选择开始日期和结束日期', needsDays, live, clears, children } = props;
+  const { startsAt, earliest, latest = toDay() } = props;
+  const [touched, setTouched] = useState<{ range?: DayRange; end: End }>();
   // Once it has closed, in whatever way, the list's own days count again.
   if (!visible && touched) setTouched(undefined);
-  const range = touched ?? of.picked ?? opensWith;
+  const range = touched?.range ?? of.picked ?? opensWith;
+  const end = touched?.end ?? startsAt ?? (range.first ? 'last' : 'first');
 
-  const pick = (next: DayRange) => {
-    setTouched(next);
+  const pick = (day: Day) => {
+    const wanted = { ...range, [end]: day };
+    const isTurned = wanted.first && wanted.last && wanted.first > wanted.last;
+    const next = isTurned ? { first: day } : wanted;
+    setTouched({ range: next, end: 'last' });
     if (live) of.pick(next);
   };
   const clear = () => {
-    setTouched({});
+    setTouched({ range: {}, end: 'first' });
     of.clear();
   };
   const confirm = () => {
     const { first, last } = range;
-    if (!openEnds && !first !== !last) return showAlert('提示', missing);
+    if (needsDays ? !first || !last : !openEnds && !first !== !last) return showAlert('提示', missing);
     if (first || last) of.pick(range);
     onClose();
   };
+  const box = (each: End) => ({
+    value: range[each],
+    active: each === end,
+    onPress: () => setTouched({ range: touched?.range, end: each }),
+  });
 
   return (
     <Sheet
@@ -72,33 +88,13 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
         </View>
       }
     >
-      <RangePicker range={range} earliest={earliest} latest={latest} onPick={pick} />
-      {children}
-    </Sheet>
-  );
-}
-
-interface PickerProps extends Pick<Props, 'earliest' | 'latest'> {
-  range: DayRange;
-  onPick: (range: DayRange) => void;
-}
-
-function RangePicker({ range, earliest, latest = toDay(), onPick }: PickerProps) {
-  const [end, setEnd] = useState<'first' | 'last'>(range.first ? 'last' : 'first');
-  const pick = (day: Day) => {
-    const next = { ...range, [end]: day };
-    const isTurned = next.first && next.last && next.first > next.last;
-    onPick(isTurned ? { first: day } : next);
-    setEnd('last');
-  };
-  return (
-    <>
       <View style={styles.row}>
-        <DayBox label="开始日期" value={range.first} active={end === 'first'} onPress={() => setEnd('first')} />
-        <DayBox label="结束日期" value={range.last} active={end === 'last'} onPress={() => setEnd('last')} />
+        <DayBox label="开始日期" {...box('first')} />
+        <DayBox label="结束日期" {...box('last')} />
       </View>
       <Calendar range={range} earliest={earliest} latest={latest} onPick={pick} />
-    </>
+      {children}
+    </Sheet>
   );
 }
 
