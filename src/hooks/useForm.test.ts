@@ -1,11 +1,13 @@
 import { act, renderHook } from '@testing-library/react-native';
 
 import { showAlert } from '../platform/alerts/alert';
+import { bringIntoSight } from '../platform/view/bringIntoSight';
 import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
 import { useForm } from './useForm';
 
 jest.mock('../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../platform/view/bringIntoSight', () => ({ bringIntoSight: jest.fn() }));
 jest.mock('../services/session/AuthContext');
 jest.mock('../services/session/session', () => ({ sessionState: jest.fn() }));
 
@@ -37,12 +39,52 @@ test('what somebody has filled in, and what comes late for them, is not for the 
   expect(result.current.values).toEqual(EMPTY);
 });
 
-test('two presses send one form, and none that has a problem', async () => {
-  const { result } = renderHook(() => useForm(EMPTY, ({ name }) => (name ? undefined : '请填写姓名')));
+describe('a form with something missing', () => {
+  const open = () =>
+    renderHook(() =>
+      useForm(EMPTY, ({ name, city }) => [
+        [!name && '请填写姓名', 'name'],
+        [!city && '请选择城市', 'city'],
+      ]),
+    );
+  const marksOf = ({ field }: ReturnType<typeof open>['result']['current']) => [field('name').mark, field('city').mark];
+
+  test('tells the first thing, marks them all, and each until it is filled in', async () => {
+    const { result } = open();
+    const send = jest.fn();
+    expect(marksOf(result.current)).toEqual([undefined, undefined]);
+    await act(() => result.current.submit(send));
+    expect(jest.mocked(showAlert).mock.lastCall?.slice(0, 2)).toEqual(['提示', '请填写姓名']);
+    expect(marksOf(result.current)).toEqual(['请填写姓名', '请选择城市']);
+    act(() => result.current.field('name').onChangeText('陈'));
+    expect(marksOf(result.current)).toEqual([undefined, '请选择城市']);
+    expect(send).not.toHaveBeenCalled();
+  });
+
+  test('leads to it once people have read what is wrong', async () => {
+    const { result } = open();
+    const focus = jest.fn();
+    result.current.field('name').ref({ focus });
+    await act(() => result.current.submit(() => {}));
+    expect(bringIntoSight).not.toHaveBeenCalled();
+    await act(async () => jest.mocked(showAlert).mock.lastCall?.[2]?.[0]?.onPress?.());
+    expect(bringIntoSight).toHaveBeenCalledWith({ focus });
+  });
+
+  test('keeps what the platform has refused in sight until something else stands there', () => {
+    const { result } = open();
+    act(() => result.current.field('name').onChangeText('陈'));
+    act(() => result.current.refuse('验证失败', '姓名不符', 'name'));
+    expect(result.current.field('name').mark).toBe('姓名不符');
+    act(() => result.current.field('name').onChangeText('陈建国'));
+    expect(result.current.field('name').mark).toBeUndefined();
+  });
+});
+
+test('two presses send one form', async () => {
+  const { result } = renderHook(() => useForm(EMPTY));
   const send = jest.fn(async () => {});
   const press = () => result.current.submit(send);
-  await act(press);
-  expect(showAlert).toHaveBeenCalledWith('提示', '请填写姓名');
   act(() => result.current.field('name').onChangeText('陈'));
   await act(async () => void (await Promise.all([press(), press()])));
   expect(send.mock.calls).toEqual([[{ name: '陈', city: '' }]]);

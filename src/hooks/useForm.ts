@@ -1,4 +1,4 @@
-import { showAlert } from '../platform/alerts/alert';
+import { useMarks, type Check } from './useMarks';
 import { useOneAtATime } from './useOneAtATime';
 import { useUsersOwn } from './useUsersOwn';
 
@@ -8,11 +8,15 @@ type TextsOf<Values> = { [Name in keyof Values]: string extends Values[Name] ? N
  * What people fill in, and the way to send it. It begins with `initial`: empty fields, or a stored record once that is
  * there. Whoever signs in next begins anew.
  *
- * `findProblem` names the first thing that is wrong, in words for people. A form of several steps has its step among its
- * values, and names what is wrong on that.
+ * `check` looks at everything that can be wrong, in the order in which people are told. A form of several steps has its
+ * step among its values, and looks at that.
  */
-export function useForm<Values extends object>(initial: Values, findProblem?: (values: Values) => string | undefined) {
+export function useForm<Values extends object>(
+  initial: Values,
+  check: (values: Values) => readonly Check<Values>[] = () => [],
+) {
   const [values, edit] = useUsersOwn(initial);
+  const { mark, tellWrong, refuse, goTo, forget } = useMarks(values, check(values));
   const { busy, run } = useOneAtATime();
 
   /** What depends on other fields takes them from the function's argument, since more may have been typed meanwhile. */
@@ -26,19 +30,27 @@ export function useForm<Values extends object>(initial: Values, findProblem?: (v
     field: <Name extends TextsOf<Values>>(name: Name) => ({
       value: values[name] as string,
       onChangeText: (text: string) => change({ [name]: text } as Partial<Values>),
+      ...mark(name),
     }),
+    /** For its other fields: `<PickField {...form.mark('city')} />`. */
+    mark,
+    /** For a value that the platform has refused. */
+    refuse,
+    /** Leads to a field that is filled in next. */
+    goTo,
     /** Empties the form, or fills in a draft. */
-    restart: (next = initial) => edit(() => next),
+    restart: (next = initial) => {
+      edit(() => next);
+      forget();
+    },
     busy,
     /**
-     * Does `action` with what is filled in, or tells the problem. One runs at a time, from the very press: the steps of
-     * a long form wait for each other.
+     * Does `action` with what is filled in, or tells what is wrong. One runs at a time, from the very press: the steps of
+     * a long form wait for each other. A draft may be stored whatever is wrong: give it no `checks`.
      */
-    submit: (action: (values: Values) => Promise<void> | void) =>
+    submit: (action: (values: Values) => Promise<void> | void, checks = check(values)) =>
       run(async () => {
-        const problem = findProblem?.(values);
-        if (problem) return showAlert('提示', problem);
-        await action(values);
+        if (!tellWrong(checks)) await action(values);
       }),
   };
 }

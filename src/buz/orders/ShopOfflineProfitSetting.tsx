@@ -30,13 +30,12 @@ export function ShopOfflineProfitSetting() {
   const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus());
   const isPending = Boolean(status.data?.hasPending);
   const isChecking = status.data === undefined && !status.failure;
-  const { field, submit, busy } = useForm({ ratio: String(readNumber(profitRatio) ?? 15) }, ({ ratio }) => {
-    if (!ratio) return '请输入积分比（范围：5%~20%）';
+  const { field, submit, busy } = useForm({ ratio: String(readNumber(profitRatio) ?? 15) }, ({ ratio }) => [
+    [!ratio && '请输入积分比（范围：5%~20%）', 'ratio'],
     // One that was set for the shop may have a fraction.
-    if (!Number.isInteger(Number(ratio))) return '积分比必须为整数';
-    if (Number(ratio) < LEAST || Number(ratio) > MOST) return '积分比需在 5%~20% 之间';
-    return undefined;
-  });
+    [!Number.isInteger(Number(ratio)) && '积分比必须为整数', 'ratio'],
+    [(Number(ratio) < LEAST || Number(ratio) > MOST) && '积分比需在 5%~20% 之间', 'ratio'],
+  ]);
 
   const apply = async ({ ratio }: { ratio: string }) => {
     const settled = await settle({

@@ -11,6 +11,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useForm } from '../../hooks/useForm';
+import type { Check } from '../../hooks/useMarks';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
@@ -26,20 +27,18 @@ function phoneProblem({ phone }: Form): string | undefined {
   return isMobileNumber(phone) ? undefined : '请输入正确的手机号';
 }
 
-function problemOf(form: Form): string | undefined {
-  const { code, newPassword, confirmPassword } = form;
-  const problem = phoneProblem(form);
-  if (problem) return problem;
-  if (!code.trim()) return '请输入验证码';
-  if (!newPassword.trim()) return '请输入新密码';
-  if (newPassword.length < 6) return '密码长度至少6位';
-  return newPassword === confirmPassword ? undefined : '两次输入的密码不一致';
-}
+const checksOf = (form: Form): Check<Form>[] => [
+  [phoneProblem(form), 'phone'],
+  [!form.code.trim() && '请输入验证码', 'code'],
+  [!form.newPassword.trim() && '请输入新密码', 'newPassword'],
+  [form.newPassword.length < 6 && '密码长度至少6位', 'newPassword'],
+  [form.newPassword !== form.confirmPassword && '两次输入的密码不一致', 'confirmPassword'],
+];
 
 /** A new login password, proved by a code that went to the phone. */
 export function ChangePassword() {
   const navigation = useAppNavigation();
-  const { values, field, busy, submit } = useForm(EMPTY, problemOf);
+  const { values, field, busy, submit } = useForm(EMPTY, checksOf);
   const smsCode = useSmsCode({ title: '提示', message: '发送验证码失败，请稍后重试' });
 
   const handleSendCode = () => {

@@ -5,6 +5,7 @@ import { Button } from '../../components/controls/Button';
 import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
 import { useForm } from '../../hooks/useForm';
+import type { Check } from '../../hooks/useMarks';
 import { showAlert } from '../../platform/alerts/alert';
 import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
@@ -60,7 +61,7 @@ const FIELDS: Field[] = [
   { name: 'sort_order', label: '排序值（越大越靠前）', placeholder: '0', keyboardType: 'number-pad' },
 ];
 
-const firstMissing = (form: Form) => FIELDS.find(({ name, missing }) => missing && !form[name].trim())?.missing;
+const checksOf = (form: Form) => FIELDS.map(({ name, missing }): Check<Form> => [!form[name].trim() && missing, name]);
 
 function wholeNumber(text: string): number | null {
   const number = Number.parseInt(text || '0', 10);
@@ -101,7 +102,7 @@ interface Props {
 
 /** Puts a video into the feed that lies on the web already. */
 export function AddVideo({ visible, onClose, onAdded }: Props) {
-  const { field, restart, busy, submit } = useForm(EMPTY, firstMissing);
+  const { field, restart, busy, submit } = useForm(EMPTY, checksOf);
 
   const handleSubmit = () =>
     submit(async (form) => {

@@ -12,6 +12,9 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
   value: string;
   onChangeText: (text: string) => void;
   error?: string;
+  /** The same, once the form has told it: see `useMarks`. */
+  mark?: string;
+  ref?: React.Ref<TextInput>;
   disabled?: boolean;
   hint?: string;
   maxLength?: number;
@@ -28,6 +31,7 @@ export function AmountField({
   value,
   onChangeText,
   error,
+  mark,
   disabled,
   hint,
   maxLength = 12,
@@ -40,7 +44,7 @@ export function AmountField({
   return (
     <View style={styles.field}>
       <AppText strong>{label}</AppText>
-      <View style={[styles.amount, focused && styles.focused, Boolean(error) && styles.wrong]}>
+      <View style={[styles.amount, focused && styles.focused, Boolean(error || mark) && styles.wrong]}>
         {!whole && <Figure size="m">¥</Figure>}
         <TextInput
           accessibilityLabel={label}
@@ -54,7 +58,7 @@ export function AmountField({
           style={[
             styles.input,
             value.length > ROOM && { fontSize: (figures.l.fontSize * ROOM) / value.length },
-            Boolean(error) && styles.wrongFigure,
+            Boolean(error || mark) && styles.wrongFigure,
             // A placeholder of words would be cut off in the figures' size.
             !value && /[^\d.]/.test(placeholder) && [styles.words, placeholder.length > 10 && styles.manyWords],
           ]}
@@ -66,7 +70,7 @@ export function AmountField({
           {...props}
         />
       </View>
-      <FieldNote error={error} hint={hint} />
+      <FieldNote error={error} mark={mark} hint={hint} />
     </View>
   );
 }

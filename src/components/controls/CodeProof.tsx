@@ -1,8 +1,8 @@
 import type { SmsCode } from '../../hooks/useSmsCode';
 import { CodeField } from './CodeField';
-import { TextField } from './TextField';
+import { TextField, type TextFieldProps } from './TextField';
 
-interface Props {
+interface Props extends Pick<TextFieldProps, 'mark' | 'ref'> {
   /** What it is sent to, such as "当前手机号". */
   label?: string;
   /** Marks the label with a star, as the form's other fields. */
@@ -36,6 +36,7 @@ export const SentCode = ({
   code,
   onCodeChange,
   onSend,
+  ...mark
 }: Omit<Props, 'label' | 'required' | 'recipient' | 'hint'>) => (
   <CodeField
     required
@@ -49,6 +50,7 @@ export const SentCode = ({
     onSend={onSend}
     onChangeText={onCodeChange}
     {...(letters && LETTERS)}
+    {...mark}
   />
 );
 

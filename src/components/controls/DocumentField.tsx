@@ -1,12 +1,9 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
-import { AppText } from '../base/AppText';
-import { space } from '../tokens';
-import { FieldLabel } from './FieldLabel';
+import { FieldFrame, type FrameProps } from './FieldFrame';
 import { UploadTile } from './UploadTile';
 
-interface Props extends React.ComponentProps<typeof FieldLabel> {
-  hint?: string;
+interface Props extends FrameProps {
   /** The address of the photograph; empty while there is none. */
   uri: string;
   /** It is being sent or read. */
@@ -20,35 +17,26 @@ interface Props extends React.ComponentProps<typeof FieldLabel> {
 
 /** One document that a form asks for, as a photograph. `useUploads` brings it. */
 export const DocumentField = ({
-  hint,
   uri,
   working,
   placeholder = '点击上传',
   isPrivate,
   onPress,
   onRemove,
-  ...label
+  ...frame
 }: Props) => (
-  <View style={styles.field}>
-    <FieldLabel {...label} />
-    {hint && (
-      <AppText kind="small" color="textSoft">
-        {hint}
-      </AppText>
-    )}
+  <FieldFrame {...frame}>
     <UploadTile
-      label={uri ? label.label : placeholder}
+      label={uri ? frame.label : placeholder}
       uri={uri || undefined}
       working={working}
+      isWrong={Boolean(frame.error || frame.mark)}
       stamp={isPrivate ? '加密' : undefined}
       style={styles.tile}
       onPress={onPress}
       onRemove={onRemove}
     />
-  </View>
+  </FieldFrame>
 );
 
-const styles = StyleSheet.create({
-  field: { gap: space.s },
-  tile: { width: 200, maxWidth: '100%', height: 126 },
-});
+const styles = StyleSheet.create({ tile: { width: 200, maxWidth: '100%', height: 126 } });

@@ -8,20 +8,22 @@ import { space } from '../tokens';
 interface Props {
   /** What is wrong, in words that help. It takes the place of the hint. */
   error?: string;
+  /** The same, of which people were told before: see `useMarks`. */
+  mark?: string;
   hint?: string;
 }
 
 /** The line below a field. */
-export function FieldNote({ error, hint }: Props) {
+export function FieldNote({ error, mark, hint }: Props) {
   useAnnounced(error);
-  if (error)
+  if (error || mark)
     return (
       <View style={styles.error}>
         <View style={styles.icon}>
           <Icon name="alert" size={16} color="danger" strokeWidth={2} />
         </View>
         <AppText kind="small" color="danger" style={styles.words}>
-          {error}
+          {error || mark}
         </AppText>
       </View>
     );

@@ -10,17 +10,22 @@ interface RowProps {
   label: string;
   /** A second line below what is typed or chosen. */
   note?: string;
+  /** What is wrong with it, which takes the note's place: see `useMarks`. */
+  mark?: string;
   /** At the right, such as a `Tag`. */
   end?: React.ReactNode;
 }
 
-interface Props extends Omit<TextInputProps, 'style'>, RowProps {}
+interface Props extends Omit<TextInputProps, 'style'>, RowProps {
+  ref?: React.Ref<TextInput>;
+}
 
 /** One line of a form in a `Section`: what it is at the left, what was typed beside it. Alone, use `TextField`. */
-export const InputRow = ({ label, note, end, ...props }: Props) => (
-  <FormRow label={label} note={note} end={end}>
+export const InputRow = ({ label, note, mark, end, ...props }: Props) => (
+  <FormRow label={label} note={note} mark={mark} end={end}>
     <TextInput
       accessibilityLabel={label}
+      accessibilityHint={mark}
       placeholderTextColor={colors.textFaint}
       selectionColor={colors.accent}
       maxFontSizeMultiplier={1.4}
@@ -33,13 +38,14 @@ export const InputRow = ({ label, note, end, ...props }: Props) => (
 interface ChoiceProps extends RowProps {
   value?: string;
   placeholder: string;
+  ref?: React.Ref<View>;
   /** Opens what it is chosen from. */
   onPress: () => void;
 }
 
 /** The same for what is chosen elsewhere. */
-export const ChoiceRow = ({ value, placeholder, onPress, ...row }: ChoiceProps) => (
-  <Touchable accessibilityLabel={`${row.label}，${value || placeholder}`} feel="background" onPress={onPress}>
+export const ChoiceRow = ({ value, placeholder, ref, onPress, ...row }: ChoiceProps) => (
+  <Touchable ref={ref} accessibilityLabel={`${row.label}，${value || placeholder}`} feel="background" onPress={onPress}>
     <FormRow end={<Icon name="xyoujiantou" size={18} color="textFaint" />} {...row}>
       <AppText kind="lead" color={value ? 'text' : 'textFaint'} style={styles.choice}>
         {value || placeholder}
@@ -49,7 +55,7 @@ export const ChoiceRow = ({ value, placeholder, onPress, ...row }: ChoiceProps) 
 );
 
 /** The same for anything else, such as `Options`. */
-export const FormRow = ({ label, note, end, children }: RowProps & { children: React.ReactNode }) => (
+export const FormRow = ({ label, note, mark, end, children }: RowProps & { children: React.ReactNode }) => (
   <View>
     <View style={styles.row}>
       <AppText color="textSoft" style={styles.label}>
@@ -58,9 +64,9 @@ export const FormRow = ({ label, note, end, children }: RowProps & { children: R
       {children}
       {end}
     </View>
-    {note && (
-      <AppText kind="small" color="textSoft" style={styles.note}>
-        {note}
+    {(mark || note) && (
+      <AppText kind="small" color={mark ? 'danger' : 'textSoft'} style={styles.note}>
+        {mark || note}
       </AppText>
     )}
   </View>

@@ -1,15 +1,12 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../base/AppText';
 import { MediaViewer } from '../layers/MediaViewer';
-import { space } from '../tokens';
 import { Tag } from './Badge';
-import { FieldLabel } from './FieldLabel';
+import { FieldFrame, type FrameProps } from './FieldFrame';
 import { UploadTile } from './UploadTile';
 
-interface Props extends React.ComponentProps<typeof FieldLabel> {
-  hint?: string;
+interface Props extends FrameProps {
   uris: string[];
   /** So many fit in. */
   most: number;
@@ -28,7 +25,6 @@ interface Props extends React.ComponentProps<typeof FieldLabel> {
 
 /** Several photographs of one thing, three in a row. */
 export function PhotosField({
-  hint,
   uris,
   most,
   counted,
@@ -38,7 +34,7 @@ export function PhotosField({
   onAdd,
   onRemove,
   onCover,
-  ...label
+  ...frame
 }: Props) {
   const [shown, setShown] = useState<number>();
   const press = (index: number) => {
@@ -46,13 +42,7 @@ export function PhotosField({
     if (index > 0) onCover(index);
   };
   return (
-    <View style={styles.field}>
-      <FieldLabel {...label} />
-      {hint && (
-        <AppText kind="small" color="textSoft">
-          {hint}
-        </AppText>
-      )}
+    <FieldFrame {...frame}>
       <View style={styles.tiles}>
         {uris.map((uri, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
@@ -78,6 +68,7 @@ export function PhotosField({
               label={placeholder}
               note={counted ? `${uris.length}/${most}` : undefined}
               working={working}
+              isWrong={Boolean(frame.error || frame.mark)}
               style={styles.tile}
               onPress={onAdd}
             />
@@ -90,7 +81,7 @@ export function PhotosField({
         first={shown}
         onClose={() => setShown(undefined)}
       />
-    </View>
+    </FieldFrame>
   );
 }
 
@@ -98,7 +89,6 @@ export function PhotosField({
 const AROUND = 5;
 
 const styles = StyleSheet.create({
-  field: { gap: space.s },
   tiles: { flexDirection: 'row', flexWrap: 'wrap', margin: -AROUND },
   place: { width: '33.33%', maxWidth: 130, aspectRatio: 1, padding: AROUND },
   tile: { width: '100%', height: '100%' },

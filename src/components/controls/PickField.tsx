@@ -1,11 +1,10 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space } from '../tokens';
-import { FieldLabel } from './FieldLabel';
-import { FieldNote } from './FieldNote';
+import { FieldFrame, type FrameProps } from './FieldFrame';
 
 interface BoxProps {
   label: string;
@@ -15,29 +14,30 @@ interface BoxProps {
   isRead?: boolean;
   /** Beside another one, where every letter counts. */
   narrow?: boolean;
+  /** Something is wrong with it, which is said below. */
+  isWrong?: boolean;
   onPress: () => void;
 }
 
-interface Props extends BoxProps, Pick<React.ComponentProps<typeof FieldLabel>, 'required' | 'note' | 'end'> {
-  hint?: string;
-  error?: string;
-}
+interface Props extends Omit<BoxProps, 'isWrong'>, Omit<FrameProps, 'below'> {}
 
 /** Looks like the field beside it, but is filled in elsewhere: in a sheet, or on another page. */
-export const PickField = ({ required, note, end, hint, error, ...box }: Props) => (
-  <View style={styles.field}>
-    <FieldLabel label={box.label} required={required} note={note} end={end} />
-    <PickBox {...box} />
-    <FieldNote hint={hint} error={error} />
-  </View>
+export const PickField = ({ value, placeholder, isRead, narrow, onPress, hint, ...frame }: Props) => (
+  <FieldFrame {...frame} below={hint}>
+    <PickBox
+      {...{ value, placeholder, isRead, narrow, onPress }}
+      label={frame.label}
+      isWrong={Boolean(frame.error || frame.mark)}
+    />
+  </FieldFrame>
 );
 
 /** The same without its label, where several stand under one. */
-export const PickBox = ({ label, value, placeholder, isRead, narrow, onPress }: BoxProps) => (
+export const PickBox = ({ label, value, placeholder, isRead, narrow, isWrong, onPress }: BoxProps) => (
   <Touchable
     accessibilityLabel={`${label}：${value || placeholder}`}
     feel="sunken"
-    style={[styles.box, narrow && styles.narrow, isRead && styles.read]}
+    style={[styles.box, narrow && styles.narrow, isRead && styles.read, isWrong && styles.wrong]}
     onPress={onPress}
   >
     <AppText kind={value ? 'lead' : 'body'} color={value ? 'text' : 'textFaint'} numberOfLines={2} style={styles.value}>
@@ -52,7 +52,6 @@ export const PickBox = ({ label, value, placeholder, isRead, narrow, onPress }: 
 );
 
 const styles = StyleSheet.create({
-  field: { gap: space.s },
   box: {
     minHeight: 52,
     flexDirection: 'row',
@@ -65,5 +64,6 @@ const styles = StyleSheet.create({
   },
   narrow: { flex: 1, gap: space.xs, paddingHorizontal: space.m },
   read: { backgroundColor: colors.successSoft },
+  wrong: { borderWidth: 2, borderColor: colors.danger, backgroundColor: colors.dangerSoft },
   value: { flex: 1, fontVariant: ['tabular-nums'] },
 });

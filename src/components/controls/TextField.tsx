@@ -24,6 +24,8 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   hint?: string;
   /** What is wrong with the text, in words that help. */
   error?: string;
+  /** The same, once the form has told it: see `useMarks`. */
+  mark?: string;
   /** The text stands fast, and a lock says so. */
   disabled?: boolean;
   /** A photograph has filled it in, which stays to be seen until it is changed. */
@@ -43,6 +45,7 @@ export function TextField({
   note,
   hint,
   error,
+  mark,
   disabled = false,
   isRead = false,
   icon,
@@ -70,7 +73,7 @@ export function TextField({
           disabled && styles.disabled,
           isRead && styles.read,
           focused && styles.focused,
-          Boolean(error) && styles.wrong,
+          Boolean(error || mark) && [styles.wrong, !focused && styles.wrongGround],
         ]}
       >
         {icon && <Icon name={icon} size={20} color="textSoft" />}
@@ -82,6 +85,7 @@ export function TextField({
         <TextInput
           ref={input}
           accessibilityLabel={label ?? placeholder}
+          accessibilityHint={error || mark}
           placeholderTextColor={colors.textFaint}
           selectionColor={colors.accent}
           maxFontSizeMultiplier={1.4}
@@ -130,7 +134,7 @@ export function TextField({
           </AppText>
         )}
       </View>
-      <FieldNote error={error} hint={hint} />
+      <FieldNote error={error} mark={mark} hint={hint} />
     </View>
   );
 }
@@ -192,7 +196,8 @@ const styles = StyleSheet.create({
   corner: { position: 'absolute', top: 0, right: space.l - LINE },
   readMark: { alignSelf: 'flex-end', height: 52 - 2 * LINE, justifyContent: 'center' },
   focused: { borderColor: colors.accent, backgroundColor: colors.card },
-  wrong: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
+  wrong: { borderColor: colors.danger },
+  wrongGround: { backgroundColor: colors.dangerSoft },
   input: {
     flex: 1,
     minWidth: 0,

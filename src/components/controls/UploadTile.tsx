@@ -21,6 +21,8 @@ interface Props {
   /** It is on its way, or being read, and nobody knows for how long. */
   working?: boolean;
   failed?: boolean;
+  /** Still missing from the form. */
+  isWrong?: boolean;
   /** Across a document: the app keeps it from others. */
   stamp?: string;
   /** How long the film is, as "0:15"; pictures have none. */
@@ -40,6 +42,7 @@ export function UploadTile({
   percent,
   working,
   failed,
+  isWrong,
   stamp,
   duration,
   onPress,
@@ -64,7 +67,7 @@ export function UploadTile({
         aria-busy={busy}
         disabled={busy}
         feel={uri ? 'fade' : 'sunken'}
-        style={[styles.place, !uri && styles.empty]}
+        style={[styles.place, !uri && styles.empty, !uri && isWrong && styles.wrong]}
         onPress={onPress}
       >
         {uri ? (
@@ -164,6 +167,7 @@ const styles = StyleSheet.create({
     borderColor: colors.lineStrong,
     backgroundColor: colors.background,
   },
+  wrong: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
   note: { fontVariant: ['tabular-nums'] },
   picture: { ...StyleSheet.absoluteFill },
   cover: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.xs },

@@ -5,11 +5,11 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { CheckMark } from '../../components/controls/Checkbox';
+import { FieldNote } from '../../components/controls/FieldNote';
 import { IconButton } from '../../components/controls/IconButton';
-import { InputRow, LABEL_WIDTH } from '../../components/controls/InputRow';
+import { ChoiceRow, InputRow } from '../../components/controls/InputRow';
 import { plainPhone } from '../../components/controls/PhoneField';
 import { TextLink } from '../../components/controls/TextLink';
-import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -25,6 +25,7 @@ export function AddAddress() {
   const form = useAddressForm(address);
   const { values: draft, change } = form;
   const [choosingRegion, setChoosingRegion] = useState(false);
+  const { mark, ...detail } = form.field('detail_address');
   const isDefault = draft.is_default === 1;
   const region = draft.province && draft.city ? formatAddressLine({ ...draft, detail_address: '' }) : '';
 
@@ -59,26 +60,19 @@ export function AddAddress() {
           placeholder="请输入手机号码"
           inputMode="tel"
           autoComplete="tel"
-          value={draft.mobile}
+          {...form.field('mobile')}
           onChangeText={(mobile) => change({ mobile: plainPhone(mobile) })}
         />
       </Section>
 
       <Section title="收货地址">
-        <Touchable
-          accessibilityLabel={`省市区，${region || '请选择省市区'}`}
-          feel="background"
-          style={styles.row}
+        <ChoiceRow
+          label="省市区"
+          placeholder="请选择省市区"
+          value={region}
           onPress={() => setChoosingRegion(true)}
-        >
-          <AppText color="textSoft" style={styles.label}>
-            省市区
-          </AppText>
-          <AppText kind="lead" color={region ? 'text' : 'textFaint'} style={styles.grow}>
-            {region || '请选择省市区'}
-          </AppText>
-          <Icon name="xyoujiantou" size={18} color="textFaint" />
-        </Touchable>
+          {...form.mark('province')}
+        />
         <View style={styles.detail}>
           <View style={styles.detailHead}>
             <AppText color="textSoft">详细地址</AppText>
@@ -93,7 +87,7 @@ export function AddAddress() {
               selectionColor={colors.accent}
               maxLength={100}
               style={styles.input}
-              {...form.field('detail_address')}
+              {...detail}
             />
             <IconButton
               name="paste"
@@ -102,6 +96,7 @@ export function AddAddress() {
               onPress={() => void form.handlePasteAndParse()}
             />
           </View>
+          <FieldNote mark={mark} />
         </View>
       </Section>
 
@@ -136,9 +131,8 @@ export function AddAddress() {
 const styles = StyleSheet.create({
   save: { marginRight: space.s },
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
-  label: { width: LABEL_WIDTH },
   grow: { flex: 1 },
-  detail: { paddingHorizontal: space.l, paddingBottom: space.l },
+  detail: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },
   detailHead: { minHeight: 52, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   box: {
     minHeight: 104,

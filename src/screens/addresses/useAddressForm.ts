@@ -5,6 +5,7 @@ import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
 import { useChoice } from '../../hooks/useChoice';
 import { useForm } from '../../hooks/useForm';
+import type { Check } from '../../hooks/useMarks';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { readClipboard } from '../../platform/device/clipboard';
@@ -29,10 +30,15 @@ const draftOf = (address: Partial<ShippingAddress> = {}): ShippingAddressDraft =
   longitude: readNumber(address.longitude) || null,
 });
 
-function problemOf({ receiver_name, mobile, province, city, detail_address }: ShippingAddressDraft) {
-  if (!receiver_name || !mobile || !province || !city || !detail_address) return '请填写完整信息';
-  return isMobileNumber(mobile) ? undefined : '请输入正确的手机号';
-}
+const INCOMPLETE = '请填写完整信息';
+
+const checksOf = (address: ShippingAddressDraft): Check<ShippingAddressDraft>[] => [
+  [!address.receiver_name && INCOMPLETE, 'receiver_name'],
+  [!address.mobile && INCOMPLETE, 'mobile'],
+  [(!address.province || !address.city) && INCOMPLETE, 'province'],
+  [!address.detail_address && INCOMPLETE, 'detail_address'],
+  [!isMobileNumber(address.mobile) && '请输入正确的手机号', 'mobile'],
+];
 
 /** What people read of an address. */
 const textsOf = ({ receiver_name, mobile, ...address }: ShippingAddressDraft) =>
@@ -46,7 +52,7 @@ const NO_POINT = { latitude: null, longitude: null };
 export function useAddressForm(edited?: ShippingAddress) {
   const navigation = useAppNavigation();
   const { run: paste } = useOneAtATime();
-  const form = useForm(draftOf(edited), problemOf);
+  const form = useForm(draftOf(edited), checksOf);
   const { values: draft, change } = form;
   useEffect(() => void loadRegions().catch(() => {}), []);
 

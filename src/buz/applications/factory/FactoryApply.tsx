@@ -2,6 +2,7 @@ import { Button } from '../../../components/controls/Button';
 import { PhoneField } from '../../../components/controls/PhoneField';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { useForm } from '../../../hooks/useForm';
+import type { Check } from '../../../hooks/useMarks';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { StepFrame, StepHeading } from '../common/ApplicationFrame';
@@ -75,15 +76,15 @@ const STEPS: { title: string; missing: string; fields: Field[] }[] = [
 
 const LABELS = [...STEPS.map(({ title }) => title), '提交审核'];
 
-function findProblem(form: FactoryApplyForm) {
-  const step = STEPS[form.step - 1];
-  return step?.fields.some(({ name }) => !form[name]) ? step.missing : undefined;
+function checksOf(form: FactoryApplyForm): Check<FactoryApplyForm>[] {
+  const { fields = [], missing } = STEPS[form.step - 1] ?? {};
+  return fields.map(({ name }) => [!form[name] && missing, name]);
 }
 
 /** What a factory needs to join. The platform takes it by way of the customer service only. */
 export function FactoryApply() {
   const { goBack } = useAppNavigation();
-  const form = useForm(EMPTY, findProblem);
+  const form = useForm(EMPTY, checksOf);
   const { step } = form.values;
   const present = STEPS[step - 1];
 

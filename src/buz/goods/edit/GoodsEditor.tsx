@@ -23,7 +23,7 @@ import { addGoods } from './addGoods';
 import { CategoryField } from './CategoryField';
 import { DividendPreview } from './DividendPreview';
 import { FormCard, Pair } from './FormCard';
-import { draftOf, findProblem, type GoodsForm } from './goodsForm';
+import { checksOf, draftOf, type GoodsForm } from './goodsForm';
 import { GoodsPhotos } from './GoodsPhotos';
 import { MenuField } from './MenuField';
 
@@ -55,7 +55,7 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
   const left = useLeft();
   const page = useRef<ScrollView>(null);
   const descriptionTop = useRef(0);
-  const { values, change, field, busy, submit } = useForm(initial);
+  const { values, change, field, busy, submit } = useForm(initial, checksOf);
   const adding = useOneAtATime();
 
   const decimal = (name: Figures) => ({
@@ -70,18 +70,19 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
   });
 
   const save = (asDraft: boolean) =>
-    submit(async (form) => {
-      const problem = asDraft ? undefined : findProblem(form);
-      if (problem) return showAlert('提示', problem);
-      if (!shop.merchantId) return showAlert('提示', '请先完成商家入驻');
-      const goods = draftOf(form, shop.merchantId, asDraft);
-      if (id) {
-        const { success, message } = await updateMerchantGoods(id, goods);
-        if (!success) return showAlert('提示', message || '更新失败');
-      } else if (tellUndone(await addGoods(goods))) return;
-      await ask('提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review']);
-      if (!left.current) goBack();
-    });
+    submit(
+      async (form) => {
+        if (!shop.merchantId) return showAlert('提示', '请先完成商家入驻');
+        const goods = draftOf(form, shop.merchantId, asDraft);
+        if (id) {
+          const { success, message } = await updateMerchantGoods(id, goods);
+          if (!success) return showAlert('提示', message || '更新失败');
+        } else if (tellUndone(await addGoods(goods))) return;
+        await ask('提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review']);
+        if (!left.current) goBack();
+      },
+      asDraft ? [] : undefined,
+    );
 
   const showDescription = () =>
     setTimeout(

@@ -1,5 +1,6 @@
 import type { MerchantGoods } from '../../../api/mall/merchantGoods';
-import { draftOf, EMPTY, findProblem, formOf } from './goodsForm';
+import { firstProblem } from '../../../hooks/useMarks';
+import { checksOf, draftOf, EMPTY, formOf } from './goodsForm';
 
 const stored: MerchantGoods = {
   id: 4,
@@ -68,5 +69,5 @@ test.each([
   [{ profit_rate: '25' }, undefined],
   [{ profit_rate: '' }, undefined],
 ])('%j: %s', (changes, problem) => {
-  expect(findProblem({ ...formOf(stored), ...changes })).toBe(problem);
+  expect(firstProblem(checksOf({ ...formOf(stored), ...changes }))).toBe(problem);
 });

@@ -1,5 +1,6 @@
 import { optionalText, readNumber, readText, readTexts, type Id } from '../../../api/core/fields';
 import type { MerchantGoods, MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
+import type { Check } from '../../../hooks/useMarks';
 import { readAmount } from '../../../services/formats/money';
 import { DRAFT, percentOf } from '../goodsItem';
 
@@ -78,12 +79,14 @@ export function formOf(goods: MerchantGoods): GoodsForm {
 }
 
 /** What keeps an article from being reviewed. A draft may lack anything. */
-export function findProblem({ goods_name, price, profit_rate }: GoodsForm): string | undefined {
-  if (!goods_name.trim()) return '请输入商品名称';
-  if (readAmount(price) <= 0) return '请输入有效的折扣价';
+export function checksOf({ goods_name, price, profit_rate }: GoodsForm): Check<GoodsForm>[] {
   const percent = readNumber(profit_rate);
-  if (profit_rate && (percent === null || percent < 5 || percent > 25)) return '让利积分比例需在 5%～25% 之间';
-  return undefined;
+  const isRateWrong = profit_rate !== '' && (percent === null || percent < 5 || percent > 25);
+  return [
+    [!goods_name.trim() && '请输入商品名称', 'goods_name'],
+    [readAmount(price) <= 0 && '请输入有效的折扣价', 'price'],
+    [isRateWrong && '让利积分比例需在 5%～25% 之间', 'profit_rate'],
+  ];
 }
 
 const atLeast = (least: number, text: string) => {

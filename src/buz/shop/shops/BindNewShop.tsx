@@ -1,5 +1,4 @@
-import { useRef } from 'react';
-import { StyleSheet, type TextInput } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
@@ -12,6 +11,7 @@ import { space } from '../../../components/tokens';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useLeft } from '../../../hooks/useLeft';
+import type { Check } from '../../../hooks/useMarks';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
@@ -25,11 +25,11 @@ function problemOfPhone(phone: string): string | undefined {
   return isMobileNumber(phone) ? undefined : '请输入正确的手机号码';
 }
 
-function problemOf({ phone, code }: typeof EMPTY): string | undefined {
-  if (!phone.trim() || !isMobileNumber(phone)) return problemOfPhone(phone);
-  if (!code.trim()) return '请输入验证码';
-  return code.trim().length === CODE_LENGTH ? undefined : '验证码为6位数字';
-}
+const checksOf = ({ phone, code }: typeof EMPTY): Check<typeof EMPTY>[] => [
+  [problemOfPhone(phone), 'phone'],
+  [!code.trim() && '请输入验证码', 'code'],
+  [code.trim().length !== CODE_LENGTH && '验证码为6位数字', 'code'],
+];
 
 /** Stands in for the platform, which binds no further shops yet. */
 const pretend = () => new Promise<void>((resolve) => setTimeout(resolve, 1000));
@@ -37,10 +37,9 @@ const pretend = () => new Promise<void>((resolve) => setTimeout(resolve, 1000));
 /** Another shop of the same merchant, proven by a code to its phone. */
 export function BindNewShop() {
   const { goBack } = useAppNavigation();
-  const { values, field, busy: binding, submit } = useForm(EMPTY, problemOf);
+  const { values, field, busy: binding, submit, goTo } = useForm(EMPTY, checksOf);
   const { busy: sending, run } = useOneAtATime();
   const countdown = useCountdown();
-  const codeField = useRef<TextInput>(null);
   const left = useLeft();
   const isWaiting = countdown.seconds > 0;
 
@@ -71,13 +70,10 @@ export function BindNewShop() {
           placeholder="请输入店铺手机号码"
           returnKeyType="next"
           submitBehavior="submit"
-          onSubmitEditing={() =>
-            !isWaiting && isMobileNumber(values.phone) ? void sendCode() : codeField.current?.focus()
-          }
+          onSubmitEditing={() => (!isWaiting && isMobileNumber(values.phone) ? void sendCode() : goTo('code'))}
           {...field('phone')}
         />
         <CodeField
-          ref={codeField}
           label="验证码"
           placeholder="请输入验证码"
           returnKeyType="done"

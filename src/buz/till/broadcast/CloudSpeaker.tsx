@@ -43,9 +43,9 @@ const readSettings = (stored: Partial<CloudSpeakerSettings> | null): CloudSpeake
 };
 
 function Settings({ stored, onSaved }: { stored: CloudSpeakerSettings | null; onSaved: () => void }) {
-  const { values, change, field, submit, busy } = useForm(readSettings(stored), ({ device_id }) =>
-    device_id.trim() ? undefined : '请填写音响设备ID',
-  );
+  const { values, change, field, submit, busy } = useForm(readSettings(stored), ({ device_id }) => [
+    [!device_id.trim() && '请填写音响设备ID', 'device_id'],
+  ]);
   const save = async (settings: CloudSpeakerSettings) => {
     const device_id = settings.device_id.trim();
     const { success, message } = await apiService.saveCloudSpeakerSettings({ ...settings, device_id });

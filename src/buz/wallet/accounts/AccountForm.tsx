@@ -63,13 +63,13 @@ const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 function Form({ side, title, tip, holder, loading, missing, done, children }: Props) {
   const { goBack } = useAppNavigation();
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const { values, change, busy, submit } = useForm(EMPTY, ({ cardNumber, bankName, cnapsCode, cnapsName }) => {
-    if (!realName) return missing.name;
-    if (!idCard) return missing.idCard;
-    if (!bankName.trim()) return missing.bank;
-    if (!/^\d{16,19}$/.test(digitsOf(cardNumber))) return '请输入正确的银行卡号（16-19位数字）';
-    return isCnapsPairComplete(cnapsCode, cnapsName) ? undefined : '请搜索选择开户支行，或手填联行号与支行名称';
-  });
+  const { values, change, mark, busy, submit } = useForm(EMPTY, ({ cardNumber, bankName, cnapsCode, cnapsName }) => [
+    [!realName && missing.name],
+    [!idCard && missing.idCard],
+    [!bankName.trim() && missing.bank, 'bankName'],
+    [!/^\d{16,19}$/.test(digitsOf(cardNumber)) && '请输入正确的银行卡号（16-19位数字）', 'cardNumber'],
+    [!isCnapsPairComplete(cnapsCode, cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称', 'cnapsCode'],
+  ]);
   const account = useBankAccount(values, change);
 
   const handleSubmit = () =>
@@ -101,9 +101,9 @@ function Form({ side, title, tip, holder, loading, missing, done, children }: Pr
           <View style={styles.form}>
             <FormTip text={tip} />
             {children(known)}
-            <BankField required of={account} />
-            <CardNumberField required of={account} placeholder="请输入16-19位银行卡号" />
-            <BranchField required of={account} />
+            <BankField required of={account} {...mark('bankName')} />
+            <CardNumberField required of={account} placeholder="请输入16-19位银行卡号" {...mark('cardNumber')} />
+            <BranchField required of={account} {...mark('cnapsCode')} />
             <Options
               label="账户类型"
               options={TYPES}

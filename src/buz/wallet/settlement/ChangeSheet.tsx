@@ -7,6 +7,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { CodeField } from '../../../components/controls/CodeField';
 import { Options } from '../../../components/controls/Options';
+import type { TextFieldProps } from '../../../components/controls/TextField';
 import { Sheet } from '../../../components/layers/Sheet';
 import { colors, space } from '../../../components/tokens';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
@@ -20,7 +21,7 @@ import { useUploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { Documents } from './Documents';
-import { changeSettlementCard, findProblem, holderOf, type Change } from './settlementChange';
+import { changeSettlementCard, checksOf, holderOf, type Change } from './settlementChange';
 
 const METHODS = [
   { key: 'corporate', label: '对公账户' },
@@ -44,9 +45,9 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
     front: readText(info.settlement_bank_card_front_url),
     back: readText(info.settlement_bank_card_back_url),
   };
-  const { values, change, busy, submit } = useForm<Change>(
+  const { values, change, field, mark, busy, submit } = useForm<Change>(
     { method: info.settlement_method, smsCode: '', ...NO_ACCOUNT, ...stored },
-    (filled) => findProblem(filled, info),
+    (filled) => checksOf(filled, info),
   );
   const account = useBankAccount(values, change, { keepsBank: true });
   const uploads = useUploads();
@@ -110,8 +111,8 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
         </AppText>
       </View>
       <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-        <SentCode countdown={countdown} code={values.smsCode} onChange={(smsCode) => change({ smsCode })} />
-        <CardNumberField of={account} label="新银行卡号" placeholder="请输入 16–19 位卡号" />
+        <SentCode countdown={countdown} {...field('smsCode')} />
+        <CardNumberField of={account} label="新银行卡号" placeholder="请输入 16–19 位卡号" {...mark('cardNumber')} />
         <BankField
           of={account}
           label={isCorporate ? '对公开户银行（总行）' : '开户银行（总行）'}
@@ -126,19 +127,17 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
           </AppText>
         )}
         <BranchField framed of={account} note="选填" placeholder="搜索支行" missingBank="请先填写开户银行（总行）" />
-        <Documents of={values} stored={stored} uploads={uploads} disabled={busy} onChange={change} />
+        <Documents of={values} mark={mark} stored={stored} uploads={uploads} disabled={busy} onChange={change} />
       </ScrollView>
     </Sheet>
   );
 }
 
-interface CodeProps {
+interface CodeProps extends Pick<TextFieldProps, 'value' | 'onChangeText' | 'mark' | 'ref'> {
   countdown: Props['countdown'];
-  code: string;
-  onChange: (code: string) => void;
 }
 
-function SentCode({ countdown, code, onChange }: CodeProps) {
+function SentCode({ countdown, ...field }: CodeProps) {
   const { busy, run } = useOneAtATime();
   const send = () =>
     run(async () => {
@@ -153,9 +152,8 @@ function SentCode({ countdown, code, onChange }: CodeProps) {
       placeholder="请输入 6 位验证码"
       secondsLeft={countdown.seconds}
       sendDisabled={busy}
-      value={code}
       onSend={() => void send()}
-      onChangeText={onChange}
+      {...field}
     />
   );
 }

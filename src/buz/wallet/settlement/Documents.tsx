@@ -1,9 +1,10 @@
 import { DocumentField } from '../../../components/controls/DocumentField';
 import { TextLink } from '../../../components/controls/TextLink';
+import type { Mark } from '../../../hooks/useMarks';
 import type { useUploads } from '../../../hooks/useUploads';
-import { isAddress, isLodged, type Change } from './settlementChange';
+import { isAddress, isLodged, type Change, type Paper } from './settlementChange';
 
-type Papers = Pick<Change, 'permit' | 'front' | 'back'>;
+type Papers = Pick<Change, Paper>;
 
 const MOST_BYTES = 2 * 1024 * 1024;
 const HOW = '拍照或从相册选择；也可点「恢复进件已传」。';
@@ -33,10 +34,11 @@ const PAPERS = {
     text: '拍照或从相册选择。',
     scope: 'buz-settlement-bank-card-back',
   },
-} satisfies Record<keyof Papers, object>;
+} satisfies Record<Paper, object>;
 
 interface Props {
   of: Change;
+  mark: (paper: Paper) => Mark;
   stored: Papers;
   uploads: ReturnType<typeof useUploads>;
   disabled: boolean;
@@ -44,7 +46,7 @@ interface Props {
 }
 
 /** What proves the account: the permit of a company, or both sides of a person's card. */
-export function Documents({ of, stored, uploads, disabled, onChange }: Props) {
+export function Documents({ of, mark, stored, uploads, disabled, onChange }: Props) {
   const places = of.method === 'corporate' ? (['permit'] as const) : (['front', 'back'] as const);
   const restore = () => onChange(Object.fromEntries(places.map((place) => [place, stored[place]])));
   return (
@@ -56,6 +58,7 @@ export function Documents({ of, stored, uploads, disabled, onChange }: Props) {
             key={place}
             required
             label={label}
+            {...mark(place)}
             hint={isLodged(of[place]) ? lodged : undefined}
             uri={isAddress(of[place]) ? of[place] : ''}
             working={uploads.running === place}

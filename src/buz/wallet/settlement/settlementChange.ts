@@ -6,6 +6,7 @@ import type {
 import { apiService } from '../../../api/ApiService';
 import { optionalText, readText } from '../../../api/core/fields';
 import type { BankAccount } from '../../../domains/money/bankAccount/useBankAccount';
+import type { Check } from '../../../hooks/useMarks';
 import { settle, type Settled } from '../../../services/settle/settle';
 import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
 
@@ -18,6 +19,8 @@ export interface Change extends BankAccount {
   front: string;
   back: string;
 }
+
+export type Paper = 'permit' | 'front' | 'back';
 
 export const isAddress = (document: string): boolean => /^https?:\/\//i.test(document);
 export const isLodged = (document: string): boolean => /^\d{6,36}$/.test(document);
@@ -33,17 +36,20 @@ export const holderOf = (info: SettlementAccountInfo, method: Change['method']):
 
 const digitsOf = ({ cardNumber }: Change) => cardNumber.replace(/\s/g, '');
 
-export function findProblem(change: Change, info: SettlementAccountInfo): string | undefined {
+export function checksOf(change: Change, info: SettlementAccountInfo): Check<Change>[] {
   const isCorporate = change.method === 'corporate';
-  if (!/^\d{16,19}$/.test(digitsOf(change))) return '请输入 16–19 位数字银行卡号';
-  if (!/^\d{6}$/.test(change.smsCode)) return '请输入 6 位短信验证码';
-  if (!holderOf(info, change.method)) {
-    return isCorporate
-      ? '进件缺少营业执照企业名称，无法使用对公结算，请联系客服完善资料。'
-      : '进件缺少法定代表人姓名，无法使用法人个人卡结算，请联系客服完善资料。';
-  }
-  if (isCorporate) return isThere(change.permit) ? undefined : '请上传开户许可证，或使用「恢复进件已传」。';
-  return isThere(change.front) && isThere(change.back) ? undefined : '请上传银行卡正反面，或使用「恢复进件已传」。';
+  const noHolder = isCorporate
+    ? '进件缺少营业执照企业名称，无法使用对公结算，请联系客服完善资料。'
+    : '进件缺少法定代表人姓名，无法使用法人个人卡结算，请联系客服完善资料。';
+  const isMissing = (paper: Paper) => (paper === 'permit') === isCorporate && !isThere(change[paper]);
+  return [
+    [!/^\d{16,19}$/.test(digitsOf(change)) && '请输入 16–19 位数字银行卡号', 'cardNumber'],
+    [!/^\d{6}$/.test(change.smsCode) && '请输入 6 位短信验证码', 'smsCode'],
+    [!holderOf(info, change.method) && noHolder],
+    [isMissing('permit') && '请上传开户许可证，或使用「恢复进件已传」。', 'permit'],
+    [isMissing('front') && '请上传银行卡正反面，或使用「恢复进件已传」。', 'front'],
+    [isMissing('back') && '请上传银行卡正反面，或使用「恢复进件已传」。', 'back'],
+  ];
 }
 
 /** The two ways name the same things differently, and that of a person has no name for the bank. */

@@ -40,9 +40,16 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
   const bound = isBound ? (status.email ?? '').trim() : '';
   const isProof = ({ step }: typeof EMPTY) => isBound && step === 'verifyOld';
 
-  const { values, change, field, busy, submit } = useForm(EMPTY, (form) => {
-    if (!isProof(form)) return emailProblem(form.email) ?? newEmailCodeProblem(form.code);
-    return byPhone ? phoneCodeProblem(form.phoneCode) : oldEmailCodeProblem(form.oldEmailCode);
+  const { values, change, field, mark, busy, submit } = useForm(EMPTY, (form) => {
+    if (isProof(form)) {
+      return byPhone
+        ? [[phoneCodeProblem(form.phoneCode), 'phoneCode']]
+        : [[oldEmailCodeProblem(form.oldEmailCode), 'oldEmailCode']];
+    }
+    return [
+      [emailProblem(form.email), 'email'],
+      [newEmailCodeProblem(form.code), 'code'],
+    ];
   });
   const provesOld = isProof(values);
 
@@ -109,6 +116,7 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
               code={values.phoneCode}
               onCodeChange={field('phoneCode').onChangeText}
               onSend={() => accountCode.send()}
+              {...mark('phoneCode')}
             />
           ) : (
             <CodeProof
@@ -121,6 +129,7 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
               code={values.oldEmailCode}
               onCodeChange={field('oldEmailCode').onChangeText}
               onSend={handleSendOldCode}
+              {...mark('oldEmailCode')}
             />
           )}
         </>
@@ -144,6 +153,7 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
             code={values.code}
             onCodeChange={field('code').onChangeText}
             onSend={handleSendNewCode}
+            {...mark('code')}
           />
           <Bullets lines={NOTES} />
         </>

@@ -34,8 +34,8 @@ export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, o
   });
 
   const digits = (name: 'newPassword' | 'confirmPassword') => {
-    const { value, onChangeText } = field(name);
-    return { ...DIGITS, value, onChangeText: (text: string) => onChangeText(text.replace(/\D/g, '').slice(0, 6)) };
+    const { onChangeText, ...typed } = field(name);
+    return { ...DIGITS, ...typed, onChangeText: (text: string) => onChangeText(text.replace(/\D/g, '').slice(0, 6)) };
   };
 
   return (

@@ -24,9 +24,14 @@ const UNKNOWN = '暂未收到结果，新密码可能已经生效。请先用新
 
 /** The form of a new password, typed twice and proved by a code: what its sheet, its proof and its fields take. */
 export function useNewPassword({ accountCode, findProblem, send, done, failed, onChanged, onDone, onClose }: Change) {
-  const { values, field, restart, busy, submit } = useForm(EMPTY, ({ code, newPassword, confirmPassword }) =>
-    code.trim() ? findProblem(newPassword, confirmPassword) : '请输入验证码',
-  );
+  const { values, field, mark, restart, busy, submit } = useForm(EMPTY, ({ code, newPassword, confirmPassword }) => {
+    const problem = findProblem(newPassword, newPassword);
+    return [
+      [!code.trim() && '请输入验证码', 'code'],
+      [problem, 'newPassword'],
+      [!problem && findProblem(newPassword, confirmPassword), 'confirmPassword'],
+    ];
+  });
 
   const handleSubmit = () => {
     const phone = accountCode.requirePhone();
@@ -49,6 +54,7 @@ export function useNewPassword({ accountCode, findProblem, send, done, failed, o
       code: values.code,
       onCodeChange: field('code').onChangeText,
       onSend: () => accountCode.send(),
+      ...mark('code'),
     },
     sheet: {
       slider: accountCode.slider,

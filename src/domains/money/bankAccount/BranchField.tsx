@@ -3,13 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { PickField } from '../../../components/controls/PickField';
 import { space } from '../../../components/tokens';
+import type { Mark } from '../../../hooks/useMarks';
 import { showAlert } from '../../../platform/alerts/alert';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { CnapsBranchPickerModal } from '../CnapsBranchPickerModal';
 import { CnapsManualEntryFields } from '../CnapsManualEntryFields';
 import type { BankAccountState } from './useBankAccount';
 
-interface Props {
+interface Props extends Partial<Mark> {
   of: BankAccountState;
   label?: string;
   required?: boolean;

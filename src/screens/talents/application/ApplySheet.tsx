@@ -40,9 +40,9 @@ const EMPTY = { code: '', agreed: false };
 export function ApplySheet({ visible, application, onClose }: Props) {
   const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), { guests: true });
   const sms = useSmsCode();
-  const { values, change, field, restart, busy, submit } = useForm(EMPTY, ({ code }) =>
-    /^\d{6}$/.test(code) ? undefined : '请输入6位验证码',
-  );
+  const { values, change, field, mark, restart, busy, submit } = useForm(EMPTY, ({ code }) => [
+    [!/^\d{6}$/.test(code) && '请输入6位验证码', 'code'],
+  ]);
   const { code, agreed } = values;
   const [isReading, setReading] = useState(false);
   const info = application.data;
@@ -127,6 +127,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
             code={code}
             onCodeChange={field('code').onChangeText}
             onSend={() => sms.ask(() => apiService.sendPromoterApplyCode())}
+            {...mark('code')}
           />
           <View style={styles.tips}>
             <AppText kind="small">• 申请需已完成实名认证，并使用账号手机号验证</AppText>

@@ -43,14 +43,19 @@ function CardForm() {
   const holder = useHolder();
   const { answer } = useAnswer('AddBankCard');
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const { values, change, field, busy, submit } = useForm(EMPTY, (filled) => {
+  const { values, change, field, mark, busy, submit } = useForm(EMPTY, (filled) => {
     const digits = digitsOf(filled.cardNumber);
-    if (!(realName || filled.name).trim()) return '请先完成实名认证，持卡人姓名将自动带出';
-    if (!idCard) return '请先完成实名认证';
-    if (!bankName) return '请选择开户银行';
-    if (!digits) return '请输入银行卡号';
-    if (!/^\d{16,19}$/.test(digits)) return '请输入正确的银行卡号（16-19位数字）';
-    return isBranchKnown ? undefined : '请搜索选择开户支行，或手填联行号与支行名称';
+    return [
+      [!(realName || filled.name).trim() && '请先完成实名认证，持卡人姓名将自动带出', 'name'],
+      [!idCard && '请先完成实名认证', 'name'],
+      [!filled.bankName.trim() && '请选择开户银行', 'bankName'],
+      [!digits && '请输入银行卡号', 'cardNumber'],
+      [!/^\d{16,19}$/.test(digits) && '请输入正确的银行卡号（16-19位数字）', 'cardNumber'],
+      [
+        !isCnapsPairComplete(filled.cnapsCode, filled.cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称',
+        'cnapsCode',
+      ],
+    ];
   });
   const { cardNumber, cnapsCode, cnapsName } = values;
   const account = useBankAccount(values, change);
@@ -106,9 +111,15 @@ function CardForm() {
               {...field('name')}
               value={name}
             />
-            <BankField required of={account} />
+            <BankField required of={account} {...mark('bankName')} />
             <Hinted hint={inUse === 'number' && '请输入16-19位银行卡号'}>
-              <CardNumberField required of={account} placeholder="请输入银行卡号" {...using('number')} />
+              <CardNumberField
+                required
+                of={account}
+                placeholder="请输入银行卡号"
+                {...using('number')}
+                {...mark('cardNumber')}
+              />
             </Hinted>
             <View style={styles.kind}>
               <AppText strong>卡类型</AppText>
@@ -116,7 +127,12 @@ function CardForm() {
                 仅支持储蓄卡，暂不支持信用卡
               </AppText>
             </View>
-            <BranchField required of={account} hint="不同地区网点联行号不同；列表无网点时可手填" />
+            <BranchField
+              required
+              of={account}
+              hint="不同地区网点联行号不同；列表无网点时可手填"
+              {...mark('cnapsCode')}
+            />
             <Hinted hint={inUse === 'phone' && '用于接收银行验证码；绑卡验证仅需银行卡号、姓名、身份证号'}>
               <TextField
                 label="预留手机号（选填）"

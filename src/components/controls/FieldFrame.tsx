@@ -1,0 +1,39 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { Mark } from '../../hooks/useMarks';
+import { AppText } from '../base/AppText';
+import { space } from '../tokens';
+import { FieldLabel } from './FieldLabel';
+import { FieldNote } from './FieldNote';
+
+export interface FrameProps extends React.ComponentProps<typeof FieldLabel>, Partial<Mark> {
+  /** Under the label. */
+  hint?: string;
+  /** Below the field, until something is wrong. */
+  below?: string;
+  error?: string;
+}
+
+/** A field that is not typed into: between its label and what is wrong with it stands whatever fills it in. */
+export const FieldFrame = ({
+  hint,
+  below,
+  error,
+  mark,
+  ref,
+  children,
+  ...label
+}: FrameProps & { children: React.ReactNode }) => (
+  <View ref={ref} style={styles.field}>
+    <FieldLabel {...label} />
+    {hint && (
+      <AppText kind="small" color="textSoft">
+        {hint}
+      </AppText>
+    )}
+    {children}
+    <FieldNote error={error} mark={mark} hint={below} />
+  </View>
+);
+
+const styles = StyleSheet.create({ field: { gap: space.s } });
