@@ -1,3 +1,5 @@
+import { afterInteractions } from '../view/afterInteractions';
+
 /** The bundler's name for what fetches a part of the app. */
 const LOADER = '__loadBundleAsync';
 
@@ -14,7 +16,7 @@ export async function loadSharedCode(): Promise<void> {
 
 /**
  * What several screens share is a script of its own. The page names it but does not load it (scripts/prepare.mjs),
- * since the first tab can do without: it comes with the first touch, and before any other part of the app.
+ * since the first tab can do without: it comes once that rests, or with the first touch, and before any other part of the app.
  */
 export function loadSharedCodeWhenNeeded(): void {
   if (!address()) return;
@@ -24,5 +26,7 @@ export function loadSharedCodeWhenNeeded(): void {
     await load(part);
   };
   // When this fails, the screen that needs it tries again and tells.
-  addEventListener('pointerdown', () => void loadSharedCode().catch(() => {}), { once: true, capture: true });
+  const loadEarly = () => void loadSharedCode().catch(() => {});
+  addEventListener('pointerdown', loadEarly, { once: true, capture: true });
+  addEventListener('load', () => afterInteractions(loadEarly), { once: true });
 }
