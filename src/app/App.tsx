@@ -57,11 +57,11 @@ export function App() {
               )}
               {phase === 'running' && <OpenPurchases />}
               <CropHost />
+              <ToastHost />
             </SafeAreaProvider>
           </AuthProvider>
         </>
       )}
-      <ToastHost />
       <AlertHost />
     </>
   );

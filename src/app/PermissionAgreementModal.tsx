@@ -173,6 +173,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
     flexWrap: 'wrap',
+    alignContent: 'center',
     minHeight: 52,
     paddingHorizontal: space.m,
     borderTopWidth: 1,

@@ -270,5 +270,8 @@ export const shadow = {
   float: { boxShadow: '0 2px 6px rgba(74, 50, 32, 0.08), 0 12px 32px rgba(74, 50, 32, 0.14)' },
 } as const;
 
+/** Of the bar at the top of a page, without what the phone keeps above it. */
+export const HEADER_HEIGHT = 48;
+
 /** The smallest side of anything that is pressed. */
 export const TOUCH_SIZE = 44;

@@ -12,7 +12,6 @@ import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
 import { space, type Color } from '../../components/tokens';
 import { NewsCard, TintedIcon } from '../common/NewsCard';
-import { SampleNote } from '../common/SampleNote';
 
 interface Todo {
   icon: GlyphName;
@@ -102,10 +101,9 @@ const unread = NOTICES.filter(({ fresh }) => fresh).length;
 /** By way of example: what waits for a factory, and what it is told. Nothing of it leads anywhere yet. */
 export const FactoryHome = () => (
   <Screen
-    header={<TabHeader title="厂家工作台" />}
+    header={<TabHeader sample title="厂家工作台" />}
     refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
   >
-    <SampleNote />
     <View style={styles.head}>
       <Icon name="xbijijilu" size={22} />
       <AppText kind="title" accessibilityRole="header">

@@ -70,7 +70,7 @@ export function GoodsCard({ item, merchantId, onChange, onRemoved, onUnknown }: 
       >
         <View style={styles.object}>
           <View>
-            <Picture uri={item.image} style={styles.picture} />
+            <Picture goods={item.name} uri={item.image} style={styles.picture} />
             {badge && (
               <View style={styles.badge}>
                 <Tag {...badge} />
@@ -179,6 +179,7 @@ const styles = StyleSheet.create({
     minHeight: 52,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'flex-end',
     gap: space.s,

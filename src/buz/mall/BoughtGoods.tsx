@@ -29,7 +29,6 @@ export const BoughtGoods = ({ lines, withTotals }: Props) => (
         <GoodsLine
           name={name}
           picture={shownImage(image)}
-          placeholder="xshangpinguanli"
           spec={spec}
           price={price}
           count={quantity}

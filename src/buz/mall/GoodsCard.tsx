@@ -24,7 +24,7 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
     <View style={styles.cell}>
       <View style={styles.card}>
         <Touchable feel="background" onPress={onOpen}>
-          <Picture uri={shownImage(image)} placeholder="xshangpinguanli" style={styles.picture} />
+          <Picture goods={name} uri={shownImage(image)} style={styles.picture} />
           <View style={styles.signs}>
             {is_recommend === 1 && <Sign label="推荐" look="accent" />}
             {is_new === 1 && <Sign label="新品" look="ink" />}

@@ -88,7 +88,6 @@ export function TerminalCartScreen() {
                   <GoodsLine
                     name={line.name}
                     picture={shownImage(line.image)}
-                    placeholder="xshangpinguanli"
                     spec={line.specLabel}
                     price={line.price}
                     corner={

@@ -1,11 +1,8 @@
-import { StyleSheet, View } from 'react-native';
-
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import type { Choice } from '../../components/controls/Tabs';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { SampleNote } from '../common/SampleNote';
 
 interface Props<Key extends string> {
   title: string;
@@ -30,22 +27,17 @@ export const SamplePage = <Key extends string = never>({
   children,
 }: Props<Key>) => (
   <Screen
-    header={<ScreenHeader title={title} right={right} />}
+    header={<ScreenHeader sample title={title} right={right} />}
     footer={footer}
     refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
   >
-    <View style={styles.head}>
-      <SampleNote />
-      {filters && (
-        <ChipRow>
-          {filters.map(({ key, label }) => (
-            <Chip key={key} label={label} selected={key === chosen} onPress={() => onChoose?.(key)} />
-          ))}
-        </ChipRow>
-      )}
-    </View>
+    {filters && (
+      <ChipRow>
+        {filters.map(({ key, label }) => (
+          <Chip key={key} label={label} selected={key === chosen} onPress={() => onChoose?.(key)} />
+        ))}
+      </ChipRow>
+    )}
     {children}
   </Screen>
 );
-
-const styles = StyleSheet.create({ head: { gap: 12 } });

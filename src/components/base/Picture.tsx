@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors } from '../tokens';
+import { colors, lights } from '../tokens';
 import { ImageFile, type ImageFileProps } from './ImageFile';
 
 interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'blurred' | 'onError'>> {
@@ -12,6 +12,8 @@ interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'blurred'
   style?: StyleProp<ViewStyle>;
   /** What stands there until the picture comes; null where another sign stands over it. */
   placeholder?: GlyphName | null;
+  /** The name of the article that it shows. Without a picture it has the light that this name chooses. */
+  goods?: string;
   /** Tells the picture's own size, for a place that follows it. */
   onSize?: ImageFileProps['onLoad'];
 }
@@ -20,17 +22,24 @@ export function Picture({
   uri,
   style,
   fit = 'cover',
-  placeholder = 'picture',
+  goods,
+  placeholder = goods === undefined ? 'picture' : 'xshangpinguanli',
   label,
   blurred,
   onSize,
   onError,
 }: Props) {
   const [shown, setShown] = useState<string>();
+  const isLit = goods !== undefined && !uri;
   return (
-    <View style={[styles.place, style]}>
+    <View style={[styles.place, isLit && { backgroundColor: lightOf(goods) }, style]}>
       {placeholder && (!uri || shown !== uri) && (
-        <Icon name={placeholder} size={24} color="textFaint" strokeWidth={1.25} />
+        <Icon
+          name={placeholder}
+          size={isLit && !isSmall(style) ? 40 : 24}
+          color={isLit ? 'ink' : 'textFaint'}
+          strokeWidth={1.25}
+        />
       )}
       {uri ? (
         <ImageFile
@@ -47,6 +56,17 @@ export function Picture({
       ) : null}
     </View>
   );
+}
+
+const LIGHTS = Object.values(lights);
+
+const lightOf = (name: string) =>
+  LIGHTS[[...name].reduce((sum, sign) => sum + sign.codePointAt(0)!, 0) % LIGHTS.length];
+
+/** Too small for the large sign. */
+function isSmall(style: Props['style']): boolean {
+  const { width } = StyleSheet.flatten(style) ?? {};
+  return typeof width === 'number' && width < 64;
 }
 
 const styles = StyleSheet.create({

@@ -49,13 +49,18 @@ export type Tone = keyof typeof TONES;
 export function Tag({ label, tone = 'neutral' }: { label: string; tone?: Tone }) {
   const [ground, words] = TONES[tone];
   return (
-    <View style={[styles.tag, { backgroundColor: colors[ground] }]}>
-      <AppText kind="caption" color={words} numberOfLines={1} style={styles.word}>
-        {label}
-      </AppText>
+    <View style={styles.place}>
+      <View style={[styles.tag, { backgroundColor: colors[ground] }]}>
+        <AppText kind="caption" color={words} numberOfLines={1} style={styles.word}>
+          {label}
+        </AppText>
+      </View>
     </View>
   );
 }
+
+/** Beside the title of a page that shows examples. */
+export const SampleTag = () => <Tag label="示例" tone="warning" />;
 
 const HEIGHT = 20;
 const LINE = 2;
@@ -78,9 +83,10 @@ const styles = StyleSheet.create({
   },
   count: { fontSize: 13, lineHeight: 20 },
   dot: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.danger },
+  // In a column it takes the whole width, in a row it stands as the row has it; the tag itself is as wide as its word.
+  place: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center' },
   tag: {
-    alignSelf: 'flex-start',
-    maxWidth: '100%',
+    flexShrink: 1,
     minHeight: HEIGHT,
     justifyContent: 'center',
     paddingHorizontal: 6,

@@ -84,9 +84,6 @@ const SIZES = {
 /** Where two payments make one button, a second line begins between them and not within one. */
 const BETWEEN_SUMS = ' + ';
 
-/** On a narrower screen a button gives up its icon before its words. */
-const ROOM_FOR_ICONS = 360;
-
 export function Button({
   label,
   kind = 'primary',
@@ -100,7 +97,7 @@ export function Button({
   style,
   ...props
 }: Props) {
-  const { width } = useScreenSize();
+  const { isNarrow } = useScreenSize();
   const { height, words, icon: iconSize } = SIZES[size];
   const largePrimary = kind === 'primary' && size === 'large';
   const look: Look = kind === 'primary' && !largePrimary ? { ...LOOKS.primary, ...SMALL_PRIMARY } : LOOKS[kind];
@@ -126,8 +123,9 @@ export function Button({
       {busy ? (
         <Spinner size={18} color={look.ring} />
       ) : (
+        // Rather than its words.
         icon &&
-        width >= ROOM_FOR_ICONS && (
+        !isNarrow && (
           <Icon
             name={icon}
             size={iconSize}

@@ -1,6 +1,8 @@
 import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { WORDS } from '../../platform/view/fonts';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, TOUCH_SIZE, typography, type Color } from '../tokens';
@@ -34,13 +36,14 @@ export function SearchField({
   ground = 'background',
   ...props
 }: Props) {
+  const { isNarrow } = useScreenSize();
   const clear = () => {
     onChangeText('');
     onClear?.();
   };
   return (
     <View style={[styles.box, { backgroundColor: colors[ground] }]}>
-      {!bare && <Icon name="xsousuo" size={20} color="textFaint" />}
+      {!bare && !isNarrow && <Icon name="xsousuo" size={20} color="textFaint" />}
       <TextInput
         accessibilityRole="search"
         accessibilityLabel={placeholder}
@@ -91,7 +94,8 @@ const styles = StyleSheet.create({
     alignSelf: 'stretch',
     paddingVertical: 0,
     paddingRight: space.s,
-    fontSize: typography.body.fontSize,
+    fontFamily: WORDS,
+    fontSize: typography.lead.fontSize,
     color: colors.text,
     outlineWidth: 0,
   },

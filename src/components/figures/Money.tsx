@@ -74,7 +74,7 @@ export function Money({
   const spoken = unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : ` ${unit}`;
   const heard = `${former ? '原价 ' : ''}${direction}${written}${spoken}`;
   // In one piece as it is.
-  if (unit === '' && !former && (flat || !cents)) {
+  if (unit === '' && !former && (flat || (!cents && !direction))) {
     return (
       <Figure size={size} color={color} style={look}>
         {direction + written}
@@ -83,7 +83,7 @@ export function Money({
   }
   return (
     <Spoken words={heard.trim()} size={size} color={color} style={look}>
-      {direction}
+      {direction !== '' && <Text style={back(0.6)}>{direction}</Text>}
       {unit === '¥' && <Text style={back(0.6)}>¥</Text>}
       {grouped ? inThousands(whole!) : whole}
       {cents && <Text style={(!inTenThousands || size === 'l') && back(0.64)}>.{cents}</Text>}

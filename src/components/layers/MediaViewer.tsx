@@ -57,7 +57,7 @@ const MOST_DOTS = 12;
 
 function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Props, 'visible'>) {
   const { top, bottom } = useSafeAreaInsets();
-  const [{ width, height }, setSize] = useState(useScreenSize());
+  const [{ width, height }, setSize] = useState<{ width: number; height: number }>(useScreenSize());
   const [page, setPage] = useState(() => Math.max(0, Math.min(first, media.length - 1)));
   const [zoomed, setZoomed] = useState(false);
   const [pulled] = useState(() => new Animated.Value(0));

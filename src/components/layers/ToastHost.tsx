@@ -1,21 +1,24 @@
 import { useContext, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
+import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
 import { toasts, type Toast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
 import { Icon } from '../icons/Icon';
-import { colors, radius, shadow, space } from '../tokens';
+import { colors, HEADER_HEIGHT, radius, shadow, space } from '../tokens';
 import { PlaceContext } from './place';
 
 /** Draws what `showToast` says. It stands over the screens and in every layer; the uppermost one speaks. */
 export function ToastHost() {
+  // An alert stands outside of the pages, which alone know of the phone's edges.
+  const top = useContext(SafeAreaInsetsContext)?.top ?? 0;
   const toast = useSyncExternalStore(toasts.subscribe, toasts.current);
   const place = useContext(PlaceContext);
   const covered = useSyncExternalStore(place.subscribe, () => place.current() !== undefined);
   if (!toast || covered) return null;
   return (
-    <View pointerEvents="none" style={styles.room}>
+    <View pointerEvents="none" style={[styles.room, { paddingTop: top + HEADER_HEIGHT + space.s }]}>
       <ToastSign {...toast} />
     </View>
   );
@@ -39,7 +42,8 @@ export const ToastSign = ({ text, kind }: Toast) => (
 );
 
 const styles = StyleSheet.create({
-  room: { position: 'absolute', inset: 0, alignItems: 'center', justifyContent: 'center', padding: space.xxl },
+  // Under the header, where it covers nothing that is to be pressed next.
+  room: { position: 'absolute', inset: 0, alignItems: 'center', paddingHorizontal: space.xxl },
   toast: {
     maxWidth: 326,
     minHeight: 48,

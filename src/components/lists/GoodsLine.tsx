@@ -4,7 +4,6 @@ import type { Numeric } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
 import { Picture } from '../base/Picture';
 import { Money } from '../figures/Money';
-import type { GlyphName } from '../icons/glyphs';
 import { radius, space, TOUCH_SIZE } from '../tokens';
 
 export interface OrderedGoods {
@@ -17,8 +16,6 @@ export interface OrderedGoods {
 }
 
 interface Props extends OrderedGoods {
-  /** In place of the picture where there is none. */
-  placeholder?: GlyphName;
   /** "¥44.00", where prices are added up. */
   cents?: boolean;
   /** At the right of the price: a stepper, the line's total, a commission. The count then stands beside the price, also for null. */
@@ -28,9 +25,9 @@ interface Props extends OrderedGoods {
 }
 
 /** One thing that somebody buys: what it is, which one, what it costs and how many of it. */
-export const GoodsLine = ({ name, picture, spec, price, count, placeholder, cents, end, corner }: Props) => (
+export const GoodsLine = ({ name, picture, spec, price, count, cents, end, corner }: Props) => (
   <View style={styles.goods}>
-    <Picture uri={picture} placeholder={placeholder} style={styles.picture} />
+    <Picture goods={name} uri={picture} style={styles.picture} />
     <View style={styles.words}>
       <View style={[styles.head, Boolean(corner) && styles.besideButton]}>
         <View style={styles.words}>

@@ -68,12 +68,12 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
         </AppText>
         <View style={styles.facts}>
           {kind && <Tag label={kind} />}
-          <AppText kind="caption" color="textFaint" style={styles.time}>
+          <AppText kind="small" color="textFaint" style={styles.time}>
             {time}
           </AppText>
         </View>
         {note && (
-          <AppText kind="caption" color="textFaint" numberOfLines={1} style={styles.time}>
+          <AppText kind="small" color="textFaint" numberOfLines={1} style={styles.time}>
             {note}
           </AppText>
         )}
@@ -91,12 +91,12 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
           value={amount}
         />
         {state && (
-          <AppText kind="caption" strong color={state.color}>
+          <AppText kind="small" strong color={state.color}>
             {state.label}
           </AppText>
         )}
         {balance && (
-          <AppText kind="caption" color="textFaint">
+          <AppText kind="small" color="textFaint">
             {balance}
           </AppText>
         )}
@@ -116,11 +116,11 @@ const DISC_SIZE = 40;
 
 const styles = StyleSheet.create({
   row: {
-    minHeight: 64,
+    minHeight: 68,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
-    paddingVertical: space.s,
+    paddingVertical: space.m,
     paddingHorizontal: space.l,
   },
   disc: {

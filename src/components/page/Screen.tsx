@@ -61,8 +61,8 @@ export function Screen({
 const styles = StyleSheet.create({
   screen: { flex: 1 },
   fill: { flex: 1 },
-  content: { flexGrow: 1, padding: space.l, gap: space.l },
-  flush: { padding: 0, gap: 0 },
+  content: { flexGrow: 1, gap: space.l, paddingTop: space.s, paddingHorizontal: space.l },
+  flush: { gap: 0, paddingTop: 0, paddingHorizontal: 0 },
   footer: {
     paddingTop: space.m,
     paddingHorizontal: space.l,

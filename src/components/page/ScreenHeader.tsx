@@ -4,14 +4,16 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AppText } from '../base/AppText';
-import { Badge } from '../controls/Badge';
+import { Badge, SampleTag } from '../controls/Badge';
 import { IconButton } from '../controls/IconButton';
-import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, HEADER_HEIGHT, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 
-interface Props {
+export interface ScreenHeaderProps {
   title?: string;
   /** Behind the title: how much waits unread. */
   count?: number;
+  /** What the page shows is an example: the platform doesn't know of it, and keeps no change. */
+  sample?: boolean;
   /** A second line under the title: how many people are there, how somebody stands. */
   note?: string;
   /** A light before the note: somebody is there now. */
@@ -31,6 +33,7 @@ interface Props {
 export function ScreenHeader({
   title,
   count,
+  sample,
   note,
   present,
   right,
@@ -38,7 +41,7 @@ export function ScreenHeader({
   onBack,
   clear,
   color = 'text',
-}: Props) {
+}: ScreenHeaderProps) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation(fallbackRoute);
   return (
@@ -60,6 +63,7 @@ export function ScreenHeader({
               {title}
             </AppText>
             <Badge count={count} />
+            {sample && <SampleTag />}
           </View>
           {note && (
             <View style={styles.note}>
@@ -85,7 +89,7 @@ export function ScreenHeader({
 const styles = StyleSheet.create({
   header: { zIndex: 1 },
   ground: { backgroundColor: colors.background },
-  bar: { minHeight: 48, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
+  bar: { minHeight: HEADER_HEIGHT, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
   // Both sides take the same room, so that the title stays in the middle and never runs under a button.
   side: { minWidth: TOUCH_SIZE, flexBasis: TOUCH_SIZE, flexGrow: 1, flexDirection: 'row' },
   right: { justifyContent: 'flex-end' },

@@ -2,16 +2,21 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AppText } from '../base/AppText';
-import { space } from '../tokens';
+import { SampleTag } from '../controls/Badge';
+import { HEADER_HEIGHT, space } from '../tokens';
+import type { ScreenHeaderProps } from './ScreenHeader';
 
 /** The title of a tab, which has nowhere to go back to. */
-export function TabHeader({ title, right }: { title: string; right?: React.ReactNode }) {
+export function TabHeader({ title, sample, right }: Pick<ScreenHeaderProps, 'sample' | 'right'> & { title: string }) {
   const { top } = useSafeAreaInsets();
   return (
     <View style={[styles.header, { paddingTop: top }]}>
-      <AppText kind="title" center numberOfLines={1} accessibilityRole="header" style={styles.title}>
-        {title}
-      </AppText>
+      <View style={styles.line}>
+        <AppText kind="title" numberOfLines={1} accessibilityRole="header" style={styles.title}>
+          {title}
+        </AppText>
+        {sample && <SampleTag />}
+      </View>
       {right && <View style={styles.right}>{right}</View>}
     </View>
   );
@@ -19,6 +24,7 @@ export function TabHeader({ title, right }: { title: string; right?: React.React
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: space.l },
-  title: { lineHeight: 48 },
+  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
+  title: { flexShrink: 1, lineHeight: HEADER_HEIGHT },
   right: { position: 'absolute', right: space.s, bottom: 2 },
 });

@@ -135,9 +135,6 @@ function useSearch() {
   };
 }
 
-/** Below it a category's name is written smaller. */
-const NARROW = 360;
-
 interface CategoryProps extends Pick<Props, 'vivid'> {
   name: string;
   chosen: boolean;
@@ -145,7 +142,7 @@ interface CategoryProps extends Pick<Props, 'vivid'> {
 }
 
 function Category({ name, chosen, vivid, onPress }: CategoryProps) {
-  const { width } = useScreenSize();
+  const { width, isNarrow } = useScreenSize();
   const ground = chosen ? (vivid ? 'accent' : 'lit') : vivid ? 'accentSoft' : 'card';
   return (
     <Touchable
@@ -159,7 +156,7 @@ function Category({ name, chosen, vivid, onPress }: CategoryProps) {
       onPress={onPress}
     >
       <AppText
-        kind={width < NARROW ? 'small' : 'body'}
+        kind={isNarrow ? 'small' : 'body'}
         strong={chosen}
         color={chosen && vivid ? 'onGold' : 'text'}
         numberOfLines={1}

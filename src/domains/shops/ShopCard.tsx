@@ -23,7 +23,7 @@ interface Props {
 /** A shop in a list. It stands on the page's ground, without a card around it. */
 export function ShopCard({ shop, showPoints, onPress }: Props) {
   const { name, image, rating, address, region, distance, offlineProfitRatio } = shop;
-  const isNarrow = useScreenSize().width < NARROW;
+  const { isNarrow } = useScreenSize();
   const size = (showPoints || region) && !isNarrow ? PICTURE.large : PICTURE.small;
   const street = (
     <AppText kind="small" color="textSoft" numberOfLines={isNarrow ? 2 : 1} style={styles.grow}>
@@ -80,8 +80,6 @@ const Region = ({ name }: { name: string }) => (
   </AppText>
 );
 
-/** Below it a street needs two lines. */
-const NARROW = 360;
 const PICTURE = { large: 100, small: 88 };
 
 const styles = StyleSheet.create({

@@ -159,6 +159,7 @@ const styles = StyleSheet.create({
     minHeight: 28,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     gap: space.xs,
     paddingRight: ADD,

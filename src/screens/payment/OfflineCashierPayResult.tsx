@@ -168,6 +168,7 @@ const styles = StyleSheet.create({
     minHeight: 48,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'center',
     columnGap: space.s,

@@ -18,7 +18,7 @@ import type { Open } from './useOpen';
 /** The member's level at the left, their diamonds at the right. */
 export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const isNarrow = useScreenSize().width < NARROW;
+  const { isNarrow } = useScreenSize();
   const exp = account?.vip_exp ?? 0;
   const { level, nextLevel } = useMemberLevel(exp);
   const toNextLevel = nextLevel
@@ -80,9 +80,6 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
     </Gradient>
   );
 }
-
-/** Below it the level's name has no room beside its sign. */
-const NARROW = 360;
 
 /** As high as the card, so that nothing moves when it comes. */
 const PaleMember = () => (

@@ -92,11 +92,8 @@ interface DoorProps {
   onPress: () => void;
 }
 
-/** On a narrower screen a door gives up its sign before its words. */
-const ROOM_FOR_SIGNS = 360;
-
 function Door({ icon, light, title, note, onPress }: DoorProps) {
-  const { width } = useScreenSize();
+  const { isNarrow } = useScreenSize();
   return (
     <Touchable accessibilityLabel={title} feel="shrink" style={styles.door} onPress={onPress}>
       <View style={styles.words}>
@@ -107,7 +104,7 @@ function Door({ icon, light, title, note, onPress }: DoorProps) {
           {note}
         </AppText>
       </View>
-      {width >= ROOM_FOR_SIGNS && (
+      {!isNarrow && (
         <View style={styles.sign}>
           <LitIcon name={icon} size={30} light={light} />
         </View>

@@ -16,7 +16,7 @@ import type { Open } from './useOpen';
 /** Who is signed in, and the way to change it. */
 export function ProfileHeader({ open, failed }: { open: Open; failed: boolean }) {
   const { isLoggedIn, isLoading, userInfo } = useAuth();
-  const isNarrow = useScreenSize().width < NARROW;
+  const { isNarrow } = useScreenSize();
   const profile = useAppSelector(({ user }) => user.profile);
   const phone = profile?.phone || userInfo?.phone;
   const isOnItsWay = isLoading || (isLoggedIn && !profile && !failed);
@@ -64,9 +64,6 @@ export function ProfileHeader({ open, failed }: { open: Open; failed: boolean })
     </View>
   );
 }
-
-/** Below it a large name has no room beside the buttons. */
-const NARROW = 360;
 
 const PaleHead = () => (
   <Pale>

@@ -23,7 +23,7 @@ export function GoodsRow({ product, lined, onPress, onAdd }: Props) {
   return (
     <View style={lined && styles.lined}>
       <Touchable feel="shrink" style={styles.row} onPress={onPress}>
-        <Picture uri={image} style={styles.picture} />
+        <Picture goods={name} uri={image} style={styles.picture} />
         <View style={styles.words}>
           <AppText strong numberOfLines={2} style={styles.name}>
             {name}
@@ -62,6 +62,7 @@ const styles = StyleSheet.create({
     minHeight: ADD,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'baseline',
     columnGap: 6,
     marginTop: 'auto',

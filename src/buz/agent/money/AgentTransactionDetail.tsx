@@ -8,7 +8,6 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { useParams } from '../../../services/navigation/useParams';
 import { EntryReceipt } from '../../common/EntryReceipt';
 import { entryStateOf } from '../../common/entryStates';
-import { SampleNote } from '../../common/SampleNote';
 import { ShopLink } from '../../common/ShopLink';
 import { getCategoryInfo, isIncome, shopNameOf } from './entryWords';
 
@@ -51,8 +50,7 @@ export function AgentTransactionDetail() {
     });
 
   return (
-    <Screen header={<ScreenHeader title="账单详情" fallbackRoute="BuzMainTabs" />}>
-      {entry === SAMPLE && <SampleNote />}
+    <Screen header={<ScreenHeader title="账单详情" sample={entry === SAMPLE} fallbackRoute="BuzMainTabs" />}>
       <EntryReceipt
         grouped
         title={readText(entry.title)}

@@ -23,7 +23,6 @@ import { useWholeList } from '../../../hooks/useWholeList';
 import { useParams } from '../../../services/navigation/useParams';
 import { FigureRow } from '../../common/FigureRow';
 import { ListHead } from '../../common/ListHead';
-import { SampleNote } from '../../common/SampleNote';
 import { ShopHead } from './ShopHead';
 import { calculateStats, isBound, isPending } from './shopWords';
 
@@ -51,7 +50,6 @@ export function AgentShopDetail() {
   const pending = isPending(shop);
   const head = (
     <>
-      {!given && <SampleNote />}
       <Card style={styles.shop}>
         <ShopHead
           shop={shop}
@@ -62,7 +60,7 @@ export function AgentShopDetail() {
       </Card>
     </>
   );
-  const header = <ScreenHeader title="店铺详情" fallbackRoute="BuzMainTabs" />;
+  const header = <ScreenHeader title="店铺详情" sample={!given} fallbackRoute="BuzMainTabs" />;
   if (!pending) {
     return (
       <Screen scroll={false} header={header}>

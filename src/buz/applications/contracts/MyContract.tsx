@@ -11,7 +11,6 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
-import { SampleNote } from '../../common/SampleNote';
 import { SAMPLES, STATUSES, type ContractItem, type ContractStatus } from './contracts';
 
 const TABS = [{ key: 'all', label: '全部' } as const, ...STATUSES];
@@ -25,14 +24,13 @@ export function MyContract() {
     <Screen
       header={
         <View style={styles.head}>
-          <ScreenHeader clear title="我的合同" />
+          <ScreenHeader sample clear title="我的合同" />
           <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
         </View>
       }
     >
       {shown.length > 0 ? (
         <>
-          <SampleNote />
           {shown.map((contract) => (
             <Contract key={contract.id} contract={contract} />
           ))}

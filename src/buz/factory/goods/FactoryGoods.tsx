@@ -11,7 +11,6 @@ import { TabHeader } from '../../../components/page/TabHeader';
 import { space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { FactoryProduct } from '../../../services/navigation/shownRecords';
-import { SampleNote } from '../../common/SampleNote';
 import { ProductCard } from './ProductCard';
 import { findProducts, SAMPLE_PRODUCTS } from './products';
 
@@ -37,6 +36,7 @@ export function FactoryGoods() {
       header={
         <>
           <TabHeader
+            sample
             title="商品管理"
             right={
               <IconButton
@@ -54,7 +54,6 @@ export function FactoryGoods() {
       }
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
     >
-      <SampleNote />
       {shown.map((product) => (
         <ProductCard key={product.id} product={product} onChange={change} />
       ))}

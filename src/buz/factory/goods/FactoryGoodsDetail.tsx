@@ -21,7 +21,6 @@ import { minus, twoDecimals, withDecimals } from '../../../services/formats/mone
 import type { FactoryProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { placeholderPicture } from '../../../services/shops/shop';
-import { SampleNote } from '../../common/SampleNote';
 import { editProduct } from './ProductCard';
 import { getPublishChannelsText, getStatusInfo, runsLow } from './products';
 
@@ -54,6 +53,7 @@ function Product({ product }: { product: FactoryProduct }) {
     <Screen
       header={
         <ScreenHeader
+          sample
           title="商品详情"
           right={<IconButton name="edit" color="accentText" label="编辑商品" onPress={() => editProduct(product)} />}
         />
@@ -69,7 +69,6 @@ function Product({ product }: { product: FactoryProduct }) {
       <View style={styles.title}>
         <View style={styles.line}>
           <Tag {...getStatusInfo(product.status)} />
-          <SampleNote />
         </View>
         <AppText kind="heading">{product.name}</AppText>
         <AppText color="textSoft">分类: {product.category}</AppText>

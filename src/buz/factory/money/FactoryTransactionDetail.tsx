@@ -4,12 +4,11 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useParams } from '../../../services/navigation/useParams';
 import { EntryReceipt } from '../../common/EntryReceipt';
 import { entryStateOf } from '../../common/entryStates';
-import { SampleNote } from '../../common/SampleNote';
 
 /** One movement in the purse of a factory, which its ledger hands over whole. */
 export function FactoryTransactionDetail() {
   const { transaction: entry } = useParams('FactoryTransactionDetail');
-  const header = <ScreenHeader title="交易详情" />;
+  const header = <ScreenHeader sample title="交易详情" />;
   if (!entry) {
     return (
       <Screen header={header}>
@@ -21,7 +20,6 @@ export function FactoryTransactionDetail() {
   const state = entryStateOf(entry.status);
   return (
     <Screen header={header}>
-      <SampleNote />
       <EntryReceipt
         title={isIncome ? '收入金额' : '支出金额'}
         amount={entry.amount}

@@ -17,7 +17,6 @@ import { showAlert } from '../../../platform/alerts/alert';
 import type { FactoryChannel } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { BalanceCard } from '../../common/BalanceCard';
-import { SampleNote } from '../../common/SampleNote';
 import { asFactoryOrder, RECENT_ORDERS, SETTLEMENTS, WALLETS } from './wallets';
 
 const CHANNELS = (['union', 'tavrin'] as const).map((key) => ({ key, label: WALLETS[key].label }));
@@ -34,10 +33,9 @@ export function FactoryWallet() {
   };
   return (
     <Screen
-      header={<ScreenHeader title="我的钱包" />}
+      header={<ScreenHeader sample title="我的钱包" />}
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
     >
-      <SampleNote />
       <Segments choices={CHANNELS} chosen={type} onChoose={setType} />
       <BalanceCard
         icon={type === 'union' ? 'xshangcheng' : 'xgouwuche'}

@@ -19,7 +19,6 @@ import type { FactoryLedgerEntry } from '../../../services/navigation/shownRecor
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { ENTRY_STATUSES, ENTRY_TYPES, entryStateOf } from '../../common/entryStates';
-import { SampleNote } from '../../common/SampleNote';
 import { entriesOf, findEntries, NO_FILTER, type EntryFilter } from './entries';
 import { walletOf, WALLETS } from './wallets';
 
@@ -61,6 +60,7 @@ export function FactoryWalletDetails() {
     <Screen
       header={
         <ScreenHeader
+          sample
           title={`${WALLETS[channel].label}明细`}
           right={
             <View>
@@ -76,17 +76,14 @@ export function FactoryWalletDetails() {
       }
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
     >
-      <View style={styles.line}>
-        <View>
-          <SampleNote />
+      {active.length > 0 && (
+        <View style={styles.line}>
+          {active.map((label) => (
+            <Tag key={label} tone="lit" label={label} />
+          ))}
+          <TextLink label="清除" color="danger" onPress={reset} />
         </View>
-        {active.map((label) => (
-          <View key={label}>
-            <Tag tone="lit" label={label} />
-          </View>
-        ))}
-        {active.length > 0 && <TextLink label="清除" color="danger" onPress={reset} />}
-      </View>
+      )}
       {entries.length === 0 ? (
         <Empty drawingWidth={180} title="暂无交易记录" />
       ) : (

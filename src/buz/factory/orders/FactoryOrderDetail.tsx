@@ -18,7 +18,6 @@ import { parseToDate } from '../../../services/formats/displayDate';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { SampleNote } from '../../common/SampleNote';
 import { getChannelInfo, getStatusInfo } from './orders';
 import { Pill } from './Pill';
 import { Shipping } from './Shipping';
@@ -52,7 +51,7 @@ function Order({ order }: { order: FactoryOrder }) {
   ] as const;
   return (
     <Screen
-      header={<ScreenHeader title="订单详情" />}
+      header={<ScreenHeader sample title="订单详情" />}
       footer={
         order.status === 'pending_shipment' && (
           <Button icon="x31daifahuo" label="立即发货" onPress={() => setShipping(true)} />
@@ -62,7 +61,6 @@ function Order({ order }: { order: FactoryOrder }) {
       <Card style={styles.status}>
         <View style={styles.line}>
           <Pill {...getChannelInfo(order.channel)} />
-          <SampleNote />
           <View style={styles.end}>
             <Pill {...getStatusInfo(order.status)} />
           </View>
@@ -77,7 +75,6 @@ function Order({ order }: { order: FactoryOrder }) {
             <GoodsLine
               name={product.name}
               picture={product.image}
-              placeholder="xchushoujiahuoshangpin"
               cents
               price={product.price}
               count={product.quantity}

@@ -11,7 +11,6 @@ import { TabHeader } from '../../../components/page/TabHeader';
 import { addUp } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { FigureRow } from '../../common/FigureRow';
-import { SampleNote } from '../../common/SampleNote';
 import { OrderCard } from './OrderCard';
 import { SAMPLE_ORDERS, STATUSES } from './orders';
 import { Shipping } from './Shipping';
@@ -39,10 +38,9 @@ export function FactoryOrders() {
 
   return (
     <Screen
-      header={<TabHeader title="订单管理" />}
+      header={<TabHeader sample title="订单管理" />}
       refreshControl={<PullToRefresh refreshing={false} onRefresh={() => {}} />}
     >
-      <SampleNote />
       <Card>
         <FigureRow
           figures={[

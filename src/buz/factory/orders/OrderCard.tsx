@@ -43,7 +43,6 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
             key={product.id}
             name={product.name}
             picture={product.image}
-            placeholder="xchushoujiahuoshangpin"
             cents
             price={product.price}
             count={product.quantity}

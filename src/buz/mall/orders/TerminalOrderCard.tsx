@@ -39,14 +39,7 @@ export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPres
             <Tag {...badgeOf(order.status)} />
           </View>
           {order.items.map(({ name, image, price, quantity }, index) => (
-            <GoodsLine
-              key={index}
-              name={name}
-              picture={shownImage(image)}
-              placeholder="xshangpinguanli"
-              price={price}
-              count={quantity}
-            />
+            <GoodsLine key={index} name={name} picture={shownImage(image)} price={price} count={quantity} />
           ))}
         </View>
         <TearLine />

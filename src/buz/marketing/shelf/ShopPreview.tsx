@@ -53,7 +53,7 @@ const Title = ({ text }: { text: string }) => (
 
 const Goods = ({ name, image, price, originalPrice }: WindowProduct) => (
   <View style={styles.goods}>
-    <Picture uri={image} placeholder="xchushoujiahuoshangpin" style={styles.picture} />
+    <Picture goods={name} uri={image} style={styles.picture} />
     <AppText kind="small" numberOfLines={2}>
       {name}
     </AppText>

@@ -45,7 +45,6 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
             key={id}
             name={name}
             picture={image}
-            placeholder="xchushoujiahuoshangpin"
             price={price}
             count={quantity}
             end={

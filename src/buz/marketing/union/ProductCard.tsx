@@ -26,11 +26,7 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
   return (
     <Card style={styles.card}>
       <Touchable feel="shrink" style={standing ? styles.standing : styles.lying} onPress={onPress}>
-        <Picture
-          uri={image}
-          placeholder="xchushoujiahuoshangpin"
-          style={[styles.picture, standing && styles.widePicture]}
-        />
+        <Picture goods={name} uri={image} style={[styles.picture, standing && styles.widePicture]} />
         <View style={[styles.words, standing && styles.below]}>
           <AppText strong numberOfLines={2} style={standing && styles.twoLines}>
             {name}

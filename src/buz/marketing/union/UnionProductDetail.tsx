@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
-import { Tag } from '../../../components/controls/Badge';
+import { SampleTag, Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { PictureGallery } from '../../../components/figures/PictureGallery';
@@ -17,7 +17,6 @@ import { space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { SampleNote } from '../../common/SampleNote';
 import { Commission } from './Commission';
 
 /** One product of the union: what it is, what it brings, and whether the merchant promotes it. */
@@ -56,10 +55,10 @@ function Product({ product }: { product: UnionProduct }) {
       <PictureGallery images={pictures} actions={[]} none="暂无商品图片" />
       <View style={styles.page}>
         <Card style={styles.card}>
-          <SampleNote />
           <View style={styles.line}>
             <Money size="l" color="accentText" value={price} />
             {Boolean(originalPrice) && <Money former color="textFaint" value={originalPrice} />}
+            <SampleTag />
           </View>
           <View style={styles.line}>
             {brandLogo && <Picture uri={brandLogo} style={styles.logo} />}

@@ -16,7 +16,6 @@ import { colors, radius, space, type Color } from '../../../components/tokens';
 import { useLatest } from '../../../hooks/useLatest';
 import { copyText } from '../../../services/copyText';
 import { useParams } from '../../../services/navigation/useParams';
-import { SampleNote } from '../../common/SampleNote';
 
 interface Entry {
   time: string;
@@ -72,7 +71,7 @@ export function LogisticsDetail() {
   const { latest: track, retry } = useLatest('track', loadTrack);
   return (
     <Screen
-      header={<ScreenHeader title="物流详情" />}
+      header={<ScreenHeader sample title="物流详情" />}
       refreshControl={<PullToRefresh refreshing={false} onRefresh={retry} />}
     >
       <Section>
@@ -103,7 +102,6 @@ export function LogisticsDetail() {
 
 const Track = ({ entries }: { entries: Entry[] }) => (
   <Card>
-    <SampleNote />
     {entries.map(({ time, status, location, description }, index) => {
       const [, icon, color, ground] = LOOKS.find(([word]) => word.test(status))!;
       return (
@@ -146,5 +144,12 @@ const styles = StyleSheet.create({
   sign: { width: SIGN, height: SIGN, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
   line: { flex: 1, width: 2, marginTop: space.xs, marginBottom: -space.s },
   words: { flex: 1, paddingBottom: space.s },
-  head: { minHeight: SIGN, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
+  head: {
+    minHeight: SIGN,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
+    alignItems: 'center',
+    columnGap: space.m,
+  },
 });

@@ -18,7 +18,6 @@ import { ask } from '../../../platform/alerts/ask';
 import { twoDigits } from '../../../services/formats/clock';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { SampleNote } from '../../common/SampleNote';
 import { DeliverySheet } from './DeliverySheet';
 import { INCOMING_ORDERS } from './sampleOrders';
 import { changeOrder, useChangedOrder } from './useSampleOrders';
@@ -68,13 +67,13 @@ export function OrderReceiving() {
       scroll={false}
       header={
         <ScreenHeader
+          sample
           title="接单中心"
           right={<IconButton name="xshezhi" label="设置" onPress={() => showAlert('设置', '接单设置功能开发中')} />}
         />
       }
     >
       <View style={styles.head}>
-        <SampleNote label="示例订单" />
         <ChipRow>
           {(['语音', '提示音'] as const).map((name) => (
             <Chip

@@ -21,14 +21,13 @@ import { log } from '../../../platform/log';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { SampleNote } from '../../common/SampleNote';
 import { CUSTOMER, getMapPosition, PANEL_HEIGHT, RIDE_BEGINS, rideOn, RIDER, SHOP } from './riderRoute';
 
 /** Where the rider is, by way of example: the platform doesn't follow riders yet. */
 export function RiderTrack() {
   const { order } = useParams('RiderTrack');
   return (
-    <Screen header={<ScreenHeader title="骑手轨迹" />}>
+    <Screen header={<ScreenHeader sample title="骑手轨迹" />}>
       {order ? <Track order={order} /> : <Empty title="订单信息不存在" />}
     </Screen>
   );
@@ -45,7 +44,6 @@ function Track({ order }: { order: ShopOrder }) {
   const { riderInfo: rider } = order;
   return (
     <>
-      <SampleNote />
       <Card style={styles.order}>
         <View style={styles.line}>
           <AppText kind="small" color="textSoft" style={styles.fill}>

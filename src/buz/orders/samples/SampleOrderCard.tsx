@@ -60,7 +60,6 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           <GoodsLine
             name={order.productName}
             picture={order.productImage}
-            placeholder="xshangpinguanli"
             spec={`数量: ${order.quantity}`}
             price={order.totalPrice}
           />

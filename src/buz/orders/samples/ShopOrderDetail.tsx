@@ -23,7 +23,6 @@ import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { SampleNote } from '../../common/SampleNote';
 import { cancelOrder, DeliverySheet } from './DeliverySheet';
 import { calcOrderDividend, dividendOfItem, estimateText, statusOf } from './shopOrders';
 import { useChangedOrder } from './useSampleOrders';
@@ -57,7 +56,7 @@ function Order({ order }: { order: ShopOrder }) {
 
   return (
     <Screen
-      header={<ScreenHeader title="订单详情" />}
+      header={<ScreenHeader sample title="订单详情" />}
       footer={
         !isOver && (
           <View style={styles.actions}>
@@ -85,7 +84,6 @@ function Order({ order }: { order: ShopOrder }) {
         )
       }
     >
-      <SampleNote label="示例订单" />
       <Card style={styles.status}>
         <Icon name={icon} size={32} />
         <View style={styles.fill}>
@@ -105,7 +103,6 @@ function Order({ order }: { order: ShopOrder }) {
             <View key={item.productName} style={styles.goods}>
               <GoodsLine
                 name={item.productName}
-                placeholder="xshangpinguanli"
                 price={item.unitPrice}
                 count={item.quantity}
                 end={<Money value={item.unitPrice * item.quantity} />}
@@ -120,7 +117,6 @@ function Order({ order }: { order: ShopOrder }) {
             <GoodsLine
               name={order.productName}
               picture={order.productImage}
-              placeholder="xshangpinguanli"
               spec={`数量: ${order.quantity}`}
               price={order.totalPrice}
             />

@@ -12,7 +12,6 @@ import { space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { SampleNote } from '../../common/SampleNote';
 import { cancelOrder, DeliverySheet } from './DeliverySheet';
 import { SampleOrderCard } from './SampleOrderCard';
 import { findOrders, STATUSES } from './shopOrders';
@@ -49,7 +48,7 @@ export function ShopOrders() {
     <Screen
       header={
         <>
-          <ScreenHeader title="店铺订单" />
+          <ScreenHeader sample title="店铺订单" />
           <View style={styles.search}>
             <SearchField ground="card" placeholder="搜索订单号、商品、客户" value={words} onChangeText={setWords} />
           </View>
@@ -58,7 +57,6 @@ export function ShopOrders() {
       }
       refreshControl={<PullToRefresh refreshing={false} />}
     >
-      <SampleNote label="示例订单" />
       {shown.map((order) => (
         <SampleOrderCard
           key={order.id}

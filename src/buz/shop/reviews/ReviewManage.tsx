@@ -16,7 +16,6 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
-import { SampleNote } from '../../common/SampleNote';
 import { ReviewCard } from './ReviewCard';
 import { findReviews, sampleReviews, summaryOf, type ReviewItem } from './reviews';
 
@@ -61,8 +60,7 @@ export function ReviewManage() {
   };
 
   return (
-    <Screen header={<ScreenHeader title="评价管理" />} refreshControl={<PullToRefresh refreshing={false} />}>
-      <SampleNote />
+    <Screen header={<ScreenHeader sample title="评价管理" />} refreshControl={<PullToRefresh refreshing={false} />}>
       <Summary reviews={reviews} />
       <View style={styles.search}>
         <SearchField ground="card" placeholder="搜索订单号、客户、商品" value={search} onChangeText={setSearch} />

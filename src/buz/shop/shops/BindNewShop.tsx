@@ -16,7 +16,6 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { SampleNote } from '../../common/SampleNote';
 
 const EMPTY = { phone: '', code: '' };
 
@@ -60,8 +59,7 @@ export function BindNewShop() {
     });
 
   return (
-    <Screen header={<ScreenHeader title="绑定新店铺" />}>
-      <SampleNote />
+    <Screen header={<ScreenHeader sample title="绑定新店铺" />}>
       <AppText color="textSoft">请输入店铺的手机号码进行绑定</AppText>
       <Card style={styles.form}>
         <PhoneField

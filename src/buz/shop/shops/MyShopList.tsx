@@ -13,7 +13,6 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { SampleNote } from '../../common/SampleNote';
 
 interface OwnShop {
   id: string;
@@ -83,11 +82,14 @@ export function MyShopList() {
   return (
     <Screen
       header={
-        <ScreenHeader title="我的店铺" right={<IconButton name="xtianjia" label="绑定新店铺" onPress={bind} />} />
+        <ScreenHeader
+          sample
+          title="我的店铺"
+          right={<IconButton name="xtianjia" label="绑定新店铺" onPress={bind} />}
+        />
       }
       refreshControl={<PullToRefresh refreshing={false} />}
     >
-      <SampleNote />
       {shops.length === 0 ? (
         <Empty title="暂无店铺" action={{ label: '绑定新店铺', onPress: bind }} />
       ) : (

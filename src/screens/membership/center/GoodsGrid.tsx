@@ -39,7 +39,7 @@ export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
 
 const Good = ({ good }: { good: DiamondProduct }) => (
   <Card flush style={styles.card}>
-    <Picture uri={good.image_url} style={styles.picture} />
+    <Picture goods={readText(good.name)} uri={good.image_url} style={styles.picture} />
     <View style={styles.words}>
       <AppText strong numberOfLines={2}>
         {readText(good.name)}

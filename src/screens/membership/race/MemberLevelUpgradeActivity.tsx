@@ -152,6 +152,7 @@ const styles = StyleSheet.create({
     minHeight: 32,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'space-between',
   },

@@ -165,6 +165,7 @@ const styles = StyleSheet.create({
     minHeight: TOUCH_SIZE,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     columnGap: space.xs,
     backgroundColor: colors.transparent,
   },

@@ -102,6 +102,7 @@ const styles = StyleSheet.create({
     minHeight: 72,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'flex-end',
     columnGap: space.s,

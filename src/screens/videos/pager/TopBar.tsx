@@ -25,14 +25,11 @@ interface Props {
   onExitFullScreen?: () => void;
 }
 
-/** On a narrower screen the capsules come closer together. */
-const ROOMY = 360;
-
 /** Lies over the film: to the user's own videos, to whom they follow, to a post. */
 export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props) {
   const navigation = useAppNavigation();
   const { top } = useSafeAreaInsets();
-  const { width } = useScreenSize();
+  const { isNarrow } = useScreenSize();
   const { isLoggedIn } = useAuth();
   const { run } = useOneAtATime();
 
@@ -45,7 +42,7 @@ export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props
       navigation.navigate('VideoAuthorRelations', { authorUuid: uuid, tab: 'following', title: '我的关注' });
   };
 
-  const tight = width < ROOMY && styles.tight;
+  const tight = isNarrow && styles.tight;
   return (
     <View pointerEvents="box-none" style={[styles.bar, { top: top + space.s }, tight && styles.near]}>
       {!isTab && <IconButton onPicture name="xfanhui" label="返回" onPress={navigation.goBack} />}

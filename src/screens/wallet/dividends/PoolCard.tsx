@@ -128,6 +128,7 @@ const styles = StyleSheet.create({
     minHeight: 48,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     paddingHorizontal: space.m,
     borderRadius: radius.s,

@@ -85,7 +85,7 @@ function Rating({ product }: { product: RatedOrder['products'][number] }) {
   return (
     <Card style={styles.product}>
       <View style={styles.head}>
-        <Picture uri={readText(product.image)} placeholder="xgouwu" style={styles.picture} />
+        <Picture goods={readText(product.name)} uri={readText(product.image)} style={styles.picture} />
         <View style={styles.fill}>
           <AppText kind="title" numberOfLines={2}>
             {name}
