@@ -30,6 +30,7 @@ test('two edits of one article keep both, and its buyers see it once it is appro
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
   await press(page, '编辑');
   await page.getByLabel('折扣价（售价）').fill('45元');
+  await page.getByLabel('重量（kg）').fill('0.125');
   await submit(page);
 
   await page.route(/\/merchant\/goods\/\d+/, (route) => route.abort(), { times: 1 });
@@ -41,7 +42,9 @@ test('two edits of one article keep both, and its buyers see it once it is appro
   const saved = page.waitForRequest((request) => request.method() === 'PUT');
   await submit(page);
   await expect(page.getByText('花溪辣子鸡')).toBeVisible();
-  expect(goodsNamed(sandbox, '花溪辣子鸡')).toMatchObject([{ price: '45.00', profit_rate: '0.1000', status: 1 }]);
+  expect(goodsNamed(sandbox, '花溪辣子鸡')).toMatchObject([
+    { price: '45.00', profit_rate: '0.1000', weight: 0.125, status: 1 },
+  ]);
   // As the menu writes it: the platform has kept it as text.
   expect((await saved).postDataJSON()).toMatchObject({ custom_menu_id: 3 });
 
@@ -79,6 +82,19 @@ test('a new article is there once with its pictures, though its answer was lost 
   expect(others).toEqual([]);
   expect(added!.images).toHaveLength(20);
   expect(added!.images![1]).toContain('/pictures/coffee/');
+});
+
+test('whoever leaves while an article is sent finds it in the list once it has come in', async ({ page, sandbox }) => {
+  await openScreen(page, 'Buz', { screen: 'ShopGoods' });
+  await press(page, '添加商品');
+  await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
+  sandbox.platform.faked.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 6000, times: 1 });
+  await press(page, '保存草稿');
+  await expect(page.getByText(/仍在提交/)).toBeVisible();
+  await press(page, '返回');
+  await page.getByRole('alert').filter({ hasText: '草稿已保存' }).getByRole('button').click();
+  await expect(page.getByText('酸汤料包')).toBeVisible();
+  expect(goodsNamed(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
 test('whose session ends while an article is saved finds it as it was filled in', async ({ page, sandbox }) => {

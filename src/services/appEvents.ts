@@ -23,6 +23,8 @@ export interface AppEvents {
   'life:videoFeedRefresh': undefined;
   /** A post was kept, perhaps from behind the list of drafts. */
   videoDraftKept: undefined;
+  /** An article of the user's own shop was added or changed, perhaps after its form was left. */
+  shopGoodsSaved: undefined;
   'life:videoAuthorFollowChanged': FollowChange;
   /** By the user, on whichever page. */
   videoLikeChanged: LikeChange;

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { ApiResult } from '../../api/core/ApiResult';
@@ -16,6 +16,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useShownList } from '../../hooks/useShownList';
+import { appEvents } from '../../services/appEvents';
 import { loadAllPages } from '../../services/loadAllPages';
 import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -77,6 +78,8 @@ const keyOf = ({ id }: ShopGoodsItem) => id;
 
 function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
   const goods = useScreenData(() => loadGoods(merchantId, tab), { key: `${merchantId} ${tab}` });
+  const reload = useEffectEvent(goods.reload);
+  useEffect(() => appEvents.listen('shopGoodsSaved', () => void reload()), []);
   const list = useShownList(goods, find(goods.data?.items ?? [], words), goods.failure ?? goods.data?.missing);
 
   const put = (changed: ShopGoodsItem) =>

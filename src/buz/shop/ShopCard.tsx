@@ -48,7 +48,7 @@ export const ShopCard = ({ shop, onTurn }: Props) => (
         )}
       </View>
     </View>
-    {shop.store_category_id && <Category id={shop.store_category_id} />}
+    {Boolean(shop.store_category_id) && <Category id={shop.store_category_id!} />}
     <View style={styles.line} />
     <SwitchRow
       label={shop.is_open ? '营业中' : '休息中'}

@@ -42,11 +42,11 @@ export const groupedYuan = (yuan: number): string => `¥${yuan.toLocaleString('z
 /** "¥12.50" */
 export const formatYuan = (yuan: number): string => `¥${twoDecimals(yuan)}`;
 
-/** What stays of a text typed or pasted into an amount field: digits and the first point, to the cent. */
-export function cleanAmountText(text: string): string {
+/** What stays of a text typed or pasted into an amount field: digits and the first point, to the cent or as said. */
+export function cleanAmountText(text: string, mostDecimals = 2): string {
   const plain = text.normalize('NFKC').replaceAll('。', '.');
   const [whole = '', ...decimals] = plain.replace(/[^\d.]/g, '').split('.');
-  return decimals.length > 0 ? `${whole}.${decimals.join('').slice(0, 2)}` : whole;
+  return decimals.length > 0 ? `${whole}.${decimals.join('').slice(0, mostDecimals)}` : whole;
 }
 
 /** The amount in a cleaned text; 0 while there is no digit in it. */

@@ -1,8 +1,8 @@
-import { useRef } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View, type ScrollView } from 'react-native';
 
 import type { Id } from '../../../api/core/fields';
-import { updateMerchantGoods } from '../../../api/mall/merchantGoods';
+import { updateMerchantGoods, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button, ButtonRow } from '../../../components/controls/Button';
@@ -11,19 +11,21 @@ import { TextField } from '../../../components/controls/TextField';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
+import { useAnnounced } from '../../../hooks/useAnnounced';
 import { useForm } from '../../../hooks/useForm';
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { appEvents } from '../../../services/appEvents';
 import { cleanAmountText } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { tellUndone } from '../../../services/settle/tellUndone';
-import { addGoods } from './addGoods';
+import { addGoods, isAnotherWanted } from './addGoods';
 import { CategoryField } from './CategoryField';
 import { DividendPreview } from './DividendPreview';
 import { FormCard, Pair } from './FormCard';
-import { checksOf, draftOf, type GoodsForm } from './goodsForm';
+import { checksOf, draftOf, formerPrice, type GoodsForm } from './goodsForm';
 import { GoodsPhotos } from './GoodsPhotos';
 import { MenuField } from './MenuField';
 
@@ -46,6 +48,12 @@ type Figures =
   | 'shelf_life_days'
   | 'delivery_range';
 
+/** From then on people wonder whether anything happens. */
+const LATE_MS = 4000;
+
+/** Decimals of a weight in kilograms. */
+const GRAMS = 3;
+
 /** Until the keyboard has come up. */
 const KEYBOARD_MS = 150;
 const ABOVE_DESCRIPTION = 100;
@@ -57,11 +65,12 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
   const descriptionTop = useRef(0);
   const { values, change, field, busy, submit } = useForm(initial, checksOf);
   const adding = useOneAtATime();
+  const [isLate, setLate] = useState(false);
 
-  const decimal = (name: Figures) => ({
+  const decimal = (name: Figures, mostDecimals?: number) => ({
     ...field(name),
     inputMode: 'decimal' as const,
-    onChangeText: (text: string) => change({ [name]: cleanAmountText(text) }),
+    onChangeText: (text: string) => change({ [name]: cleanAmountText(text, mostDecimals) }),
   });
   const whole = (name: Figures) => ({
     ...field(name),
@@ -69,15 +78,27 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
     onChangeText: (text: string) => change({ [name]: text.normalize('NFKC').replace(/\D/g, '') }),
   });
 
+  /** Whether the platform has it. Whatever keeps it from that was told. */
+  const send = async (goods: MerchantGoodsDraft): Promise<boolean> => {
+    if (!id && !(await isAnotherWanted(goods))) return false;
+    const timer = setTimeout(() => setLate(true), LATE_MS);
+    try {
+      if (!id) return !tellUndone(await addGoods(goods));
+      const { success, message } = await updateMerchantGoods(id, goods);
+      if (!success) showAlert('提示', message || '更新失败');
+      return success;
+    } finally {
+      clearTimeout(timer);
+      setLate(false);
+    }
+  };
+
   const save = (asDraft: boolean) =>
     submit(
       async (form) => {
         if (!shop.merchantId) return showAlert('提示', '请先完成商家入驻');
-        const goods = draftOf(form, shop.merchantId, asDraft);
-        if (id) {
-          const { success, message } = await updateMerchantGoods(id, goods);
-          if (!success) return showAlert('提示', message || '更新失败');
-        } else if (tellUndone(await addGoods(goods))) return;
+        if (!(await send(draftOf(form, shop.merchantId, asDraft)))) return;
+        appEvents.emit('shopGoodsSaved');
         await ask('提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review']);
         if (!left.current) goBack();
       },
@@ -95,16 +116,19 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
       page={page}
       header={<ScreenHeader title={title} />}
       footer={
-        <ButtonRow>
-          <Button
-            label="保存草稿"
-            kind="outline"
-            disabled={busy || adding.busy}
-            style={styles.draft}
-            onPress={() => void save(true)}
-          />
-          <Button label="提交审核" busy={busy} disabled={adding.busy} onPress={() => void save(false)} />
-        </ButtonRow>
+        <>
+          {isLate && <LateNote />}
+          <ButtonRow>
+            <Button
+              label="保存草稿"
+              kind="outline"
+              disabled={busy || adding.busy}
+              style={styles.draft}
+              onPress={() => void save(true)}
+            />
+            <Button label="提交审核" busy={busy} disabled={adding.busy} onPress={() => void save(false)} />
+          </ButtonRow>
+        </>
       }
     >
       <Card>
@@ -126,7 +150,14 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
       <FormCard title="价格信息">
         <Pair>
           <TextField label="商品原价" sign="¥" placeholder="请输入商品原价" {...decimal('original_price')} />
-          <TextField required label="折扣价（售价）" sign="¥" placeholder="请输入折扣价" {...decimal('price')} />
+          <TextField
+            required
+            label="折扣价（售价）"
+            sign="¥"
+            placeholder="请输入折扣价"
+            onBlur={() => change((typed) => ({ original_price: formerPrice(typed) }))}
+            {...decimal('price')}
+          />
         </Pair>
       </FormCard>
       <FormCard title="让利积分设置">
@@ -175,7 +206,7 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
       </View>
       <FormCard title="更多信息（选填）">
         <Pair>
-          <TextField label="重量（kg）" placeholder="用于配送费计算" {...decimal('weight')} />
+          <TextField label="重量（kg）" placeholder="用于配送费计算" {...decimal('weight', GRAMS)} />
           <TextField label="保质期（天）" placeholder="如：7" {...whole('shelf_life_days')} />
         </Pair>
         <TextField label="新鲜度说明" placeholder="如：当日新鲜、次日达" {...field('freshness_desc')} />
@@ -211,6 +242,16 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
   );
 }
 
+function LateNote() {
+  const words = '网络较慢，仍在提交，请稍候…';
+  useAnnounced(words);
+  return (
+    <AppText kind="small" color="textSoft" center style={styles.late}>
+      {words}
+    </AppText>
+  );
+}
+
 const ADDED = {
   draft: '草稿已保存，可在草稿箱中继续编辑或提交审核。',
   review: '提交成功，等待审核。审核通过后可上架销售。',
@@ -218,6 +259,7 @@ const ADDED = {
 const CHANGED = { draft: '草稿已保存', review: '已提交审核，审核通过后可上架销售。' };
 
 const styles = StyleSheet.create({
+  late: { marginBottom: space.s },
   draft: { paddingHorizontal: space.xs },
   percent: { paddingRight: space.m },
   // The rows bring the card's margin with them.

@@ -53,9 +53,14 @@ test('what stands in for the empty fields of a draft never goes on sale', () => 
   expect(formOf({ ...draft, id: 4, status: 0, shelf_status: 0 })).toEqual(EMPTY);
 });
 
-test('a price that was never reduced stays so when it changes', () => {
-  const form = formOf({ ...stored, original_price: '28.00' });
-  expect(draftOf({ ...form, price: '30' }, 7, false)).toMatchObject({ price: 30, original_price: 30 });
+test.each([
+  ['28.00', '20', 28],
+  ['28.00', '30', 30],
+  ['36.00', '30', 36],
+  ['36.00', '40', 40],
+])('of ¥28, before ¥%s, that now costs ¥%s, buyers see the former price ¥%d', (original_price, price, before) => {
+  const form = formOf({ ...stored, original_price });
+  expect(draftOf({ ...form, price }, 7, false)).toMatchObject({ price: Number(price), original_price: before });
 });
 
 test.each([

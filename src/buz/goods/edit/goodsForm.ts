@@ -54,8 +54,7 @@ export function formOf(goods: MerchantGoods): GoodsForm {
     goods_name: isDraft && name === UNNAMED ? '' : name,
     category_id: readNumber(goods.category_id) ?? undefined,
     category_name: readText(goods.category_name),
-    // Left empty it follows the price, also when that changes.
-    original_price: before === price || (isDraft && before === UNPRICED) ? '' : figure(before),
+    original_price: isDraft && before === UNPRICED ? '' : figure(before),
     price: isDraft && price === UNPRICED ? '' : figure(price),
     profit_rate: readText(percentOf(goods.profit_rate) || ''),
     stock_quantity: stock !== null && stock >= 0 ? String(stock) : '',
@@ -89,6 +88,10 @@ export function checksOf({ goods_name, price, profit_rate }: GoodsForm): Check<G
   ];
 }
 
+/** Nothing costs more reduced than before: the former price rises with the present one, and stays when that falls. */
+export const formerPrice = ({ original_price, price }: Pick<GoodsForm, 'original_price' | 'price'>): string =>
+  original_price && readAmount(original_price) < readAmount(price) ? price : original_price;
+
 const atLeast = (least: number, text: string) => {
   const number = readNumber(text);
   return number !== null && number >= least ? number : undefined;
@@ -101,7 +104,7 @@ export function draftOf(form: GoodsForm, merchant_id: Id, as_draft: boolean): Me
     merchant_id,
     goods_name: form.goods_name.trim() || UNNAMED,
     category_id: form.category_id,
-    original_price: readNumber(form.original_price) ?? price,
+    original_price: readNumber(formerPrice(form)) ?? price,
     price,
     // A fraction of at most four decimals, whatever binary numbers make of the division.
     profit_rate: Number((readAmount(form.profit_rate) / 100).toFixed(4)),
