@@ -111,6 +111,36 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByLabel('营业时间')).toHaveValue('每天 9:00-21:00');
   });
 
+  test('keep what was approved while they were open, and what was refused to be mended', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    const merchant = platform.people.withPhone('13800000002')!;
+    const goAndComeBack = async () => {
+      await page.getByRole('button', { name: '申请变更' }).click();
+      await page.getByRole('button', { name: /^店铺地址/ }).click();
+      await expect(page.getByText('附近地址')).toBeVisible();
+      await page.goBack();
+      await page.getByRole('button', { name: '取消' }).click();
+    };
+    await openScreen(page, 'Buz', { screen: 'ShopSettings' });
+    const notice = page.getByLabel('店铺公告');
+    await notice.fill('冬至当天送汤圆');
+    platform.of(ShopChanges).ask('shop_setting', merchant, { business_hours: '每天 9:00-21:00' });
+    platform.happen('最新的店铺变更申请通过');
+    await goAndComeBack();
+    await expect(page.getByLabel('营业时间')).toHaveValue('每天 9:00-21:00');
+    await page.getByRole('button', { name: '保存' }).click();
+    await close(page);
+    expect(platform.of(ShopChanges).all.at(-1)).toMatchObject({
+      form: { business_hours: '每天 9:00-21:00', announcement: '冬至当天送汤圆' },
+    });
+
+    platform.happen('最新的店铺变更申请被拒绝');
+    await goAndComeBack();
+    await expect(page.getByText(/未通过审核/)).toBeVisible();
+    await expect(notice).toHaveValue('冬至当天送汤圆');
+    await expect(page.getByRole('button', { name: '保存' })).toBeEnabled();
+  });
+
   test('that did not come are not filled in anew', async ({ page, sandbox }) => {
     sandbox.platform.faked.add({ path: '/user/buz/shop-settings', times: 2, status: 500 });
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });

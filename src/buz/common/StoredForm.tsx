@@ -25,9 +25,9 @@ export function StoredForm<T>(props: Props<T>) {
 }
 
 function Page<T>({ title, of, children }: Props<T>) {
-  const [first, setFirst] = useState(of.data);
-  if (first === undefined && of.data !== undefined) setFirst(of.data);
-  const data = of.data ?? first;
+  const [last, setLast] = useState(of.data);
+  if (of.data !== undefined && of.data !== last) setLast(of.data);
+  const data = of.data ?? last;
   const isHidden = of.signedOut || data === undefined;
   return (
     <>

@@ -21,7 +21,7 @@ import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { hasPending } from './hasPending';
 import { InfoChange } from './InfoChange';
-import { areSame, draftOf, payloadOf } from './settingsDraft';
+import { draftOf, payloadOf, standOf, type Applied, type SettingsDraft } from './settingsDraft';
 import { ShopPicture } from './ShopPicture';
 
 export const TITLE = '店铺设置';
@@ -63,14 +63,16 @@ interface Props {
 }
 
 export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoApplied }: Props) {
-  const [stored, setStored] = useState(() => draftOf(settings, account.store_avatar));
-  const { values, change, field, busy, submit } = useForm(stored);
+  const now = draftOf(settings, account.store_avatar);
+  const [applied, setApplied] = useState<Applied>();
+  // Only what was touched: the rest may change while the form is open.
+  const { values: typed, change, restart, busy, submit } = useForm<Partial<SettingsDraft>>({});
+  const { values, isRefused, isChanged } = standOf(now, typed, isWaiting, applied);
   const uploads = useUploads();
-  const isChanged = !areSame(values, stored);
 
   const save = () =>
-    submit(async (draft) => {
-      const payload = payloadOf(draft);
+    submit(async () => {
+      const payload = payloadOf(values);
       const applied = await settle({
         what: `apply for shop settings ${JSON.stringify(payload)}`,
         where: TITLE,
@@ -79,11 +81,16 @@ export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoAp
         failed: '提交失败',
       });
       if (tellUndone(applied)) return;
-      setStored(draft);
       onApplied();
+      setApplied({ draft: values, over: now });
+      restart();
       showAlert('提示', applied.message || '已提交，请等待审核', [{ text: '确定' }]);
     });
 
+  const field = (name: 'hours' | 'description' | 'announcement') => ({
+    value: values[name],
+    onChangeText: (text: string) => change({ [name]: text }),
+  });
   const numberField = (name: 'minimum' | 'radius', length: number) => ({
     value: values[name],
     onChangeText: (text: string) => change({ [name]: cleanAmountText(text).slice(0, length) }),
@@ -121,6 +128,7 @@ export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoAp
           店铺形象
         </AppText>
         {isWaiting && <Note words="您有待审核的店铺设置申请，请等待审核通过后再修改并提交。" />}
+        {isRefused && <Note words="上次提交的店铺设置未通过审核，可修改后重新提交。" />}
         <Card style={styles.pictures}>
           <ShopPicture
             round

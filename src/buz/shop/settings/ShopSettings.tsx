@@ -1,5 +1,6 @@
+import type { ShopSettings as Settings } from '../../../api/account/shopSettings';
 import { apiService } from '../../../api/ApiService';
-import { withRecord } from '../../../api/core/ApiResult';
+import { withRecord, type ApiResult } from '../../../api/core/ApiResult';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { StoredForm } from '../../common/StoredForm';
 import { useMerchantAccount } from '../../common/useMerchantAccount';
@@ -9,26 +10,36 @@ import { SettingsForm, TITLE } from './SettingsForm';
 export function ShopSettings() {
   const account = useMerchantAccount();
   // Not what other screens have kept of them: an application sends all of them, and would bring back former ones.
-  const settings = useScreenData(async () => withRecord(await apiService.getShopSettings()));
-  const review = useScreenData(async () => withRecord(await apiService.getShopSettingsApplyStatus()));
-  const parts = [account, settings, review];
+  const shop = useScreenData(loadSettings);
 
   return (
     <StoredForm
       title={TITLE}
       of={{
-        data:
-          account.data && settings.data && review.data
-            ? { account: account.data, settings: settings.data, isWaiting: review.data.hasPending }
-            : undefined,
-        failure: parts.find((each) => each.failure)?.failure,
+        data: account.data && shop.data && { account: account.data, ...shop.data },
+        failure: account.failure ?? shop.failure,
         signedOut: account.signedOut,
-        reload: async () => void (await Promise.all(parts.map((each) => each.reload()))),
+        reload: async () => void (await Promise.all([account.reload(), shop.reload()])),
       }}
     >
       {(stored) => (
-        <SettingsForm {...stored} onApplied={() => review.put({ hasPending: true })} onInfoApplied={account.reload} />
+        <SettingsForm
+          {...stored}
+          onApplied={() => shop.change((settings) => ({ ...settings, isWaiting: true }))}
+          onInfoApplied={account.reload}
+        />
       )}
     </StoredForm>
   );
+}
+
+/** Both at once: settings from before a review, beside its end, would look like a refusal. */
+async function loadSettings(): Promise<ApiResult<{ settings: Settings; isWaiting: boolean }>> {
+  const [{ data: settings, ...answer }, { data: review, ...reviewAnswer }] = await Promise.all([
+    apiService.getShopSettings().then(withRecord),
+    apiService.getShopSettingsApplyStatus().then(withRecord),
+  ]);
+  if (!settings) return { ...answer, data: undefined };
+  if (!review) return { ...reviewAnswer, data: undefined };
+  return { success: true, data: { settings, isWaiting: review.hasPending } };
 }

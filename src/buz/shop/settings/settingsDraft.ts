@@ -45,3 +45,20 @@ export const payloadOf = (draft: SettingsDraft): ShopSettingsPayload => ({
 /** Whether the platform would be told anything new. */
 export const areSame = (one: SettingsDraft, other: SettingsDraft): boolean =>
   JSON.stringify(payloadOf(one)) === JSON.stringify(payloadOf(other));
+
+/** What was applied for, and the settings that it was to replace. */
+export interface Applied {
+  draft: SettingsDraft;
+  over: SettingsDraft;
+}
+
+/**
+ * How the form stands over the settings that hold now. Fields that nobody touched follow them. What was applied for
+ * stays while it is reviewed and after a refusal, so that it can be mended.
+ */
+export function standOf(now: SettingsDraft, typed: Partial<SettingsDraft>, isWaiting: boolean, applied?: Applied) {
+  const isOpen = applied !== undefined && areSame(applied.over, now);
+  const begun = isOpen ? applied.draft : now;
+  const values = { ...begun, ...typed };
+  return { values, isRefused: isOpen && !isWaiting, isChanged: !areSame(values, isWaiting ? begun : now) };
+}
