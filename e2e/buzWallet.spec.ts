@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { ShopAccounts } from '../sandbox/wallet/BankCards';
-import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREED, expect, loseAnswer, openScreen, signInAgain, test } from './lumora';
 
 const CHEN = '13800000002';
 
@@ -114,6 +114,16 @@ test.describe('the settlement card', () => {
     expect(sent).not.toHaveProperty('settlement_bank_code');
     await told.getByRole('button').click();
     await expect(number).toHaveValue('6299 9900 1234 5678 888');
+  });
+
+  test('is typed once, though the session ends before it is saved', async ({ page, sandbox }) => {
+    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await page.getByRole('button', { name: '变更结算银行卡' }).click();
+    await page.getByLabel('新银行卡号').fill('6228480012345671234');
+    sandbox.platform.faked.add({ path: '/user/buz/settlement-account/send-sms', status: 401, times: 1 });
+    await page.getByRole('button', { name: '获取验证码' }).click();
+    await signInAgain(page, sandbox, CHEN);
+    await expect(page.getByLabel('新银行卡号')).toHaveValue('6228 4800 1234 5671 234');
   });
 
   test('shows its whole number only to who waits for it', async ({ page, sandbox }) => {

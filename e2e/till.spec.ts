@@ -156,7 +156,7 @@ test('whoever turns coupons off sees how the platform has it, and customers are 
   await loseAnswer(page, 'POST', '**/universal-exchange-coupon-enabled');
   await coupons.click();
   await page.getByRole('button', { name: '确定' }).click();
-  await page.getByRole('button', { name: '好的' }).click();
+  await expect(page.getByText('已关闭')).toBeVisible();
   await expect(coupons).not.toBeChecked();
   const { shop } = newestPaid(sandbox);
   const answer = await page.request.post('/api/public/pay/merchant-by-share', {
@@ -170,7 +170,7 @@ test('an application for other points that got no answer is found to have come i
   const points = page.getByRole('textbox', { name: '积分比（%）' });
   await points.fill('21');
   await look(page, '提交申请');
-  await expect(page.getByText('积分比需在 5%~20% 之间')).toBeVisible();
+  await expect(page.getByRole('alert').getByText('积分比需在 5%~20% 之间')).toBeVisible();
   await look(page, '好的');
   await points.fill('12');
   await loseAnswer(page, 'POST', '**/offline-profit-ratio/apply');

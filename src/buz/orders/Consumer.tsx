@@ -6,6 +6,9 @@ import { AppText } from '../../components/base/AppText';
 import { Avatar } from '../../components/lists/Avatar';
 import { space } from '../../components/tokens';
 
+export const consumerName = (order: ShopOfflineOrder): string =>
+  readText(order.consumerNickname) || readText(order.consumer_nickname);
+
 /** Who has paid an order. */
 export function Consumer({ of: order, size = 24 }: { of: ShopOfflineOrder; size?: number }) {
   const picture = readText(order.consumerAvatar) || readText(order.consumer_avatar);
@@ -13,7 +16,7 @@ export function Consumer({ of: order, size = 24 }: { of: ShopOfflineOrder; size?
     <View style={styles.consumer}>
       {picture !== '' && <Avatar uri={picture} size={size} />}
       <AppText strong numberOfLines={1} style={styles.name}>
-        {readText(order.consumerNickname) || readText(order.consumer_nickname) || '-'}
+        {consumerName(order) || '-'}
       </AppText>
     </View>
   );

@@ -1,6 +1,8 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
+import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { ChoiceCard } from '../../components/controls/ChoiceCard';
@@ -8,18 +10,20 @@ import { Sheet } from '../../components/layers/Sheet';
 import { useAfterwards } from '../../components/layers/useAfterwards';
 import { space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
+import { formatYuan } from '../../services/formats/money';
+import { consumerName } from './Consumer';
 import { refundOrder } from './refunds';
 
 const REASONS = ['用户要求退款', '商品/服务未履约', '下单信息有误', '其他协商退款'] as const;
 
 interface Props {
-  /** The order that is to be paid back. */
-  orderNumber?: string;
+  /** What is to be paid back. */
+  order?: ShopOfflineOrder;
   onClose: () => void;
 }
 
 /** Asks why, then once more whether, before money leaves for good. */
-export function RefundSheet({ orderNumber, onClose }: Props) {
+export function RefundSheet({ order, onClose }: Props) {
   const [reason, setReason] = useState<(typeof REASONS)[number]>(REASONS[0]);
   const close = () => {
     setReason(REASONS[0]);
@@ -27,21 +31,23 @@ export function RefundSheet({ orderNumber, onClose }: Props) {
   };
   const { choose, carryOut } = useAfterwards(close);
 
-  const confirm = async (number: string) => {
-    const message = `退款原因：${reason}\n确认对订单 ${number} 发起退款吗？`;
+  const confirm = async (paid: ShopOfflineOrder) => {
+    const number = readText(paid.orderNumber);
+    const back = `${formatYuan(readNumber(paid.amount) ?? 0)} 将退还给消费者${consumerName(paid)}`;
+    const message = `退款原因：${reason}\n确认对订单 ${number} 发起退款吗？\n\n${back}`;
     if (await ask('确认退款', message, { yes: '确认退款', no: '取消', danger: true }))
       await refundOrder(number, reason);
   };
 
   return (
     <Sheet
-      visible={orderNumber !== undefined}
+      visible={order !== undefined}
       onClose={close}
       onGone={carryOut}
       footer={
         <ButtonRow>
           <Button label="取消" kind="outline" onPress={close} />
-          <Button label="下一步" onPress={() => orderNumber && choose(() => void confirm(orderNumber))} />
+          <Button label="下一步" onPress={() => order && choose(() => void confirm(order))} />
         </ButtonRow>
       }
     >

@@ -42,7 +42,7 @@ export function ShopOfflineOrders() {
   const filter = useOrderFilter();
   const [sheet, setSheet] = useState<'filter' | 'days'>();
   const [isScrolled, setScrolled] = useState(false);
-  const [toRefund, setToRefund] = useState<string>();
+  const [toRefund, setToRefund] = useState<ShopOfflineOrder>();
   const refunds = useRefunds();
   const inFront = useInFront();
   const { isLoggedIn } = useAuth();
@@ -94,7 +94,7 @@ export function ShopOfflineOrders() {
               isRefunding={refunds.running.includes(numberOf(item))}
               onPress={() => navigation.navigate('ShopOfflineOrderDetail', { order: item })}
               onOpenSchedule={() => navigation.navigate('OrderDividendSchedule', scheduleOf(item, 'merchant'))}
-              onRefund={() => setToRefund(numberOf(item) || undefined)}
+              onRefund={() => numberOf(item) && setToRefund(item)}
             />
           )}
           contentContainerStyle={styles.list}
@@ -114,7 +114,7 @@ export function ShopOfflineOrders() {
         opensWith={filter.period.days()}
         onClose={() => setSheet(undefined)}
       />
-      <RefundSheet orderNumber={toRefund} onClose={() => setToRefund(undefined)} />
+      <RefundSheet order={toRefund} onClose={() => setToRefund(undefined)} />
     </Screen>
   );
 }

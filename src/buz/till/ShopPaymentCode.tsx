@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { trimmed } from '../../api/core/fields';
@@ -15,6 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useUsersOwn } from '../../hooks/useUsersOwn';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { savePoster } from '../../services/sharing/savePoster';
@@ -41,16 +42,10 @@ export function ShopPaymentCode() {
   const code = useCollectionLink(account);
   const poster = useRef<View>(null);
   const saving = useOneAtATime();
-  const [isSettingBroadcast, setSettingBroadcast] = useState(false);
+  // Whoever signs in again goes on with it.
+  const [isSettingBroadcast, setSettingBroadcast] = useUsersOwn(false);
   const save = () => saving.run(() => savePoster(poster.current, TEXTS));
 
-  if (account.signedOut) {
-    return (
-      <Screen header={<ScreenHeader title="收钱" />}>
-        <SignedOut />
-      </Screen>
-    );
-  }
   return (
     <>
       {code.link && (
@@ -59,47 +54,51 @@ export function ShopPaymentCode() {
         </Poster>
       )}
       <Screen header={<ScreenHeader title="收钱" />}>
-        <View style={styles.page}>
-          <InkCard style={styles.code}>
-            <ShopHead onInk account={account.data} />
-            <CodePlate of={code} amount={amount} />
-            <View style={styles.actions}>
-              <Action
-                icon="yuan"
-                label="设置金额"
-                onPress={() => navigation.navigate('QRReceive', { fromShopPaymentCode: true })}
+        {account.signedOut ? (
+          <SignedOut />
+        ) : (
+          <View style={styles.page}>
+            <InkCard style={styles.code}>
+              <ShopHead onInk account={account.data} />
+              <CodePlate of={code} amount={amount} />
+              <View style={styles.actions}>
+                <Action
+                  icon="yuan"
+                  label="设置金额"
+                  onPress={() => navigation.navigate('QRReceive', { fromShopPaymentCode: true })}
+                />
+                <Action icon="speaker" label="语音播报设置" onPress={() => setSettingBroadcast(() => true)} />
+                <Action
+                  icon="download"
+                  label={saving.busy ? '保存中...' : '保存图片'}
+                  disabled={saving.busy || !code.link}
+                  onPress={() => void save()}
+                />
+              </View>
+            </InkCard>
+            <Section>
+              <Row label="收款记录" icon="xtuikuanshouhou" onPress={() => navigation.navigate('ShopOfflineOrders')} />
+            </Section>
+            <Card style={styles.plates}>
+              <View style={styles.words}>
+                <AppText kind="title">购买实体收款码牌</AppText>
+                <AppText kind="small" color="textSoft">
+                  实时收款播报 · 接单信息实时播放
+                </AppText>
+              </View>
+              <Button
+                label="购买收款码"
+                kind="outline"
+                size="medium"
+                style={styles.buy}
+                onPress={() => navigation.navigate('TerminalMall')}
               />
-              <Action icon="speaker" label="语音播报设置" onPress={() => setSettingBroadcast(true)} />
-              <Action
-                icon="download"
-                label={saving.busy ? '保存中...' : '保存图片'}
-                disabled={saving.busy || !code.link}
-                onPress={() => void save()}
-              />
-            </View>
-          </InkCard>
-          <Section>
-            <Row label="收款记录" icon="xtuikuanshouhou" onPress={() => navigation.navigate('ShopOfflineOrders')} />
-          </Section>
-          <Card style={styles.plates}>
-            <View style={styles.words}>
-              <AppText kind="title">购买实体收款码牌</AppText>
-              <AppText kind="small" color="textSoft">
-                实时收款播报 · 接单信息实时播放
-              </AppText>
-            </View>
-            <Button
-              label="购买收款码"
-              kind="outline"
-              size="medium"
-              style={styles.buy}
-              onPress={() => navigation.navigate('TerminalMall')}
-            />
-          </Card>
-          <CouponSwitch account={account} />
-        </View>
+            </Card>
+            <CouponSwitch account={account} />
+          </View>
+        )}
       </Screen>
-      <BroadcastSheet visible={isSettingBroadcast} onClose={() => setSettingBroadcast(false)} />
+      <BroadcastSheet visible={isSettingBroadcast} onClose={() => setSettingBroadcast(() => false)} />
     </>
   );
 }

@@ -5,7 +5,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { Sheet } from '../../../components/layers/Sheet';
 import { colors, radius, space } from '../../../components/tokens';
-import { CloudSpeaker } from './CloudSpeaker';
+import { CloudSpeaker, useSpeakerForm } from './CloudSpeaker';
 import { PhoneOutput } from './PhoneOutput';
 
 const TABS = [
@@ -21,8 +21,13 @@ interface Props {
 /** How the shop hears that it has been paid. */
 export function BroadcastSheet({ visible, onClose }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('cloud');
+  const speaker = useSpeakerForm();
+  const close = () => {
+    speaker.restart();
+    onClose();
+  };
   return (
-    <Sheet flush visible={visible} title="语音播报设置" onClose={onClose}>
+    <Sheet flush visible={visible} title="语音播报设置" onClose={close}>
       <View accessibilityRole="tablist" style={styles.tabs}>
         {TABS.map(({ key, label, hint }) => {
           const isChosen = key === tab;
@@ -48,7 +53,7 @@ export function BroadcastSheet({ visible, onClose }: Props) {
       </View>
       {/* Whoever looks at the other tab finds it as they left it. */}
       <View style={[styles.content, tab !== 'cloud' && styles.hidden]}>
-        <CloudSpeaker onSaved={onClose} />
+        <CloudSpeaker form={speaker} onSaved={close} />
       </View>
       {tab === 'phone' && (
         <View style={styles.content}>

@@ -9,6 +9,7 @@ import { TextField } from '../../../components/controls/TextField';
 import { Loaded } from '../../../components/page/Loaded';
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
+import type { Check } from '../../../hooks/useMarks';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { isMode, isRepeatCount } from '../../../services/payment/outputBroadcast';
@@ -20,14 +21,27 @@ const VOLUMES = [
   { key: 'high', label: '高' },
 ] as const;
 
+interface Props {
+  /** Held by who opens the sheet: what is typed outlives a session that has ended. */
+  form: ReturnType<typeof useSpeakerForm>;
+  onSaved: () => void;
+}
+
+/** What was changed of the speaker's settings. */
+export const useSpeakerForm = () => useForm<Partial<CloudSpeakerSettings>>({}, checksOf);
+
+const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<CloudSpeakerSettings>[] => [
+  [!device_id.trim() && '请填写音响设备ID', 'device_id'],
+];
+
 /** The speaker at the till that hears of payments by itself. */
-export function CloudSpeaker({ onSaved }: { onSaved: () => void }) {
+export function CloudSpeaker(props: Props) {
   const settings = useScreenData(async () => {
     const { data = null, ...answer } = await apiService.getCloudSpeakerSettings();
     // A shop without a speaker has no settings yet.
     return { ...answer, data };
   });
-  return <Loaded of={settings}>{(stored) => <Settings stored={stored} onSaved={onSaved} />}</Loaded>;
+  return <Loaded of={settings}>{(stored) => <Settings stored={stored} {...props} />}</Loaded>;
 }
 
 /** What isn't understood is set anew. */
@@ -42,11 +56,10 @@ const readSettings = (stored: Partial<CloudSpeakerSettings> | null): CloudSpeake
   };
 };
 
-function Settings({ stored, onSaved }: { stored: CloudSpeakerSettings | null; onSaved: () => void }) {
-  const { values, change, field, submit, busy } = useForm(readSettings(stored), ({ device_id }) => [
-    [!device_id.trim() && '请填写音响设备ID', 'device_id'],
-  ]);
-  const save = async (settings: CloudSpeakerSettings) => {
+function Settings({ stored, form, onSaved }: Props & { stored: CloudSpeakerSettings | null }) {
+  const { change, submit, mark, busy } = form;
+  const settings = { ...readSettings(stored), ...form.values };
+  const save = async () => {
     const device_id = settings.device_id.trim();
     const { success, message } = await apiService.saveCloudSpeakerSettings({ ...settings, device_id });
     if (success) onSaved();
@@ -62,11 +75,13 @@ function Settings({ stored, onSaved }: { stored: CloudSpeakerSettings | null; on
         hint="设备ID通常贴在音响机身或包装盒上，用于绑定本店铺收款播报"
         autoCapitalize="none"
         autoCorrect={false}
-        {...field('device_id')}
+        value={settings.device_id}
+        onChangeText={(device_id) => change({ device_id })}
+        {...mark('device_id')}
       />
-      <Options label="音量" options={VOLUMES} chosen={values.volume} onChoose={(volume) => change({ volume })} />
-      <Announcement value={values} onChange={change} />
-      <Button label="保存设置" busy={busy} onPress={() => void submit(save)} />
+      <Options label="音量" options={VOLUMES} chosen={settings.volume} onChoose={(volume) => change({ volume })} />
+      <Announcement value={settings} onChange={change} />
+      <Button label="保存设置" busy={busy} onPress={() => void submit(save, checksOf(settings))} />
     </View>
   );
 }

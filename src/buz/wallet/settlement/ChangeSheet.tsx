@@ -1,3 +1,4 @@
+import { useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { SettlementAccountInfo } from '../../../api/account/settlementAccount';
@@ -28,6 +29,11 @@ const METHODS = [
   { key: 'legal_person', label: '法人私卡' },
 ] as const;
 
+/** Over an open keyboard the head scrolls along: the field that is being filled in needs the room. */
+const ROOM_FOR_HEAD = 360;
+const HEAD = [0];
+const NONE: number[] = [];
+
 interface Props {
   info: SettlementAccountInfo;
   visible: boolean;
@@ -51,6 +57,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   );
   const account = useBankAccount(values, change, { keepsBank: true });
   const uploads = useUploads();
+  const [room, setRoom] = useState(ROOM_FOR_HEAD);
   const isCorporate = values.method === 'corporate';
 
   const switchMethod = (method: Change['method']) => {
@@ -79,55 +86,53 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   };
 
   return (
-    <Sheet
-      tall
-      largeTitle
-      visible={visible}
-      title="变更结算银行卡"
-      onClose={close}
-      footer={
-        <ButtonRow>
-          <Button kind="outline" label="取消" disabled={busy} onPress={close} />
-          <Button
-            label="保存"
-            busy={busy}
-            // Neither a card whose bank nobody has seen, nor one with the photograph of another.
-            disabled={account.running || uploads.running !== undefined}
-            onPress={() => void handleSave()}
-          />
-        </ButtonRow>
-      }
-    >
-      <View style={styles.head}>
-        <Options required label="结算方式" options={METHODS} chosen={values.method} onChoose={switchMethod} />
-        <View style={styles.holder}>
-          <AppText color="textSoft">结算户名</AppText>
-          <AppText strong style={styles.name}>
-            {holderOf(info, values.method) || '—（进件未登记）'}
+    <Sheet tall largeTitle visible={visible} title="变更结算银行卡" onClose={close}>
+      <ScrollView
+        keyboardShouldPersistTaps="handled"
+        stickyHeaderIndices={room < ROOM_FOR_HEAD ? NONE : HEAD}
+        onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
+      >
+        <View style={styles.head}>
+          <Options required label="结算方式" options={METHODS} chosen={values.method} onChoose={switchMethod} />
+          <View style={styles.holder}>
+            <AppText color="textSoft">结算户名</AppText>
+            <AppText strong style={styles.name}>
+              {holderOf(info, values.method) || '—（进件未登记）'}
+            </AppText>
+          </View>
+          <AppText kind="small" color="textSoft">
+            验证码将发至 {readText(info.phone_masked)}
           </AppText>
         </View>
-        <AppText kind="small" color="textSoft">
-          验证码将发至 {readText(info.phone_masked)}
-        </AppText>
-      </View>
-      <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.form}>
-        <SentCode countdown={countdown} {...field('smsCode')} />
-        <CardNumberField of={account} label="新银行卡号" placeholder="请输入 16–19 位卡号" {...mark('cardNumber')} />
-        <BankField
-          of={account}
-          label={isCorporate ? '对公开户银行（总行）' : '开户银行（总行）'}
-          note="选填"
-          placeholder="卡 BIN 自动带出，可搜索或手改"
-          readMark="BIN"
-          title={isCorporate ? '选择对公开户总行' : '选择开户总行'}
-        />
-        {values.bankCode !== '' && (
-          <AppText kind="small" color="textSoft" style={styles.bankCode}>
-            总行编码 bank_code：{values.bankCode}
-          </AppText>
-        )}
-        <BranchField framed of={account} note="选填" placeholder="搜索支行" missingBank="请先填写开户银行（总行）" />
-        <Documents of={values} mark={mark} stored={stored} uploads={uploads} disabled={busy} onChange={change} />
+        <View style={styles.form}>
+          <SentCode countdown={countdown} {...field('smsCode')} />
+          <CardNumberField of={account} label="新银行卡号" placeholder="请输入 16–19 位卡号" {...mark('cardNumber')} />
+          <BankField
+            of={account}
+            label={isCorporate ? '对公开户银行（总行）' : '开户银行（总行）'}
+            note="选填"
+            placeholder="卡 BIN 自动带出，可搜索或手改"
+            readMark="BIN"
+            title={isCorporate ? '选择对公开户总行' : '选择开户总行'}
+          />
+          {values.bankCode !== '' && (
+            <AppText kind="small" color="textSoft" style={styles.bankCode}>
+              总行编码 bank_code：{values.bankCode}
+            </AppText>
+          )}
+          <BranchField framed of={account} note="选填" placeholder="搜索支行" missingBank="请先填写开户银行（总行）" />
+          <Documents of={values} mark={mark} stored={stored} uploads={uploads} disabled={busy} onChange={change} />
+          <ButtonRow>
+            <Button kind="outline" label="取消" disabled={busy} onPress={close} />
+            <Button
+              label="保存"
+              busy={busy}
+              // Neither a card whose bank nobody has seen, nor one with the photograph of another.
+              disabled={account.running || uploads.running !== undefined}
+              onPress={() => void handleSave()}
+            />
+          </ButtonRow>
+        </View>
       </ScrollView>
     </Sheet>
   );
@@ -165,6 +170,7 @@ const styles = StyleSheet.create({
     paddingBottom: space.m,
     borderBottomWidth: 1,
     borderBottomColor: colors.line,
+    backgroundColor: colors.card,
   },
   holder: { flexDirection: 'row', justifyContent: 'space-between', gap: space.l, marginTop: space.xs },
   name: { flex: 1, textAlign: 'right' },

@@ -13,6 +13,7 @@ import { useReveal } from '../../../domains/money/useReveal';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
+import { useAuth } from '../../../services/session/AuthContext';
 import { ChangeSheet } from './ChangeSheet';
 import { SettlementCard } from './SettlementCard';
 
@@ -25,6 +26,12 @@ const reveal = async (paymentPassword: string, of: SettlementAccountInfo) => {
 
 /** The card to which the payment provider pays what the shop takes. */
 export function SettlementAccount() {
+  const { lastPersonKey } = useAuth();
+  // What is typed of another card outlives a session that has ended, and belongs to one person.
+  return <Account key={lastPersonKey} />;
+}
+
+function Account() {
   const account = useScreenData(async () => {
     const reply = await apiService.getBuzSettlementAccount();
     // An answer without a record tells as little as none.
@@ -32,17 +39,20 @@ export function SettlementAccount() {
   });
   const card = useReveal(reveal);
   const countdown = useCountdown();
-  const [change, setChange] = useState({ count: 0, isOpen: false });
+  const [change, setChange] = useState<{ count: number; isOpen: boolean; info?: SettlementAccountInfo }>({
+    count: 0,
+    isOpen: false,
+  });
 
   const openEdit = (info: SettlementAccountInfo) => {
     if (!info.has_application) return showAlert('提示', '未找到已通过的进件记录，暂无法在此变更结算银行卡。');
     if (!readText(info.phone_masked)) {
       return showAlert('提示', '请先绑定手机号后再变更结算银行卡，以保障账号安全。');
     }
-    setChange(({ count }) => ({ count: count + 1, isOpen: true }));
+    setChange(({ count }) => ({ count: count + 1, isOpen: true, info }));
   };
   const close = () => {
-    setChange(({ count }) => ({ count, isOpen: false }));
+    setChange((open) => ({ ...open, isOpen: false }));
     void account.reload();
   };
 
@@ -58,18 +68,20 @@ export function SettlementAccount() {
               onHide={card.hide}
             />
             <Button label="变更结算银行卡" onPress={() => openEdit(info)} />
-            <ChangeSheet
-              // Each time that it opens, it begins anew.
-              key={change.count}
-              info={info}
-              visible={change.isOpen}
-              countdown={countdown}
-              onChanged={account.reload}
-              onClose={close}
-            />
           </>
         )}
       </Loaded>
+      {change.info && (
+        <ChangeSheet
+          // Each time that it opens, it begins anew.
+          key={change.count}
+          info={account.data ?? change.info}
+          visible={change.isOpen && !account.signedOut}
+          countdown={countdown}
+          onChanged={account.reload}
+          onClose={close}
+        />
+      )}
       <PaymentSheet
         visible={Boolean(card.asked)}
         purpose="输入支付密码以查看完整卡号"
