@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { BuzAgentStatus } from '../../api/account/agent';
+import type { AgentLedgerEntry, BuzAgentStatus } from '../../api/account/agent';
 import { apiService } from '../../api/ApiService';
 import { withRecord } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
@@ -15,6 +15,7 @@ import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
 import { colors, radius, space } from '../../components/tokens';
+import { useTimeText } from '../../hooks/useNow';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -67,12 +68,7 @@ export function AgentHome() {
                   return (
                     <Card flush style={styles.entries}>
                       {entries.map((entry, index) => (
-                        <EntryRow
-                          key={entry.id}
-                          entry={entry}
-                          time={formatRelativeLedgerTime(entry.time)}
-                          last={index === entries.length - 1}
-                        />
+                        <NewestEntry key={entry.id} entry={entry} last={index === entries.length - 1} />
                       ))}
                     </Card>
                   );
@@ -84,6 +80,12 @@ export function AgentHome() {
       )}
     </Screen>
   );
+}
+
+/** Its "今天" is "昨天" after midnight. */
+function NewestEntry(props: { entry: AgentLedgerEntry; last: boolean }) {
+  const time = useTimeText(() => formatRelativeLedgerTime(props.entry.time));
+  return <EntryRow {...props} time={time} />;
 }
 
 const PaleRegion = () => (

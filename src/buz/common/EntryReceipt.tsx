@@ -37,6 +37,7 @@ export const EntryReceipt = ({ title, amount, isIncome, grouped, state, groups, 
       <Money
         size="l"
         grouped={grouped}
+        room={5}
         sign={isIncome ? '+' : '-'}
         color={isIncome ? 'success' : 'danger'}
         value={amount}

@@ -41,10 +41,8 @@ export function AgentTransactionDetail() {
         id: merchantId,
         source: 'merchant',
         name: shopNameOf(entry),
-        description: relatedInfo || shopName || '—',
+        description: relatedInfo || shopName,
         offlineProfitRatio: readNumber(entry.offlineProfitRatio),
-        region: '—',
-        ownerName: '—',
         avatar: entry.shopAvatar,
       },
     });

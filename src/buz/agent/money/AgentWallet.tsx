@@ -105,11 +105,8 @@ function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
         id,
         source: 'merchant',
         name,
-        description: '—',
         salesAmount: revenue,
         offlineProfitRatio: ratio,
-        region: '—',
-        ownerName: '—',
         avatar: shop.store_avatar,
       },
     });

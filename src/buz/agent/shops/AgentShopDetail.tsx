@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 
 import type { AgentRegionShop, AgentRegionShopOrder } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
-import { readText, type Id } from '../../../api/core/fields';
+import { withRecord } from '../../../api/core/ApiResult';
+import { readRows, readText, type Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
@@ -19,6 +20,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { usePeriod } from '../../../hooks/usePeriod';
+import { useScreenData } from '../../../hooks/useScreenData';
 import { useWholeList } from '../../../hooks/useWholeList';
 import { useParams } from '../../../services/navigation/useParams';
 import { FigureRow } from '../../common/FigureRow';
@@ -46,7 +48,7 @@ const BOUND = '该店铺已通过入驻识别码与您绑定；即使不在本�
 /** One shop of the region, and what the agent gets of its orders. */
 export function AgentShopDetail() {
   const { shop: given, shopId } = useParams('AgentShopDetail');
-  const shop = given ?? sampleShop(shopId);
+  const shop = useWholeShop(given) ?? sampleShop(shopId);
   const pending = isPending(shop);
   const head = (
     <>
@@ -78,6 +80,18 @@ export function AgentShopDetail() {
       <EmptyCard icon="xbijijilu" title="待审核店铺暂无订单" />
     </Screen>
   );
+}
+
+/** Entries of the ledger name a shop, but not where it is and whose: the list of the region does. */
+function useWholeShop(given?: AgentRegionShop): AgentRegionShop | undefined {
+  const isPart = given !== undefined && given.region === undefined;
+  const shops = useScreenData(
+    async () =>
+      isPart ? withRecord(await apiService.getBuzAgentRegionShops()) : { success: true, data: { list: [] } },
+    { key: readText(given?.id) },
+  );
+  const listed = readRows(shops.data?.list).find(({ id }) => readText(id) === readText(given?.id));
+  return given && { ...given, ...listed };
 }
 
 const PERIODS = ['today', 'sundayWeek', 'month', 'quarter', 'year'] as const;
@@ -129,7 +143,7 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
         of={period}
         visible={picking}
         title="选择日期范围"
-        missing="请选择开始日期和结束日期"
+        needsDays
         onClose={() => setPicking(false)}
       />
     </>
@@ -157,7 +171,10 @@ const Order = ({ order, last }: { order: AgentRegionShopOrder; last: boolean }) 
   <View style={[styles.order, !last && styles.line]}>
     <View style={styles.row}>
       <View style={styles.words}>
-        <AppText strong>{readText(order.orderNumber)}</AppText>
+        <View style={styles.number}>
+          <AppText strong>{readText(order.orderNumber)}</AppText>
+          {order.status === 'cancelled' && <Tag tone="danger" label="已退款" />}
+        </View>
         <AppText kind="small" color="textSoft">
           {readText(order.orderTime)}
         </AppText>
@@ -174,7 +191,6 @@ const Order = ({ order, last }: { order: AgentRegionShopOrder; last: boolean }) 
       <AppText kind="small" color="textSoft" style={styles.words}>
         返利金额
       </AppText>
-      {order.status === 'cancelled' && <Tag tone="danger" label="已退款" />}
       <Money short size="xs" color="success" value={order.rebateAmount} />
     </View>
   </View>
@@ -189,6 +205,7 @@ const styles = StyleSheet.create({
   line: { borderBottomWidth: 1, borderBottomColor: colors.line },
   row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
   words: { flex: 1 },
+  number: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   amount: { alignItems: 'flex-end' },
   rebate: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -46,10 +46,16 @@ export const ShopHead = ({ shop, isPending, note, lines }: Props) => (
         {note}
       </AppText>
     )}
-    <View style={styles.facts}>
-      <IconFact icon="xshouhuodizhi" text={readText(shop.region) || '—'} style={styles.shrinks} />
-      <IconFact icon="xwode" text={readText(shop.ownerName) || '—'} style={styles.shrinks} />
-    </View>
+    {(readText(shop.region) !== '' || readText(shop.ownerName) !== '') && (
+      <View style={styles.facts}>
+        {readText(shop.region) !== '' && (
+          <IconFact icon="xshouhuodizhi" text={readText(shop.region)} style={styles.shrinks} />
+        )}
+        {readText(shop.ownerName) !== '' && (
+          <IconFact icon="xwode" text={readText(shop.ownerName)} style={styles.shrinks} />
+        )}
+      </View>
+    )}
     <View style={styles.points}>
       <AppText color="textSoft">线下积分比</AppText>
       {isPending ? <AppText color="textSoft">待入驻</AppText> : <Ratio value={readNumber(shop.offlineProfitRatio)} />}

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
 import { Tag } from '../../../components/controls/Badge';
@@ -27,7 +28,7 @@ import { getPublishChannelsText, getStatusInfo, runsLow } from './products';
 /** One of a factory's goods, as its list has handed it over. */
 export function FactoryGoodsDetail() {
   const { product } = useParams('FactoryGoodsDetail');
-  if (product) return <Product product={product} />;
+  if (product?.id) return <Product product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
       <Empty title="商品信息不存在" />
@@ -39,7 +40,7 @@ export function FactoryGoodsDetail() {
 function picturesOf({ id, image, images }: FactoryProduct): string[] {
   if (images?.length) return images;
   if (image) return [image];
-  const first = [...id].reduce((sum, sign) => sum + sign.charCodeAt(0), 0);
+  const first = [...readText(id)].reduce((sum, sign) => sum + sign.charCodeAt(0), 0);
   return [0, 1, 2].map((index) => placeholderPicture(((first + index) % 120) + 1));
 }
 

@@ -25,7 +25,7 @@ import { Shipping } from './Shipping';
 /** One order at a factory, as the page before has handed it over. */
 export function FactoryOrderDetail() {
   const { order } = useParams('FactoryOrderDetail');
-  if (order) return <Order order={order} />;
+  if (order?.id) return <Order order={order} />;
   return (
     <Screen header={<ScreenHeader title="订单详情" />}>
       <Empty title="订单信息不存在" />

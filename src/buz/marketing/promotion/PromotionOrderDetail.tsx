@@ -26,8 +26,8 @@ const PAYMENTS: Record<string, string> = {
 export function PromotionOrderDetail() {
   const { order } = useParams('PromotionOrderDetail');
   return (
-    <SamplePage title={order ? '推广订单详情' : '订单详情'}>
-      {order ? <Order order={order} /> : <Empty title="订单信息不存在" />}
+    <SamplePage title={order?.id ? '推广订单详情' : '订单详情'}>
+      {order?.id ? <Order order={order} /> : <Empty title="订单信息不存在" />}
     </SamplePage>
   );
 }

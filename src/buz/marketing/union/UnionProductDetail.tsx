@@ -22,7 +22,7 @@ import { Commission } from './Commission';
 /** One product of the union: what it is, what it brings, and whether the merchant promotes it. */
 export function UnionProductDetail() {
   const { product } = useParams('UnionProductDetail');
-  if (product) return <Product product={product} />;
+  if (product?.id) return <Product product={product} />;
   return (
     <Screen header={<ScreenHeader title="商品详情" />}>
       <Empty title="商品信息不存在" />

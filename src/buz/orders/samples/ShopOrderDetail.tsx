@@ -32,10 +32,10 @@ export function ShopOrderDetail() {
   const navigation = useAppNavigation();
   const { order, id } = useParams('ShopOrderDetail');
   const changed = useChangedOrder();
-  const wanted = order ? '' : readText(id);
+  const wanted = order?.id ? '' : readText(id);
   const seek = useEffectEvent(() => wanted && navigation.replace('ShopOrders', { initialOrderId: wanted }));
   useEffect(() => void seek(), []);
-  if (order) return <Order order={changed(order)} />;
+  if (order?.id) return <Order order={changed(order)} />;
   return (
     <Screen header={<ScreenHeader title="订单详情" />}>
       {wanted ? <Loading label="正在为您定位订单..." /> : <Empty title="订单信息不存在" />}
