@@ -9,7 +9,7 @@ export interface WeChatResponse {
   errStr?: string | null;
   /** The authorisation code. */
   code?: string | null;
-  /** The text that the request was sent with; older versions of WeChat leave it out. */
+  /** The text that the request was sent with; some versions of WeChat leave it out when they say no. */
   state?: string | null;
   /** What the mini-program hands back: the text of a JSON object. */
   extMsg?: string | null;

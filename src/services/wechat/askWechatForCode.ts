@@ -64,6 +64,9 @@ function request(): Promise<string | undefined> {
   });
 }
 
-/** An answer to another request carries another state; some versions of WeChat send none. */
-const answersTo = (state: string, response: WeChatResponse) =>
-  response.type === 'auth' && (!response.state || response.state === state);
+/**
+ * Any app on the phone can send an answer, also a code for somebody else's account: a yes counts only with the state
+ * that this request was sent with. Some versions of WeChat say no without one.
+ */
+const answersTo = (state: string, { type, errCode, ...response }: WeChatResponse) =>
+  type === 'auth' && (response.state === state || (!response.state && errCode !== 0));

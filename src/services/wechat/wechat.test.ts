@@ -57,12 +57,13 @@ test('the code comes from the answer to this very request', async () => {
   const { code } = await ask();
   answer({ type: 'miniProgram', errCode: 0 });
   answer({ type: 'auth', errCode: 0, code: 'forged', state: 'another' });
+  answer({ type: 'auth', errCode: 0, code: 'forged' });
   answer({ type: 'auth', errCode: 0, code: 'mine', state: sentState() });
   expect(await code).toBe('mine');
   expect(sentState().length).toBeGreaterThan(16);
 });
 
-test('an answer without a state is taken, and a refusal gives its reason', async () => {
+test('a refusal counts also without a state, and gives its reason', async () => {
   const { code } = await ask();
   answer({ type: 'auth', errCode: -4, errStr: '用户拒绝授权' });
   await expect(code).rejects.toThrow('用户拒绝授权');
