@@ -1,6 +1,7 @@
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
+import { forgetPapers } from '../../services/applications/forgetPapers';
 import { startOver } from '../../services/navigation/startOver';
 import { useAuth } from '../../services/session/AuthContext';
 
@@ -13,6 +14,7 @@ export function useSignOut() {
   const signOut = (failure: { title: string; message: string }) =>
     run(async () => {
       try {
+        await forgetPapers();
         await logout();
         startOver('Login');
       } catch (error) {

@@ -1,5 +1,6 @@
 import { storage } from '../../platform/storage/storage';
 import { applicationDrafts } from './applicationDrafts';
+import { forgetPapers } from './forgetPapers.web';
 
 const KEY = 'test_apply_draft';
 const drafts = applicationDrafts(KEY, 'idCard');
@@ -34,4 +35,19 @@ it('says so when a draft is damaged, and can still remove it', async () => {
   await expect(drafts.read(zhou)).rejects.toThrow();
   await drafts.remove(zhou);
   expect(await drafts.has(zhou)).toBe(false);
+});
+
+it('leaves neither numbers nor photographs of papers in a browser after signing out', async () => {
+  const left = { owner: 'lin', step: 1, shopName: '面馆', storefrontPhotos: ['a.jpg'], businessLicenseValidTo: '长期' };
+  const papers = {
+    legalPersonIdCard: lin.idCard,
+    legalIdFrontUrl: 'id.jpg',
+    bankAccount: '6222020111122220000',
+    businessLicense: '91520115MA6DQ0000X',
+    qualificationUploads: { 7: 'food.jpg' },
+    mccQualificationUploads: ['tea.jpg'],
+  };
+  await storage.setItem('merchant_apply_draft', JSON.stringify({ ...left, ...papers, step: 5 }));
+  await forgetPapers();
+  expect(JSON.parse((await storage.getItem('merchant_apply_draft'))!)).toEqual(left);
 });

@@ -1,5 +1,5 @@
 import { readText } from '../../api/core/fields';
-import { storage } from '../../platform/storage/storage';
+import { privateStorage } from '../../platform/storage/privateStorage';
 import { turns } from '../settle/turns';
 
 /** What a form held when it was stored. */
@@ -39,7 +39,7 @@ export function applicationDrafts(key: string, idField: string) {
 
   const find = async (applicant: Applicant): Promise<Found | undefined> => {
     for (const place of [key, ...placesOf(applicant)]) {
-      const text = await storage.getItem(place);
+      const text = await privateStorage.getItem(place);
       if (!text?.trim()) continue;
       const draft = parse(text);
       if (!draft || isOf(draft, applicant)) return { place, draft };
@@ -60,18 +60,19 @@ export function applicationDrafts(key: string, idField: string) {
 
     save: (applicant: Applicant, content: object) =>
       inTurn(async () => {
-        const present = await storage.getItem(key);
+        const present = await privateStorage.getItem(key);
         const former = present ? parse(present) : undefined;
-        if (former && !isOf(former, applicant)) await storage.setItem(aside(former.owner ?? former[idField]), present!);
+        if (former && !isOf(former, applicant))
+          await privateStorage.setItem(aside(former.owner ?? former[idField]), present!);
         const draft = { ...content, createdAt: new Date().toISOString(), owner: applicant.personKey };
-        await storage.setItem(key, JSON.stringify(draft));
-        for (const place of placesOf(applicant)) await storage.removeItem(place);
+        await privateStorage.setItem(key, JSON.stringify(draft));
+        for (const place of placesOf(applicant)) await privateStorage.removeItem(place);
       }),
 
     remove: (applicant: Applicant) =>
       inTurn(async () => {
         const found = await find(applicant);
-        if (found) await storage.removeItem(found.place);
+        if (found) await privateStorage.removeItem(found.place);
       }),
   };
 }

@@ -1,6 +1,6 @@
 import { act, renderHook } from '@testing-library/react-native';
 
-import { storage } from '../../../platform/storage/storage';
+import { privateStorage } from '../../../platform/storage/privateStorage';
 import { applicationDrafts } from '../../../services/applications/applicationDrafts';
 import { useAuth } from '../../../services/session/AuthContext';
 import { sessionState } from '../../../services/session/session';
@@ -30,11 +30,11 @@ const open = () =>
     }),
   );
 
-const stored = async () => JSON.parse((await storage.getItem(KEY)) ?? 'null');
+const stored = async () => JSON.parse((await privateStorage.getItem(KEY)) ?? 'null');
 const settled = () => act(async () => void (await new Promise((resolve) => setTimeout(resolve, 0))));
 
 beforeEach(async () => {
-  await storage.removeItem(KEY);
+  await privateStorage.removeItem(KEY);
   signIn('lin');
 });
 

@@ -1,0 +1,22 @@
+import { privateStorage } from './privateStorage';
+import { storage } from './storage';
+
+const DRAFT = '{"shopName":"老街面馆","idCard":"520115199403072528"}';
+
+it('keeps a text that only this installation can read', async () => {
+  await privateStorage.setItem('draft', DRAFT);
+  expect(await storage.getItem('draft')).not.toMatch(/idCard|520115199403072528/);
+  expect(await privateStorage.getItem('draft')).toBe(DRAFT);
+
+  // As it comes back from a copy of the phone: the secure store stays behind.
+  const copy = await storage.getItem('draft');
+  jest.resetModules();
+  const [restored, elsewhere] = await Promise.all([import('./privateStorage'), import('./storage')]);
+  await elsewhere.storage.setItem('draft', copy!);
+  expect(await restored.privateStorage.getItem('draft')).toBeNull();
+});
+
+it('reads what an earlier version has stored as it is', async () => {
+  await storage.setItem('draft', DRAFT);
+  expect(await privateStorage.getItem('draft')).toBe(DRAFT);
+});

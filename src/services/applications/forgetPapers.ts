@@ -1,0 +1,2 @@
+/** Phones keep applications enciphered, each for its person. */
+export const forgetPapers = async (): Promise<void> => {};
