@@ -1,4 +1,5 @@
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
+import { isOlder } from './useOnReturn';
 
 interface Shown<T> {
   /** What came last. It stays while newer is on its way, and when that doesn't come. */
@@ -17,7 +18,7 @@ export class ScreenAnswer<T> {
   private shown: Shown<T> = {};
   private readonly listeners = new Set<() => void>();
   private runs = 0;
-  private askedAt = Number.NEGATIVE_INFINITY;
+  private askedAt = 0;
 
   readonly getShown = () => this.shown;
 
@@ -26,19 +27,20 @@ export class ScreenAnswer<T> {
     return () => void this.listeners.delete(listener);
   };
 
-  async load(ask: () => Promise<ApiResult<T>>): Promise<void> {
+  async load(ask: () => Promise<ApiResult<T | null>>): Promise<void> {
     const run = (this.runs += 1);
-    this.askedAt = performance.now();
+    this.askedAt = Date.now();
     const { success, data, message, requiresLogin, unanswered } = await ask();
     if (run !== this.runs || requiresLogin) return;
-    if (success && data !== undefined) return this.show({ data });
+    // An empty answer has told nothing.
+    if (success && data !== undefined && data !== null) return this.show({ data });
     const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
     this.show({ data: this.shown.data, failure, refused: !success && !unanswered });
   }
 
   /** For a screen that comes to the front: another one, or a piece of the same one, may just have asked. */
-  async loadUnlessFresh(ask: () => Promise<ApiResult<T>>): Promise<void> {
-    if (performance.now() - this.askedAt >= FRESH_MS) await this.load(ask);
+  async loadUnlessFresh(ask: () => Promise<ApiResult<T | null>>, freshMs = FRESH_MS): Promise<void> {
+    if (isOlder(this.askedAt, freshMs)) await this.load(ask);
   }
 
   /** An answer from before can't cover it. */

@@ -13,7 +13,9 @@ export const useConsumerAccount = (): ConsumerAccount | null => useConsumerAccou
 export function useConsumerAccountData() {
   const { isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  const { latest, retry } = useLatest(inFront && isLoggedIn ? String(personKey) : undefined, refreshConsumerAccount);
+  const { latest, retry } = useLatest(inFront && isLoggedIn ? personKey! : undefined, refreshConsumerAccount, {
+    renewed: true,
+  });
   const account = useAppSelector(({ user }) => user.consumerAccount);
   const isMissing = !account && latest && !latest.success && !latest.requiresLogin;
   return { account, failure: isMissing ? (latest.message ?? REQUEST_FAILED_MESSAGE) : undefined, reload: retry };

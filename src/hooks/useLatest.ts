@@ -1,21 +1,39 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
+import { nameOf, type Question } from './question';
+import { AWAY_MS, isOlder, useOnReturn } from './useOnReturn';
+
 /** Does the work; asks `isCurrent` between its steps and stops when a newer run has taken over. */
-type Load<T> = (isCurrent: () => boolean) => Promise<T>;
+type Work<T> = (isCurrent: () => boolean) => Promise<T>;
+
+interface Options {
+  /** How long the question must stand still. */
+  delayMs?: number;
+  /** People who come back to the app find the newest: the present result stays until then. */
+  renewed?: boolean;
+}
 
 /**
- * Keeps what `load` yields in step with `key`, which names everything that it depends on; undefined means that there
- * is nothing to load yet. Only the newest run counts, whichever answers first. `latest` stays until the next result.
+ * Keeps what `load` yields in step with the question that it is given; undefined means that there is nothing to load yet.
+ * Only the newest run counts, whichever answers first. `latest` stays until the next result.
  */
-export function useLatest<T>(key: string | undefined, load: Load<T>, delayMs = 0) {
+export function useLatest<T, Q extends Question>(
+  question: Q | undefined,
+  load: (question: Q, isCurrent: () => boolean) => Promise<T>,
+  { delayMs = 0, renewed = false }: Options = {},
+) {
+  const key = nameOf(question);
   const [found, setFound] = useState<{ key: string; value: T }>();
   const lastRun = useRef(0);
+  const startedAt = useRef(0);
 
-  const run = async (loadNow = load) => {
+  const run = async (work?: Work<T>) => {
+    if (question === undefined || key === undefined) return;
     const number = (lastRun.current += 1);
+    startedAt.current = Date.now();
     const isCurrent = () => number === lastRun.current;
-    const value = await loadNow(isCurrent);
-    if (isCurrent() && key !== undefined) setFound({ key, value });
+    const value = await (work ? work(isCurrent) : load(question, isCurrent));
+    if (isCurrent()) setFound({ key, value });
   };
   const start = useEffectEvent((_key: string) => void run());
 
@@ -27,6 +45,7 @@ export function useLatest<T>(key: string | undefined, load: Load<T>, delayMs = 0
       lastRun.current += 1;
     };
   }, [key, delayMs]);
+  useOnReturn(() => void (renewed && isOlder(startedAt.current, AWAY_MS) && run()));
 
   const retry = () => {
     setFound(undefined);

@@ -35,8 +35,7 @@ beforeEach(() => {
 const open = async (load: (page: number, key: string) => Promise<Reply>) => {
   const list = renderHook(
     ({ key }: { key: string }) =>
-      usePagedList<Order, { sum: number }>((page) => load(page, key), {
-        key,
+      usePagedList<Order, { sum: number }, string>(key, (tab, page) => load(page, tab), {
         keyOf: ({ id }) => String(id),
         pageSize: 2,
       }),

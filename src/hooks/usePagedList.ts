@@ -5,6 +5,8 @@ import { readNumber, readRows, type Numeric } from '../api/core/fields';
 import { showAlert } from '../platform/alerts/alert';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
+import { nameOf, splitAsked, type Asked, type Question } from './question';
+import { AWAY_MS, isOlder, useOnReturn } from './useOnReturn';
 
 /** What a page may say besides its rows. Some endpoints say nothing, and send the rows alone. */
 interface PageFacts {
@@ -18,8 +20,6 @@ type Page<T, Facts> = T[] | ({ list?: T[] | null } & PageFacts & Partial<Facts>)
 interface Options<T> {
   /** What tells the rows apart: one that is held already doesn't come in again when the pages shift. */
   keyOf: (item: T) => string;
-  /** Names what is listed: the tab, the dates, the words searched for. When it changes, the list starts anew. */
-  key?: string;
   /** The endpoint's own, for those that tell the end only by a page that isn't full. */
   pageSize?: number;
   /** The platform lists it for people who aren't signed in, too. */
@@ -71,16 +71,25 @@ const notYetLoaded = <T, Facts>(subject: string): State<T, Facts> => ({
 });
 
 /**
- * A list that the platform gives page by page, brought up to date each time that the screen comes to the front. Draw it
- * with `PagedList`. Answers to a former key, or for a former user, are dropped; a page counts only once it has come.
+ * A list that the platform gives page by page, brought up to date each time that the screen comes to the front, also with
+ * the app. `load` answers the question that it is given; when that changes, the list starts anew. Draw it with `PagedList`.
+ * Answers to a former question, or for a former user, are dropped; a page counts only once it has come.
  */
 export function usePagedList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Page<T, Facts>>>,
-  { keyOf, key = '', pageSize = DEFAULT_PAGE_SIZE, guests = false }: Options<T>,
-): PagedListState<T, Facts> {
+  options: Options<T>,
+): PagedListState<T, Facts>;
+export function usePagedList<T extends object, Facts, Q extends Question>(
+  question: Q,
+  load: (question: Q, page: number) => Promise<ApiResult<Page<T, Facts>>>,
+  options: Options<T>,
+): PagedListState<T, Facts>;
+export function usePagedList<T extends object, Facts = object>(...asked: Asked<Options<T>>): PagedListState<T, Facts> {
+  const { question, load, options } = splitAsked<Options<T>, ApiResult<Page<T, Facts>>>(asked);
+  const { keyOf, pageSize = DEFAULT_PAGE_SIZE, guests = false } = options!;
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  const subject = JSON.stringify([personKey, key]);
+  const subject = JSON.stringify([personKey, nameOf(question)]);
   const [kept, setState] = useState<State<T, Facts>>(() => notYetLoaded(subject));
   const state = kept.subject === subject ? kept : notYetLoaded<T, Facts>(subject);
   const mayAsk = guests || (isLoggedIn && !isLoading);
@@ -89,6 +98,7 @@ export function usePagedList<T extends object, Facts = object>(
   const renewing = useRef(false);
   /** The run that adds a page. Two calls in one moment, before the state tells, would ask for the same one. */
   const adding = useRef<number>(undefined);
+  const renewedAt = useRef(0);
 
   /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */
   const fetchPages = async (before: State<T, Facts>, upTo: number) => {
@@ -129,6 +139,7 @@ export function usePagedList<T extends object, Facts = object>(
   /** Loads the first pages anew, and replaces what is held only when all of them have come. */
   const renew = async (pages: number): Promise<string | undefined> => {
     renewing.current = true;
+    renewedAt.current = Date.now();
     const renewed = await fetchPages(notYetLoaded(subject), pages);
     if (!renewed) return undefined;
     renewing.current = false;
@@ -143,16 +154,20 @@ export function usePagedList<T extends object, Facts = object>(
     return renewed.message;
   };
 
-  const start = useEffectEvent((_subject: string) => {
+  const bringUpToDate = () => {
     // What a sign-in has broken off is made up for, however far somebody has read.
     const isBrokenOff = renewing.current || state.loadingMore;
     if (isBrokenOff || state.pages <= MOST_PAGES_RENEWED) void renew(state.pages);
-  });
+  };
+  const start = useEffectEvent((_subject: string) => bringUpToDate());
   useEffect(() => {
     if (!inFront || !mayAsk) return undefined;
     const timer = setTimeout(() => start(subject));
     return () => clearTimeout(timer);
   }, [subject, inFront, mayAsk]);
+  useOnReturn(() => {
+    if (mayAsk && isOlder(renewedAt.current, AWAY_MS)) bringUpToDate();
+  });
 
   const refresh = () => {
     if (!mayAsk) return;

@@ -10,9 +10,9 @@ export interface PeriodFilter {
   period?: Period;
   /** The days that were picked in their place. One end may be open. */
   picked?: DayRange;
-  /** Goes into the `key` of the list: another day makes another list of "today". */
+  /** Tells the choice apart as part of a question: another day makes another list of "today". */
   key: string;
-  /** Ask for them in the list's `load`: what is "today" changes while a screen stays open. */
+  /** Ask for them in `load`: what is "today" changes while a screen stays open. */
   days: () => DayRange;
   choose: (period: Period) => void;
   pick: (days: DayRange) => void;

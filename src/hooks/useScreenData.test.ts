@@ -1,10 +1,12 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import type { ApiResult } from '../api/core/ApiResult';
+import { onForeground } from '../platform/device/foreground';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { useScreenData } from './useScreenData';
 
+jest.mock('../platform/device/foreground', () => ({ onForeground: jest.fn(() => () => {}) }));
 jest.mock('../services/navigation/useInFront');
 jest.mock('../services/session/AuthContext');
 
@@ -56,7 +58,7 @@ test('what was taken away stays away, though the reload after it fails', async (
 
 test('a late answer to the former key or for the former user is shown to nobody', async () => {
   const { load, answer } = scriptedLoad();
-  const { result, rerender } = renderHook(({ key }: { key: string }) => useScreenData(load, { key }), {
+  const { result, rerender } = renderHook(({ key }: { key: string }) => useScreenData(key, load), {
     initialProps: { key: 'all' },
   });
   await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
@@ -105,4 +107,29 @@ test('what several screens show is asked for once, and a change on one of them r
 
   signedInAs('13800000002');
   expect(renderHook(useShop).result.current.data).toBeUndefined();
+});
+
+test('people who come back to the app find what is true by then, and nothing is asked after a mere moment', async () => {
+  const comeBack = () => act(async () => jest.mocked(onForeground).mock.lastCall![0]());
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: 'yesterday' });
+  await comeBack();
+  expect(load).toHaveBeenCalledTimes(1);
+
+  jest.spyOn(Date, 'now').mockReturnValue(Date.now() + 8 * 3_600_000);
+  await comeBack();
+  expect(result.current.data).toBe('yesterday');
+  await answer({ success: true, data: 'today' });
+  expect(result.current.data).toBe('today');
+  jest.restoreAllMocks();
+});
+
+test('an empty answer is none', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: null } as unknown as ApiResult<string>);
+  expect(result.current).toMatchObject({ data: undefined, failure: expect.any(String) });
 });

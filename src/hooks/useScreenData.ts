@@ -3,11 +3,11 @@ import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react
 import type { ApiResult } from '../api/core/ApiResult';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
+import { nameOf, splitAsked, type Asked, type Question } from './question';
 import { ScreenAnswer, sharedAnswer } from './ScreenAnswer';
+import { AWAY_MS, useOnReturn } from './useOnReturn';
 
 interface Options {
-  /** Names what is loaded: the tab, the filter, the record. When it changes, the former data is gone. */
-  key?: string;
   /** The platform tells it to people who aren't signed in, too. */
   guests?: boolean;
   /**
@@ -35,16 +35,23 @@ export interface ScreenData<T> {
 }
 
 /**
- * What a screen shows of the platform, loaded anew each time that the screen comes to the front. Draw it with `Loaded`.
- * Only the newest answer counts, and nothing stays of a former key or user.
+ * What a screen shows of the platform, loaded anew each time that the screen comes to the front, also with the app.
+ * `load` answers the question that it is given; when that changes, the former data is gone. Draw it with `Loaded`. Only
+ * the newest answer counts, and nothing stays of a former user.
  */
-export function useScreenData<T>(
-  load: () => Promise<ApiResult<T>>,
-  { key = '', guests = false, shared }: Options = {},
-): ScreenData<T> {
+export function useScreenData<T>(load: () => Promise<ApiResult<T | null>>, options?: Options): ScreenData<T>;
+export function useScreenData<T, Q extends Question>(
+  question: Q | undefined,
+  load: (question: Q) => Promise<ApiResult<T | null>>,
+  options?: Options,
+): ScreenData<T>;
+export function useScreenData<T>(...asked: Asked<Options>): ScreenData<T> {
+  const { question, load, options } = splitAsked<Options, ApiResult<T | null>>(asked);
+  const { guests = false, shared } = options ?? {};
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  const mayAsk = guests || (isLoggedIn && !isLoading);
+  const mayAsk = question !== undefined && (guests || (isLoggedIn && !isLoading));
+  const key = nameOf(question);
   const subject = JSON.stringify([personKey, key]);
   const [own, setOwn] = useState(() => ({ subject, answer: new ScreenAnswer<T>() }));
   if (own.subject !== subject) setOwn({ subject, answer: new ScreenAnswer<T>() });
@@ -59,6 +66,7 @@ export function useScreenData<T>(
     const timer = setTimeout(() => start(answer));
     return () => clearTimeout(timer);
   }, [answer, inFront, mayAsk]);
+  useOnReturn(() => void (mayAsk && answer.loadUnlessFresh(load, AWAY_MS)));
 
   const reload = async () => {
     // A page that never came shows that it is being loaded again.

@@ -5,13 +5,12 @@ import { readNumber, readRows } from '../api/core/fields';
 import { showAlert } from '../platform/alerts/alert';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
+import { nameOf, splitAsked, type Asked, type Question } from './question';
 import { useLatest } from './useLatest';
 import type { PagedListState } from './usePagedList';
 
 interface Options<T> {
   keyOf: (item: T) => string;
-  /** Names what is listed. When it changes, the list starts anew. */
-  key?: string;
   /** None for endpoints that send everything at once. */
   pageSize?: number;
 }
@@ -39,11 +38,19 @@ export interface WholeListState<T, Facts = object> extends PagedListState<T, Fac
  */
 export function useWholeList<T extends object, Facts = object>(
   load: (page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
-  { keyOf, key = '', pageSize = Number.POSITIVE_INFINITY }: Options<T>,
-): WholeListState<T, Facts> {
+  options: Options<T>,
+): WholeListState<T, Facts>;
+export function useWholeList<T extends object, Facts, Q extends Question>(
+  question: Q,
+  load: (question: Q, page: number) => Promise<ApiResult<Rows<T> & Partial<Facts>>>,
+  options: Options<T>,
+): WholeListState<T, Facts>;
+export function useWholeList<T extends object, Facts = object>(...asked: Asked<Options<T>>): WholeListState<T, Facts> {
+  const { question, load, options } = splitAsked<Options<T>, ApiResult<Rows<T> & Partial<Facts>>>(asked);
+  const { keyOf, pageSize = Number.POSITIVE_INFINITY } = options!;
   const { isLoading, isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
-  const subject = JSON.stringify([personKey, key]);
+  const subject = JSON.stringify([personKey, nameOf(question)]);
   const [kept, setKept] = useState<Held<T, Facts>>({ subject, items: [], complete: false });
   const held: Held<T, Facts> = kept.subject === subject ? kept : { subject, items: [], complete: false };
   const mayAsk = isLoggedIn && !isLoading;
@@ -83,7 +90,11 @@ export function useWholeList<T extends object, Facts = object>(
     }
     return undefined;
   };
-  const { run } = useLatest<unknown>(inFront && mayAsk ? subject : undefined, renew);
+  const { run } = useLatest(
+    inFront && mayAsk ? subject : undefined,
+    (_subject, isCurrent): Promise<unknown> => renew(isCurrent),
+    { renewed: true },
+  );
 
   const refresh = () => {
     if (!mayAsk) return;

@@ -77,7 +77,7 @@ interface ListProps {
 const keyOf = ({ id }: ShopGoodsItem) => id;
 
 function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
-  const goods = useScreenData(() => loadGoods(merchantId, tab), { key: `${merchantId} ${tab}` });
+  const goods = useScreenData({ merchantId, tab }, (wanted) => loadGoods(wanted.merchantId, wanted.tab));
   const reload = useEffectEvent(goods.reload);
   useEffect(() => appEvents.listen('shopGoodsSaved', () => void reload()), []);
   const list = useShownList(goods, find(goods.data?.items ?? [], words), goods.failure ?? goods.data?.missing);

@@ -116,13 +116,10 @@ export function TerminalMall() {
 
 /** All goods of a category at once, as `PagedList` draws them: people search through them on the phone. */
 function useMallGoods(category: string) {
-  const goods = useScreenData(
-    async () => {
-      const { data, ...answer } = await loadMallGoods(category === ALL ? undefined : category);
-      return { ...answer, data: data?.map(readProduct) };
-    },
-    { key: category },
-  );
+  const goods = useScreenData(category, async (wanted) => {
+    const { data, ...answer } = await loadMallGoods(wanted === ALL ? undefined : wanted);
+    return { ...answer, data: data?.map(readProduct) };
+  });
   const { busy, run } = useOneAtATime();
   const { data, failure, signedOut, reload } = goods;
   return {

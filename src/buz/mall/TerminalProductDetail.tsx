@@ -157,14 +157,10 @@ function Product({ product }: { product: TerminalProduct }) {
 /** What the mall writes about it, with pictures. */
 function Detail({ id }: { id: string }) {
   const { width } = useScreenSize();
-  const detail = useScreenData(
-    async () => {
-      if (!Number(id)) return { success: true, data: '' };
-      const { data, ...answer } = await getMerchantMallGoodsDetail(Number(id));
-      return { ...answer, data: answer.success ? readText(data?.detail_content) : undefined };
-    },
-    { key: id },
-  );
+  const detail = useScreenData(Number(id) || undefined, async (wanted) => {
+    const { data, ...answer } = await getMerchantMallGoodsDetail(wanted);
+    return { ...answer, data: answer.success ? readText(data?.detail_content) : undefined };
+  });
   return (
     <View style={styles.part}>
       <AppText kind="title" accessibilityRole="header">

@@ -47,20 +47,22 @@ export function ShopOfflineOrders() {
   const inFront = useInFront();
   const { isLoggedIn } = useAuth();
   useLatest(inFront && isLoggedIn ? 'earlier refunds' : undefined, tellEarlierRefunds);
-  const list = usePagedList<ShopOfflineOrder>(
-    (page) => {
-      const { first, last } = filter.period.days();
+  const { period: days, keyword, methods, status } = filter;
+  const list = usePagedList(
+    { days, keyword, methods, status },
+    (wanted, page) => {
+      const { first, last } = wanted.days.days();
       return apiService.getMyShopOfflineOrders({
         page,
         pageSize: 20,
-        orderKeyword: filter.keyword,
-        paymentMethods: [...filter.methods],
-        orderStatuses: filter.status.codes && [...filter.status.codes],
+        orderKeyword: wanted.keyword,
+        paymentMethods: [...wanted.methods],
+        orderStatuses: wanted.status.codes && [...wanted.status.codes],
         startDate: first,
         endDate: last,
       });
     },
-    { keyOf, key: filter.key },
+    { keyOf },
   );
 
   const reload = useEffectEvent(list.refresh);

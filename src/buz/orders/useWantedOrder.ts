@@ -15,7 +15,7 @@ export function useWantedOrder(): void {
   const id = readText(initialOrderId);
   const number = readText(initialOrderNo);
 
-  useLatest(inFront && isLoggedIn && (id || number) ? `${id} ${number}` : undefined, async (isCurrent) => {
+  useLatest(inFront && isLoggedIn && (id || number) ? { id, number } : undefined, async (_wanted, isCurrent) => {
     const { success, data } = await apiService.getMyShopOfflineOrders({ orderKeyword: number });
     // Whoever comes back to the list later gets another attempt.
     if (!success || !isCurrent()) return;

@@ -26,7 +26,7 @@ export function HelpCenter() {
   const navigation = useAppNavigation();
   const [text, setText] = useState('');
   const words = useSettledWords(text);
-  const help = useScreenData(() => loadHelp(words), { key: words, guests: true });
+  const help = useScreenData(words, loadHelp, { guests: true });
   const [open, setOpen] = useState<string>();
 
   return (

@@ -28,7 +28,7 @@ export function ShopManage() {
   const navigation = useAppNavigation();
   const account = useMerchantAccount();
   const settings = useShopSettings();
-  const today = useScreenData(() => apiService.getBuzOfflineOrdersTodayStats(), { key: useToday() });
+  const today = useScreenData({ today: useToday() }, () => apiService.getBuzOfflineOrdersTodayStats());
   const pools = usePools('merchant');
   const { busy: refreshing, run } = useOneAtATime();
   const turn = useOpening(account, settings);

@@ -28,9 +28,8 @@ export function Statistics() {
   const navigation = useAppNavigation();
   const [period, setPeriod] = useState<ChartPeriod>('day');
   const day = useToday();
-  const { data, failure, signedOut, reload } = useScreenData(
-    async () => withRecord(await apiService.getBuzOfflineOrdersStats(period)),
-    { key: `${period} ${day}` },
+  const { data, failure, signedOut, reload } = useScreenData({ period, day }, async (wanted) =>
+    withRecord(await apiService.getBuzOfflineOrdersStats(wanted.period)),
   );
   // Each answer tells today's figures, whatever the period: they stay while another chart is on its way.
   const [newest, setNewest] = useUsersOwn<{ day: string; stats?: ShopOrderStats }>({ day });

@@ -18,7 +18,7 @@ export interface CollectionLink {
 export function useCollectionLink(account: ScreenData<MerchantAccount>): CollectionLink {
   const source = account.data && !account.refused ? sourceOf(account.data) : undefined;
   const merchantId = source && 'askFor' in source ? source.askFor : '';
-  const asked = useScreenData(() => askForLink(merchantId), { key: merchantId });
+  const asked = useScreenData(merchantId || undefined, askForLink);
 
   const retry = () => {
     void account.reload();
@@ -31,7 +31,6 @@ export function useCollectionLink(account: ScreenData<MerchantAccount>): Collect
 }
 
 async function askForLink(merchantId: string) {
-  if (!merchantId) return { success: true, data: '' };
   const { success, data, message, ...answer } = await apiService.getMerchantPayQrUrl(merchantId);
   const link = readText(data?.url);
   if (success && link) return { success, data: link };

@@ -1,5 +1,5 @@
 import { apiService } from '../../api/ApiService';
-import type { Agreement, HelpPlatform } from '../../api/help/helpCentre';
+import type { HelpPlatform } from '../../api/help/helpCentre';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
@@ -22,14 +22,19 @@ interface Props {
   fallbackRoute?: RouteName;
 }
 
+/** A text that nobody has written yet comes as null. */
+async function loadAgreement({ id, platform }: Required<Pick<Props, 'id' | 'platform'>>) {
+  const { data, ...answer } = await apiService.getUserAgreement(id, platform);
+  return { ...answer, data: answer.success ? { text: data } : undefined };
+}
+
 export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: Props) {
-  const agreement = useScreenData(() => apiService.getUserAgreement(id, platform), { key: id, guests: true });
+  const agreement = useScreenData({ id, platform }, loadAgreement, { guests: true });
 
   return (
     <Screen ground="card" header={<ScreenHeader title={title} fallbackRoute={fallbackRoute} />}>
       <Loaded of={agreement}>
-        {/* A text that nobody has written yet comes as null. */}
-        {(text: Agreement | null) =>
+        {({ text }) =>
           text?.content ? (
             <Article
               title={text.title || title}

@@ -61,10 +61,11 @@ export function ArticleBrowser({
   const { text, words, type, leave } = useSearch();
   const [chosen, setChosen] = useState<Id>();
   const categories = useScreenData(loadCategories, { guests: true });
-  const articles = useScreenData(() => (words ? search(words) : load(chosen)), {
-    key: JSON.stringify([chosen, words]),
-    guests: true,
-  });
+  const articles = useScreenData(
+    { chosen, words, load, search },
+    (wanted) => (wanted.words ? wanted.search(wanted.words) : wanted.load(wanted.chosen)),
+    { guests: true },
+  );
 
   const loaded = readRows(articles.data).filter(
     // A search looks through every category.

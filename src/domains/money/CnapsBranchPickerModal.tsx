@@ -167,7 +167,7 @@ function Branches({
 function useBranches() {
   const [asked, setAsked] = useState<{ query: Query; attempt: number }>();
   const query = asked?.query;
-  const { latest = [], loading } = useLatest(asked && JSON.stringify(asked), async (isCurrent) => {
+  const { latest = [], loading } = useLatest(asked, async (_asked, isCurrent) => {
     if (!query) return [];
     const { success, message, data } = await apiService.queryBankCardCnaps(query);
     const found = success ? readRows(data?.list) : [];

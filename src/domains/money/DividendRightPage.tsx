@@ -56,11 +56,13 @@ export function DividendRightPage({
   const [choosing, setChoosing] = useState(false);
   const settled = useSettledWords(keyword, TYPING_PAUSE_MS);
   const rights = usePagedList(
-    (page) => {
-      const { first: startDate, last: endDate } = period.days();
-      return load({ page, pageSize: PAGE_SIZE, status, keyword: settled || undefined, startDate, endDate });
+    { status, keyword: settled || undefined, period, narrowedTo, load },
+    (wanted, page) => {
+      const { first: startDate, last: endDate } = wanted.period.days();
+      const { status: ofStatus, keyword } = wanted;
+      return wanted.load({ page, pageSize: PAGE_SIZE, status: ofStatus, keyword, startDate, endDate });
     },
-    { key: JSON.stringify([status, settled, period.key, narrowedTo]), pageSize: PAGE_SIZE, keyOf: keyOfRight },
+    { pageSize: PAGE_SIZE, keyOf: keyOfRight },
   );
 
   const openSchedule = (right: DividendRightDetail) => {

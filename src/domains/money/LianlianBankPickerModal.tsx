@@ -39,11 +39,11 @@ const keyOf = ({ bank_code, bank_name }: LianlianBank) => `${bank_code} ${bank_n
 function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
   const [text, setText] = useState('');
   const [keyword, setKeyword] = useState('');
-  const banks = usePagedList((page) => apiService.searchLianlianBanks({ keyword, page, pageSize: PAGE_SIZE }), {
-    key: keyword,
-    pageSize: PAGE_SIZE,
-    keyOf,
-  });
+  const banks = usePagedList(
+    { keyword },
+    (wanted, page) => apiService.searchLianlianBanks({ ...wanted, page, pageSize: PAGE_SIZE }),
+    { pageSize: PAGE_SIZE, keyOf },
+  );
   const search = () => {
     Keyboard.dismiss();
     setKeyword(text.trim());

@@ -1,5 +1,6 @@
 import type { DividendRightRegionPool } from '../../api/account/dividends';
 import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { useScreenData } from '../../hooks/useScreenData';
 import { parseToEnd } from '../../services/formats/displayDate';
@@ -53,30 +54,31 @@ const poolIdOf = ({ poolId, id }: DividendRightRegionPool): number => readNumber
  * The pools of all regions in which a consumer has shopped, or of the one in which a merchant sells, with what each
  * would pay out now where the platform has worked that out.
  */
-export const usePools = (role: 'consumer' | 'merchant') =>
-  useScreenData<Pool[]>(async () => {
-    const { data, ...reply } = await (role === 'merchant'
-      ? apiService.getBuzDividendRightRegionPools()
-      : apiService.getDividendRightRegionPools());
-    if (!reply.success) return reply;
-    const rows = readRows(data?.list).slice(0, role === 'merchant' ? 1 : undefined);
-    const poolIds = rows.map(poolIdOf).filter((id) => id > 0);
-    const preview = poolIds.length > 0 ? await apiService.getRegionDividendWeightPreview({ poolIds, role }) : undefined;
-    const previews = preview?.success ? readRows(preview.data?.list) : [];
-    return {
-      success: true,
-      data: rows.map((row) => {
-        const pool = asPool(row);
-        const newer =
-          rows.length === 1
-            ? previews[0]
-            : poolIdOf(row) > 0 && previews.find(({ pool_id }) => Number(pool_id) === poolIdOf(row));
-        if (!newer) return pool;
-        return {
-          ...pool,
-          expected: readNumber(newer.expectedDividend) ?? pool.expected,
-          weight: readNumber(newer.dividendWeight) ?? pool.weight,
-        };
-      }),
-    };
-  });
+export const usePools = (role: 'consumer' | 'merchant') => useScreenData(role, loadPools);
+
+async function loadPools(role: 'consumer' | 'merchant'): Promise<ApiResult<Pool[]>> {
+  const { data, ...reply } = await (role === 'merchant'
+    ? apiService.getBuzDividendRightRegionPools()
+    : apiService.getDividendRightRegionPools());
+  if (!reply.success) return reply;
+  const rows = readRows(data?.list).slice(0, role === 'merchant' ? 1 : undefined);
+  const poolIds = rows.map(poolIdOf).filter((id) => id > 0);
+  const preview = poolIds.length > 0 ? await apiService.getRegionDividendWeightPreview({ poolIds, role }) : undefined;
+  const previews = preview?.success ? readRows(preview.data?.list) : [];
+  return {
+    success: true,
+    data: rows.map((row) => {
+      const pool = asPool(row);
+      const newer =
+        rows.length === 1
+          ? previews[0]
+          : poolIdOf(row) > 0 && previews.find(({ pool_id }) => Number(pool_id) === poolIdOf(row));
+      if (!newer) return pool;
+      return {
+        ...pool,
+        expected: readNumber(newer.expectedDividend) ?? pool.expected,
+        weight: readNumber(newer.dividendWeight) ?? pool.weight,
+      };
+    }),
+  };
+}

@@ -45,10 +45,14 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
     if (isCurrent() && !found.failure && !found.hint && anchorOf(place)) keep(found.shops);
     return found;
   };
-  const { latest, loading, run } = useLatest(isSettled ? key : undefined, (isCurrent) => {
-    const search = takeOrDo(`shops ${key}`, () => findAfterPause(isCurrent));
-    return keepFound(isCurrent, search);
-  });
+  const { latest, loading, run } = useLatest(
+    isSettled ? key : undefined,
+    (_place, isCurrent) => {
+      const search = takeOrDo(`shops ${key}`, () => findAfterPause(isCurrent));
+      return keepFound(isCurrent, search);
+    },
+    { renewed: true },
+  );
 
   const refresh = async () => {
     const done = run((isCurrent) => keepFound(isCurrent, findNearbyShops(isCurrent, true)));

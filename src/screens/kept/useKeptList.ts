@@ -41,7 +41,7 @@ export function useKeptList<T extends { id: Id }>(
     );
     return { ...answer, data: data && { list: data, has_more: false } };
   };
-  const list = usePagedList(loadAll, { keyOf: ({ id }) => String(id), key: `${key} ${round}`, guests });
+  const list = usePagedList({ key, round }, loadAll, { keyOf: ({ id }) => String(id), guests });
 
   return {
     ...list,

@@ -9,19 +9,16 @@ import { TextLink } from '../../components/controls/TextLink';
 import { Section } from '../../components/lists/Row';
 import { EmptyCard, FailedCard } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
-import { useLatest } from '../../hooks/useLatest';
+import { useScreenData } from '../../hooks/useScreenData';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useAuth } from '../../services/session/AuthContext';
 import { PlaceRow } from './PlaceRow';
 
 /** The user's shipping addresses, each a place to shop around. */
 export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddress) => void }) {
   const navigation = useAppNavigation();
-  const { isLoggedIn, isLoading } = useAuth();
-  const { latest, loading, retry } = useLatest(isLoggedIn && !isLoading ? 'mine' : undefined, apiService.getAddresses);
-  const failed = isLoggedIn && latest?.success === false;
-  const addresses = isLoggedIn ? readRows(latest?.data) : [];
+  const { data, failure, signedOut, reload } = useScreenData(apiService.getAddresses);
+  const addresses = readRows(data);
 
   return (
     <View style={styles.section}>
@@ -33,10 +30,10 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
         <View style={styles.divider} />
         <TextLink label="管理" onPress={() => navigation.navigate('Address')} />
       </View>
-      {isLoggedIn && loading ? (
+      {!data && failure ? (
+        <FailedCard message={failure} onRetry={() => void reload()} />
+      ) : !data && !signedOut ? (
         <Spinner />
-      ) : failed ? (
-        <FailedCard message={latest?.message} onRetry={retry} />
       ) : addresses.length === 0 ? (
         <EmptyCard icon="homeAddress" title="暂无收货地址，可点击「新增」添加" />
       ) : (

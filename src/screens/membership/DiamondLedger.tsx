@@ -40,12 +40,13 @@ export function DiamondLedger() {
   const { balance } = useDiamonds();
   const period = usePeriod(LEDGER_QUICK_PRESETS);
   const [choosingDays, setChoosingDays] = useState(false);
-  const ledger = usePagedList<DiamondLedgerEntry, Facts>(
-    (page) => {
-      const { first, last } = period.days();
+  const ledger = usePagedList(
+    period,
+    ({ days }, page) => {
+      const { first, last } = days();
       return apiService.getMemberDiamondLedger({ page, date_from: first, date_to: last });
     },
-    { keyOf, key: period.key },
+    { keyOf },
   );
   const { first, last } = period.days();
   const total = readNumber(ledger.facts?.total) ?? '—';

@@ -14,23 +14,36 @@ export function useProfileData() {
   const focused = useInFront();
   const visit = focused ? `${isLoggedIn} ${personKey}` : undefined;
 
-  const { latest: failure, run: reload } = useLatest(visit, async (isCurrent) => {
-    await syncAuthStateFromStorage();
-    if (!isLoggedIn || !isCurrent()) return undefined;
-    const { profile, consumerAccount } = store.getState().user;
-    const answers = await Promise.all([!profile && refreshUserProfile(), !consumerAccount && refreshConsumerAccount()]);
-    void loadMemberLevels(isCurrent);
-    return answers.find((answer) => answer && !answer.success && !answer.requiresLogin);
-  });
+  const { latest: failure, run: reload } = useLatest(
+    visit,
+    async (_visit, isCurrent) => {
+      await syncAuthStateFromStorage();
+      if (!isLoggedIn || !isCurrent()) return undefined;
+      const { profile, consumerAccount } = store.getState().user;
+      const answers = await Promise.all([
+        !profile && refreshUserProfile(),
+        !consumerAccount && refreshConsumerAccount(),
+      ]);
+      void loadMemberLevels(isCurrent);
+      return answers.find((answer) => answer && !answer.success && !answer.requiresLogin);
+    },
+    { renewed: true },
+  );
 
-  const { latest: ownsPayingShop = false } = useLatest(visit, async () => {
-    if (!isLoggedIn) return false;
-    const [merchant, pools] = await Promise.all([
-      apiService.getBuzMerchantStatus(),
-      apiService.getBuzDividendRightRegionPools(),
-    ]);
-    return merchant.success && merchant.data?.isMerchant === true && pools.success && Boolean(pools.data?.list?.length);
-  });
+  const { latest: ownsPayingShop = false } = useLatest(
+    visit,
+    async () => {
+      if (!isLoggedIn) return false;
+      const [merchant, pools] = await Promise.all([
+        apiService.getBuzMerchantStatus(),
+        apiService.getBuzDividendRightRegionPools(),
+      ]);
+      return (
+        merchant.success && merchant.data?.isMerchant === true && pools.success && Boolean(pools.data?.list?.length)
+      );
+    },
+    { renewed: true },
+  );
 
   return {
     ownsPayingShop: isLoggedIn && ownsPayingShop,

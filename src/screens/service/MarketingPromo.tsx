@@ -26,12 +26,7 @@ export function MarketingPromo() {
 
 function Promotion({ name }: { name: string }) {
   const { width } = useScreenSize();
-  const load = async () => {
-    const answer = await apiService.getMarketingPromoPage(name);
-    // Without a page there is nothing to show, whatever else the platform says.
-    return { ...answer, data: answer.data ?? undefined };
-  };
-  const page = useScreenData(load, { key: name, guests: true });
+  const page = useScreenData(name, apiService.getMarketingPromoPage, { guests: true });
   const title = readText(page.data?.title);
   return (
     <Screen ground="card" header={<ScreenHeader title={title || '活动详情'} />}>

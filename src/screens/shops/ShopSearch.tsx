@@ -115,7 +115,7 @@ function useShopSearch(keyword: string, position: Coordinates | undefined) {
         shops: readRows(data).map((row) => ({ ...readShopRow(row), rating: readNumber(row.rating) })),
       };
     },
-    SETTLE_MS,
+    { delayMs: SETTLE_MS },
   );
   const found = (keyword && latest) || NOTHING;
   return { ...found, searching: Boolean(search) && loading, retry };

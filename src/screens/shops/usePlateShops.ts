@@ -19,8 +19,8 @@ const NOTHING: FoundShops = { shops: [] };
 /** The shops of a category around the place that the user chose; undefined while they are looked up. */
 export function usePlateShops(plateKey: string): { found: FoundShops | undefined; retry: () => void } {
   const place = useAppSelector(({ city }) => JSON.stringify([anchorOf(city), city.searchCityId, regionOf(city)]));
-  const { latest, loading, retry } = useLatest(plateKey && plateKey + place, (isCurrent) =>
-    findPlateShops(plateKey, isCurrent),
+  const { latest, loading, retry } = useLatest({ plateKey, place }, (wanted, isCurrent) =>
+    findPlateShops(wanted.plateKey, isCurrent),
   );
   return { found: loading ? undefined : latest, retry };
 }

@@ -1,8 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import type { ShopDetail } from '../../api/base/shops';
-import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { readNumber, readRows, readText, readTexts, type Id } from '../../api/core/fields';
-import { useLatest } from '../../hooks/useLatest';
+import { useScreenData } from '../../hooks/useScreenData';
 
 /** What the platform publishes of a shop, with its gaps filled. */
 export interface ShopPublicDetail
@@ -26,16 +25,18 @@ const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
 });
 
 export function useShopDetail(id: Id) {
-  const key = id ? String(id) : undefined;
-  const { latest, loading, retry } = useLatest(key, async (): Promise<ShopPublicDetail | string> => {
-    const { success, data, message } = await apiService.getShopDetail(id);
-    return success && data ? readDetail(data) : message || REQUEST_FAILED_MESSAGE;
-  });
-  const answer = loading ? undefined : latest;
+  const { data, failure, reload } = useScreenData(
+    id || undefined,
+    async (wanted) => {
+      const { data: detail, ...answer } = await apiService.getShopDetail(wanted);
+      return { ...answer, data: detail && readDetail(detail) };
+    },
+    { guests: true },
+  );
   return {
-    detail: typeof answer === 'object' ? answer : undefined,
-    loading: loading && key !== undefined,
-    failure: typeof answer === 'string' ? answer : undefined,
-    retry,
+    detail: data,
+    loading: Boolean(id) && !data && !failure,
+    failure,
+    retry: () => void reload(),
   };
 }

@@ -42,11 +42,11 @@ const isActive = ({ last1dayEarning }: PromoterReferral) => (readNumber(last1day
 export function ReferralUsers() {
   const type = useParams('ReferralUsers').type === 'merchant' ? 'merchant' : 'user';
   const { title, nameless, empty } = KINDS[type];
-  const people = usePagedList((page) => apiService.getPromoterReferrals({ type, page, pageSize: PAGE_SIZE }), {
-    keyOf,
-    key: type,
-    pageSize: PAGE_SIZE,
-  });
+  const people = usePagedList(
+    { type },
+    (wanted, page) => apiService.getPromoterReferrals({ ...wanted, page, pageSize: PAGE_SIZE }),
+    { keyOf, pageSize: PAGE_SIZE },
+  );
   useLoadAll(people);
 
   return (

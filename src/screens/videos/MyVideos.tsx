@@ -49,11 +49,12 @@ const MOST_SHOWN = 50;
 function Posted({ status }: { status: number }) {
   const navigation = useAppNavigation();
   const videos = usePagedList(
-    async () => {
-      const { data, ...answer } = await apiService.getMyVideos({ status, page_size: MOST_SHOWN });
+    { status },
+    async (wanted) => {
+      const { data, ...answer } = await apiService.getMyVideos({ ...wanted, page_size: MOST_SHOWN });
       return { ...answer, data: data && readRows(data.list) };
     },
-    { keyOf, key: String(status), pageSize: Infinity },
+    { keyOf, pageSize: Infinity },
   );
   const open = (video: VideoItem) =>
     navigation.navigate('VideoDetail', { fromMyVideos: true, videoId: video.id, videos: [video], initialIndex: 0 });

@@ -42,11 +42,11 @@ export function PostVideo() {
   const posting = usePost((posted) => (safe.current = posted));
   const { run } = useOneAtATime();
   const { text, videoPath, coverPath } = content;
-  const { latest, loading } = useLatest(videoPath, async () => videoPath && videoFrame(videoPath).catch(() => ''));
+  const { latest, loading } = useLatest(videoPath || undefined, (path) => videoFrame(path).catch(() => ''));
   const firstFrame = loading ? '' : latest;
 
-  useLatest(draftId, async (isCurrent) => {
-    const draft = await openDraft(draftId!).catch((error: unknown) => void log.warn('读取草稿失败:', error));
+  useLatest(draftId, async (id, isCurrent) => {
+    const draft = await openDraft(id).catch((error: unknown) => void log.warn('读取草稿失败:', error));
     if (!draft || !isCurrent()) return;
     setContent(draft);
     safe.current = draft;

@@ -19,10 +19,7 @@ interface Props {
 /** What referrals have brought. Of talents the talent centre knows more than their account. */
 export function EarningsPanel({ account, onOpenCentre }: Props) {
   const isTalent = Boolean(account?.is_recommender);
-  const centre = useScreenData(
-    async () => (isTalent ? apiService.getPromoterCenterData() : { success: true, data: undefined }),
-    { key: String(isTalent) },
-  );
+  const centre = useScreenData(isTalent || undefined, () => apiService.getPromoterCenterData());
   const figures = isTalent && centre.data;
   return (
     <HiddenFigures>

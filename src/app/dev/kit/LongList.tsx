@@ -30,7 +30,7 @@ async function loadEntries(page: number, pageSize: number) {
 export function LongList() {
   const [size, setSize] = useState<(typeof PAGES)[number]['key']>('15');
   const keyOf = ({ place }: { place: number }) => String(place);
-  const list = usePagedList((page) => loadEntries(page, Number(size)), { keyOf, key: size, guests: true });
+  const list = usePagedList(size, (wanted, page) => loadEntries(page, Number(wanted)), { keyOf, guests: true });
   return (
     <View style={styles.frame}>
       <PagedList

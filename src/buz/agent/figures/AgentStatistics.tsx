@@ -28,7 +28,7 @@ export function AgentStatistics() {
   const [period, setPeriod] = useState<ChartPeriod>('day');
   const wallet = useAgentWallet();
   const today = useToday();
-  const shops = useScreenData(async () => withRecord(await apiService.getBuzAgentRegionShops()), { key: today });
+  const shops = useScreenData({ today }, async () => withRecord(await apiService.getBuzAgentRegionShops()));
   const incomes = useIncomes(period, today);
   const parts = [wallet, shops, incomes];
   const failed = parts.filter(({ failure }) => failure);

@@ -39,4 +39,4 @@ async function loadIncomes(period: ChartPeriod): Promise<ApiResult<Incomes>> {
 }
 
 export const useIncomes = (period: ChartPeriod, today: Day) =>
-  useScreenData(() => loadIncomes(period), { key: `${period} ${today}` });
+  useScreenData({ period, today }, (wanted) => loadIncomes(wanted.period));

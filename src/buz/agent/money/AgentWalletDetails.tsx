@@ -39,13 +39,13 @@ export function AgentWalletDetails() {
   const period = usePeriod(PERIODS);
   const [picking, setPicking] = useState(false);
 
-  const ledger = usePagedList<AgentLedgerEntry>(
-    (page) => {
-      const { first: startDate, last: endDate } = period.days();
-      const query = { type, category, status, startDate, endDate, page, pageSize: PAGE_SIZE };
-      return apiService.getBuzAgentWalletLedger(query);
+  const ledger = usePagedList(
+    { type, category, status, period },
+    ({ period: { days }, ...filter }, page) => {
+      const { first: startDate, last: endDate } = days();
+      return apiService.getBuzAgentWalletLedger({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
-    { keyOf, pageSize: PAGE_SIZE, key: JSON.stringify([type, category, status, period.key]) },
+    { keyOf, pageSize: PAGE_SIZE },
   );
   const { items } = ledger;
   const total = readNumber(ledger.facts?.total) ?? items.length;

@@ -85,10 +85,8 @@ export function AgentShopDetail() {
 /** Entries of the ledger name a shop, but not where it is and whose: the list of the region does. */
 function useWholeShop(given?: AgentRegionShop): AgentRegionShop | undefined {
   const isPart = given !== undefined && given.region === undefined;
-  const shops = useScreenData(
-    async () =>
-      isPart ? withRecord(await apiService.getBuzAgentRegionShops()) : { success: true, data: { list: [] } },
-    { key: readText(given?.id) },
+  const shops = useScreenData(isPart ? { id: readText(given.id) } : undefined, async () =>
+    withRecord(await apiService.getBuzAgentRegionShops()),
   );
   const listed = readRows(shops.data?.list).find(({ id }) => readText(id) === readText(given?.id));
   return given && { ...given, ...listed };
@@ -101,12 +99,13 @@ const keyOf = ({ id }: AgentRegionShopOrder) => readText(id);
 function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNode }) {
   const period = usePeriod(PERIODS, 'month');
   const [picking, setPicking] = useState(false);
-  const orders = useWholeList<AgentRegionShopOrder>(
-    () => {
-      const { first: startDate, last: endDate } = period.days();
-      return apiService.getBuzAgentRegionShopOrders({ merchant_id: merchantId, startDate, endDate });
+  const orders = useWholeList(
+    { merchantId, period },
+    (wanted) => {
+      const { first: startDate, last: endDate } = wanted.period.days();
+      return apiService.getBuzAgentRegionShopOrders({ merchant_id: wanted.merchantId, startDate, endDate });
     },
-    { keyOf, key: `${merchantId} ${period.key}` },
+    { keyOf },
   );
   const { items, complete } = orders;
   if (orders.signedOut) return <SignedOut />;

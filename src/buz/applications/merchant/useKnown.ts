@@ -36,16 +36,12 @@ const useTalentStanding = () =>
 
 function useRegionAgent(cityId: number | null, districtId: number | null) {
   const isComplete = Boolean(cityId && districtId);
-  const answer = useScreenData(
-    async () => {
-      if (!isComplete) return { success: true, data: false };
-      const { data, ...reply } = await apiService.getMerchantApplyRegionHasAgent(cityId!, districtId!);
-      const has = data?.hasRegionalAgent;
-      if (reply.success && typeof has === 'boolean') return { ...reply, data: has };
-      return { ...reply, success: false, message: '无法查询代理覆盖情况，请检查网络后重试' };
-    },
-    { key: `${cityId} ${districtId}` },
-  );
+  const answer = useScreenData(cityId && districtId ? { cityId, districtId } : undefined, async (region) => {
+    const { data, ...reply } = await apiService.getMerchantApplyRegionHasAgent(region.cityId, region.districtId);
+    const has = data?.hasRegionalAgent;
+    if (reply.success && typeof has === 'boolean') return { ...reply, data: has };
+    return { ...reply, success: false, message: '无法查询代理覆盖情况，请检查网络后重试' };
+  });
   const known = answer.data === undefined ? undefined : answer.data ? 'yes' : 'no';
   const status: RegionAgentStatus = isComplete ? (known ?? (answer.failure ? 'error' : 'loading')) : 'idle';
   return { ...answer, status };
@@ -69,8 +65,7 @@ export function useKnown(form: MerchantApplyFormData) {
   const regionAgent = useRegionAgent(cityId, districtId);
   const standing = useTalentStanding();
   const categories = useScreenData(() => rowsOf(getShopCategories()), { guests: true });
-  const qualifications = useScreenData(() => rowsOf(getShopCategoryQualifications(ids)), {
-    key: ids.join(),
+  const qualifications = useScreenData(ids, (wanted) => rowsOf(getShopCategoryQualifications(wanted)), {
     guests: true,
   });
   const isCatering =

@@ -23,7 +23,7 @@ export function useShopPoint({ values, change }: MerchantForm) {
 
   useLatest(
     isWanted ? JSON.stringify([shopCity, address]) : undefined,
-    async (isCurrent) => {
+    async (_address, isCurrent) => {
       try {
         const within = address.includes(shopCity) ? address : shopCity + address;
         const { status, geocodes } = await geocode(getAmapKey(), within, 'base');
@@ -42,7 +42,7 @@ export function useShopPoint({ values, change }: MerchantForm) {
         log.warn('[MerchantApply] 地址解析经纬度失败:', error);
       }
     },
-    PAUSE_MS,
+    { delayMs: PAUSE_MS },
   );
 
   const openMapPicker = useChoice(

@@ -2,6 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import type { KeptApplication } from '../../../api/account/corporateTransfer';
 import { apiService } from '../../../api/ApiService';
+import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Loaded } from '../../../components/page/Loaded';
@@ -47,18 +48,17 @@ const overviewOf = (id: Id, record: KeptApplication): KeptApplication => {
   };
 };
 
+async function loadApplication({ kind, id }: Opened): Promise<ApiResult<Shown>> {
+  if (kind === 'agent') {
+    const { data, ...answer } = await apiService.getAgentApplyDetail(id);
+    return { ...answer, data: data && { overview: overviewOf(id, data), sections: agentSections(data) } };
+  }
+  const { data, ...answer } = await apiService.getMerchantApplyDetail(id);
+  return { ...answer, data: data && { overview: overviewOf(id, data), sections: merchantSections(data) } };
+}
+
 function Application({ kind, id }: Opened) {
-  const application = useScreenData<Shown>(
-    async () => {
-      if (kind === 'agent') {
-        const { data, ...answer } = await apiService.getAgentApplyDetail(id);
-        return { ...answer, data: data && { overview: overviewOf(id, data), sections: agentSections(data) } };
-      }
-      const { data, ...answer } = await apiService.getMerchantApplyDetail(id);
-      return { ...answer, data: data && { overview: overviewOf(id, data), sections: merchantSections(data) } };
-    },
-    { key: `${kind} ${id}` },
-  );
+  const application = useScreenData({ kind, id }, loadApplication);
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
       <Loaded of={application}>

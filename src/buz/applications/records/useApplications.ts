@@ -27,13 +27,13 @@ function useKind<Row extends object>(
   load: (query: typeof PAGE & { status: string }) => Promise<ApiResult<Rows<Row>>>,
   itemOf: (row: Row) => ApplicationRecordItem,
 ) {
-  return useScreenData<ApplicationRecordItem[]>(
-    async () => {
-      if (!isWanted) return { success: true, data: [] };
-      const { data, ...answer } = await load({ status, ...PAGE });
-      return { ...answer, data: data && readRows(data.list).map(itemOf) };
+  return useScreenData(
+    { isWanted, status, load, itemOf },
+    async (kind): Promise<ApiResult<ApplicationRecordItem[]>> => {
+      if (!kind.isWanted) return { success: true, data: [] };
+      const { data, ...answer } = await kind.load({ status: kind.status, ...PAGE });
+      return { ...answer, data: data && readRows(data.list).map(kind.itemOf) };
     },
-    { key: `${isWanted} ${status}` },
   );
 }
 

@@ -25,10 +25,7 @@ interface Props {
 /** Where the article belongs among the goods of such shops. Some have no categories: then a word has to do. */
 export function CategoryField({ shopCategory, name, onChange }: Props) {
   const [isOpen, setOpen] = useState(false);
-  const categories = useScreenData(
-    async () => (shopCategory ? getGoodsCategoriesForShop(shopCategory) : { success: true, data: [] }),
-    { key: String(shopCategory) },
-  );
+  const categories = useScreenData(shopCategory || undefined, getGoodsCategoriesForShop);
   const tree = categories.data ?? [];
   const refresh = <RefreshLink onPress={categories.reload} />;
 

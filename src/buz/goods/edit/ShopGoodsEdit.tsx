@@ -1,5 +1,4 @@
 import { withRecord } from '../../../api/core/ApiResult';
-import { readText } from '../../../api/core/fields';
 import { getMerchantGoodsDetail } from '../../../api/mall/merchantGoods';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
@@ -13,10 +12,8 @@ export function ShopGoodsEdit() {
   const id = useParams('ShopGoodsEdit').product?.id;
   const { account, merchantId } = useMerchant();
   // People go on with what is stored, never with what a list showed before.
-  const goods = useScreenData(
-    async () =>
-      id && merchantId ? withRecord(await getMerchantGoodsDetail(id, merchantId)) : { success: true, data: null },
-    { key: readText(merchantId) },
+  const goods = useScreenData(id && merchantId ? { id, merchantId } : undefined, async (wanted) =>
+    withRecord(await getMerchantGoodsDetail(wanted.id, wanted.merchantId)),
   );
   const title = id ? '编辑商品' : '添加商品';
   const shop = account.data && { merchantId, shopCategory: account.data.store_category_id };
@@ -25,7 +22,7 @@ export function ShopGoodsEdit() {
     <StoredForm
       title={title}
       of={{
-        data: shop && goods.data !== undefined ? { shop, stored: goods.data } : undefined,
+        data: shop && (goods.data || !id) ? { shop, stored: goods.data } : undefined,
         failure: account.failure ?? goods.failure,
         signedOut: account.signedOut,
         reload: async () => void (await Promise.all([account.reload(), goods.reload()])),

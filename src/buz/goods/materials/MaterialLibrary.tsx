@@ -41,10 +41,7 @@ export function MaterialLibrary() {
   const [selected, setSelected] = useState<string[]>([]);
   const [uploads, setUploads] = useState(0);
   const { uploading, upload } = useMaterialUpload(merchantId, () => setUploads((count) => count + 1));
-  const categories = useScreenData(
-    async () => (tab === 'public' ? getGoodsCategories() : { success: true, data: [] }),
-    { guests: true, key: tab },
-  );
+  const categories = useScreenData(tab === 'public' || undefined, () => getGoodsCategories(), { guests: true });
 
   const choices =
     tab === 'my'

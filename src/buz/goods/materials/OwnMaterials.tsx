@@ -18,7 +18,7 @@ interface Props extends GridProps {
 /** What a merchant has uploaded, and marked among the platform's. */
 export function OwnMaterials({ merchantId, uploads, ...grid }: Props) {
   const { category, selected, onSelect } = grid;
-  const own = useScreenData(() => loadOwn(merchantId, category), { key: `${merchantId} ${category}` });
+  const own = useScreenData({ merchantId, category }, (wanted) => loadOwn(wanted.merchantId, wanted.category));
 
   const showNew = useEffectEvent(own.reload);
   useEffect(() => {

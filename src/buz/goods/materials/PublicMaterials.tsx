@@ -8,8 +8,7 @@ import { loadPublic, type MaterialItem } from './materialItem';
 /** The platform's pictures, open to everybody; a merchant marks those to find again. */
 export function PublicMaterials({ merchantId, ...grid }: GridProps & { merchantId?: Id }) {
   const { category } = grid;
-  const shared = useScreenData(() => loadPublic(merchantId, category), {
-    key: `${merchantId} ${category}`,
+  const shared = useScreenData({ merchantId, category }, (wanted) => loadPublic(wanted.merchantId, wanted.category), {
     guests: true,
   });
   const favorites = shared.data?.favorites;

@@ -36,7 +36,7 @@ export function TerminalOrderDetail() {
     <Screen
       header={<ScreenHeader title="订单详情" />}
       footer={
-        order.data !== undefined && (
+        (order.data || !orderId) && (
           <View style={styles.actions}>
             {order.data?.status === 'shipped' && (
               <Button label="确认收货" busy={confirming} style={styles.action} onPress={handleConfirmReceipt} />
@@ -57,13 +57,17 @@ export function TerminalOrderDetail() {
         )
       }
     >
-      <Loaded of={order}>{(loaded) => <Order order={loaded} summary={readTerminalOrder(params)} />}</Loaded>
+      {orderId ? (
+        <Loaded of={order}>{(loaded) => <Order order={loaded} summary={readTerminalOrder(params)} />}</Loaded>
+      ) : (
+        <Order summary={readTerminalOrder(params)} />
+      )}
     </Screen>
   );
 }
 
 interface OrderProps {
-  order: ReadOrder | null;
+  order?: ReadOrder;
   /** What the screen was opened with: it fills what the order lacks. */
   summary: ReadOrder;
 }

@@ -46,9 +46,10 @@ const keyOf = ({ id }: TerminalOrder) => readText(id);
 function Orders({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
   const navigation = useAppNavigation();
   const status = ORDER_TABS.find(({ key }) => key === tab)?.status;
-  const orders = usePagedList<TerminalOrder>(
-    (page) => getMerchantMallOrders({ merchant_id: merchantId, status, page, pageSize: PAGE_SIZE }),
-    { keyOf, key: `${merchantId} ${tab}`, pageSize: PAGE_SIZE },
+  const orders = usePagedList(
+    { merchant_id: merchantId, status },
+    (wanted, page) => getMerchantMallOrders({ ...wanted, page, pageSize: PAGE_SIZE }),
+    { keyOf, pageSize: PAGE_SIZE },
   );
   const showNewOrder = useEffectEvent(orders.refresh);
   useEffect(() => terminalPayments.onOrdered(() => showNewOrder()), []);

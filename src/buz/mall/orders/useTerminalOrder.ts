@@ -12,10 +12,7 @@ import { tellUndone } from '../../../services/settle/tellUndone';
 
 /** One order, and the word that its goods have come. Without an id there is nothing to ask for. */
 export function useTerminalOrder(orderId: string) {
-  const order = useScreenData<ReadOrder | null>(
-    async () => (orderId ? loadOrder(orderId) : { success: true, data: null }),
-    { key: orderId },
-  );
+  const order = useScreenData(orderId || undefined, loadOrder);
   const { busy, run } = useOneAtATime();
 
   const handleConfirmReceipt = () =>

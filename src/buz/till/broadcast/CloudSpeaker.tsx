@@ -37,16 +37,16 @@ const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<Clou
 /** The speaker at the till that hears of payments by itself. */
 export function CloudSpeaker(props: Props) {
   const settings = useScreenData(async () => {
-    const { data = null, ...answer } = await apiService.getCloudSpeakerSettings();
+    const { data, ...answer } = await apiService.getCloudSpeakerSettings();
     // A shop without a speaker has no settings yet.
-    return { ...answer, data };
+    return { ...answer, data: data ?? {} };
   });
   return <Loaded of={settings}>{(stored) => <Settings stored={stored} {...props} />}</Loaded>;
 }
 
 /** What isn't understood is set anew. */
-const readSettings = (stored: Partial<CloudSpeakerSettings> | null): CloudSpeakerSettings => {
-  const { device_id, volume, broadcast_mode, repeat_count } = stored ?? {};
+const readSettings = (stored: Partial<CloudSpeakerSettings>): CloudSpeakerSettings => {
+  const { device_id, volume, broadcast_mode, repeat_count } = stored;
   const count = readNumber(repeat_count);
   return {
     device_id: readText(device_id),
@@ -56,7 +56,7 @@ const readSettings = (stored: Partial<CloudSpeakerSettings> | null): CloudSpeake
   };
 };
 
-function Settings({ stored, form, onSaved }: Props & { stored: CloudSpeakerSettings | null }) {
+function Settings({ stored, form, onSaved }: Props & { stored: Partial<CloudSpeakerSettings> }) {
   const { change, submit, mark, busy } = form;
   const settings = { ...readSettings(stored), ...form.values };
   const save = async () => {

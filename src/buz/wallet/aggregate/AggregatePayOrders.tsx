@@ -49,13 +49,14 @@ export function AggregatePayOrders() {
   const [status, setStatus] = useState<(typeof STATUSES)[number]['key']>('all');
   const [orderKeyword, setOrderKeyword] = useState('');
   const period = usePeriod(PERIODS);
-  const list = usePagedList<AggregateChannelOrder>(
-    (page) => {
-      const { first: startDate, last: endDate } = period.days();
-      const query = { orderKeyword, startDate, endDate, page, pageSize: PAGE_SIZE };
+  const list = usePagedList(
+    { orderKeyword, period },
+    (wanted, page) => {
+      const { first: startDate, last: endDate } = wanted.period.days();
+      const query = { orderKeyword: wanted.orderKeyword, startDate, endDate, page, pageSize: PAGE_SIZE };
       return apiService.getBuzAggregateChannelOfflineOrders(query);
     },
-    { keyOf, pageSize: PAGE_SIZE, key: JSON.stringify([orderKeyword, period.key]) },
+    { keyOf, pageSize: PAGE_SIZE },
   );
   // The platform tells these apart only in its answers.
   const orders = list.items

@@ -62,14 +62,13 @@ export function WalletDetails() {
   const [picking, setPicking] = useState(false);
   const [orderKeyword, setOrderKeyword] = useState('');
 
-  const ledger = usePagedList<BuzWalletTransaction>(
-    (page) => {
-      const { first: startDate, last: endDate } = period.days();
-      const order = { orderKeyword: orderKeyword || undefined };
-      const query = { type, category, status, startDate, endDate, page, pageSize: PAGE_SIZE, ...order };
-      return apiService.getBuzWalletTransactions(query);
+  const ledger = usePagedList(
+    { type, category, status, period, orderKeyword: orderKeyword || undefined },
+    ({ period: { days }, ...filter }, page) => {
+      const { first: startDate, last: endDate } = days();
+      return apiService.getBuzWalletTransactions({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
-    { keyOf, pageSize: PAGE_SIZE, key: JSON.stringify([type, category, status, period.key, orderKeyword]) },
+    { keyOf, pageSize: PAGE_SIZE },
   );
   const rows = ledger.items.filter((row) => !ELSEWHERE.includes(row.category));
 

@@ -48,14 +48,14 @@ export function useBankAccount(
 
   const { loading } = useLatest(
     lookUp.digits ? `${lookUp.count} ${lookUp.digits}` : undefined,
-    async (isCurrent) => {
+    async (_digits, isCurrent) => {
       const { success, data } = await apiService.getBankCardBin(lookUp.digits);
       const bankName = success ? readText(data?.bankName) : '';
       if (isCurrent() && bankName) {
         change({ ...NO_BANK, bankName, bankCode: readText(data?.bankCode), isBankRead: true });
       }
     },
-    PAUSE_MS,
+    { delayMs: PAUSE_MS },
   );
 
   return {

@@ -21,13 +21,12 @@ export function useActivities(subTab: SubTab): {
   groupBuys: ScreenData<Orders<GroupBuyOrder>>;
   bargains: ScreenData<Orders<CutOneOrder>>;
 } {
-  const listGroups =
-    subTab === 'promoter' ? apiService.getMyTalentGroupBuyOrders : apiService.getMyJoinedTalentGroupBuyOrders;
   return {
-    groupBuys: useScreenData(
-      async () => readOrders(await loadAllPages(listGroups, { mostPages: MOST_PAGES }), groupBuyOrderFromApi),
-      { key: subTab },
-    ),
+    groupBuys: useScreenData(subTab, async (tab) => {
+      const list =
+        tab === 'promoter' ? apiService.getMyTalentGroupBuyOrders : apiService.getMyJoinedTalentGroupBuyOrders;
+      return readOrders(await loadAllPages(list, { mostPages: MOST_PAGES }), groupBuyOrderFromApi);
+    }),
     bargains: useScreenData(async () =>
       readOrders(await loadAllPages(apiService.getMyTalentCutOneOrders, { mostPages: MOST_PAGES }), cutOneOrderFromApi),
     ),

@@ -26,27 +26,33 @@ export function useBargain() {
   const item = params.item && { ...cutOneOrderFromApi(params.item), id: idIn(params.item.id) ?? 0 };
   const orderId = idIn(params.orderId) ?? idIn(item?.id);
   const shareUuid = trimmed(params.shareUuid) || trimmed(item?.shareUuid);
-
-  const loadOwn = async (id: number): Promise<ApiResult<Bargain>> => {
-    const { data, ...answer } = await apiService.getTalentCutOneOrderDetail(id);
-    return { ...answer, data: data ? bargainOf(data, true) : undefined };
-  };
-  const loadShared = async (): Promise<ApiResult<Bargain>> => {
-    const { data, ...answer } = await apiService.getTalentCutOneOrderByShareUuid(shareUuid);
-    if (!answer.success || !data) return { ...answer, data: undefined };
-    const id = idIn(data.orderId);
-    const own = isLoggedIn && id ? await loadOwn(id) : undefined;
-    return own?.data ? own : { ...answer, data: bargainOf(shownToFriends(data), false) };
-  };
   const missing = orderId || shareUuid ? undefined : '缺少订单或分享信息';
   const bargain = useScreenData(
-    async () => (missing ? { success: false, message: missing } : orderId ? loadOwn(orderId) : loadShared()),
-    { key: `${orderId} ${shareUuid}`, guests: !orderId },
+    { missing, orderId, shareUuid, isLoggedIn },
+    async (opened) => {
+      if (opened.missing) return { success: false, message: opened.missing };
+      return opened.orderId ? loadOwn(opened.orderId) : loadShared(opened);
+    },
+    { guests: !orderId },
   );
 
   const held: Bargain | undefined = bargain.data ?? (item && { order: item, isOwn: orderId !== undefined });
   useReloadAtEnd(held?.order, () => void bargain.reload());
   return { missing, bargain, held };
+}
+
+async function loadOwn(orderId: number): Promise<ApiResult<Bargain>> {
+  const { data, ...answer } = await apiService.getTalentCutOneOrderDetail(orderId);
+  return { ...answer, data: data ? bargainOf(data, true) : undefined };
+}
+
+/** Whoever started it finds it as their own by the same link. */
+async function loadShared(by: { shareUuid: string; isLoggedIn: boolean }): Promise<ApiResult<Bargain>> {
+  const { data, ...answer } = await apiService.getTalentCutOneOrderByShareUuid(by.shareUuid);
+  if (!answer.success || !data) return { ...answer, data: undefined };
+  const id = idIn(data.orderId);
+  const own = by.isLoggedIn && id ? await loadOwn(id) : undefined;
+  return own?.data ? own : { ...answer, data: bargainOf(shownToFriends(data), false) };
 }
 
 const bargainOf = ({ helpList, ...row }: CutOneOrderDetail, isOwn: boolean): Bargain => ({

@@ -36,10 +36,11 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
   const navigation = useAppNavigation();
   const [typed, setTyped] = useState('');
   const wanted = useSettledWords(typed, SEARCH_DELAY_MS);
-  const products = useScreenData(() => campaign.listProducts(wanted ? { q: wanted } : undefined), {
-    key: wanted,
-    guests: true,
-  });
+  const products = useScreenData(
+    { variant, q: wanted },
+    ({ variant: kind, q }) => CAMPAIGNS[kind].listProducts(q ? { q } : undefined),
+    { guests: true },
+  );
   const { active, viewProgress, reload: reloadActive } = useActiveOrders(variant);
   const { creatingId, start } = useStartOrder(variant, 'push');
   const { busy: refreshing, run: refresh } = useOneAtATime();

@@ -54,10 +54,11 @@ export function useGroupBuy() {
     return mayBeJoined ? load(true) : own;
   };
   const missing = isInvited ? !shareUuid && '缺少参与码' : !orderId && '缺少订单信息';
-  const group = useScreenData(missing ? async () => ({ success: false, message: missing }) : loadOrder, {
-    key: `${isInvited} ${orderId} ${shareUuid}`,
-    guests: isInvited,
-  });
+  const group = useScreenData(
+    { isInvited, orderId, shareUuid, missing, loadOrder },
+    async (opened) => (opened.missing ? { success: false, message: opened.missing } : opened.loadOrder()),
+    { guests: isInvited },
+  );
   const asParticipant = group.data?.isJoined ?? isInvited;
   const payment = useSyncExternalStore(groupBuyPayments.subscribe, () => groupBuyPayments.of(orderId ?? 0));
   const held = group.data ?? (item && { order: item, askedAt: 0 });
@@ -81,7 +82,7 @@ export function useGroupBuy() {
       },
     };
   };
-  const people = useScreenData(loadPeople, { key: `${order?.id} ${order?.shareUuid}`, guests: asParticipant });
+  const people = useScreenData({ id: order?.id, shareUuid: order?.shareUuid }, loadPeople, { guests: asParticipant });
 
   return {
     asParticipant,

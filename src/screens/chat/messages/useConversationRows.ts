@@ -48,7 +48,7 @@ export function useConversationRows(user: string | undefined) {
   const [refreshing, setRefreshing] = useState(false);
   const groups = useRef<SdkGroup[]>([]);
 
-  const { run } = useLatest(inFront ? user : undefined, async (isCurrent) => {
+  const { run } = useLatest(inFront ? user : undefined, async (_user, isCurrent) => {
     if (user === undefined) return;
     const conversations = (await checkAndLoginIM()) ? await imService.readConversations() : undefined;
     if (!isCurrent()) return;

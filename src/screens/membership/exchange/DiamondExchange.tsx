@@ -33,17 +33,14 @@ import { useDeliveryAddress } from './useDeliveryAddress';
 /** One good that is to be had for diamonds. */
 export function DiamondExchange() {
   const uuid = readText(useParams('DiamondExchange').productUuid);
-  const good = useScreenData<DiamondProductDetail | null>(
-    async () => (uuid ? apiService.getDiamondProduct(uuid) : { success: true, data: null }),
-    { key: uuid },
-  );
+  const good = useScreenData(uuid || undefined, apiService.getDiamondProduct);
   return (
     <Screen ground="card" scroll={false} header={<ScreenHeader clear title="钻石兑换" />}>
-      <Loaded of={good}>
-        {(product) =>
-          product ? <Exchange key={uuid} good={product} reload={good.reload} /> : <Empty title="商品信息不存在" />
-        }
-      </Loaded>
+      {uuid ? (
+        <Loaded of={good}>{(product) => <Exchange key={uuid} good={product} reload={good.reload} />}</Loaded>
+      ) : (
+        <Empty title="商品信息不存在" />
+      )}
     </Screen>
   );
 }

@@ -28,10 +28,7 @@ import { CLAIM_LINK, formatOrderTime, getExtraRows, mapOrderStatus } from './mem
 export function MemberOrderDetail() {
   const navigation = useAppNavigation();
   const uuid = readText(useParams('MemberOrderDetail').orderUuid);
-  const order = useScreenData<MemberOrder | null>(
-    async () => (uuid ? apiService.getMemberOrderDetail(uuid) : { success: true, data: null }),
-    { key: uuid },
-  );
+  const order = useScreenData(uuid || undefined, apiService.getMemberOrderDetail);
   const productUuid = readText(order.data?.product_uuid);
   return (
     <Screen
@@ -46,9 +43,13 @@ export function MemberOrderDetail() {
         )
       }
     >
-      <Loaded of={order} pale={<PaleCards />}>
-        {(data) => (data ? <Order order={data} /> : <Empty title="订单不存在" />)}
-      </Loaded>
+      {uuid ? (
+        <Loaded of={order} pale={<PaleCards />}>
+          {(data) => <Order order={data} />}
+        </Loaded>
+      ) : (
+        <Empty title="订单不存在" />
+      )}
     </Screen>
   );
 }

@@ -27,11 +27,12 @@ export function MemberOrderRecords() {
   const [keyword, setKeyword] = useState('');
   const period = usePeriod(ORDER_DATE_PRESETS);
   const orders = usePagedList(
-    (page) => {
-      const { first, last } = period.days();
-      return apiService.getMemberOrders({ page, keyword, date_from: first, date_to: last });
+    { period, keyword },
+    (wanted, page) => {
+      const { first, last } = wanted.period.days();
+      return apiService.getMemberOrders({ page, keyword: wanted.keyword, date_from: first, date_to: last });
     },
-    { keyOf, key: `${period.key} ${keyword}` },
+    { keyOf },
   );
   const search = () => setKeyword(typed.trim());
 

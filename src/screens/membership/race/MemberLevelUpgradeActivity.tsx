@@ -21,14 +21,11 @@ import { TrackCard } from './TrackCard';
 /** A race for the next level: its rules, where the user stands, and who has won. */
 export function MemberLevelUpgradeActivity() {
   const uuid = readText(useParams('MemberLevelUpgradeActivity').activityUuid);
-  const race = useScreenData<LevelUpgradeActivityDetail | null>(
-    async () => (uuid ? apiService.getMemberLevelUpgradeActivityDetail(uuid) : { success: true, data: null }),
-    { key: uuid },
-  );
+  const race = useScreenData(uuid || undefined, apiService.getMemberLevelUpgradeActivityDetail);
   return (
     <Screen flush>
       {!race.data && <ScreenHeader title="活动详情" />}
-      <Loaded of={race}>{(detail) => (detail ? <Race race={detail} /> : <Empty title="活动参数无效" />)}</Loaded>
+      {uuid ? <Loaded of={race}>{(detail) => <Race race={detail} />}</Loaded> : <Empty title="活动参数无效" />}
     </Screen>
   );
 }

@@ -22,7 +22,7 @@ import { RemarkRow } from './RemarkRow';
 export function FriendDetail() {
   const { userId = '', nickname, initialNickname = '好友', faceUrl, initialAvatar } = useParams('FriendDetail');
   const known = { name: nickname ?? initialNickname, picture: faceUrl ?? initialAvatar };
-  const person = useScreenData(() => readPerson(userId, known), { key: userId });
+  const person = useScreenData({ userId, known }, (wanted) => readPerson(wanted.userId, wanted.known));
   return (
     <Screen
       header={

@@ -14,7 +14,7 @@ export function useUnread(conversationID: string) {
       const all = await imService.getConversationList();
       return all.find((each) => each.conversationID === conversationID)?.unreadCount ?? 0;
     },
-    PAUSE_MS,
+    { delayMs: PAUSE_MS },
   );
   const count = useEffectEvent(() => void run());
 

@@ -14,7 +14,7 @@ interface RebindMeta {
 /** Whether the referrer can be changed, or was. */
 export function useReferrerRebind() {
   const uuid = useAppSelector(({ user }) => user.profile?.uuid);
-  const { data, failure, put } = useScreenData(loadRebindMeta, { key: uuid });
+  const { data, failure, put } = useScreenData({ uuid }, loadRebindMeta);
   return {
     ...(data ?? NEITHER),
     /** Nobody knows yet. */

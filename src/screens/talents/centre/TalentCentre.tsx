@@ -44,11 +44,12 @@ export function TalentCentre() {
   const centre = useScreenData(() => apiService.getPromoterCenterData());
   // The platform sends all of them at once.
   const records = usePagedList(
-    () => {
-      const { first, last } = period.days();
+    period,
+    ({ days }) => {
+      const { first, last } = days();
       return apiService.getPromoterRecords({ startDate: first, endDate: last });
     },
-    { keyOf, key: period.key, pageSize: Infinity },
+    { keyOf, pageSize: Infinity },
   );
 
   const talent = centre.data && readPromoterCenter(centre.data);

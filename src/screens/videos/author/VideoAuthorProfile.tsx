@@ -2,7 +2,6 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
-import type { AuthorProfile } from '../../../api/base/videoAuthors';
 import type { VideoItem } from '../../../api/base/videos';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
@@ -43,13 +42,11 @@ function Author({ uuid }: { uuid: string }) {
   const navigation = useAppNavigation();
   const { authorName, authorAvatar } = useParams('VideoAuthorProfile');
   const [sort, setSort] = useState<(typeof ORDERS)[number]['key']>('latest');
-  const profile = useScreenData<AuthorProfile>(() => apiService.getVideoAuthorProfile(uuid), {
-    key: uuid,
-    guests: true,
-  });
-  const videos = usePagedList<VideoItem>(
-    () => apiService.getVideoAuthorVideos(uuid, { page: 1, page_size: MOST_SHOWN, sort }),
-    { keyOf, key: `${uuid} ${sort}`, pageSize: Infinity, guests: true },
+  const profile = useScreenData(uuid, apiService.getVideoAuthorProfile, { guests: true });
+  const videos = usePagedList(
+    { uuid, sort },
+    (wanted) => apiService.getVideoAuthorVideos(wanted.uuid, { page: 1, page_size: MOST_SHOWN, sort: wanted.sort }),
+    { keyOf, pageSize: Infinity, guests: true },
   );
 
   const open = ({ id }: VideoItem) =>

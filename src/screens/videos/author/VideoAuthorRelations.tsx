@@ -130,7 +130,7 @@ function useRelations(uuid: string, isFollowing: boolean, keyword: string) {
       ? apiService.getVideoAuthorFollowing(uuid, query)
       : apiService.getVideoAuthorFollowers(uuid, query);
   };
-  const load = async (page: number) => {
+  const load = async (_question: object, page: number) => {
     if (page === 1) unfollowed.current = 0;
     const rows: AuthorRelationItem[] = [];
     for (let each = Math.max(1, page - Math.ceil(unfollowed.current / PAGE_SIZE)); each < page; each += 1) {
@@ -141,12 +141,7 @@ function useRelations(uuid: string, isFollowing: boolean, keyword: string) {
     const answer = await fetchPage(page);
     return { ...answer, data: answer.data && [...rows, ...readRows(answer.data)] };
   };
-  return usePagedList<AuthorRelationItem>(load, {
-    keyOf,
-    key: JSON.stringify([uuid, isFollowing, keyword]),
-    pageSize: PAGE_SIZE,
-    guests: true,
-  });
+  return usePagedList({ uuid, isFollowing, keyword }, load, { keyOf, pageSize: PAGE_SIZE, guests: true });
 }
 
 const styles = StyleSheet.create({

@@ -16,7 +16,7 @@ export function useFollows(inSight: VideoItem | undefined) {
 
   const author = readText(inSight?.author_uuid);
   const isUnknown = isLoggedIn && author !== '' && follows[author] === undefined;
-  const { loading } = useLatest(isUnknown ? `${userInfo?.phone} ${author}` : undefined, async (isCurrent) => {
+  const { loading } = useLatest(isUnknown ? `${userInfo?.phone} ${author}` : undefined, async (_author, isCurrent) => {
     const { success, data } = await apiService.getVideoAuthorProfile(author);
     if (isCurrent() && success && data) set(author, data.is_following === true);
   });

@@ -38,7 +38,7 @@ export function useLikes(
   // They may have pressed it on another phone meanwhile.
   const returns = useReturns();
   const presses = useRef(0);
-  useLatest(isLoggedIn && returns > 0 ? String(returns) : undefined, async (isCurrent) => {
+  useLatest(isLoggedIn && returns > 0 ? String(returns) : undefined, async (_returns, isCurrent) => {
     const before = presses.current;
     const detail = inSight && (await readDetail(inSight.id));
     if (detail && isCurrent() && before === presses.current) show(inSight.id, likeIn(detail));

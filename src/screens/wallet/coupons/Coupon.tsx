@@ -54,11 +54,11 @@ export function Coupon() {
   const [type, setType] = useState<Type>('all');
   const period = usePeriod(PERIODS);
   const [choosingDays, setChoosingDays] = useState(false);
-  const ledger = useWholeList((page) => apiService.getCouponLedger({ type, page, pageSize: PAGE_SIZE }), {
-    key: type,
-    pageSize: PAGE_SIZE,
-    keyOf,
-  });
+  const ledger = useWholeList(
+    { type },
+    (wanted, page) => apiService.getCouponLedger({ ...wanted, page, pageSize: PAGE_SIZE }),
+    { pageSize: PAGE_SIZE, keyOf },
+  );
   const debt = useScreenData(apiService.getCouponClawbackDebtSummary);
   /** The records stand below what is owed: they wait for its answer, so that it doesn't push them down. */
   const isDebtKnown = debt.data !== undefined || debt.failure !== undefined;

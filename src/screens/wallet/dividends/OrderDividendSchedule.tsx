@@ -25,14 +25,13 @@ export function OrderDividendSchedule() {
   const params = useParams('OrderDividendSchedule');
   const orderId = readText(params.orderId);
   const isMerchant = params.fromRole === 'merchant';
-  const schedule = useScreenData(
-    async () => {
-      if (!orderId) return { success: true, data: { list: [] } };
-      const load = isMerchant ? apiService.getBuzDividendRightInstallments : apiService.getDividendRightInstallments;
-      return load(Number(orderId));
-    },
-    { key: `${orderId} ${isMerchant}` },
-  );
+  const schedule = useScreenData({ orderId, isMerchant }, async (order) => {
+    if (!order.orderId) return { success: true, data: { list: [] } };
+    const load = order.isMerchant
+      ? apiService.getBuzDividendRightInstallments
+      : apiService.getDividendRightInstallments;
+    return load(Number(order.orderId));
+  });
 
   const amount = readNumber(params.amount);
   const rows = readRows(schedule.data?.list);

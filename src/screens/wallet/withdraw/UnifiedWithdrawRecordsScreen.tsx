@@ -37,10 +37,11 @@ const keyOf = ({ applicationUuid }: WithdrawUnifiedRecord) => readText(applicati
 
 function Records({ role }: { role: WithdrawRole }) {
   const [status, setStatus] = useState('all');
-  const records = usePagedList((page) => apiService.getWithdrawUnifiedRecords({ role, page, pageSize: 20, status }), {
-    key: `${role} ${status}`,
-    keyOf,
-  });
+  const records = usePagedList(
+    { role, status },
+    (wanted, page) => apiService.getWithdrawUnifiedRecords({ ...wanted, page, pageSize: 20 }),
+    { keyOf },
+  );
   const total = readNumber(records.facts?.total) ?? records.items.length;
 
   return (

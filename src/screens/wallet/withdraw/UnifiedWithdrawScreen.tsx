@@ -51,8 +51,8 @@ interface Submitted {
 function Withdrawal({ role }: { role: WithdrawRole }) {
   const { title, addCard, cards: cardsRoute } = ROLES[role];
   const navigation = useAppNavigation();
-  const context = useScreenData(() => apiService.getWithdrawUnifiedContext(role));
-  const cards = useScreenData(() => apiService.getWithdrawUnifiedBankCards(role));
+  const context = useScreenData(role, apiService.getWithdrawUnifiedContext);
+  const cards = useScreenData(role, apiService.getWithdrawUnifiedBankCards);
   const list = readRows(cards.data?.list);
   const [card, setCard] = useChosenCard(list);
   const [text, setText] = useState('');

@@ -30,7 +30,7 @@ interface Props {
 
 /** One application, as the platform keeps it. */
 export function DetailView({ id, form, onApply, onBack }: Props) {
-  const application = useScreenData(() => apiService.getAgentApplyDetail(id), { key: String(id) });
+  const application = useScreenData(id, apiService.getAgentApplyDetail);
   return (
     <Screen header={<ScreenHeader title="申请详情" onBack={onBack} />}>
       <Loaded of={application}>

@@ -27,13 +27,7 @@ interface Props {
 
 /** One application, as the platform keeps it. */
 export function DetailView({ id, reentry, onApply, onBack }: Props) {
-  const application = useScreenData(
-    async () => {
-      const answer = await apiService.getMerchantApplyDetail(id);
-      return { ...answer, data: answer.data ?? undefined };
-    },
-    { key: String(id) },
-  );
+  const application = useScreenData(id, apiService.getMerchantApplyDetail);
   return (
     <Screen header={<ScreenHeader title="申请详情" onBack={onBack} />}>
       <Loaded of={application}>
