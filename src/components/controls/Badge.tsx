@@ -2,7 +2,9 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
-import { colors, radius, type Color } from '../tokens';
+import type { GlyphName } from '../icons/glyphs';
+import { Icon } from '../icons/Icon';
+import { colors, radius, space, type Color } from '../tokens';
 
 interface Props {
   count?: number;
@@ -45,16 +47,56 @@ const TONES = {
 
 export type Tone = keyof typeof TONES;
 
+interface TagProps {
+  label: string;
+  tone?: Tone;
+  icon?: GlyphName;
+}
+
 /** A word on how something stands: open, paid, under review. */
-export function Tag({ label, tone = 'neutral' }: { label: string; tone?: Tone }) {
+export function Tag({ label, tone = 'neutral', icon }: TagProps) {
   const [ground, words] = TONES[tone];
   return (
     <View style={styles.place}>
       <View style={[styles.tag, { backgroundColor: colors[ground] }]}>
+        {icon && <Icon name={icon} size={12} color={words} strokeWidth={2} />}
         <AppText kind="caption" color={words} numberOfLines={1} style={styles.word}>
           {label}
         </AppText>
       </View>
+    </View>
+  );
+}
+
+const PILLS = {
+  ink: ['ink', 'onInk'],
+  white: ['card', 'text'],
+  /** What is to be seen first. */
+  bright: ['gold', 'onGold'],
+  running: ['accentText', 'onAccent'],
+  success: ['success', 'onAccent'],
+  danger: ['danger', 'onAccent'],
+  over: ['textSoft', 'onAccent'],
+} satisfies Record<string, [ground: Color, words: Color]>;
+
+interface PillProps {
+  label: string;
+  tone?: keyof typeof PILLS;
+  /** A light before the word: it goes on. */
+  light?: boolean;
+  /** On a picture that is no larger than a thumb. */
+  small?: boolean;
+}
+
+/** How something stands, on its photograph or on a coloured head. Within a white card it is a `Tag`. */
+export function Pill({ label, tone = 'ink', light, small }: PillProps) {
+  const [ground, words] = PILLS[tone];
+  return (
+    <View style={[styles.pill, small && styles.smallPill, { backgroundColor: colors[ground] }]}>
+      {light && <View style={styles.light} />}
+      <AppText kind={small ? 'caption' : 'small'} strong color={words} numberOfLines={1}>
+        {label}
+      </AppText>
     </View>
   );
 }
@@ -88,9 +130,22 @@ const styles = StyleSheet.create({
   tag: {
     flexShrink: 1,
     minHeight: HEIGHT,
-    justifyContent: 'center',
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.xs,
     paddingHorizontal: 6,
     borderRadius: 6,
   },
-  word: { fontWeight: '500' },
+  word: { flexShrink: 1, fontWeight: '500' },
+  pill: {
+    alignSelf: 'flex-start',
+    minHeight: 28,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: 6,
+    paddingHorizontal: space.m,
+    borderRadius: radius.full,
+  },
+  smallPill: { minHeight: 24, paddingHorizontal: space.s },
+  light: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.ember },
 });

@@ -11,12 +11,21 @@ interface Props<Key extends string> {
   onChoose: (key: Key) => void;
   /** Only as wide as its words, beside other things. */
   narrow?: boolean;
+  /** The same, as high as the chips beside it. */
+  small?: boolean;
+  /** What is chosen here, for those who hear the page. */
+  label?: string;
 }
 
 /** Two or three views of one thing. */
-export function Segments<Key extends string>({ choices, chosen, onChoose, narrow }: Props<Key>) {
+export function Segments<Key extends string>({ choices, chosen, onChoose, small, narrow = small, label }: Props<Key>) {
+  const height = small ? 28 : HEIGHT;
   return (
-    <View accessibilityRole="tablist" style={[styles.track, narrow && styles.narrow]}>
+    <View
+      accessibilityRole="tablist"
+      aria-label={label}
+      style={[styles.track, small && styles.low, narrow && styles.narrow]}
+    >
       {choices.map(({ key, label }) => {
         const selected = key === chosen;
         return (
@@ -25,11 +34,16 @@ export function Segments<Key extends string>({ choices, chosen, onChoose, narrow
             accessibilityRole="tab"
             accessibilityLabel={label}
             aria-selected={selected}
-            drawnSize={HEIGHT}
-            style={[styles.choice, !narrow && styles.share, selected && styles.selected]}
+            drawnSize={height}
+            style={[styles.choice, { minHeight: height }, !narrow && styles.share, selected && styles.selected]}
             onPress={() => onChoose(key)}
           >
-            <AppText strong={selected} color={selected ? 'onInk' : 'textSoft'} numberOfLines={1}>
+            <AppText
+              kind={small ? 'small' : 'body'}
+              strong={selected}
+              color={selected ? 'onInk' : 'textSoft'}
+              numberOfLines={1}
+            >
               {label}
             </AppText>
           </Touchable>
@@ -49,10 +63,10 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.sunken,
   },
+  low: { minHeight: 32, padding: 2 },
   narrow: { alignSelf: 'flex-start' },
   choice: {
     minWidth: 48,
-    minHeight: HEIGHT,
     alignItems: 'center',
     justifyContent: 'center',
     paddingHorizontal: space.m,

@@ -79,7 +79,7 @@ export const DayBox = ({ label, value, placeholder = '请选择', active, counts
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <AppText kind="lead" color={value ? 'text' : 'textFaint'} numberOfLines={1} style={styles.day}>
+    <AppText kind={value ? 'lead' : 'body'} color={value ? 'text' : 'textFaint'} numberOfLines={1} style={styles.day}>
       {value ?? placeholder}
     </AppText>
   </Touchable>

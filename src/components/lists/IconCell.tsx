@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Badge } from '../controls/Badge';
@@ -29,7 +30,9 @@ const LIGHTS = Object.keys(lights) as Light[];
 /** A way into another part of the app, one of a grid. */
 export function IconCell({ icon, label, inRow, place = 0, color, shape = 'usual', badge, onPress }: Props) {
   const ownColor = /^#[\da-f]{6}$/i.test(color ?? '') ? color! : undefined;
-  const { size, icon: iconSize, corner, breath, words } = SHAPES[shape];
+  const { isNarrow } = useScreenSize();
+  const { icon: iconSize, corner, breath, words, ...sizes } = SHAPES[shape];
+  const size = Math.min(sizes.size, isNarrow ? 56 : Infinity);
   const square = { width: size, height: size };
   const ground = ownColor ?? lights[LIGHTS[place % LIGHTS.length]!];
   return (
@@ -50,7 +53,13 @@ export function IconCell({ icon, label, inRow, place = 0, color, shape = 'usual'
         <View>
           <Icon name={icon} size={iconSize} color={ownColor ?? 'ink'} />
         </View>
-        <View style={[styles.badge, { left: size - 14 }, typeof badge === 'string' && styles.wordBadge]}>
+        <View
+          style={[
+            styles.badge,
+            isNarrow && typeof badge === 'string' ? styles.atEdge : { left: size - 14 },
+            typeof badge === 'string' && styles.wordBadge,
+          ]}
+        >
           {typeof badge === 'string' ? <WordBadge word={badge} /> : <Badge onIcon count={badge} />}
         </View>
       </View>
@@ -81,6 +90,8 @@ const styles = StyleSheet.create({
   light: { position: 'absolute', opacity: 0.7 },
   // Grows to the right, away from the drawing.
   badge: { position: 'absolute', top: -10 },
+  // There it would reach over the next cell.
+  atEdge: { right: 0 },
   // Higher up it would leave the row.
   wordBadge: { top: -4 },
   word: {

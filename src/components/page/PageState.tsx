@@ -34,22 +34,30 @@ interface EmptyProps {
   /** What it means, or what to do about it. */
   hint?: string;
   action?: { label: string; icon?: GlyphName; onPress: () => void };
+  /** Where films are shown. */
+  inDark?: boolean;
 }
 
 /** Nothing here yet: says so kindly and, where there is one, shows the way on. */
-export function Empty({ drawing = 'parcel', drawingWidth, title, hint, action }: EmptyProps) {
+export function Empty({ drawing = 'parcel', drawingWidth, title, hint, action, inDark }: EmptyProps) {
   return (
     <View style={styles.state}>
       <Drawing scene={drawing} width={drawingWidth} />
-      <AppText kind="heading" center accessibilityRole="header" style={styles.title}>
+      <AppText
+        kind="heading"
+        center
+        color={inDark ? 'onAccent' : 'text'}
+        accessibilityRole="header"
+        style={styles.title}
+      >
         {title}
       </AppText>
       {hint && (
-        <AppText color="textSoft" center style={styles.hint}>
+        <AppText color={inDark ? 'onDark' : 'textSoft'} center style={styles.hint}>
           {hint}
         </AppText>
       )}
-      {action && <Button kind="ink" size="medium" style={styles.action} {...action} />}
+      {action && <Button kind={inDark ? 'outline' : 'ink'} size="medium" style={styles.action} {...action} />}
     </View>
   );
 }
@@ -60,6 +68,7 @@ interface FailedProps {
   onRetry?: () => void;
   /** For a way on that is more than trying the same again. */
   retryLabel?: string;
+  inDark?: boolean;
 }
 
 /** What failed for want of a network is asked for again as soon as there is one. */
@@ -69,13 +78,15 @@ function useRetryWithNetwork(message?: string, onRetry?: () => void): void {
 }
 
 /** Something did not come: what, and a way to try again. */
-export function Failed({ title = '加载失败', message, onRetry, retryLabel = '重试' }: FailedProps) {
+export function Failed({ title = '加载失败', message, onRetry, retryLabel = '重试', inDark }: FailedProps) {
   useRetryWithNetwork(message, onRetry);
   useAnnounced(message === NO_ANSWER_MESSAGE || !message ? (message ?? title) : `${title}，${message}`);
   const action = onRetry && { label: retryLabel, icon: 'refresh' as const, onPress: onRetry };
-  if (message !== NO_ANSWER_MESSAGE) return <Empty drawing="puzzled" title={title} hint={message} action={action} />;
+  if (message !== NO_ANSWER_MESSAGE) {
+    return <Empty drawing="puzzled" title={title} hint={message} action={action} inDark={inDark} />;
+  }
   const [what, whatToDo] = message.split('，');
-  return <Empty drawing="unplugged" title={what!} hint={whatToDo} action={action} />;
+  return <Empty drawing="unplugged" title={what!} hint={whatToDo} action={action} inDark={inDark} />;
 }
 
 /** For people who are signed in. */

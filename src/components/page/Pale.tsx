@@ -55,13 +55,13 @@ export const PaleParts = ({ heights, gap = space.l, label }: PartsProps) => (
   </Pale>
 );
 
-/** Rows of people, messages or records. */
-export const PaleList = () => (
+/** Rows of people, messages or records; with `pictures`, of things that lead with one. */
+export const PaleList = ({ pictures }: { pictures?: boolean }) => (
   <Pale>
-    <Card style={styles.rows}>
+    <Card flush style={[styles.rows, !pictures && styles.inCard]}>
       {FADING.map((opacity, index) => (
-        <View key={opacity} style={[styles.row, { opacity }]}>
-          <Bone width={44} height={44} corner={22} />
+        <View key={opacity} style={[styles.row, pictures && styles.tall, { opacity }]}>
+          {pictures ? <Bone width={80} height={80} corner={radius.m} /> : <Bone width={44} height={44} corner={22} />}
           <View style={styles.words}>
             <Bone width={[120, 88, 136, 104][index]!} height={16} />
             <Bone width={[184, 152, 200, 128][index]!} height={12} />
@@ -97,16 +97,16 @@ export const PaleCards = () => (
   </Pale>
 );
 
-/** One object: its picture, its name and its facts. */
-export const PaleDetail = () => (
+/** One object: its picture, its name and its facts. `flush` where the page has no margins of its own. */
+export const PaleDetail = ({ flush }: { flush?: boolean }) => (
   <Pale>
-    <View style={styles.detail}>
+    <View style={[styles.detail, flush && styles.margins]}>
       <Bone width="100%" height={200} corner={radius.l} onGround />
       <View style={styles.card}>
         <Bone width={216} height={28} corner={radius.s} onGround />
         <Bone width={136} height={16} onGround />
       </View>
-      <Card style={[styles.rows, { opacity: 0.75 }]}>
+      <Card flush style={[styles.rows, styles.inCard, { opacity: 0.75 }]}>
         {[72, 148, 104].map((width) => (
           <View key={width} style={[styles.ends, styles.fact]}>
             <Bone width={64} height={14} />
@@ -123,7 +123,9 @@ export const PaleDetail = () => (
 
 const styles = StyleSheet.create({
   rows: { paddingVertical: space.xs },
+  inCard: { paddingHorizontal: space.l },
   row: { height: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  tall: { height: 104 },
   words: { flex: 1, gap: space.s },
   cards: { gap: space.m },
   card: { gap: space.m },
@@ -131,4 +133,5 @@ const styles = StyleSheet.create({
   object: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   fact: { height: 48 },
   detail: { gap: space.l },
+  margins: { paddingTop: space.s, paddingHorizontal: space.l },
 });

@@ -1,8 +1,11 @@
-import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
+import { useState } from 'react';
+import { ScrollView, StatusBar, StyleSheet, View, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
-import { colors, space, type Color } from '../tokens';
+import { Appear } from '../base/Appear';
+import { colors, HEADER_HEIGHT, space, type Color } from '../tokens';
+import { ScreenHeader } from './ScreenHeader';
 
 interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   children: React.ReactNode;
@@ -14,6 +17,8 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   ground?: Color;
   /** What is on it reaches from edge to edge, also under the status bar: a photo, parts of a page with their own grounds. */
   flush?: boolean;
+  /** Of a page whose head scrolls away with the way back: a bar with both then takes its place. */
+  title?: string;
   /** To scroll it. */
   page?: React.Ref<ScrollView>;
 }
@@ -26,11 +31,13 @@ export function Screen({
   scroll = true,
   ground = 'background',
   flush,
+  title,
   page,
   refreshControl,
   onScroll,
 }: Props) {
   const { bottom } = useSafeAreaInsets();
+  const [isHeadGone, setHeadGone] = useState(false);
   return (
     <AboveKeyboard style={[styles.screen, { backgroundColor: colors[ground] }]}>
       {header}
@@ -38,7 +45,10 @@ export function Screen({
         <ScrollView
           ref={page}
           refreshControl={refreshControl}
-          onScroll={onScroll}
+          onScroll={(event) => {
+            onScroll?.(event);
+            if (title) setHeadGone(event.nativeEvent.contentOffset.y > HEADER_HEIGHT);
+          }}
           scrollEventThrottle={16}
           keyboardShouldPersistTaps="handled"
           style={styles.fill}
@@ -53,6 +63,12 @@ export function Screen({
       ) : (
         <View style={styles.fill}>{children}</View>
       )}
+      {isHeadGone && (
+        <Appear rise={0} style={[styles.bar, { backgroundColor: colors[ground] }]}>
+          <StatusBar barStyle="dark-content" />
+          <ScreenHeader clear title={title} />
+        </Appear>
+      )}
       {footer && <View style={[styles.footer, { paddingBottom: Math.max(bottom, space.m) }]}>{footer}</View>}
     </AboveKeyboard>
   );
@@ -63,6 +79,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1, gap: space.l, paddingTop: space.s, paddingHorizontal: space.l },
   flush: { gap: 0, paddingTop: 0, paddingHorizontal: 0 },
+  bar: { position: 'absolute', top: 0, left: 0, right: 0, borderBottomWidth: 1, borderBottomColor: colors.line },
   footer: {
     paddingTop: space.m,
     paddingHorizontal: space.l,

@@ -8,3 +8,6 @@ export const WORDS = undefined;
 
 /** The face for amounts and counts. The build puts it into the app (app.json), so it is there from the first frame. */
 export const FIGURES = 'LumoraFigures';
+
+/** For smaller signs within a line, which keeps its height on phones by itself. */
+export const IN_LINE = {};

@@ -5,3 +5,6 @@ export const WORDS = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', syst
 
 /** The page loads the face before the first script (public/index.html); until it is there, another one holds its place. */
 export const FIGURES = 'LumoraFigures, Arial, sans-serif';
+
+/** For smaller signs within a line: a browser would make the line higher for them. */
+export const IN_LINE = { lineHeight: 0 };
