@@ -7,7 +7,7 @@ import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
-import { Tag } from '../../components/controls/Badge';
+import { Pill, Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { Switch } from '../../components/controls/SwitchRow';
 import { Money } from '../../components/figures/Money';
@@ -73,7 +73,7 @@ export function GoodsCard({ item, merchantId, onChange, onRemoved, onUnknown }: 
             <Picture goods={item.name} uri={item.image} style={styles.picture} />
             {badge && (
               <View style={styles.badge}>
-                <Tag {...badge} />
+                <Pill small {...badge} />
               </View>
             )}
           </View>

@@ -76,6 +76,7 @@ function Product({ product }: { product: TerminalProduct }) {
     <>
       <Screen
         flush
+        title="商品详情"
         ground="card"
         page={page}
         onScroll={({ nativeEvent }) => setFarDown(nativeEvent.contentOffset.y > LONG_WAY)}

@@ -32,7 +32,7 @@ export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: P
   const agreement = useScreenData({ id, platform }, loadAgreement, { guests: true });
 
   return (
-    <Screen ground="card" header={<ScreenHeader title={title} fallbackRoute={fallbackRoute} />}>
+    <Screen ground="card" header={<ScreenHeader clear title={title} fallbackRoute={fallbackRoute} />}>
       <Loaded of={agreement}>
         {({ text }) =>
           text?.content ? (

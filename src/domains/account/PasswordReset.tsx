@@ -94,7 +94,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
 
       {step === 'code' && (
         <>
-          <AppText kind="small" color="textSoft" center>
+          <AppText kind="small" color="textSoft">
             验证码已发送至 {maskPhone(codeWentTo)}
           </AppText>
           <View>
@@ -153,5 +153,5 @@ const NEW_PASSWORD = { autoComplete: 'new-password', textContentType: 'newPasswo
 
 const styles = StyleSheet.create({
   head: { gap: space.xs, paddingTop: space.xl, paddingBottom: space.l },
-  resend: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', paddingTop: space.s },
+  resend: { flexDirection: 'row', alignItems: 'center', paddingTop: space.s },
 });

@@ -179,7 +179,7 @@ const ArticleRow = ({ article: { title, category_name }, first, onPress }: RowPr
     {!first && <View style={styles.line} />}
     <Touchable accessibilityLabel={title} feel="background" style={styles.row} onPress={onPress}>
       <View style={styles.words}>
-        <AppText kind="title">{title}</AppText>
+        <AppText strong>{title}</AppText>
         {Boolean(category_name) && (
           <AppText kind="caption" color="textFaint" numberOfLines={1}>
             {readText(category_name)}

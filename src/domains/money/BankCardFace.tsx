@@ -8,7 +8,7 @@ import { getBankColor } from './bankColour';
 
 interface Props {
   bankName: string;
-  /** Below the bank: "储蓄卡". */
+  /** Beside the bank: "储蓄卡". */
   kind: string;
   /** As much of it as is to be seen. */
   number: string;
@@ -22,14 +22,14 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
   <View style={[styles.face, { backgroundColor: getBankColor(bankName) }]}>
     <Gradient colors={[colors.cardVeil, colors.cardVeilDeep]} style={StyleSheet.absoluteFill} />
     <View style={styles.mark}>
-      <Icon name="bank" size={176} color="onAccent" />
+      <Icon name="bank" size={84} color="onAccent" />
     </View>
     <View style={styles.head}>
       <View style={styles.disc}>
         <Icon name="bankCard" size={20} color="onAccent" />
       </View>
       <View style={styles.words}>
-        <AppText kind="title" color="onAccent" numberOfLines={1}>
+        <AppText kind="title" color="onAccent" numberOfLines={1} style={styles.name}>
           {bankName}
         </AppText>
         <AppText kind="small" color="onAccent" numberOfLines={1}>
@@ -60,7 +60,7 @@ const DISC_SIZE = 36;
 
 const styles = StyleSheet.create({
   face: { overflow: 'hidden', paddingVertical: space.m, paddingHorizontal: space.l },
-  mark: { position: 'absolute', right: -28, bottom: -44, opacity: 0.1 },
+  mark: { position: 'absolute', right: space.l, bottom: space.m, opacity: 0.14 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   disc: {
     width: DISC_SIZE,
@@ -70,7 +70,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.onDarkFaint,
   },
-  words: { flex: 1 },
+  words: { flex: 1, flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  name: { flexShrink: 1 },
   badge: {
     paddingVertical: space.xs,
     paddingHorizontal: space.m,

@@ -16,7 +16,9 @@ interface Props {
 /** One fact on the slip of a payment. A long number is cut in its middle, where nobody reads it. */
 export const SlipFact = ({ label, value, lines = 1, children }: Props) => (
   <View style={styles.fact}>
-    <SlipLabel text={label} />
+    <View style={styles.top}>
+      <SlipLabel text={label} />
+    </View>
     {children ?? (
       <AppText kind="small" numberOfLines={lines} ellipsizeMode={lines === 1 ? 'middle' : 'tail'} style={styles.value}>
         {readText(value)}
@@ -33,6 +35,7 @@ export const SlipLabel = ({ text }: { text: string }) => (
 
 const styles = StyleSheet.create({
   fact: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  label: { minWidth: 68, alignSelf: 'flex-start' },
+  top: { alignSelf: 'flex-start' },
+  label: { minWidth: 68 },
   value: { flex: 1, fontVariant: ['tabular-nums'] },
 });

@@ -29,14 +29,9 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
         <AppText kind="title" numberOfLines={1} style={styles.name}>
           {receiver_name}
         </AppText>
-        <AppText kind="lead" color="textSoft">
+        <AppText kind="small" color="textSoft" style={styles.phone}>
           {mobile}
         </AppText>
-        {isDefault && (
-          <View>
-            <Tag label="默认" tone="lit" />
-          </View>
-        )}
         {!onUse && (
           <View style={styles.icons}>
             <IconButton
@@ -57,9 +52,12 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
           </View>
         )}
       </View>
-      <AppText kind="small" color="textSoft">
-        {formatAddressLine({ province, city, district })}
-      </AppText>
+      <View style={styles.region}>
+        {isDefault && <Tag label="默认" tone="lit" />}
+        <AppText kind="small" color="textSoft" style={styles.name}>
+          {formatAddressLine({ province, city, district })}
+        </AppText>
+      </View>
       <AppText kind="lead">{detail_address}</AppText>
       {onUse ? (
         <Button
@@ -81,6 +79,8 @@ const styles = StyleSheet.create({
   card: { paddingTop: space.s, paddingBottom: space.m },
   receiver: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   name: { flexShrink: 1 },
+  phone: { fontVariant: ['tabular-nums'] },
+  region: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   // The last drawing ends where the card's words do.
   icons: { marginLeft: 'auto', flexDirection: 'row', marginRight: -space.m },
   use: { marginTop: space.m, marginBottom: space.xs },

@@ -42,7 +42,12 @@ export function ActivityDetail() {
   const { top } = useSafeAreaInsets();
   const isGroup = type === 'group' && groupCount > 0;
   return (
-    <Screen flush ground="card" footer={action && <Button label={action} style={{ backgroundColor: color }} />}>
+    <Screen
+      flush
+      title="活动详情"
+      ground="card"
+      footer={action && <Button label={action} style={{ backgroundColor: color }} />}
+    >
       <LightStatusBar />
       <PictureGallery images={activity.images} actions={ACTIONS}>
         <View style={[styles.badge, { top: top + BELOW_BAR, backgroundColor: color }]}>

@@ -1,7 +1,7 @@
 import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../components/base/AppText';
+import { Pill } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import { DrProductImageCarousel } from '../../components/figures/DrProductImageCarousel';
 import { Bone, Pale } from '../../components/page/Pale';
@@ -34,7 +34,7 @@ interface Props {
 /** The same while it is on its way. */
 export const PaleCampaign = () => (
   <Pale>
-    <Bone onGround width="100%" height={PICTURE_HEIGHT} corner={0} />
+    <Bone onGround width="100%" height={useScreenSize().height * PICTURE_SHARE} corner={0} />
     <View style={styles.pale}>
       <Bone onGround width={240} height={28} />
       <Bone onGround width={160} height={48} />
@@ -49,7 +49,7 @@ const FAR_DOWN = 220;
 /** One thing that talents offer or have started: its pictures, what is said of it, and the next step below. */
 export function CampaignPage(props: Props) {
   const { title, images, status, tint, onShare, sharing, reload, edge, footer, children } = props;
-  const { width } = useScreenSize();
+  const { width, height } = useScreenSize();
   const page = useRef<ScrollView>(null);
   const [isFar, setIsFar] = useState(false);
   const { busy: refreshing, run } = useOneAtATime();
@@ -78,17 +78,14 @@ export function CampaignPage(props: Props) {
         <DrProductImageCarousel
           uris={images}
           width={width}
-          height={PICTURE_HEIGHT}
+          height={height * PICTURE_SHARE}
           fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
           overlap={edge ? 2 * OVERLAP : OVERLAP}
           label="商品图片"
         />
         {status && (
           <View style={styles.status}>
-            <View style={styles.light} />
-            <AppText kind="small" strong color="onInk">
-              {status}
-            </AppText>
+            <Pill light label={status} />
           </View>
         )}
         <View style={styles.sheet}>
@@ -106,8 +103,8 @@ export function CampaignPage(props: Props) {
   );
 }
 
-/** Price and progress come into the first view with it. */
-const PICTURE_HEIGHT = 280;
+/** Of the window's height: price and progress come into the first view with it. */
+const PICTURE_SHARE = 0.28;
 /** The words lie over the picture's lower edge. */
 const OVERLAP = 24;
 
@@ -115,19 +112,7 @@ const styles = StyleSheet.create({
   header: { backgroundColor: colors.card },
   pale: { gap: space.l, padding: space.l },
   content: { flexGrow: 1 },
-  status: {
-    position: 'absolute',
-    top: space.l,
-    left: space.l,
-    height: 32,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.s,
-    paddingHorizontal: space.l,
-    borderRadius: radius.full,
-    backgroundColor: colors.ink,
-  },
-  light: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.ember },
+  status: { position: 'absolute', top: space.l, left: space.l },
   sheet: {
     flexGrow: 1,
     gap: space.l,

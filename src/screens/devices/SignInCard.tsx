@@ -50,7 +50,7 @@ export const SignInCard = ({ deviceType, light, name, tag, lines, end, facts, ch
         ([label, value]) =>
           value !== undefined && (
             <View key={label} style={styles.fact}>
-              <AppText kind="small" color="textFaint">
+              <AppText kind="small" color="textFaint" style={styles.label}>
                 {label}
               </AppText>
               <AppText kind="small" style={styles.name}>
@@ -73,5 +73,7 @@ const styles = StyleSheet.create({
   name: { flexShrink: 1 },
   line: { height: 1, backgroundColor: colors.line },
   facts: { gap: space.xs },
+  // Four signs, so that all values begin on one line.
+  label: { minWidth: 52 },
   fact: { flexDirection: 'row', gap: space.m },
 });

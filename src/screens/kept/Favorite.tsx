@@ -47,7 +47,7 @@ export function Favorite() {
     run(async () => {
       const question = `确定要取消收藏这个${KIND_NAMES[type] ?? '视频'}吗？`;
       if (!(await ask('确认取消收藏', question, { yes: '删除', no: '取消', danger: true }))) return;
-      const { removed, failure } = await removeMarks([id]);
+      const { removed, failure } = await list.whileLeaving([id], () => removeMarks([id]));
       list.forget(removed);
       if (failure) showAlert('错误', failure.message || '取消收藏失败');
     });
@@ -56,7 +56,7 @@ export function Favorite() {
     run(async () => {
       if (!(await ask('确认清空', '确定要清空全部收藏吗？', { yes: '清空', no: '取消', danger: true }))) return;
       const ids = list.items.map(({ id }) => id);
-      const { removed, failure } = await removeMarks(ids);
+      const { removed, failure } = await list.whileLeaving(ids, () => removeMarks(ids));
       list.forget(removed);
       if (failure) showAlert('错误', '清空收藏失败，请稍后重试');
       // A full list may have had more behind it.

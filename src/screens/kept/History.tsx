@@ -47,7 +47,7 @@ export function History() {
   const remove = async (title: string, question: string, yes: string, ids: string[], work: () => Promise<void>) => {
     if (!(await ask(title, question, { yes, no: '取消', danger: true }))) return;
     try {
-      await work();
+      await list.whileLeaving(ids, work);
       list.forget(ids);
     } catch (error) {
       log.warn(`[History] ${yes}失败:`, error);

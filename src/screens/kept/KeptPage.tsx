@@ -65,7 +65,9 @@ export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empt
           list={list}
           keyOf={({ id }) => String(id)}
           gap="line"
-          renderItem={({ item }) => renderItem(item)}
+          extraData={list.leaving}
+          renderItem={({ item }) => <View style={list.leaving.has(item.id) && styles.leaving}>{renderItem(item)}</View>}
+          pale={<PaleList pictures />}
           empty={
             <Empty
               title={empty.title}
@@ -82,7 +84,7 @@ export function KeptPage<T extends { id: Id }>({ title, kind, onKind, list, empt
             </View>
           ) : (
             <View style={styles.cover}>
-              <PaleList />
+              <PaleList pictures />
             </View>
           ))}
       </View>
@@ -95,6 +97,7 @@ const styles = StyleSheet.create({
   kinds: { paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
   list: { flex: 1 },
   rows: { paddingTop: 0 },
+  leaving: { opacity: 0.5 },
   // What was there before stays, and can be used.
   turning: {
     position: 'absolute',
@@ -105,5 +108,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
     ...shadow.float,
   },
-  cover: { ...StyleSheet.absoluteFill, backgroundColor: colors.card },
+  cover: { ...StyleSheet.absoluteFill, paddingHorizontal: space.l, backgroundColor: colors.card },
 });

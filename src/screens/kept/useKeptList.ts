@@ -9,6 +9,9 @@ export interface KeptList<T> extends PagedListState<T> {
   lookingUp: boolean;
   /** These are gone, whatever an answer says that was on its way before. */
   forget: (ids: Id[]) => void;
+  /** They are being removed: their rows stand back until the platform has heard of it. */
+  leaving: ReadonlySet<Id>;
+  whileLeaving: <Result>(ids: Id[], work: () => Promise<Result>) => Promise<Result>;
   /** Begins anew, as at the first time. */
   startOver: () => void;
 }
@@ -22,12 +25,15 @@ interface Options {
   most?: number;
 }
 
+const NONE: ReadonlySet<Id> = new Set();
+
 /** What somebody has kept, in one piece, looked up each time that people come to the screen. */
 export function useKeptList<T extends { id: Id }>(
   load: () => Promise<ApiResult<T[]>>,
   { key = '', guests, most }: Options = {},
 ): KeptList<T> {
-  const [gone, setGone] = useState<ReadonlySet<Id>>(new Set());
+  const [gone, setGone] = useState<ReadonlySet<Id>>(NONE);
+  const [leaving, setLeaving] = useState<ReadonlySet<Id>>(NONE);
   /** Only the newest look-up is waited for: one that was given up may take long to fail. */
   const lookUps = useRef(0);
   const [open, setOpen] = useState<number>();
@@ -50,6 +56,11 @@ export function useKeptList<T extends { id: Id }>(
     items: list.items.filter(({ id }) => !gone.has(id)),
     lookingUp: !list.signedOut && (list.phase === 'loading' || (open !== undefined && !list.refreshing)),
     forget: (ids) => setGone((before) => new Set([...before, ...ids])),
+    leaving,
+    whileLeaving: (ids, work) => {
+      setLeaving(new Set(ids));
+      return work().finally(() => setLeaving(NONE));
+    },
     startOver: () => setRound((before) => before + 1),
   };
 }

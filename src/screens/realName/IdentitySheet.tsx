@@ -130,7 +130,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
       <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...text('sex')} />
       <TextField accessibilityLabel="民族" placeholder="民族（必填/上传正面识别）" {...text('nation')} />
       <Label text="出生日期" />
-      <View style={styles.pair}>
+      <View style={styles.day}>
         <DayField
           label="出生日期"
           placeholder="请选择出生日期（必填/上传正面识别）"
@@ -149,13 +149,15 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         {...text('idCardIssueDepartment')}
       />
       <Label text="签发日期、失效日期" />
-      <View style={styles.pair}>
+      <View style={styles.day}>
         <DayField
           label="签发日期"
           placeholder="请选择签发日期（必填）"
           opensAt="2010-01-01"
           {...date('idCardIssueDate')}
         />
+      </View>
+      <View style={styles.day}>
         <DayField
           label="失效日期"
           placeholder="请选择失效日期（必填）"
@@ -224,7 +226,8 @@ const NOTES = [
 const styles = StyleSheet.create({
   foot: { gap: space.s },
   agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  pair: { flexDirection: 'row', gap: space.m },
+  // A day takes the whole width.
+  day: { flexDirection: 'row' },
   label: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: space.s },
   name: { flexGrow: 1 },
   hint: { width: '100%' },

@@ -18,7 +18,7 @@ export function MarketingPromo() {
   return key ? (
     <Promotion name={key} />
   ) : (
-    <Screen ground="card" header={<ScreenHeader title="活动详情" />}>
+    <Screen ground="card" header={<ScreenHeader clear title="活动详情" />}>
       <Failed title="缺少页面参数" />
     </Screen>
   );
@@ -29,7 +29,7 @@ function Promotion({ name }: { name: string }) {
   const page = useScreenData(name, apiService.getMarketingPromoPage, { guests: true });
   const title = readText(page.data?.title);
   return (
-    <Screen ground="card" header={<ScreenHeader title={title || '活动详情'} />}>
+    <Screen ground="card" header={<ScreenHeader clear title={title || '活动详情'} />}>
       <Loaded of={page}>
         {({ content_html }) => (
           <>

@@ -6,6 +6,7 @@ import { Figure } from '../../components/base/Figure';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Row, Section } from '../../components/lists/Row';
 import { space, typography } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { openLink } from '../../platform/otherApps/links';
 import { WORDS } from '../../platform/view/fonts';
 import { formatProfitRatioPct } from '../../services/shops/format';
@@ -78,8 +79,9 @@ export function ShopInfo({ shop, detail, loading }: Props) {
 }
 
 function Fact({ label, value, unit }: { label: string; value?: string; unit?: string }) {
+  const { isNarrow } = useScreenSize();
   return (
-    <View style={styles.fact}>
+    <View style={[styles.fact, isNarrow && styles.half]}>
       <AppText kind="caption" color="textFaint">
         {label}
       </AppText>
@@ -94,5 +96,6 @@ function Fact({ label, value, unit }: { label: string; value?: string; unit?: st
 const styles = StyleSheet.create({
   facts: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, paddingVertical: space.m, paddingHorizontal: space.l },
   fact: { flexGrow: 1, flexBasis: 68, gap: space.xxs },
+  half: { flexBasis: '45%' },
   unit: { fontFamily: WORDS, fontSize: typography.small.fontSize },
 });

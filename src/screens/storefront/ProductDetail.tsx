@@ -28,6 +28,7 @@ export function ProductDetail() {
   return (
     <Screen
       flush
+      title="商品详情"
       ground="card"
       footer={
         <View style={styles.actions}>

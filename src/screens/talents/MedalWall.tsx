@@ -68,7 +68,7 @@ export function MedalWall() {
 
 const Sum = ({ label, value, unit = '' }: { label: string; value: number; unit?: string }) => (
   <View style={styles.sum}>
-    <Money size="m" decimals={0} unit={unit} value={value} style={styles.figure} />
+    <Money size="m" decimals={0} unit={unit} value={value} />
     <AppText kind="small" color="textSoft">
       {label}
     </AppText>
@@ -128,7 +128,6 @@ const styles = StyleSheet.create({
   rule: { alignSelf: 'stretch', width: 1, backgroundColor: colors.line },
   sum: { flex: 1, alignItems: 'center' },
   // A unit in another size would push its own label down.
-  figure: { minHeight: 32 },
   summary: { gap: space.m },
   track: { height: 12, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.sunken },
   filled: { height: '100%', borderRadius: radius.full },

@@ -1,4 +1,5 @@
-import { Failed, Loading } from '../../components/page/PageState';
+import { Failed } from '../../components/page/PageState';
+import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAuth } from '../../services/session/AuthContext';
@@ -21,7 +22,11 @@ export function Promote() {
   if (account) return <BecomeTalent key={person} />;
   return (
     <Screen header={<TalentHeader theme={talentTheme()} />}>
-      {failure ? <Failed message={failure} onRetry={() => void reload()} /> : <Loading />}
+      {failure ? (
+        <Failed message={failure} onRetry={() => void reload()} />
+      ) : (
+        <PaleParts heights={[224, 96, 96, 200]} />
+      )}
     </Screen>
   );
 }

@@ -132,15 +132,15 @@ const Referral = ({ person, name, letter, place }: ReferralProps) => (
         </AppText>
         {isActive(person) && <Tag tone="success" label="活跃" />}
       </View>
-      <AppText kind="caption" color="textSoft">
+      <AppText kind="small" color="textSoft">
         {readText(person.phone)}
       </AppText>
-      <AppText kind="caption" color="textFaint">
+      <AppText kind="small" color="textFaint">
         注册时间：{dayOf(person.createdAt)}
       </AppText>
     </View>
     <View style={[styles.earning, place > 0 && styles.line]}>
-      <AppText kind="caption" color="textFaint">
+      <AppText kind="small" color="textFaint">
         贡献收益
       </AppText>
       <Money value={person.totalEarning} />
@@ -172,7 +172,7 @@ const styles = StyleSheet.create({
     marginRight: space.m,
     borderRadius: radius.full,
   },
-  words: { flex: 1, minHeight: 68, justifyContent: 'center', paddingVertical: space.xs },
+  words: { flex: 1, minHeight: 80, justifyContent: 'center', paddingVertical: space.s },
   earning: { alignItems: 'flex-end', justifyContent: 'center', paddingLeft: space.s },
   line: { borderTopWidth: 1, borderTopColor: colors.line },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.s },

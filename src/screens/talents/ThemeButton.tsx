@@ -23,7 +23,7 @@ interface Props {
 
 /** A button in the colour of the talent's level. */
 export function ThemeButton({ theme, label, icon, filled, wide, busy = false, disabled = false, onPress }: Props) {
-  const { width } = useScreenSize();
+  const { isNarrow } = useScreenSize();
   const words = filled ? theme.onPrimary : theme.words;
   const look = filled ? { backgroundColor: colors[theme.primary] } : { borderColor: colors[theme.line] };
   return (
@@ -45,7 +45,7 @@ export function ThemeButton({ theme, label, icon, filled, wide, busy = false, di
         <ActivityIndicator size={18} color={colors[words]} />
       ) : (
         // On a narrower screen a button gives up its icon before its words.
-        (width >= 360 || !filled) && <Icon name={icon} size={filled ? 22 : 18} color={words} strokeWidth={2} />
+        !isNarrow && <Icon name={icon} size={filled ? 22 : 18} color={words} strokeWidth={2} />
       )}
       <AppText kind={filled ? 'button' : 'body'} strong={!filled} color={words} numberOfLines={1}>
         {label}

@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
-import { Tag } from '../../../components/controls/Badge';
+import { Pill, Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Switch } from '../../../components/controls/SwitchRow';
 import { Money } from '../../../components/figures/Money';
@@ -57,7 +57,7 @@ export function ProductCard({ product, onChange }: Props) {
             <Picture goods={product.name} uri={product.image} style={styles.picture} />
             {low && (
               <View style={styles.badge}>
-                <Tag label="缺货" tone="danger" />
+                <Pill small label="缺货" tone="danger" />
               </View>
             )}
           </View>

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
+import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { DetailRow } from '../../../components/lists/DetailRow';
@@ -19,7 +20,6 @@ import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { getChannelInfo, getStatusInfo } from './orders';
-import { Pill } from './Pill';
 import { Shipping } from './Shipping';
 
 /** One order at a factory, as the page before has handed it over. */
@@ -60,9 +60,9 @@ function Order({ order }: { order: FactoryOrder }) {
     >
       <Card style={styles.status}>
         <View style={styles.line}>
-          <Pill {...getChannelInfo(order.channel)} />
+          <Tag {...getChannelInfo(order.channel)} />
           <View style={styles.end}>
-            <Pill {...getStatusInfo(order.status)} />
+            <Tag {...getStatusInfo(order.status)} />
           </View>
         </View>
         <AppText selectable kind="heading">

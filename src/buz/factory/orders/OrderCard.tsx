@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
+import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
@@ -14,7 +15,6 @@ import { useAppNavigation } from '../../../services/navigation/useAppNavigation'
 import { formatDateTime } from '../../common/formatDateTime';
 import { IconFact } from '../../common/IconFact';
 import { getChannelInfo, getStatusInfo, withShares } from './orders';
-import { Pill } from './Pill';
 
 /** An order at a factory: what goes to whom, and the next step. */
 export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () => void }) {
@@ -29,11 +29,11 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
     <Card flush style={styles.card}>
       <Touchable accessibilityLabel={`订单 ${orderNumber}`} feel="background" style={styles.order} onPress={open}>
         <View style={styles.line}>
-          <Pill {...getChannelInfo(order.channel)} />
+          <Tag {...getChannelInfo(order.channel)} />
           <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
             {merchantName && `来自：${merchantName}`}
           </AppText>
-          <Pill {...getStatusInfo(status)} />
+          <Tag {...getStatusInfo(status)} />
         </View>
         <AppText kind="small" color="textSoft">
           {orderNumber}

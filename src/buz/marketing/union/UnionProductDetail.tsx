@@ -43,6 +43,7 @@ function Product({ product }: { product: UnionProduct }) {
   return (
     <Screen
       flush
+      title="商品详情"
       footer={
         <Button
           kind={isSelected ? 'primary' : 'outline'}

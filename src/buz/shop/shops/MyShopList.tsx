@@ -59,7 +59,7 @@ const SAMPLES: OwnShop[] = [
   },
 ];
 
-type Status = Required<React.ComponentProps<typeof Tag>>;
+type Status = React.ComponentProps<typeof Tag>;
 
 const STATUSES: Record<string, Status> = {
   active: { label: '营业中', tone: 'success' },

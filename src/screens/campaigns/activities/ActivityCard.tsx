@@ -4,11 +4,12 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
 import { Touchable } from '../../../components/base/Touchable';
+import { Pill } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE, type Color } from '../../../components/tokens';
+import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import { useTimeText } from '../../../hooks/useNow';
 import { cutOneRefTimeMs, groupBuyDeliveryHint, groupBuyRefTimeMs } from '../../../services/campaigns/activityFilters';
@@ -87,9 +88,9 @@ function TimeLeft({ end }: { end: number }) {
   );
 }
 
-const STATUS_COLORS: Record<string, Color> = {
-  pending_payment: 'accentText',
-  ongoing: 'accentText',
+const TONES: Record<string, 'running' | 'success'> = {
+  pending_payment: 'running',
+  ongoing: 'running',
   success: 'success',
 };
 
@@ -114,10 +115,8 @@ function ActivityCard({ order, status, timeLabel, time, more, action, onPress, c
               fallbackUri={TALENT_PLACEHOLDER_COVER_URL}
             />
             {status && (
-              <View style={[styles.status, { backgroundColor: colors[STATUS_COLORS[order.status] ?? 'textSoft'] }]}>
-                <AppText kind="caption" strong color="onAccent">
-                  {status}
-                </AppText>
+              <View style={styles.status}>
+                <Pill small label={status} tone={TONES[order.status] ?? 'over'} />
               </View>
             )}
           </View>
@@ -167,15 +166,7 @@ const styles = StyleSheet.create({
   card: { padding: space.m, paddingBottom: space.s },
   order: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
   picture: { overflow: 'hidden', borderRadius: radius.m },
-  status: {
-    position: 'absolute',
-    top: 0,
-    left: 0,
-    height: 24,
-    justifyContent: 'center',
-    paddingHorizontal: space.s,
-    borderBottomRightRadius: radius.m,
-  },
+  status: { position: 'absolute', top: 6, left: 6 },
   words: { flex: 1 },
   facts: { marginTop: space.xs },
   digits: { fontVariant: ['tabular-nums'] },

@@ -12,6 +12,7 @@ import { ActivityTicker } from '../../../components/figures/ActivityTicker';
 import { Icon } from '../../../components/icons/Icon';
 import { LitIcon } from '../../../components/icons/LitIcon';
 import { Loaded } from '../../../components/page/Loaded';
+import { PaleParts } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { colors, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -93,7 +94,9 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
               常见问题与规则说明
             </AppText>
           </View>
-          <Loaded of={rules}>{(data) => <Rules rules={readRows(data).slice(0, MOST_RULES)} />}</Loaded>
+          <Loaded isPart of={rules} pale={<PaleParts heights={[72, 72, 72]} gap={space.s} />}>
+            {(data) => <Rules rules={readRows(data).slice(0, MOST_RULES)} />}
+          </Loaded>
           <Button kind="outline" label="查看完整达人规则" onPress={openTalentRules} />
         </View>
       </ScrollView>

@@ -18,6 +18,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, shadow, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { ORDERS_TITLE } from '../orders/memberOrder';
 import { Draws } from './Draws';
@@ -45,6 +46,7 @@ export function MemberCenter() {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shop');
   const { busy: refreshing, run } = useOneAtATime();
   const [isScrolled, setScrolled] = useState(false);
+  const isSmall = useScreenSize().isNarrow || isScrolled;
 
   const { center } = member;
   /** The tabs stand below the races, and wait for their answer: it would push them down. */
@@ -65,6 +67,7 @@ export function MemberCenter() {
     <View style={styles.page}>
       <Screen
         flush
+        title="会员中心"
         onScroll={({ nativeEvent }) => setScrolled(nativeEvent.contentOffset.y > space.xxl)}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void run(reload)} />}
       >
@@ -109,11 +112,11 @@ export function MemberCenter() {
         <Touchable
           accessibilityLabel={ORDERS_TITLE}
           feel="inkPressed"
-          style={[styles.orders, isScrolled && styles.small, { bottom: bottom + space.xl }]}
+          style={[styles.orders, isSmall && styles.small, { bottom: bottom + space.xl }]}
           onPress={() => navigation.navigate('MemberOrderRecords')}
         >
           <Icon name="xbijijilu" size={20} color="onInk" />
-          {!isScrolled && (
+          {!isSmall && (
             <AppText strong color="onInk">
               {ORDERS_TITLE}
             </AppText>

@@ -6,6 +6,7 @@ import { Gradient } from '../../../components/base/Gradient';
 import { Ornament } from '../../../components/base/Ornament';
 import { readable } from '../../../components/base/readable';
 import { Touchable } from '../../../components/base/Touchable';
+import { Pill } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { isGlyphName } from '../../../components/icons/glyphs';
@@ -20,7 +21,7 @@ import type { MemberStanding } from './useMemberCenter';
 /** The level in its own colours, the way to the next one, and today's check-in. */
 export function MemberHead({ of: member }: { of: MemberStanding }) {
   const navigation = useAppNavigation();
-  const { width } = useScreenSize();
+  const { isNarrow } = useScreenSize();
   const { exp, diamonds, standing, target, checkedIn, checkingIn, handleCheckin } = member;
   const { level, nextLevel, progressPercent } = standing;
   const { ground, words } = readable(level.gradient);
@@ -37,9 +38,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
         right={
           isKnown && (
             <View style={styles.pill}>
-              <AppText kind="small" strong numberOfLines={1}>
-                {name}
-              </AppText>
+              <Pill label={name} tone="white" />
             </View>
           )
         }
@@ -53,7 +52,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
             <AppText kind="small" color={words}>
               当前会员
             </AppText>
-            <AppText kind={width < NARROW ? 'heading' : 'display'} color={words} numberOfLines={1}>
+            <AppText kind={isNarrow ? 'heading' : 'display'} color={words} numberOfLines={1}>
               {name}
             </AppText>
           </View>
@@ -95,19 +94,10 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
 }
 
 const DISC = 52;
-/** Below it a large name has no room beside the diamonds. */
-const NARROW = 360;
 
 const styles = StyleSheet.create({
   head: { overflow: 'hidden', paddingBottom: space.xl },
-  pill: {
-    alignSelf: 'center',
-    marginRight: space.s,
-    paddingVertical: space.xs,
-    paddingHorizontal: space.m,
-    borderRadius: radius.full,
-    backgroundColor: colors.card,
-  },
+  pill: { alignSelf: 'center', marginRight: space.s },
   content: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.xl },
   level: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginBottom: space.m },
   disc: {

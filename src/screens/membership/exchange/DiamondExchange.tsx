@@ -10,6 +10,7 @@ import { DrProductImageCarousel } from '../../../components/figures/DrProductIma
 import { Bullets } from '../../../components/lists/Bullets';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty, FailedCard } from '../../../components/page/PageState';
+import { PaleDetail } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ProductDetailRichText } from '../../../components/richText/ProductDetailRichText';
@@ -37,7 +38,9 @@ export function DiamondExchange() {
   return (
     <Screen ground="card" scroll={false} header={<ScreenHeader clear title="钻石兑换" />}>
       {uuid ? (
-        <Loaded of={good}>{(product) => <Exchange key={uuid} good={product} reload={good.reload} />}</Loaded>
+        <Loaded of={good} pale={<PaleDetail flush />}>
+          {(product) => <Exchange key={uuid} good={product} reload={good.reload} />}
+        </Loaded>
       ) : (
         <Empty title="商品信息不存在" />
       )}

@@ -9,6 +9,7 @@ import { Figure } from '../../../components/base/Figure';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
+import { PaleDetail } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
@@ -23,9 +24,15 @@ export function MemberLevelUpgradeActivity() {
   const uuid = readText(useParams('MemberLevelUpgradeActivity').activityUuid);
   const race = useScreenData(uuid || undefined, apiService.getMemberLevelUpgradeActivityDetail);
   return (
-    <Screen flush>
+    <Screen flush title="活动详情">
       {!race.data && <ScreenHeader title="活动详情" />}
-      {uuid ? <Loaded of={race}>{(detail) => <Race race={detail} />}</Loaded> : <Empty title="活动参数无效" />}
+      {uuid ? (
+        <Loaded of={race} pale={<PaleDetail flush />}>
+          {(detail) => <Race race={detail} />}
+        </Loaded>
+      ) : (
+        <Empty title="活动参数无效" />
+      )}
     </Screen>
   );
 }

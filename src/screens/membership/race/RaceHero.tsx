@@ -5,6 +5,7 @@ import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
 import { Picture } from '../../../components/base/Picture';
+import { Pill } from '../../../components/controls/Badge';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { formatActivityDateTime, phaseLabel, themeOf } from './race';
@@ -23,12 +24,7 @@ export function RaceHero({ race: { name, phase, start_at, end_at, config } }: { 
           </AppText>
           {subtitle !== '' && <AppText color="onAccent">{subtitle}</AppText>}
           <View style={styles.facts}>
-            <View style={styles.phase}>
-              {phase === 'live' && <View style={styles.light} />}
-              <AppText kind="small" strong>
-                {phaseLabel(phase)}
-              </AppText>
-            </View>
+            <Pill label={phaseLabel(phase)} tone="white" light={phase === 'live'} />
             {(start_at || end_at) && (
               <AppText kind="small" color="onAccent" style={styles.time}>
                 {formatActivityDateTime(start_at)} — {formatActivityDateTime(end_at)}
@@ -46,16 +42,6 @@ const styles = StyleSheet.create({
   shade: { backgroundColor: colors.shade },
   content: { gap: space.xs, paddingTop: space.m, paddingHorizontal: space.l, paddingBottom: space.xl },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s, marginTop: space.s },
-  phase: {
-    minHeight: 28,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: 6,
-    paddingHorizontal: space.m,
-    borderRadius: radius.full,
-    backgroundColor: colors.card,
-  },
-  light: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.accent },
   time: { fontVariant: ['tabular-nums'] },
   picture: { width: '100%', height: 168, marginTop: space.m, borderRadius: radius.l },
 });

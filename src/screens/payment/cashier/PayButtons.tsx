@@ -6,7 +6,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { Bill } from '../../../services/payment/bill';
 import type { Cashier, Channel } from './useCashier';
@@ -161,14 +161,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   /** Beside a combined payment it is the way that most people don't take. */
-  quiet: {
-    minHeight: TOUCH_SIZE,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignContent: 'center',
-    columnGap: space.xs,
-    backgroundColor: colors.transparent,
-  },
+  quiet: { minHeight: 52, backgroundColor: colors.transparent },
   off: { opacity: 0.5 },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

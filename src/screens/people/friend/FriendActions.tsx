@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -17,9 +18,10 @@ interface Props {
 
 /** What fits how the two stand to each other. */
 export function FriendActions({ person, reload }: Props) {
-  const { userId, name, nickname, picture, isFriend, isBlocked } = person;
+  const { userId, name, nickname, isFriend, isBlocked } = person;
   const navigation = useAppNavigation();
   const { busy, run } = useOneAtATime();
+  const { isNarrow } = useScreenSize();
   /** What has begun, once its question was answered. */
   const [doing, setDoing] = useState<'block' | 'delete' | 'add'>();
   const act = (work: () => Promise<void>) => () => void run(() => work().finally(() => setDoing(undefined)));
@@ -57,7 +59,6 @@ export function FriendActions({ person, reload }: Props) {
     await reload();
     showAlert('提示', '已添加为好友');
   });
-  const sendMessage = () => navigation.popTo('SingleChat', { userId, nickname: name, faceUrl: picture });
 
   const button = (job: typeof doing, labels: [rest: string, busy: string], kind: ButtonKind, onPress: () => void) => (
     <Button kind={kind} label={labels[doing === job ? 1 : 0]} busy={doing === job} disabled={busy} onPress={onPress} />
@@ -68,7 +69,7 @@ export function FriendActions({ person, reload }: Props) {
         button('block', ['移出黑名单', '处理中...'], 'ink', unblock)
       ) : isFriend ? (
         <>
-          <Button icon="xxiaoxi-zhihui" label="发送消息" onPress={sendMessage} />
+          {!isNarrow && <SendMessage to={person} />}
           <ButtonRow even>
             {button('block', ['加入黑名单', '处理中...'], 'outline', block)}
             {button('delete', ['删除好友', '删除中...'], 'outlineDanger', remove)}
@@ -79,6 +80,12 @@ export function FriendActions({ person, reload }: Props) {
       )}
     </View>
   );
+}
+
+export function SendMessage({ to: { userId, name, picture } }: { to: Person }) {
+  const navigation = useAppNavigation();
+  const open = () => navigation.popTo('SingleChat', { userId, nickname: name, faceUrl: picture });
+  return <Button icon="xxiaoxi-zhihui" label="发送消息" onPress={open} />;
 }
 
 type ButtonKind = React.ComponentProps<typeof Button>['kind'];

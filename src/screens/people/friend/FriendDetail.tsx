@@ -12,10 +12,11 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useParams } from '../../../services/navigation/useParams';
 import { readPerson, type Person } from '../../../services/people/person';
 import { showPhone } from '../../../services/people/showPhone';
-import { FriendActions } from './FriendActions';
+import { FriendActions, SendMessage } from './FriendActions';
 import { RemarkRow } from './RemarkRow';
 
 /** Somebody as the user knows them, and what can be done about it. */
@@ -23,8 +24,11 @@ export function FriendDetail() {
   const { userId = '', nickname, initialNickname = '好友', faceUrl, initialAvatar } = useParams('FriendDetail');
   const known = { name: nickname ?? initialNickname, picture: faceUrl ?? initialAvatar };
   const person = useScreenData({ userId, known }, (wanted) => readPerson(wanted.userId, wanted.known));
+  const { isNarrow } = useScreenSize();
   return (
     <Screen
+      // A small phone has no room for it below the person.
+      footer={isNarrow && person.data?.isFriend && !person.data.isBlocked && <SendMessage to={person.data} />}
       header={
         <>
           <Gradient name="profile" style={styles.ground}>

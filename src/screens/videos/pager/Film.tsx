@@ -8,6 +8,7 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { onNetworkBack } from '../../../platform/device/network';
 import { VideoPlayer } from '../../../platform/media/videoPlayer';
 
@@ -35,6 +36,9 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
   const address = renewed ?? readText(video.video_url);
   const failed = askAgain !== undefined || (failure !== undefined && (failure.wasCurrent || !isCurrent));
   const cover = readText(video.cover) || undefined;
+  const screen = useScreenSize();
+  /** Its cover has the film's own shape. */
+  const [fills, setFills] = useState(false);
 
   const lookElsewhere = async () => {
     // A link that was kept may be older than the place of its video.
@@ -54,7 +58,13 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
     <View style={styles.film}>
       {cover && (
         <>
-          <Picture blurred uri={cover} placeholder={null} style={styles.cover} />
+          <Picture
+            blurred
+            uri={cover}
+            placeholder={null}
+            style={styles.cover}
+            onSize={(size) => setFills(shareCut(size, screen) < MOST_CUT)}
+          />
           <View style={styles.veil} />
         </>
       )}
@@ -62,6 +72,7 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
         <VideoPlayer
           loop
           fadesIn
+          fit={fills ? 'cover' : 'contain'}
           address={address}
           playing={isCurrent && !paused}
           startAt={seconds}
@@ -81,22 +92,38 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
           {paused && <Icon filled name="play" size={64} color="onDark" />}
         </Touchable>
       )}
-      {isCurrent && failed && (
-        <View style={styles.whole}>
-          <Touchable accessibilityLabel="重试" style={styles.failed} onPress={retry}>
-            <AppText color="onAccent">加载失败</AppText>
-            <View style={styles.retry}>
-              <Icon name="refresh" size={18} color="onAccent" />
-              <AppText strong color="onAccent">
-                重试
-              </AppText>
-            </View>
-          </Touchable>
-        </View>
-      )}
+      {isCurrent && failed && <FailedFilm onRetry={retry} />}
     </View>
   );
 }
+
+/** A film fills the screen while less than this is lost of it. */
+const MOST_CUT = 0.2;
+
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** How much of a picture is out of sight when it fills a place of another shape. */
+function shareCut(picture: Size, place: Size): number {
+  const ratio = (picture.width * place.height) / (picture.height * place.width);
+  return 1 - Math.min(ratio, 1 / ratio);
+}
+
+const FailedFilm = ({ onRetry }: { onRetry: () => void }) => (
+  <View style={styles.whole}>
+    <Touchable accessibilityLabel="重试" style={styles.failed} onPress={onRetry}>
+      <AppText color="onAccent">加载失败</AppText>
+      <View style={styles.retry}>
+        <Icon name="refresh" size={18} color="onAccent" />
+        <AppText strong color="onAccent">
+          重试
+        </AppText>
+      </View>
+    </Touchable>
+  </View>
+);
 
 const styles = StyleSheet.create({
   film: { ...StyleSheet.absoluteFill, backgroundColor: colors.darkroom },

@@ -73,12 +73,12 @@ export function VideoDetail() {
     );
   };
 
-  const isDark = phase === 'loading' || videos.length > 0;
+  const isDark = phase !== 'ready' || videos.length > 0;
   return (
     <View style={[styles.screen, isDark && styles.dark]}>
       {isDark && <LightStatusBar />}
       {phase === 'loading' && <LoadingFilm />}
-      {phase === 'failed' && <Failed message={list.message} onRetry={list.retry} />}
+      {phase === 'failed' && <Failed inDark message={list.message} onRetry={list.retry} />}
       {phase === 'ready' && videos.length === 0 && <Empty title="暂无视频" />}
       {videos.length > 0 && (
         <>

@@ -5,8 +5,9 @@ import type { CouponLedgerRecord } from '../../../api/account/coupons';
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Chip, ChipGroup, ChipRow } from '../../../components/controls/Chip';
+import { ChipRow } from '../../../components/controls/Chip';
 import { IconButton } from '../../../components/controls/IconButton';
+import { Segments } from '../../../components/controls/Segments';
 import { Icon } from '../../../components/icons/Icon';
 import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
@@ -18,7 +19,7 @@ import { Empty, SignedOut } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, gradients, space } from '../../../components/tokens';
+import { gradients, space } from '../../../components/tokens';
 import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { usePeriod } from '../../../hooks/usePeriod';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -93,8 +94,7 @@ export function Coupon() {
               <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
             </View>
             <ChipRow>
-              <TypeChips chosen={type} onChoose={setType} />
-              <View style={styles.between} />
+              <Segments small label="类型" choices={TYPES} chosen={type} onChoose={setType} />
               <PeriodChoices of={period} />
             </ChipRow>
           </View>
@@ -144,20 +144,12 @@ export function Coupon() {
       <PeriodSheet of={period} visible={choosingDays} onClose={() => setChoosingDays(false)}>
         <AppText strong>类型筛选</AppText>
         <ChipRow>
-          <TypeChips chosen={type} onChoose={setType} />
+          <Segments small label="类型" choices={TYPES} chosen={type} onChoose={setType} />
         </ChipRow>
       </PeriodSheet>
     </Screen>
   );
 }
-
-const TypeChips = ({ chosen, onChoose }: { chosen: Type; onChoose: (type: Type) => void }) => (
-  <ChipGroup of="类型">
-    {TYPES.map(({ key, label }) => (
-      <Chip key={key} label={label} selected={key === chosen} onPress={() => onChoose(key)} />
-    ))}
-  </ChipGroup>
-);
 
 /** Unknown until the list has come whole. */
 function Totals({ type, records }: { type: Type; records: CouponLedgerRecord[] | undefined }) {
@@ -176,7 +168,6 @@ const styles = StyleSheet.create({
   header: { backgroundColor: gradients.shop[0] },
   head: { gap: space.xl, paddingBottom: space.l },
   notice: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginVertical: -space.xs, marginLeft: space.xs },
-  between: { width: 1, height: 20, alignSelf: 'center', backgroundColor: colors.lineStrong },
   filters: { gap: space.m, marginTop: space.s },
   title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', marginRight: -11 },
 });

@@ -129,11 +129,13 @@ function OfflineOrders({ filter, setFilter }: OfflineProps) {
         ListHeaderComponent={
           <View style={styles.chips}>
             <ChipRow of="地区">{places}</ChipRow>
-            <ChipRow of="分红">
-              {DIVIDENDS.map(({ key, label }) => (
-                <Chip key={key} label={label} selected={key === dividend} onPress={() => change({ dividend: key })} />
-              ))}
-            </ChipRow>
+            <Segments
+              small
+              label="分红"
+              choices={DIVIDENDS}
+              chosen={dividend}
+              onChoose={(key) => change({ dividend: key })}
+            />
           </View>
         }
         contentContainerStyle={styles.list}
