@@ -182,7 +182,7 @@ test('a mouse turns the pages of the square as a finger does', async ({ page }) 
     await page.mouse.move(150, 600, { steps: 4 });
     await page.mouse.up();
     await expect(page.getByRole('tab', { name, exact: true, selected: true })).toBeVisible();
-    await expect(page.getByRole('search', { name: '搜索商品标题或描述' })).toBeInViewport({ ratio: 1 });
+    await expect(page.getByRole('searchbox', { name: '搜索商品标题或描述' })).toBeInViewport({ ratio: 1 });
   }
 });
 

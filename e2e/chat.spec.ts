@@ -214,7 +214,7 @@ test('a cleared chat is empty where it was open, and what was said is found agai
   await openTalk(page, '许佳宁');
   await page.getByRole('button', { name: '聊天详情' }).click();
   await page.getByRole('button', { name: '查找聊天记录' }).click();
-  await page.getByRole('search').last().fill('肠旺面');
+  await page.getByRole('searchbox').last().fill('肠旺面');
   await page.keyboard.press('Enter');
   await expect(page.getByText('肠旺面老字号，青云路那家').last()).toBeVisible();
   await page.getByRole('button', { name: '返回' }).last().click();

@@ -50,7 +50,7 @@ test('an account that did not come is called neither empty nor unsafe', async ({
 });
 
 async function searchHotpot(page: Page): Promise<void> {
-  await page.getByRole('search', { name: '搜索店铺' }).click();
+  await page.getByRole('button', { name: '搜索店铺' }).click();
   const field = page.getByPlaceholder('全站搜索店铺（名称/地址）');
   await field.fill('老火锅');
   await field.press('Enter');

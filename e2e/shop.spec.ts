@@ -44,7 +44,7 @@ test('the way to a shop opens on the map service', async ({ page, context }) => 
 
 test('a shop is found by its name, wherever the list was left', async ({ page, sandbox }) => {
   await page.goto('/');
-  await page.getByRole('search', { name: '搜索店铺' }).click();
+  await page.getByRole('button', { name: '搜索店铺' }).click();
   const field = page.getByPlaceholder('全站搜索店铺（名称/地址）');
   await field.fill(' 老火锅 ');
   await field.press('Enter');

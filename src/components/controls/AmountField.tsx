@@ -1,9 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
+import { StyleSheet, View, type TextInputProps } from 'react-native';
 
 import { cleanAmountText } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
+import { Input } from '../base/Input';
 import { colors, figures, space, typography } from '../tokens';
 import { FieldNote } from './FieldNote';
 
@@ -46,14 +47,13 @@ export function AmountField({
       <AppText strong>{label}</AppText>
       <View style={[styles.amount, focused && styles.focused, Boolean(error || mark) && styles.wrong]}>
         {!whole && <Figure size="m">¥</Figure>}
-        <TextInput
+        <Input
           accessibilityLabel={label}
           inputMode={whole ? 'numeric' : 'decimal'}
           keyboardType={whole ? 'number-pad' : 'decimal-pad'}
           maxFontSizeMultiplier={1}
           placeholder={placeholder}
           placeholderTextColor={colors.off}
-          selectionColor={colors.accent}
           editable={!disabled}
           style={[
             styles.input,
@@ -89,16 +89,7 @@ const styles = StyleSheet.create({
   },
   focused: { borderBottomColor: colors.accent },
   wrong: { borderBottomColor: colors.danger },
-  input: {
-    ...figures.l,
-    flex: 1,
-    minWidth: 0,
-    height: 60,
-    paddingVertical: 0,
-    paddingHorizontal: 0,
-    color: colors.text,
-    outlineWidth: 0,
-  },
+  input: { ...figures.l, flex: 1, height: 60 },
   wrongFigure: { color: colors.danger },
   words: { fontFamily: undefined, fontSize: typography.heading.fontSize },
   manyWords: { fontSize: typography.lead.fontSize },

@@ -1,10 +1,10 @@
-import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
+import { StyleSheet, View, type TextInputProps } from 'react-native';
 
-import { WORDS } from '../../platform/view/fonts';
 import { AppText } from '../base/AppText';
+import { Input } from '../base/Input';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
-import { colors, space, typography } from '../tokens';
+import { colors, space } from '../tokens';
 
 interface RowProps {
   label: string;
@@ -23,12 +23,9 @@ interface Props extends Omit<TextInputProps, 'style'>, RowProps {
 /** One line of a form in a `Section`: what it is at the left, what was typed beside it. Alone, use `TextField`. */
 export const InputRow = ({ label, note, mark, end, ...props }: Props) => (
   <FormRow label={label} note={note} mark={mark} end={end}>
-    <TextInput
+    <Input
       accessibilityLabel={label}
       accessibilityHint={mark}
-      placeholderTextColor={colors.textFaint}
-      selectionColor={colors.accent}
-      maxFontSizeMultiplier={1.4}
       style={[styles.input, props.editable === false && styles.fixed]}
       {...props}
     />
@@ -77,16 +74,7 @@ export const LABEL_WIDTH = 80;
 const styles = StyleSheet.create({
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
   label: { width: LABEL_WIDTH },
-  input: {
-    flex: 1,
-    minWidth: 0,
-    alignSelf: 'stretch',
-    paddingVertical: 0,
-    fontFamily: WORDS,
-    fontSize: typography.lead.fontSize,
-    color: colors.text,
-    outlineWidth: 0,
-  },
+  input: { flex: 1, alignSelf: 'stretch' },
   fixed: { color: colors.textFaint },
   choice: { flex: 1, fontVariant: ['tabular-nums'] },
   note: {

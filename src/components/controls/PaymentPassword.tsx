@@ -1,9 +1,10 @@
 import { useRef, useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View, type TextInput } from 'react-native';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
+import { Input } from '../base/Input';
 import { Spinner } from '../base/Spinner';
 import { colors, radius, space } from '../tokens';
 import { FieldNote } from './FieldNote';
@@ -68,7 +69,7 @@ export function PaymentPassword({
             })}
           </View>
           {/* Unseen over the boxes: takes a real keyboard's digits, and tells screen readers what is asked for. */}
-          <TextInput
+          <Input
             ref={input}
             autoFocus={autoFocus}
             secureTextEntry

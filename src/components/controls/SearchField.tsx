@@ -1,11 +1,13 @@
-import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
+import { useRef, useState } from 'react';
+import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { WORDS } from '../../platform/view/fonts';
+import { backToField, keepFocus } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { Input } from '../base/Input';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, TOUCH_SIZE, typography, type Color } from '../tokens';
+import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 import { Button } from './Button';
 import { IconButton } from './IconButton';
 
@@ -37,19 +39,21 @@ export function SearchField({
   ...props
 }: Props) {
   const { isNarrow } = useScreenSize();
+  const [focused, setFocused] = useState(false);
+  const input = useRef<TextInput>(null);
   const clear = () => {
     onChangeText('');
     onClear?.();
+    backToField(input);
   };
   return (
-    <View style={[styles.box, { backgroundColor: colors[ground] }]}>
+    <View style={[styles.box, { backgroundColor: colors[ground] }, focused && styles.focused]}>
       {!bare && !isNarrow && <Icon name="xsousuo" size={20} color="textFaint" />}
-      <TextInput
-        accessibilityRole="search"
+      <Input
+        ref={input}
+        role="searchbox"
         accessibilityLabel={placeholder}
         placeholder={placeholder}
-        placeholderTextColor={colors.textFaint}
-        selectionColor={colors.accent}
         returnKeyType="search"
         autoCapitalize="none"
         autoCorrect={false}
@@ -57,9 +61,15 @@ export function SearchField({
         style={styles.input}
         onChangeText={onChangeText}
         onSubmitEditing={onSubmit}
+        onFocus={() => setFocused(true)}
+        onBlur={() => setFocused(false)}
         {...props}
       />
-      {clearable && <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />}
+      {clearable && (
+        <View {...keepFocus}>
+          <IconButton name="clear" size={20} color="textFaint" label="清空" onPress={clear} />
+        </View>
+      )}
     </View>
   );
 }
@@ -77,6 +87,9 @@ export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => v
   );
 }
 
+/** Always there, so that nothing moves when it takes a colour. */
+const LINE = 2;
+
 const styles = StyleSheet.create({
   header: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.xs, paddingBottom: space.s },
   box: {
@@ -85,19 +98,16 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
-    paddingLeft: space.l,
+    paddingLeft: space.l - LINE,
     borderRadius: radius.full,
+    borderWidth: LINE,
+    borderColor: colors.transparent,
   },
+  focused: { borderColor: colors.accent },
   input: {
     flex: 1,
-    minWidth: 0,
     alignSelf: 'stretch',
-    paddingVertical: 0,
     paddingRight: space.s,
-    fontFamily: WORDS,
-    fontSize: typography.lead.fontSize,
-    color: colors.text,
-    outlineWidth: 0,
   },
   submit: { paddingHorizontal: space.m },
 });

@@ -1,9 +1,10 @@
 import { useImperativeHandle, useRef, useState } from 'react';
-import { StyleSheet, TextInput, View, type TextInputProps } from 'react-native';
+import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
-import { WORDS } from '../../platform/view/fonts';
+import { SMALLEST_TYPED } from '../../platform/view/fonts';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
+import { Input } from '../base/Input';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, typography } from '../tokens';
@@ -82,13 +83,10 @@ export function TextField({
             {sign}
           </AppText>
         )}
-        <TextInput
+        <Input
           ref={input}
           accessibilityLabel={label ?? placeholder}
           accessibilityHint={error || mark}
-          placeholderTextColor={colors.textFaint}
-          selectionColor={colors.accent}
-          maxFontSizeMultiplier={1.4}
           editable={!disabled}
           multiline={multiline}
           style={[
@@ -120,6 +118,8 @@ export function TextField({
               size={20}
               color="textFaint"
               label="清空"
+              // It goes when the cursor leaves the field; whoever has keys deletes by them.
+              tabIndex={-1}
               onPress={() => {
                 onChangeText('');
                 input.current?.focus();
@@ -200,18 +200,11 @@ const styles = StyleSheet.create({
   wrongGround: { backgroundColor: colors.dangerSoft },
   input: {
     flex: 1,
-    minWidth: 0,
     alignSelf: 'stretch',
-    paddingVertical: 0,
-    paddingHorizontal: 0,
-    fontFamily: WORDS,
-    fontSize: typography.lead.fontSize,
     fontVariant: ['tabular-nums'],
-    color: colors.text,
-    outlineWidth: 0,
   },
   /** What is only asked for stands back, and finds room in half a line. */
-  waiting: { fontSize: typography.body.fontSize },
+  waiting: { fontSize: Math.max(typography.body.fontSize, SMALLEST_TYPED) },
   paragraph: { minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
   besideMark: { paddingRight: space.xxl },
   count: { alignSelf: 'flex-end', fontVariant: ['tabular-nums'] },

@@ -1,9 +1,9 @@
-import { StyleSheet, TextInput, View, type TextInputProps, type TextStyle } from 'react-native';
+import { StyleSheet, View, type TextInput, type TextInputProps, type TextStyle } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { Input } from '../../components/base/Input';
 import { colors, READING_GROWTH, space, TOUCH_SIZE, typography } from '../../components/tokens';
 import { enterSends } from '../../platform/view/enterKey';
-import { WORDS } from '../../platform/view/fonts';
 import { oneLineAtFirst } from '../../platform/view/oneLineAtFirst';
 
 interface Props extends Pick<
@@ -22,13 +22,11 @@ export function MessageField({ onSend, ref, placeholder = '输入消息...', ...
   const { value = '', maxLength = Infinity } = props;
   return (
     <View style={styles.box}>
-      <TextInput
+      <Input
         ref={ref}
         multiline
         accessibilityLabel="输入消息"
         placeholder={placeholder}
-        placeholderTextColor={colors.textFaint}
-        selectionColor={colors.accent}
         maxFontSizeMultiplier={READING_GROWTH}
         style={styles.field}
         {...oneLineAtFirst}
@@ -63,12 +61,8 @@ const styles = StyleSheet.create({
     maxHeight: MOST_LINES * LINE + 2 * REST,
     paddingVertical: REST,
     paddingHorizontal: space.l,
-    fontFamily: WORDS,
-    fontSize: typography.lead.fontSize,
     lineHeight: LINE,
-    color: colors.text,
     backgroundColor: colors.transparent,
-    outlineWidth: 0,
     // Browsers let it grow with the words, as phones do by themselves.
     fieldSizing: 'content',
   } as TextStyle,

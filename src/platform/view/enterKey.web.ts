@@ -12,3 +12,8 @@ export const enterSends = (send: () => void): Pick<TextInputProps, 'onKeyPress'>
     send();
   },
 });
+
+/** Whoever has a keyboard of their own goes on from the field; without one, the key puts the drawn one away. */
+export const enterKeepsCursor: Pick<TextInputProps, 'blurOnSubmit'> = matchMedia('(pointer: coarse)').matches
+  ? {}
+  : { blurOnSubmit: false };

@@ -6,6 +6,9 @@ export const MONOSPACE = Platform.OS === 'ios' ? 'ui-monospace' : 'monospace';
 /** The phone's own face for words. */
 export const WORDS = undefined;
 
+/** What is typed, and what a field asks for, is no smaller than this. */
+export const SMALLEST_TYPED = 0;
+
 /** The face for amounts and counts. The build puts it into the app (app.json), so it is there from the first frame. */
 export const FIGURES = 'LumoraFigures';
 

@@ -3,6 +3,9 @@ export const MONOSPACE = 'monospace';
 /** One face for Chinese and Latin words: a line doesn't shift with the first letter of another face. */
 export const WORDS = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', system-ui, sans-serif";
 
+/** An iPhone's browser enlarges the whole page for a field with smaller words, and leaves it so. */
+export const SMALLEST_TYPED = 16;
+
 /** The page loads the face before the first script (public/index.html); until it is there, another one holds its place. */
 export const FIGURES = 'LumoraFigures, Arial, sans-serif';
 

@@ -1,4 +1,8 @@
-import type { ViewProps } from 'react-native';
+import type { RefObject } from 'react';
+import type { TextInput, ViewProps } from 'react-native';
 
 /** For a button that belongs to a field: on phones pressing it leaves the cursor where it is. */
 export const keepFocus: ViewProps = {};
+
+/** For one that goes when it is pressed. On phones the cursor is then where it was. */
+export const backToField = (_field: RefObject<TextInput | null>): void => {};

@@ -1,7 +1,8 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
+import { Input } from '../../components/base/Input';
 import { Touchable } from '../../components/base/Touchable';
 import { Button } from '../../components/controls/Button';
 import { CheckMark } from '../../components/controls/Checkbox';
@@ -79,12 +80,10 @@ export function AddAddress() {
             <TextLink icon="xshouhuodizhi" label="选择地图" onPress={form.handleSelectMapLocation} />
           </View>
           <View style={styles.box}>
-            <TextInput
+            <Input
               multiline
               accessibilityLabel="详细地址"
               placeholder="请输入街道、门牌号等详细地址"
-              placeholderTextColor={colors.textFaint}
-              selectionColor={colors.accent}
               maxLength={100}
               style={styles.input}
               {...detail}
@@ -145,14 +144,10 @@ const styles = StyleSheet.create({
   },
   input: {
     flex: 1,
-    minWidth: 0,
     alignSelf: 'stretch',
     paddingTop: space.s,
     paddingBottom: space.m,
-    fontSize: typography.lead.fontSize,
     lineHeight: typography.lead.lineHeight,
-    color: colors.text,
     textAlignVertical: 'top',
-    outlineWidth: 0,
   },
 });

@@ -1,6 +1,7 @@
 import { useState } from 'react';
-import { StyleSheet, TextInput, View, type TextStyle } from 'react-native';
+import { StyleSheet, View, type TextStyle } from 'react-native';
 
+import { Input } from '../../components/base/Input';
 import { Button } from '../../components/controls/Button';
 import { colors, radius, space, TOUCH_SIZE, typography } from '../../components/tokens';
 import { oneLineAtFirst } from '../../platform/view/oneLineAtFirst';
@@ -21,13 +22,10 @@ export function CommentBar({ onSend, onFocus }: Props) {
   };
   return (
     <View style={styles.bar}>
-      <TextInput
+      <Input
         multiline
         accessibilityLabel="评论"
         placeholder="说点什么吧～"
-        placeholderTextColor={colors.textFaint}
-        selectionColor={colors.accent}
-        maxFontSizeMultiplier={1.4}
         {...oneLineAtFirst}
         value={text}
         style={styles.field}
@@ -43,17 +41,13 @@ const styles = StyleSheet.create({
   bar: { flexDirection: 'row', alignItems: 'flex-end', gap: space.m },
   field: {
     flex: 1,
-    minWidth: 0,
     minHeight: TOUCH_SIZE,
     maxHeight: 80,
     paddingVertical: 10,
     paddingHorizontal: space.l,
     borderRadius: radius.xl,
-    fontSize: typography.body.fontSize,
-    lineHeight: typography.body.lineHeight,
-    color: colors.text,
+    lineHeight: typography.lead.lineHeight,
     backgroundColor: colors.background,
-    outlineWidth: 0,
     // Browsers let it grow with the words, as phones do by themselves.
     fieldSizing: 'content',
   } as TextStyle,

@@ -28,7 +28,6 @@ export function TopBar() {
         </Touchable>
         <View style={styles.divider} />
         <Touchable
-          accessibilityRole="search"
           accessibilityLabel="搜索店铺"
           style={styles.search}
           onPress={() => navigation.navigate('ShopSearch', { initialKeyword: '' })}

@@ -1,7 +1,8 @@
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
+import { Input } from '../../../components/base/Input';
 import { Money } from '../../../components/figures/Money';
 import { withSums } from '../../../components/figures/withSums';
 import { colors, figures, radius, space, TOUCH_SIZE } from '../../../components/tokens';
@@ -28,15 +29,12 @@ export function CouponShare({ bill, text, onChangeText }: Props) {
         <AppText>消费券金额</AppText>
         <View style={[styles.value, styles.field]}>
           <Figure size="xs">¥</Figure>
-          <TextInput
+          <Input
             accessibilityLabel="消费券金额"
             inputMode="decimal"
             keyboardType="decimal-pad"
             maxLength={12}
-            maxFontSizeMultiplier={1.4}
             placeholder="0.00"
-            placeholderTextColor={colors.textFaint}
-            selectionColor={colors.accent}
             style={styles.input}
             value={text}
             onChangeText={onChangeText}
@@ -76,5 +74,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.card,
   },
-  input: { ...figures.s, flex: 1, minWidth: 0, height: TOUCH_SIZE, padding: 0, color: colors.text, outlineWidth: 0 },
+  input: { ...figures.s, flex: 1, height: TOUCH_SIZE },
 });

@@ -1,9 +1,9 @@
-import { StyleSheet, TextInput, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
+import { Input } from '../../../components/base/Input';
 import { colors, space, typography } from '../../../components/tokens';
-import { WORDS } from '../../../platform/view/fonts';
 
 interface Props {
   value: string;
@@ -18,13 +18,10 @@ export const Introduction = ({ value, inForce, onChange }: Props) => {
   const isHeld = inForce !== undefined;
   return (
     <View style={styles.area}>
-      <TextInput
+      <Input
         multiline
         accessibilityLabel="个人简介"
         placeholder="介绍一下自己吧..."
-        placeholderTextColor={colors.textFaint}
-        selectionColor={colors.accent}
-        maxFontSizeMultiplier={1.4}
         maxLength={LONGEST}
         editable={!isHeld}
         value={value}
@@ -50,13 +47,8 @@ const styles = StyleSheet.create({
   area: { gap: space.s, paddingVertical: space.m, paddingHorizontal: space.l },
   input: {
     minHeight: 3 * typography.lead.lineHeight,
-    padding: 0,
-    fontFamily: WORDS,
-    fontSize: typography.lead.fontSize,
     lineHeight: typography.lead.lineHeight,
-    color: colors.text,
     textAlignVertical: 'top',
-    outlineWidth: 0,
   },
   held: { color: colors.textFaint },
   count: { textAlign: 'right' },

@@ -1,0 +1,29 @@
+import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+
+import { enterKeepsCursor } from '../../platform/view/enterKey';
+import { WORDS } from '../../platform/view/fonts';
+import { colors, GROWTH, typography } from '../tokens';
+
+/** What people type into. Fields draw their frames around it. */
+export const Input = ({ style, ...props }: TextInputProps & { ref?: React.Ref<TextInput> }) => (
+  <TextInput
+    placeholderTextColor={colors.textFaint}
+    selectionColor={colors.accent}
+    maxFontSizeMultiplier={GROWTH}
+    style={[styles.input, style]}
+    {...enterKeepsCursor}
+    {...props}
+  />
+);
+
+const styles = StyleSheet.create({
+  input: {
+    minWidth: 0,
+    paddingVertical: 0,
+    paddingHorizontal: 0,
+    fontFamily: WORDS,
+    fontSize: typography.lead.fontSize,
+    color: colors.text,
+    outlineWidth: 0,
+  },
+});
