@@ -11,7 +11,8 @@ function open() {
   const failed = jest.fn();
   const view = render(<SlideVerify onVerifySuccess={succeeded} onVerifyFail={failed} />);
   const thumb = view.getByRole('adjustable');
-  fireEvent(thumb.parent!.parent!, 'layout', { nativeEvent: { layout: { width: 300 } } });
+  const layOut = (width: number) => fireEvent(thumb.parent!.parent!, 'layout', { nativeEvent: { layout: { width } } });
+  layOut(300);
   const at = (pageX: number) => ({ nativeEvent: { pageX } });
   const draw = (distance: number) => {
     fireEvent(thumb, 'responderGrant', at(20));
@@ -19,7 +20,7 @@ function open() {
     fireEvent(thumb, 'responderRelease', at(20 + distance));
   };
   const settle = () => act(() => jest.advanceTimersByTime(500));
-  return { ...view, succeeded, failed, draw, settle };
+  return { ...view, layOut, succeeded, failed, draw, settle };
 }
 
 test.each([
@@ -73,6 +74,16 @@ test('a screen reader moves the thumb in ten steps, and back', () => {
   expect(succeeded).not.toHaveBeenCalled();
   move('increment');
   move('increment');
+  settle();
+  expect(succeeded).toHaveBeenCalledTimes(1);
+});
+
+test('a thumb that sets off before the slider has its width arrives all the same', () => {
+  const { getByRole, layOut, settle, succeeded } = open();
+  for (let step = 0; step < 10; step += 1)
+    fireEvent(getByRole('adjustable'), 'accessibilityAction', { nativeEvent: { actionName: 'increment' } });
+  layOut(240);
+  settle();
   settle();
   expect(succeeded).toHaveBeenCalledTimes(1);
 });

@@ -97,13 +97,25 @@ function Slider({
       ({ finished }) => finished && onEnd?.(),
     );
 
-  const finish = (duration: number) => {
-    done.current = true;
-    vibrate({ ios: [10, 50, 10], android: 50 });
-    glide(travel, duration, () => {
+  const arrive = (duration: number, end = travel) =>
+    glide(end, duration, () => {
       setVerified(true);
       onVerifySuccess();
     });
+
+  const finish = (duration: number) => {
+    done.current = true;
+    vibrate({ ios: [10, 50, 10], android: 50 });
+    arrive(duration);
+  };
+
+  /** A key may come before the slider knows how long its way is. */
+  const fit = (width: number) => {
+    if (width <= 0 || width === trackWidth) return;
+    setTrackWidth(width);
+    const end = width - THUMB_SIZE;
+    if (done.current && !verified) arrive(WHOLE_WAY_MS, end);
+    else position.setValue(verified ? end : (end * steps) / STEPS);
   };
 
   const step = (by: number) => {
@@ -171,15 +183,7 @@ function Slider({
       >
         {verified ? successText : text}
       </Animated.Text>
-      <View
-        style={styles.way}
-        onLayout={({ nativeEvent }) => {
-          const { width } = nativeEvent.layout;
-          if (width <= 0 || width === trackWidth) return;
-          setTrackWidth(width);
-          position.setValue(0);
-        }}
-      >
+      <View style={styles.way} onLayout={({ nativeEvent }) => fit(nativeEvent.layout.width)}>
         <Animated.View
           accessible
           accessibilityRole="adjustable"

@@ -15,6 +15,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
 import { focused, FocusReturn } from '../../platform/view/FocusReturn';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
+import { useReach } from '../../platform/view/reach';
 import { useBackStep } from '../../services/navigation/backSteps';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useOptionalAuth } from '../../services/session/AuthContext';
@@ -111,8 +112,8 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
         <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
         <AboveKeyboard style={[styles.room, styles[kind]]}>
           {kind === 'sheet' && <Beside style={styles.beside} onPress={onClose} />}
-          <Animated.View
-            pointerEvents={open ? 'auto' : 'none'}
+          <Content
+            open={open}
             style={[
               styles.content,
               kind === 'cover' && styles.room,
@@ -122,8 +123,8 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
             ]}
             onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
           >
-            <LeavingContext value={!open}>{content}</LeavingContext>
-          </Animated.View>
+            {content}
+          </Content>
         </AboveKeyboard>
         <CropHost />
         <ToastHost />
@@ -131,6 +132,22 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
         <FocusReturn to={opener} />
       </PlaceContext>
     </Modal>
+  );
+}
+
+interface ContentProps extends React.ComponentProps<typeof Animated.View> {
+  open: boolean;
+  children: React.ReactNode;
+}
+
+/** On its way out it takes neither touches nor keys. */
+function Content({ open, children, ...props }: ContentProps) {
+  const view = useRef<View>(null);
+  useReach(view, open);
+  return (
+    <Animated.View ref={view} pointerEvents={open ? 'auto' : 'none'} {...props}>
+      <LeavingContext value={!open}>{children}</LeavingContext>
+    </Animated.View>
   );
 }
 

@@ -1,7 +1,8 @@
-import { useContext, useSyncExternalStore } from 'react';
+import { useContext, useEffect, useSyncExternalStore } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { SafeAreaInsetsContext } from 'react-native-safe-area-context';
 
+import { announce } from '../../platform/view/announce';
 import { toasts, type Toast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
@@ -16,16 +17,20 @@ export function ToastHost() {
   const toast = useSyncExternalStore(toasts.subscribe, toasts.current);
   const place = useContext(PlaceContext);
   const covered = useSyncExternalStore(place.subscribe, () => place.current() !== undefined);
-  if (!toast || covered) return null;
+  const shown = covered ? undefined : toast;
+  useEffect(() => {
+    if (shown) announce(shown.text);
+  }, [shown]);
+  if (!shown) return null;
   return (
     <View pointerEvents="none" style={[styles.room, { paddingTop: top + HEADER_HEIGHT + space.s }]}>
-      <ToastSign {...toast} />
+      <ToastSign {...shown} />
     </View>
   );
 }
 
 export const ToastSign = ({ text, kind }: Toast) => (
-  <View accessibilityLiveRegion="polite" role="status" style={styles.toast}>
+  <View style={styles.toast}>
     {kind === 'busy' ? (
       <Spinner color="toastWarm" />
     ) : (

@@ -1,6 +1,8 @@
 import { useEffect, useRef, type RefObject } from 'react';
 import type { View } from 'react-native';
 
+import { focusTitle, isSeen } from './lostFocus.web';
+
 /** The one that the app opens with leaves the focus to the browser. */
 let isFirst = true;
 
@@ -10,6 +12,7 @@ export function usePageFocus(inPage: RefObject<View | null>, inFront: boolean): 
 
   useEffect(() => {
     const page = pageAround(inPage);
+    page.dataset.page = '';
     const note = ({ target }: FocusEvent) => (last.current = target as HTMLElement);
     page.addEventListener('focusin', note);
     return () => page.removeEventListener('focusin', note);
@@ -24,10 +27,7 @@ export function usePageFocus(inPage: RefObject<View | null>, inFront: boolean): 
       // A field of the page may have taken it, or something that opened over it.
       if (page.contains(document.activeElement) || document.activeElement?.closest('[aria-modal]')) return;
       if (opener && isSeen(opener)) return opener.focus({ preventScroll: true });
-      const title = [...page.querySelectorAll<HTMLElement>('[role=heading]')].find(isSeen);
-      if (!title) return;
-      title.tabIndex = -1;
-      title.focus({ preventScroll: true });
+      focusTitle(page);
     };
     // The title comes with the page's code, in the place of another one. From the first touch on, people choose.
     const changes = new MutationObserver(settle);
@@ -46,5 +46,3 @@ export function usePageFocus(inPage: RefObject<View | null>, inFront: boolean): 
 }
 
 const pageAround = (inPage: RefObject<View | null>) => (inPage.current as unknown as HTMLElement).parentElement!;
-
-const isSeen = (element: HTMLElement) => element.checkVisibility({ visibilityProperty: true });

@@ -5,6 +5,7 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { Appear } from '../../components/base/Appear';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
+import { Turned } from '../../components/base/Turned';
 import { Pager } from '../../components/figures/Pager';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -54,9 +55,9 @@ export function Talent() {
       <View style={styles.pages}>
         <Pager width={width} page={page} onPageChange={choose} onMove={move}>
           {PAGES.map(({ label, Page }, index) => (
-            <View key={label} aria-hidden={index !== page} style={styles.page}>
+            <Turned key={label} inSight={index === page} style={styles.page}>
               {index <= furthest && <Page onScroll={follow} />}
-            </View>
+            </Turned>
           ))}
         </Pager>
       </View>

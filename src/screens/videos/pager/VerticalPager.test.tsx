@@ -9,14 +9,17 @@ function Feed() {
   return <VerticalPager count={9} page={page} onPage={setPage} renderPage={(each) => <Text>film {each}</Text>} />;
 }
 
+/** Films that nobody sees yet are hidden from those who listen. */
+const BESIDE = { includeHiddenElements: true };
+
 test('a swipe brings the next films, and the phone is not told to jump there meanwhile', () => {
   const { height } = Dimensions.get('window');
   const view = render(<Feed />);
   const column = view.UNSAFE_getByType(ScrollView);
   const begins = column.props.contentOffset;
-  expect(view.queryByText('film 6')).toBeNull();
+  expect(view.queryByText('film 6', BESIDE)).toBeNull();
   fireEvent.scroll(column, { nativeEvent: { contentOffset: { x: 0, y: 3.6 * height } } });
-  expect(view.getByText('film 6')).toBeTruthy();
+  expect(view.getByText('film 6', BESIDE)).toBeTruthy();
   expect(begins).toEqual({ x: 0, y: 3 * height });
   expect(column.props.contentOffset).toBe(begins);
 });

@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, useWindowDimensions, View, type ViewStyle } from 'react-native';
 
+import { Turned } from '../../../components/base/Turned';
 import { IconButton } from '../../../components/controls/IconButton';
 import { space } from '../../../components/tokens';
 import { MAX_WIDTH } from '../../../hooks/useScreenSize';
@@ -29,6 +30,8 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
   // A turned phone has pages of another height. `page` itself may lag behind a quick finger, and is not scrolled to.
   useEffect(() => view.current?.scrollTo({ y: shown.current * height, animated: false }), [height]);
 
+  const isWide = window.width > MAX_WIDTH;
+  const [byKeys, setByKeys] = useState(false);
   const turn = (pages: number) => view.current?.scrollTo({ y: (page + pages) * height, animated: true });
 
   return (
@@ -50,24 +53,28 @@ export function VerticalPager({ count, page, onPage, renderPage }: Props) {
       >
         {Array.from({ length: count }, (_, index) => (
           // oxlint-disable-next-line react/no-array-index-key -- a page is its place in the column
-          <View key={index} style={[styles.page, { height }]}>
+          <Turned key={index} inSight={index === page} style={[styles.page, { height }]}>
             {Math.abs(index - page) <= KEPT_PAGES && renderPage(index)}
-          </View>
+          </Turned>
         ))}
       </ScrollView>
-      {/* A mouse can't swipe, and one notch of its wheel is too little for a page. */}
-      {window.width > MAX_WIDTH && (
-        <View style={styles.buttons}>
-          <IconButton onPicture name="up" label="上一个视频" disabled={page === 0} onPress={() => turn(-1)} />
-          <IconButton onPicture name="down" label="下一个视频" disabled={page >= count - 1} onPress={() => turn(1)} />
-        </View>
-      )}
+      {/* A mouse can't swipe, and one notch of its wheel is too little for a page. Fingers find them only in a wide window. */}
+      <View
+        pointerEvents={isWide ? 'auto' : 'none'}
+        style={[styles.buttons, !isWide && !byKeys && styles.unseen]}
+        onFocus={() => setByKeys(true)}
+        onBlur={() => setByKeys(false)}
+      >
+        <IconButton onPicture name="up" label="上一个视频" disabled={page === 0} onPress={() => turn(-1)} />
+        <IconButton onPicture name="down" label="下一个视频" disabled={page >= count - 1} onPress={() => turn(1)} />
+      </View>
     </>
   );
 }
 
 const styles = StyleSheet.create({
   buttons: { position: 'absolute', left: space.m, top: '40%', gap: space.s },
+  unseen: { opacity: 0 },
   // However strong the swipe, a browser stops at the next one.
   page: { scrollSnapAlign: 'start', scrollSnapStop: 'always' } as ViewStyle,
   pager: { flex: 1, overscrollBehaviorY: 'contain' } as ViewStyle,
