@@ -10,6 +10,9 @@ import { Icon } from '../icons/Icon';
 import { colors, HEADER_HEIGHT, radius, shadow, space } from '../tokens';
 import { PlaceContext } from './place';
 
+/** It is told once, though it passes from a layer that closes to the page under it. */
+let said: Toast | undefined;
+
 /** Draws what `showToast` says. It stands over the screens and in every layer; the uppermost one speaks. */
 export function ToastHost() {
   // An alert stands outside of the pages, which alone know of the phone's edges.
@@ -19,7 +22,9 @@ export function ToastHost() {
   const covered = useSyncExternalStore(place.subscribe, () => place.current() !== undefined);
   const shown = covered ? undefined : toast;
   useEffect(() => {
-    if (shown) announce(shown.text);
+    if (!shown || shown === said) return;
+    said = shown;
+    announce(shown.text);
   }, [shown]);
   if (!shown) return null;
   return (
