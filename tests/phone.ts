@@ -1,3 +1,4 @@
+import { AppState } from 'react-native';
 import { WebSocket } from 'ws';
 
 // The phone fetches natively; here Node.js does, as it did before the phone's runtime took its place.
@@ -11,6 +12,9 @@ globalThis.fetch = (address, options) => {
 };
 
 Object.assign(globalThis, { WebSocket });
+
+// People look at the app.
+AppState.currentState = 'active';
 
 /** Stands in for the phone's storage, which jest has none of. */
 jest.mock('@react-native-async-storage/async-storage', () =>

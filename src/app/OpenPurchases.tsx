@@ -18,8 +18,8 @@ export function OpenPurchases() {
       if ((await openPayments.list()).length === 0) return;
       // Screens need it too, so it has no part of its own that would bring the shared code along.
       await loadSharedCode();
-      const { catchUpWithPayments } = await import('../services/mall/terminalPayment');
-      await catchUpWithPayments();
+      const { mallPayments } = await import('../services/mall/terminalPayment');
+      await mallPayments.lookAround();
     };
     void look();
     return onForeground(() => void look());

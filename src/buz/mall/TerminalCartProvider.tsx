@@ -1,7 +1,7 @@
 import { createContext, useContext, useEffect, useState, useSyncExternalStore } from 'react';
 
 import { piecesIn, totalOf } from '../../services/mall/terminalGoods';
-import { terminalPayments } from '../../services/mall/terminalPayment';
+import { mallPayments } from '../../services/mall/terminalPayment';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 import { TerminalCart } from './TerminalCart';
 
@@ -15,7 +15,7 @@ export function TerminalCartProvider({ children }: { children: React.ReactNode }
 
   // What was bought is no longer in it.
   const { cart } = held;
-  useEffect(() => terminalPayments.onOrdered(() => void cart.loadCartFromApi()), [cart]);
+  useEffect(() => mallPayments.onEnd(() => void cart.loadCartFromApi()), [cart]);
   return <CartContext value={cart}>{children}</CartContext>;
 }
 

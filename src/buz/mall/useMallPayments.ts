@@ -1,18 +1,20 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
-import { catchUpWithPayments, terminalPayments } from '../../services/mall/terminalPayment';
+import { mallCheckouts, mallPayments } from '../../services/mall/terminalPayment';
 import { useInFront } from '../../services/navigation/useInFront';
 import { sessionState } from '../../services/session/session';
 
 /** What has been paid in the mall. Each time that the screen comes to the front, open payments are looked after. */
 export function useMallPayments() {
   const inFront = useInFront();
-  const { busy, unwritten } = useSyncExternalStore(terminalPayments.subscribe, terminalPayments.getState);
+  const { isSubmitting, unwritten } = useSyncExternalStore(mallCheckouts.subscribe, mallCheckouts.getState);
+  const awaited = useSyncExternalStore(mallPayments.subscribe, mallPayments.getAwaited);
   useEffect(() => {
-    if (inFront) void catchUpWithPayments();
+    if (inFront) void mallPayments.lookAround();
   }, [inFront]);
   return {
-    busy,
+    /** Another payment would be a second one. */
+    busy: isSubmitting || awaited.length > 0,
     /** Paid, but the mall has not taken the order yet. */
     unwritten: unwritten.filter(({ owner }) => owner === sessionState().personKey),
   };

@@ -1,17 +1,23 @@
-export const isInFront = () => document.visibilityState === 'visible';
+let inFront = document.visibilityState === 'visible';
+
+export const isInFront = () => inFront;
 
 const returns = new Set<() => void>();
 const departures = new Set<() => void>();
 
-document.addEventListener('visibilitychange', () => (isInFront() ? comeToFront() : leaveFront()));
+document.addEventListener('visibilitychange', () =>
+  document.visibilityState === 'visible' ? comeToFront() : leaveFront(),
+);
 
 /** The page is seen again: its tab was opened, or what lay over it has gone. */
 export function comeToFront(): void {
+  inFront = true;
   for (const listener of returns) listener();
 }
 
 /** The page is out of sight: another tab was opened, or another app's page lies over it. */
 export function leaveFront(): void {
+  inFront = false;
   for (const listener of departures) listener();
 }
 

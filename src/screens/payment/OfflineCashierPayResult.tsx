@@ -19,9 +19,9 @@ import { formatReceiptTime } from '../../services/formats/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
+import { ownPages, settleOrder } from '../../services/payment/counterPayments';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
 import { rememberResultShown } from '../../services/payment/shownResults';
-import { settleOrder } from '../../services/payment/unsettledPayments';
 
 const WORDS: Record<PayOutcome, { title: string; text: string }> = {
   success: { title: '支付成功', text: '感谢您的付款' },
@@ -55,6 +55,11 @@ export function OfflineCashierPayResult() {
   useEffect(() => begin(), []);
 
   const inFront = useInFront();
+  useEffect(() => {
+    if (!inFront) return undefined;
+    ownPages.add(orderNo);
+    return () => void ownPages.delete(orderNo);
+  }, [inFront, orderNo]);
   useEffect(() => {
     // Until people have seen how it ended, the cashier goes on asking, and reminds them.
     if (!inFront || !outcome || outcome === 'timeout') return;

@@ -1,97 +1,50 @@
 import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
 import { storage } from '../../platform/storage/storage';
-import { groupBuyOrderFromApi } from './groupBuyOrder';
-import {
-  beginGroupBuyPayment,
-  checkGroupBuyPayment,
-  confirmReturnedPayment,
-  followGroupBuyPayment,
-  forgetGroupBuyPayments,
-  groupBuyPayments,
-  hasOpenPayment,
-  nothingIsPaid,
-  withKnownPayment,
-} from './groupBuyPayments';
+import { begunPayments, forgetPayments, groupBuyPayments, nothingIsPaid, paymentOf } from './groupBuyPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 
+const ORDER = 7;
 const SILENCE = { success: false, unanswered: true };
 const platformSays = (answer: object) =>
   jest.spyOn(apiService, 'confirmTalentGroupBuyPay').mockResolvedValue({ success: true, ...answer });
 const told = () => jest.mocked(showAlert).mock.calls.map(([title]) => title);
+const begin = async () => {
+  await groupBuyPayments.handOver(
+    await paymentOf(ORDER),
+    async () => {},
+    () => true,
+  );
+};
 
-/** What is known of an order outlives a test: each takes another. */
-let orderId = 0;
 beforeEach(async () => {
-  orderId += 1;
+  jest.useFakeTimers();
   await storage.clear();
   jest.mocked(showAlert).mockClear();
 });
+afterEach(() => jest.useRealTimers());
 
 test.each([
-  [{ paid: true, failed: true }, '支付成功', 'paid'],
-  [{ failed: true }, '支付未完成', 'cancelled'],
-])('%j is told once, whoever hears of it first, and the order shows it', async (data, title, paymentStatus) => {
-  platformSays({ data });
-  await beginGroupBuyPayment(orderId);
-  await Promise.all([checkGroupBuyPayment(orderId), confirmReturnedPayment(orderId), checkGroupBuyPayment(orderId)]);
-  expect(told()).toEqual([title]);
-  expect(await hasOpenPayment(orderId)).toBe(false);
-
-  const order = groupBuyOrderFromApi({ orderId, status: 'pending_payment' });
-  const payment = groupBuyPayments.of(orderId);
-  expect(withKnownPayment(order, payment.toldAt - 5, payment)).toMatchObject({ paymentStatus });
-  expect(withKnownPayment(order, payment.toldAt + 5, payment)).toMatchObject({ paymentStatus: 'pending' });
-});
-
-test('the word of the mini-program counts while the platform is silent, but the payment stays open until it speaks', async () => {
-  await beginGroupBuyPayment(orderId);
-  platformSays(SILENCE);
-  await Promise.all([confirmReturnedPayment(orderId), confirmReturnedPayment(orderId)]);
-  expect(told()).toEqual(['支付成功']);
-  expect(await nothingIsPaid(orderId)).toBe(false);
-  platformSays({ data: { paid: true } });
-  expect(await nothingIsPaid(orderId)).toBe(false);
-  expect(told()).toEqual(['支付成功', '确认中']);
-  expect(await hasOpenPayment(orderId)).toBe(false);
-});
-
-test('a return that belongs to no payment of this order is not believed', async () => {
-  platformSays(SILENCE);
-  await confirmReturnedPayment(orderId);
-  expect(told()).toEqual([]);
-});
-
-test('the wait ends after 45 questions; the payment stays open, and the next one begins only when the platform denies it', async () => {
-  jest.useFakeTimers();
-  const ask = platformSays(SILENCE);
-  ask.mockClear();
-  await beginGroupBuyPayment(orderId);
-  const wait = followGroupBuyPayment(orderId);
-  void followGroupBuyPayment(orderId);
-  expect(groupBuyPayments.of(orderId).processing).toBe(true);
-  await jest.advanceTimersByTimeAsync(90_000);
-  await wait;
-  jest.useRealTimers();
-  expect(ask).toHaveBeenCalledTimes(45);
-  expect(groupBuyPayments.of(orderId).processing).toBe(false);
-  expect(told()).toEqual(['确认中']);
-  platformSays({ data: { paid: false } });
-  expect(await nothingIsPaid(orderId)).toBe(true);
-  expect(await hasOpenPayment(orderId)).toBe(true);
-});
-
-test('a payment that another app was never opened for leaves nothing behind', async () => {
-  const wasNeverOpened = await beginGroupBuyPayment(orderId);
-  await wasNeverOpened();
-  expect(await hasOpenPayment(orderId)).toBe(false);
+  ['begun', { data: { paid: true, failed: true } }, false, '支付成功'],
+  ['begun', { data: { failed: true } }, false, '支付未完成'],
+  ['begun', SILENCE, false, '确认中'],
+  ['begun', { data: {} }, true, undefined],
+  ['never begun here', { data: { paid: true } }, false, '支付成功'],
+  ['never begun here', { data: { failed: true } }, false, '支付未完成'],
+  ['never begun here', SILENCE, true, undefined],
+])('a payment that was %s, and the platform answers %j: may it be paid? %s', async (what, answer, may, title) => {
+  if (what === 'begun') await begin();
+  platformSays(answer);
+  expect(await nothingIsPaid(ORDER)).toBe(may);
+  expect(told()).toEqual(title ? [title] : []);
 });
 
 test('whoever has called the order off is not told that its payment failed', async () => {
-  await beginGroupBuyPayment(orderId);
-  await forgetGroupBuyPayments(orderId);
+  await begin();
+  await forgetPayments(ORDER);
   platformSays({ data: { failed: true } });
-  expect(await checkGroupBuyPayment(orderId)).toBe('closed');
+  await jest.advanceTimersByTimeAsync(10_000);
+  expect(await begunPayments(ORDER)).toEqual([]);
   expect(told()).toEqual([]);
 });

@@ -4,14 +4,14 @@ import type { MallOrderDraft } from '../../api/mall/merchantMall';
 import { unsettledThings, type Unsettled } from '../settle/unsettled';
 import type { TerminalPurchase } from './terminalPurchase';
 
-interface Begun {
+interface Purchased {
   orderNumber: string;
   purchase: TerminalPurchase;
   /** In yuan, to the cent. */
   total: number;
 }
 
-export interface AlipayPayment extends Begun {
+export interface MallAlipayPayment extends Purchased {
   way: 'alipay';
   payer: Id;
   /** What the mall is to write down once the money is there. */
@@ -24,13 +24,13 @@ export interface AlipayPayment extends Begun {
 }
 
 /** The mini-program makes the order; the app looks for it. */
-export interface WechatPayment extends Begun {
+export interface MallWechatPayment extends Purchased {
   way: 'wechat';
   /** The ids of the orders that were there before. */
   ordersBefore: string[];
 }
 
-export type OpenPayment = Unsettled<AlipayPayment | WechatPayment>;
+export type MallPayment = Unsettled<MallAlipayPayment | MallWechatPayment>;
 
 /** What merchants have begun to pay in the mall, until its order stands or nothing was paid. It survives a restart. */
-export const openPayments = unsettledThings<OpenPayment['thing']>('@mall:payments');
+export const openPayments = unsettledThings<MallPayment['thing']>('@mall:payments');

@@ -7,7 +7,7 @@ import { login } from '../session/session';
 import { begin } from '../settle/unsettled';
 import { openPayments } from './openPayments';
 import { cartLineOf } from './terminalGoods';
-import { beginWechatPayment, catchUpWithPayments, checkPayment, endWechatPayment } from './terminalPayment';
+import { hearFromWechat, mallPayments, wechatPaymentFor } from './terminalPayment';
 import { buildMallOrder, type TerminalPurchase } from './terminalPurchase';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
@@ -34,6 +34,8 @@ const ordered = () =>
   mall.orders
     .slice(0, mall.orders.length - ordersBefore)
     .map(({ lines }) => lines.map(({ article, quantity }) => [article.id, quantity]));
+
+const standingOf = async (...look: Parameters<typeof mallPayments.look>) => (await mallPayments.look(...look)).standing;
 
 /** Two code plates out of the cart. */
 function purchase(): TerminalPurchase {
@@ -67,9 +69,9 @@ async function beginPayment(orderNumber = 'ORD1') {
 
 test('several looks write the order once, and tell it once', async () => {
   const { payment, atProvider } = await beginPayment();
-  expect(await checkPayment(payment)).toBe('open');
+  expect(await standingOf(payment)).toBe('open');
   provider.pay(atProvider);
-  await Promise.all([catchUpWithPayments(), checkPayment(payment, true), catchUpWithPayments()]);
+  await Promise.all([mallPayments.lookAround(), standingOf(payment, true), mallPayments.lookAround()]);
   expect(ordered()).toEqual([[[8001, 2]]]);
   expect(told()).toEqual(['支付成功']);
   expect(await openPayments.list()).toEqual([]);
@@ -79,7 +81,7 @@ test('an order whose answer got lost stands', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
   sandbox.platform.faked.add({ method: 'POST', path: ORDER, lost: true, times: 1 });
-  expect(await checkPayment(payment, true)).toBe('ordered');
+  expect(await standingOf(payment, true)).toBe('paid');
   expect(ordered()).toHaveLength(1);
   expect(told()).toEqual(['支付成功']);
 });
@@ -88,12 +90,13 @@ test('a refused order is written later, though the provider calls the payment cl
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);
   sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' }, times: 1 });
-  expect(await checkPayment(payment, true)).toBe('unwritten');
+  expect(await standingOf(payment, true)).toBe('owed');
   expect(told()).toEqual(['下单失败']);
   await sandbox.platform.requested('/api/pay/lianlian/ipay-close');
   // The cart is another one by now: what comes is what was paid.
   mall.cartOf(MERCHANT)[0]!.quantity = 9;
-  await catchUpWithPayments();
+  // Also for whoever holds the payment as it was before the money came.
+  expect(await standingOf(payment)).toBe('paid');
   expect(atProvider.txn_status).toBe('CLOSED');
   expect(ordered()).toEqual([[[8001, 2]]]);
   expect(told()).toEqual(['下单失败', '支付成功']);
@@ -103,7 +106,7 @@ test('what the platform has written and closed by itself counts as ordered', asy
   const { payment, atProvider } = await beginPayment();
   mall.order(MERCHANT, payment.thing.order);
   provider.close(atProvider);
-  expect(await checkPayment(payment)).toBe('ordered');
+  expect(await standingOf(payment)).toBe('paid');
   expect(ordered()).toHaveLength(1);
 });
 
@@ -114,7 +117,7 @@ test.each([
   const { payment, atProvider } = await beginPayment();
   provider.close(atProvider);
   if (fault) sandbox.platform.faked.add(fault);
-  expect(await checkPayment(payment)).toBe(standing);
+  expect(await standingOf(payment)).toBe(standing);
   expect(await openPayments.list()).toHaveLength(kept);
   expect(ordered()).toEqual([]);
   expect(told()).toEqual([]);
@@ -123,24 +126,34 @@ test.each([
 test('a new order for these goods and this sum is the one that was paid in WeChat', async () => {
   const bought = purchase();
   const before = mall.orders.map(({ id }) => String(id));
-  const payment = await beginWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
-  expect(await checkPayment(payment)).toBe('open');
-  // Another try doesn't forget what may come of the first.
-  const again = await beginWechatPayment(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
+  const payment = await wechatPaymentFor(bought, { orderNumber: 'ORD2', total: 78, ordersBefore: before });
+  await openPayments.keep(payment);
+  expect(await standingOf(payment)).toBe('open');
   const made = mall.order(MERCHANT, { ...payment.thing.purchase.receiver, ...RECEIVER, ...ITEMS, order_no: 'WX1' });
   if (typeof made === 'string') throw new Error(made);
   made.status = 'pending';
-  expect(await checkPayment(again)).toBe('open');
+  // Another try doesn't forget what may come of the first.
+  const again = await wechatPaymentFor(bought, { orderNumber: 'ORD3', total: 78, ordersBefore: [String(made.id)] });
+  expect(await standingOf(again)).toBe('open');
   // What nobody has paid for days is no reason to ask before every other purchase.
-  expect(await checkPayment({ ...again, begunAt: again.begunAt - 2 * 86_400_000 })).toBe('closed');
+  expect(await standingOf({ ...again, begunAt: again.begunAt - 2 * 86_400_000 })).toBe('closed');
   made.status = 'cancelled';
-  expect(await checkPayment(again)).toBe('closed');
+  expect(await standingOf(again)).toBe('closed');
 
   await openPayments.keep(again);
   made.status = 'shipped';
-  expect(await checkPayment(again)).toBe('ordered');
-  await endWechatPayment();
+  expect(await standingOf(again)).toBe('paid');
   expect(told()).toEqual(['支付成功']);
+});
+
+test.each([
+  [true, 1],
+  [false, 0],
+])('that WeChat says "paid: %s" orders nothing, and is over where the mall knows of none, too', async (paid, kept) => {
+  await openPayments.keep(await wechatPaymentFor(purchase(), { orderNumber: 'ORD4', total: 78, ordersBefore: [] }));
+  await hearFromWechat(paid);
+  expect(await openPayments.list()).toHaveLength(kept);
+  expect(told()).toEqual([]);
 });
 
 const RECEIVER = { receiver_name: '陈建国', receiver_phone: '1', receiver_address: '花果街' };

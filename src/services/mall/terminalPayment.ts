@@ -4,51 +4,133 @@ import { readRows } from '../../api/core/fields';
 import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { showAlert } from '../../platform/alerts/alert';
-import { onForeground } from '../../platform/device/foreground';
+import { ask } from '../../platform/alerts/ask';
 import { log } from '../../platform/log';
 import { toCents } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
 import { isLianlianIpayOrderPaid, isLianlianIpayOrderQueryOk, isLianlianIpayTxnFailed } from '../payment/lianlianOrder';
-import { pollPayment } from '../payment/pollPayment';
+import { outsidePayments, type Answer } from '../payment/outsidePayment';
 import { sessionState } from '../session/session';
 import { settle } from '../settle/settle';
-import { turns } from '../settle/turns';
 import { begin, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { openPayments, type AlipayPayment, type OpenPayment, type WechatPayment } from './openPayments';
+import { openPayments, type MallAlipayPayment, type MallPayment, type MallWechatPayment } from './openPayments';
 import { cartLineOf, type TerminalCartItem } from './terminalGoods';
 import { ownMallOrders, type ReadOrder } from './terminalOrder';
 import { areSameLines, isSamePurchase, orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
 
-/**
- * What becomes of a payment in the mall. It is kept outside the screens, since people leave these while they pay, and the
- * phone may end the app meanwhile. Whoever learns first that the money is there writes the order and tells it, once.
- */
+const LOOK_LIMIT_MS = 8000;
+const UNKNOWN = { standing: 'unknown' } as const;
 
-/**
- * - `ordered`: the order stands, and people have been told
- * - `unwritten`: paid, but the mall has not taken the order yet
- * - `closed`: nothing was paid, and nothing can be any more
- * - `open`: it can still be paid
- * - `unknown`: nobody says
- */
-export type Standing = 'ordered' | 'unwritten' | 'closed' | 'open' | 'unknown';
+/** Payments in the mall. Once the money that Alipay took is there, the app writes the order for it. */
+export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>({
+  kept: openPayments,
+  ask: (payment) =>
+    payment.thing.way === 'alipay' ? askProvider(payment.thing) : lookForOrder(payment.thing, mayStillCome(payment)),
+  fulfil: async (payment, facts, isAwaited) => {
+    const { thing } = payment;
+    return thing.way === 'wechat' || write({ ...payment, thing }, facts, isAwaited);
+  },
+  tellPaid: (payment) => {
+    const leadOn = () => checkoutOf(payment.thing)?.leadOn();
+    showAlert(
+      '支付成功',
+      '订单已提交',
+      [
+        {
+          text: '查看订单',
+          onPress: () => (checkoutOf(payment.thing) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
+        },
+        // Whoever has left the checkout meanwhile stays where they are.
+        { text: '确定', onPress: leadOn },
+      ],
+      { cancelable: false },
+    );
+  },
+  tellClosed: (_payment, facts) => showAlert('支付未完成', facts?.ret_msg || '订单已关闭或取消，请重新下单。'),
+  tellLate: () =>
+    showAlert(
+      '支付确认超时',
+      '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。',
+    ),
+  mayPayAgain: async (_payment, standing) => {
+    if (standing === 'open')
+      return ask('上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
+        yes: '继续支付',
+        no: '稍后查看',
+        doubtful: true,
+      });
+    showAlert('提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。');
+    return false;
+  },
+});
 
-interface State {
-  /** Another payment would be a second one. */
-  busy: boolean;
-  /** Orders that are paid and not written, with the reason. */
-  unwritten: { owner: string | null; payment: OpenPayment; reason: string }[];
+async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrder>> {
+  if (thing.paid) return { standing: 'paid', facts: thing.paid };
+  const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: thing.orderNumber };
+  const { success, data: facts } = await answerWithin(LOOK_LIMIT_MS, apiService.queryLianlianIpayOrder(query));
+  if (!success || !facts) return UNKNOWN;
+  if (isLianlianIpayOrderPaid(facts)) return { standing: 'paid', facts };
+  if (!isLianlianIpayTxnFailed(facts)) return isLianlianIpayOrderQueryOk(facts) ? { standing: 'open' } : UNKNOWN;
+  // The platform may have written the order by itself, and closed what was paid.
+  const stands = await findOrder(thing);
+  if (!stands.success) return UNKNOWN;
+  return stands.data ? { standing: 'paid' } : { standing: 'closed', facts };
 }
 
-const LOOK_LIMIT_MS = 8000;
-/** After people have come back from where they pay. */
-const MOST_MONEY_IS_THERE_MS = 5000;
-const DAY_MS = 24 * 60 * 60 * 1000;
+/** WeChat's page makes an order and says little of it: a new one for these goods and this sum is the one. */
+async function lookForOrder(thing: MallWechatPayment, mayAppear: boolean): Promise<Answer<never>> {
+  const { success, data = [] } = await answerWithin(LOOK_LIMIT_MS, ownMallOrders(thing.purchase.merchantId));
+  if (!success) return UNKNOWN;
+  const fitting = data.filter((order) => !thing.ordersBefore.includes(order.id) && isFor(thing, order));
+  if (fitting.some(({ status }) => status !== 'pending' && status !== 'cancelled')) return { standing: 'paid' };
+  if (fitting.some(({ status }) => status === 'pending')) return { standing: 'open' };
+  if (fitting.length > 0) return { standing: 'closed' };
+  return { standing: mayAppear ? 'open' : 'none' };
+}
 
-let state: State = { busy: false, unwritten: [] };
+const isFor = ({ purchase, total }: MallWechatPayment, { items, totalAmount }: ReadOrder) => {
+  const namesOf = (lines: { name: string; quantity: number }[]) =>
+    JSON.stringify(lines.map(({ name, quantity }) => `${name} ${quantity}`).toSorted());
+  return toCents(totalAmount) === toCents(total) && namesOf(items) === namesOf(purchase.cartItems);
+};
+
+interface State {
+  /** From the press on: another payment would be a second one. */
+  isSubmitting: boolean;
+  /** Orders that are paid and not written, with the reason. */
+  unwritten: { owner: string | null; payment: MallPayment; reason: string }[];
+}
+
+let state: State = { isSubmitting: false, unwritten: [] };
 const listeners = new Set<() => void>();
-const orderedListeners = new Set<() => void>();
+
+function change(changes: Partial<State>): void {
+  state = { ...state, ...changes };
+  for (const listener of listeners) listener();
+}
+
+export const mallCheckouts = {
+  getState: () => state,
+  subscribe: (listener: () => void) => {
+    listeners.add(listener);
+    return () => void listeners.delete(listener);
+  },
+};
+
+/** One payment at a time, whichever screen it is pressed on. */
+export async function payOneAtATime(action: () => Promise<void>): Promise<void> {
+  if (state.isSubmitting || mallPayments.getAwaited().length > 0) return;
+  change({ isSubmitting: true });
+  try {
+    await action();
+  } catch (error) {
+    log.warn('[TerminalCheckout] 支付出错', error);
+    showAlert('失败', (error as Error).message || '请稍后重试');
+  } finally {
+    change({ isSubmitting: false });
+  }
+}
 
 interface Checkout {
   orderNumber: string;
@@ -59,43 +141,6 @@ interface Checkout {
 
 /** Those that are open. */
 const checkouts = new Set<Checkout>();
-let isSubmitting = false;
-/** The latest wait for money. */
-let latestWait: { isBusy: boolean } | undefined;
-const inTurn = turns();
-
-function change(changes: Partial<State> = {}): void {
-  state = { ...state, ...changes, busy: isSubmitting || latestWait?.isBusy === true };
-  for (const listener of listeners) listener();
-}
-
-const listenTo = (to: Set<() => void>) => (listener: () => void) => {
-  to.add(listener);
-  return () => void to.delete(listener);
-};
-
-export const terminalPayments = {
-  getState: () => state,
-  subscribe: listenTo(listeners),
-  /** Calls back each time that an order has come to stand: the cart and the list of orders are others now. */
-  onOrdered: listenTo(orderedListeners),
-};
-
-/** One payment at a time, from the press on, whichever screen it is pressed on. */
-export async function payOneAtATime(action: () => Promise<void>): Promise<void> {
-  if (state.busy) return;
-  isSubmitting = true;
-  change();
-  try {
-    await action();
-  } catch (error) {
-    log.warn('[TerminalCheckout] 支付出错', error);
-    showAlert('失败', (error as Error).message || '请稍后重试');
-  } finally {
-    isSubmitting = false;
-    change();
-  }
-}
 
 /** While a checkout is open, its paid order leads on from there, also when it was paid for from an earlier checkout. */
 export function registerCheckout(checkout: Checkout): () => void {
@@ -103,120 +148,43 @@ export function registerCheckout(checkout: Checkout): () => void {
   return () => void checkouts.delete(checkout);
 }
 
-const checkoutOf = ({ orderNumber, purchase }: OpenPayment['thing']) =>
+const checkoutOf = ({ orderNumber, purchase }: MallPayment['thing']) =>
   [...checkouts].find((each) => each.orderNumber === orderNumber || areSameLines(each.lines, purchase.cartItems));
 
-/** What WeChat's page has just made may take a moment to appear: it is looked for again after these pauses. */
-const PAUSES_MS = [0, 2000, 4000];
-
-let catchingUp: Promise<void> | undefined;
-
-/** How everything stands that was begun and has no known end; writes the orders that are paid. */
-export function catchUpWithPayments(): Promise<void> {
-  // Several screens and the app itself may come to the front at once.
-  catchingUp ??= lookAtAll().finally(() => (catchingUp = undefined));
-  return catchingUp;
+async function findOrder({ order, orderNumber }: MallAlipayPayment) {
+  const { data, ...answer } = await ownMallOrders(order.merchant_id);
+  return { ...answer, data: data?.find((each) => each.orderNumber === orderNumber)?.id };
 }
 
-async function lookAtAll(): Promise<void> {
-  for (const pause of PAUSES_MS) {
-    if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
-    if (!sessionState().isLoggedIn) return;
-    let mayComeSoon = false;
-    for (const payment of await openPayments.list()) {
-      const standing = await checkPayment(payment);
-      mayComeSoon ||= standing === 'open' && payment.thing.way === 'wechat' && mayStillCome(payment);
-    }
-    if (!mayComeSoon) return;
+/** True once the order for what was paid stands. */
+async function write(
+  payment: MallPayment & { thing: MallAlipayPayment },
+  facts: LianlianOrder | undefined,
+  isAwaited: boolean,
+): Promise<boolean> {
+  const { requestId, thing } = payment;
+  const paid = thing.paid ?? (facts && factsOf(facts));
+  if (paid && !thing.paid) {
+    await openPayments.keep({ ...payment, thing: { ...thing, paid } });
+    const { txn_seqno = thing.orderNumber, platform_txno = '' } = paid;
+    void apiService.scheduleLianlianIpayCloseAfterPaid({
+      mch_id: LIANLIAN_MCH_ID,
+      txn_seqno,
+      platform_txno: platform_txno.trim() || undefined,
+    });
   }
-}
-
-/** Writes the order if it is paid. `isAwaited` by somebody who has pressed a button: they learn what went wrong. */
-export async function checkPayment(payment: OpenPayment, isAwaited = false): Promise<Standing> {
-  if (payment.thing.way === 'wechat') return lookForOrder(payment as Kept<WechatPayment>);
-  const open = payment as Kept<AlipayPayment>;
-  const answer = open.thing.paid ?? (await queryWithin(open.thing.orderNumber));
-  if (!answer) return 'unknown';
-  if (endIn(answer)) return end(open, answer, isAwaited);
-  if (!isLianlianIpayOrderQueryOk(answer)) return 'unknown';
-  if (Date.now() - payment.begunAt < DAY_MS) return 'open';
-  await openPayments.forget(payment);
-  return 'closed';
-}
-
-type Kept<Thing> = OpenPayment & { thing: Thing };
-
-const query = (txn_seqno: string) => apiService.queryLianlianIpayOrder({ mch_id: LIANLIAN_MCH_ID, txn_seqno });
-
-async function queryWithin(orderNumber: string): Promise<LianlianOrder | undefined> {
-  const { success, data } = await answerWithin(LOOK_LIMIT_MS, query(orderNumber));
-  return success ? data : undefined;
-}
-
-/** Asks until the money is there, also when the checkout is left meanwhile. */
-export async function followPayment(payment: Kept<AlipayPayment>): Promise<void> {
-  const wait = { isBusy: true };
-  latestWait = wait;
-  change();
-  const endWait = () => {
-    wait.isBusy = false;
-    change();
-  };
-  // Whoever comes back without having paid can soon go on.
-  const stopListening = onForeground(() => {
-    stopListening();
-    setTimeout(endWait, MOST_MONEY_IS_THERE_MS);
-  });
-  const payer = sessionState().personKey;
-  const isWaiting = () => latestWait === wait && sessionState().personKey === payer;
-  const answer = await pollPayment(() => query(payment.thing.orderNumber), endIn, { pauseFirst: true, isWaiting });
-  stopListening();
-  if (answer) {
-    if ((await end(payment, answer, true)) === 'closed') {
-      showAlert('支付未完成', answer.ret_msg || '订单已关闭或取消，请重新下单。');
-    }
-  } else if (isWaiting() && (await find(payment))) {
-    showAlert(
-      '支付确认超时',
-      '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。',
-    );
+  const reason = await whyNotOrdered(thing, paid);
+  const unwritten = state.unwritten.filter((each) => each.payment.requestId !== requestId);
+  if (reason) unwritten.push({ owner: sessionState().personKey, payment, reason });
+  change({ unwritten });
+  if (reason && isAwaited) {
+    showAlert('下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`, [
+      { text: '稍后处理', style: 'cancel' },
+      { text: '重试', onPress: () => void mallPayments.look(payment, true) },
+    ]);
   }
-  endWait();
+  return !reason;
 }
-
-/** The answer, if it says that the payment has ended. */
-const endIn = (order: LianlianOrder) =>
-  isLianlianIpayOrderPaid(order) || isLianlianIpayTxnFailed(order) ? order : undefined;
-
-const find = async ({ requestId }: OpenPayment) =>
-  (await openPayments.list()).find((open) => open.requestId === requestId);
-
-/** One after the other: a poll and a look may hear of the same end. */
-const end = (payment: Kept<AlipayPayment>, answer: LianlianOrder, isAwaited: boolean) =>
-  inTurn(async (): Promise<Standing> => {
-    const open = (await find(payment)) as Kept<AlipayPayment> | undefined;
-    if (!open) return 'ordered';
-    const { thing } = open;
-    if (!thing.paid && !isLianlianIpayOrderPaid(answer)) {
-      // The platform may have written the order by itself, and closed what was paid.
-      const stands = await findOrder(thing);
-      if (!stands.success) return 'unknown';
-      if (stands.data) return finish(open);
-      await openPayments.forget(open);
-      return 'closed';
-    }
-    const paid = { ...open, thing: { ...thing, paid: thing.paid ?? factsOf(answer) } };
-    if (!thing.paid) {
-      await openPayments.keep(paid);
-      const { txn_seqno = thing.orderNumber, platform_txno = '' } = answer;
-      void apiService.scheduleLianlianIpayCloseAfterPaid({
-        mch_id: LIANLIAN_MCH_ID,
-        txn_seqno,
-        platform_txno: platform_txno.trim() || undefined,
-      });
-    }
-    return write(paid, isAwaited);
-  });
 
 /** Without what opens the payment. */
 const factsOf = ({
@@ -237,16 +205,12 @@ const factsOf = ({
   success_time,
 });
 
-async function findOrder({ order, orderNumber }: AlipayPayment) {
-  const { data, ...answer } = await ownMallOrders(order.merchant_id);
-  return { ...answer, data: data?.find((each) => each.orderNumber === orderNumber)?.id };
-}
-
-async function write(payment: Kept<AlipayPayment>, isAwaited: boolean): Promise<Standing> {
-  const { thing } = payment;
-  const { orderNumber, order, purchase, payer, created, paid } = thing;
+/** Writes the order unless it stands; undefined once it does. */
+async function whyNotOrdered(thing: MallAlipayPayment, paid?: LianlianOrder): Promise<string | undefined> {
+  const { orderNumber, order, purchase, payer, created } = thing;
   const stands = await findOrder(thing);
-  if (stands.success && stands.data) return finish(payment);
+  // What was closed without a word of money is only "paid" since its order stands.
+  if ((stands.success && stands.data) || !paid) return undefined;
   const settled = await settle({
     what: `mall order ${orderNumber}`,
     where: 'Lumora物料商城订单',
@@ -254,22 +218,12 @@ async function write(payment: Kept<AlipayPayment>, isAwaited: boolean): Promise<
     send: async () =>
       createMerchantMallOrder({
         ...(await asPaid(order, purchase)),
-        ...paymentFacts(purchase, { orderNumber, payer, created, paid: paid! }),
+        ...paymentFacts(purchase, { orderNumber, payer, created, paid }),
       }),
   });
-  if (settled.outcome === 'done') return finish(payment);
-
+  if (settled.outcome === 'done') return undefined;
   log.warn(`[TerminalCheckout] 订单写入失败 ${orderNumber}`, settled);
-  const others = state.unwritten.filter((each) => each.payment.requestId !== payment.requestId);
-  const reason = settled.message;
-  change({ unwritten: [...others, { owner: sessionState().personKey, payment, reason }] });
-  if (isAwaited) {
-    showAlert('下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`, [
-      { text: '稍后处理', style: 'cancel' },
-      { text: '重试', onPress: () => void checkPayment(payment, true) },
-    ]);
-  }
-  return 'unwritten';
+  return settled.message;
 }
 
 /**
@@ -286,66 +240,20 @@ async function asPaid(order: MallOrderDraft, { merchantId, cartItems }: Terminal
   return !success || isAsPaid ? order : { ...order, cart_item_ids: undefined, items: orderedItems(cartItems) };
 }
 
-/** The order stands: whoever takes the payment off the list tells it. */
-async function finish(payment: OpenPayment): Promise<Standing> {
-  const isNews = await openPayments.forget(payment);
-  change({ unwritten: state.unwritten.filter((each) => each.payment.requestId !== payment.requestId) });
-  if (!isNews) return 'ordered';
-  for (const listener of orderedListeners) listener();
-  const leadOn = () => checkoutOf(payment.thing)?.leadOn();
-  showAlert(
-    '支付成功',
-    '订单已提交',
-    [
-      {
-        text: '查看订单',
-        onPress: () => (checkoutOf(payment.thing) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
-      },
-      // Whoever has left the checkout meanwhile stays where they are.
-      { text: '确定', onPress: leadOn },
-    ],
-    { cancelable: false },
-  );
-  return 'ordered';
-}
-
-/** WeChat's page makes an order and says little of it: a new one for these goods and this sum is the one. */
-async function lookForOrder(payment: Kept<WechatPayment>): Promise<Standing> {
-  const { purchase, ordersBefore } = payment.thing;
-  const { success, data = [] } = await answerWithin(LOOK_LIMIT_MS, ownMallOrders(purchase.merchantId));
-  if (!success) return 'unknown';
-  const fitting = data.filter((order) => !ordersBefore.includes(order.id) && isFor(payment.thing, order));
-  if (fitting.some(({ status }) => status !== 'pending' && status !== 'cancelled')) return finish(payment);
-  const isOld = Date.now() - payment.begunAt > DAY_MS;
-  if (!isOld && fitting.some(({ status }) => status === 'pending')) return 'open';
-  // It may take a moment to appear.
-  if (fitting.length === 0 && mayStillCome(payment)) return 'open';
-  if (fitting.length > 0 || isOld) await openPayments.forget(payment);
-  return 'closed';
-}
-
-const isFor = ({ purchase, total }: WechatPayment, { items, totalAmount }: ReadOrder) => {
-  const namesOf = (lines: { name: string; quantity: number }[]) =>
-    JSON.stringify(lines.map(({ name, quantity }) => `${name} ${quantity}`).toSorted());
-  return toCents(totalAmount) === toCents(total) && namesOf(items) === namesOf(purchase.cartItems);
-};
-
-/** The mini-program is about to be opened: an order that is new afterwards is the payment. */
-export async function beginWechatPayment(purchase: TerminalPurchase, begun: Omit<WechatPayment, 'way' | 'purchase'>) {
-  let { ordersBefore } = begun;
+/** For the mini-program, which makes the order itself: one that is new afterwards is the payment. */
+export async function wechatPaymentFor(
+  purchase: TerminalPurchase,
+  begun: Omit<MallWechatPayment, 'way' | 'purchase'>,
+): Promise<MallPayment> {
   // The order of an earlier try for the same goods may yet appear, and is this one as well.
-  for (const open of await openPayments.list()) {
-    if (open.thing.way !== 'wechat' || !isSamePurchase(open.thing.purchase, purchase)) continue;
-    ({ ordersBefore } = open.thing);
-    await openPayments.forget(open);
-  }
-  const payment = begin({ way: 'wechat' as const, purchase, ...begun, ordersBefore });
-  await openPayments.keep(payment);
-  return payment;
+  const earlier = (await openPayments.list()).find(
+    ({ thing }) => thing.way === 'wechat' && isSamePurchase(thing.purchase, purchase),
+  );
+  return earlier ?? begin({ way: 'wechat', purchase, ...begun });
 }
 
-/** The mini-program says that its order is paid. */
-export async function endWechatPayment(): Promise<void> {
+/** The mini-program has come back and says how it went. */
+export async function hearFromWechat(saysPaid: boolean): Promise<void> {
   const latest = (await openPayments.list()).find(({ thing }) => thing.way === 'wechat');
-  if (latest) await finish(latest);
+  if (latest) await mallPayments.hear(latest, saysPaid);
 }

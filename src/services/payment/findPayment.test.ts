@@ -1,14 +1,14 @@
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import { login, logout } from '../session/session';
-import { lookUpPayment, orderNumbersBefore } from './findPayment';
+import { login } from '../session/session';
+import { beginPayment, type CounterPayment } from './begunPayments';
+import { findPayment, orderNumbersBefore } from './findPayment';
 import { rememberResultShown } from './shownResults';
-import { beginPayment, type CounterPayment, type OpenPayment } from './unsettledPayments';
 
 const sandbox = sandboxForEachTest();
 const shop = counters.takesCoupons;
-const payment: CounterPayment = { kind: 'coupon', share: shareOf(shop), amount: 20 };
+const payment: CounterPayment = { kind: 'wechat', share: shareOf(shop), amount: 20 };
 
 const addOrder = (state: CounterOrder['state'] = 'paid', amount = 20, at: typeof shop = shop) => {
   const { people } = sandbox.platform;
@@ -19,9 +19,7 @@ const addOrder = (state: CounterOrder['state'] = 'paid', amount = 20, at: typeof
   return Object.assign(order, { state });
 };
 
-/** Looks through the list once. */
-const lookOnce = (open: OpenPayment) => lookUpPayment(open, '慢时光咖啡', { isWaiting: () => true, looks: 1 });
-const leave = async () => beginPayment(payment, await orderNumbersBefore());
+const leave = async () => beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
 
 beforeEach(async () => {
   const { people } = sandbox.platform;
@@ -35,10 +33,10 @@ test.each([-10, 0, 10])(
     const clock = jest.spyOn(Date, 'now').mockReturnValue(now + hours * 3600_000);
     addOrder();
     const open = await leave();
-    expect(await lookOnce(open)).toEqual({ state: 'none' });
+    expect(await findPayment(open)).toEqual({ standing: 'none' });
     const order = addOrder();
     addOrder('closed');
-    expect(await lookOnce(open)).toMatchObject({ state: 'paid', order: { orderNumber: order.orderNo } });
+    expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: order.orderNo } });
     clock.mockRestore();
   },
 );
@@ -50,34 +48,27 @@ test('takes a pending order once the platform calls it paid', async () => {
     path: '/api/pay/offline/status',
     body: { success: true, data: { payment_status: 'PAID', status: 0 } },
   });
-  expect(await lookOnce(open)).toMatchObject({ state: 'paid', order: { orderNumber: order.orderNo } });
-});
-
-test('asks for nothing once the session has ended', async () => {
-  const open = await beginPayment(payment, []);
-  await logout();
-  expect(await lookOnce(open)).toEqual({ state: 'unknown' });
-  expect(sandbox.platform.requests).toEqual([]);
+  expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: order.orderNo } });
 });
 
 test.each([
   ['at another shop', 'none', () => addOrder('paid', 20, counters.takesNoCoupons)],
   ['of another amount', 'none', () => addOrder('paid', 9)],
   ['whose result was shown already', 'none', () => rememberResultShown(addOrder().orderNo)],
-  ['that waits to be paid', 'pending', () => addOrder('pending')],
+  ['that waits to be paid', 'open', () => addOrder('pending')],
   ['that was closed', 'closed', () => addOrder('closed')],
-])('an order %s counts as %s', async (_, state, happen) => {
+])('an order %s counts as %s', async (_, standing, happen) => {
   const open = await leave();
   await happen();
-  expect(await lookOnce(open)).toMatchObject({ state });
+  expect(await findPayment(open)).toMatchObject({ standing });
 });
 
 test('where nobody told what was there before, any such order may be the one, and none is told as it', async () => {
   sandbox.platform.faked.add({ path: '/user/offline-orders', status: 500, times: 1 });
   const open = await leave();
-  expect(await lookOnce(open)).toEqual({ state: 'none' });
+  expect(await findPayment(open)).toEqual({ standing: 'none' });
   addOrder();
-  expect(await lookOnce(open)).toEqual({ state: 'unknown' });
+  expect(await findPayment(open)).toEqual({ standing: 'unknown' });
 });
 
 test.each([
@@ -88,5 +79,11 @@ test.each([
   const open = await leave();
   addOrder('pending');
   sandbox.platform.faked.add({ path, ...answer });
-  expect(await lookOnce(open)).toEqual({ state: 'unknown' });
+  expect(await findPayment(open)).toEqual({ standing: 'unknown' });
+});
+
+test('a slow platform may still be at what it takes from coupons', async () => {
+  const begun = await beginPayment({ ...payment, kind: 'coupon' }, { shop: '慢时光咖啡', ordersBefore: [] });
+  expect(await findPayment(begun)).toEqual({ standing: 'unknown' });
+  expect(await findPayment({ ...begun, sentAt: Date.now() - 3 * 60_000 })).toEqual({ standing: 'none' });
 });

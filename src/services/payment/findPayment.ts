@@ -2,32 +2,18 @@ import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { apiService } from '../../api/ApiService';
 import { readRows } from '../../api/core/fields';
 import { toCents } from '../formats/money';
-import { sessionState } from '../session/session';
-import { isRecent } from '../settle/unsettled';
+import { isRecent, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { isOfflinePaidFromStatusApi, settledOutcome } from './pollOfflinePay';
+import { NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import type { Answer } from './outsidePayment';
+import { settledOutcome } from './pollOfflinePay';
 import { shownResults } from './shownResults';
-import { NAMELESS_SHOP, type OpenPayment } from './unsettledPayments';
 
-/** The new order may take a moment to appear, so the list is looked through again after these pauses. */
-const PAUSES_MS = [0, 1200, 3500, 7000];
 const LOOK_LIMIT_MS = 5000;
 const ORDERS_LOOKED_AT = 25;
+const UNKNOWN = { standing: 'unknown' } as const;
 
 export type FoundOrder = Partial<OfflineOrder>;
-
-/** The order that a payment made, and how it stands; `none` when there is no such order, `unknown` when nobody says. */
-export type Finding =
-  { state: 'paid' | 'pending' | 'closed'; order: FoundOrder } | { state: 'none' | 'unknown'; order?: undefined };
-
-const UNKNOWN: Finding = { state: 'unknown' };
-
-interface Search {
-  /** Asked between the looks; the search ends without a find as soon as it says no. */
-  isWaiting: () => boolean;
-  /** How often the list is looked through at most. */
-  looks?: number;
-}
 
 async function newestOrders(): Promise<OfflineOrder[] | undefined> {
   const { success, data } = await answerWithin(LOOK_LIMIT_MS, apiService.getMyOfflineOrders());
@@ -44,51 +30,46 @@ async function newestOrders(): Promise<OfflineOrder[] | undefined> {
 export const orderNumbersBefore = async (): Promise<string[] | undefined> =>
   (await newestOrders())?.map(({ orderNumber }) => String(orderNumber));
 
-/** How an open payment at this shop stands; looks for the order that it may have made, until that is paid. */
-export async function lookUpPayment(open: OpenPayment, shop: string, { isWaiting, looks }: Search): Promise<Finding> {
-  const { payment, orderNo } = open.thing;
-  const itsOrder = { orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' };
-  let finding = UNKNOWN;
-  for (const pause of PAUSES_MS.slice(0, looks)) {
-    if (pause > 0) await new Promise((resolve) => setTimeout(resolve, pause));
-    // Asked without a session, the platform would send the consumer to the sign-in each time.
-    if (!isWaiting() || !sessionState().isLoggedIn) return finding;
-    finding = orderNo ? await findingOf(itsOrder) : await lookThroughOrders(open, shop);
-    if (orderNo && finding.state === 'closed') return finding;
-    if (finding.state === 'paid') return isWaiting() ? finding : UNKNOWN;
-  }
-  return finding;
-}
+/** The order that a payment has made, and how it stands. */
+export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
+  const { payment, shop, orderNo, ordersBefore } = begun.thing;
+  if (orderNo) return standingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
 
-async function lookThroughOrders(open: OpenPayment, shop: string): Promise<Finding> {
-  const { payment, ordersBefore } = open.thing;
   const orders = await newestOrders();
   if (!orders) return UNKNOWN;
   const notMeant = [...(await shownResults()), ...(ordersBefore ?? [])];
   const fitting = orders.filter(
     ({ orderNumber, shopName, amount }) =>
       !notMeant.includes(String(orderNumber)) &&
-      (shopName || NAMELESS_SHOP) === shop &&
+      // Earlier versions of the app have kept no name.
+      (!shop || (shopName || NAMELESS_SHOP) === shop) &&
       toCents(Number(amount)) === toCents(payment.amount),
   );
   // Each of them may have been there before.
-  if (!ordersBefore && fitting.length > 0) return isRecent(open) ? UNKNOWN : { state: 'none' };
+  if (!ordersBefore && fitting.length > 0) return isRecent(begun) ? UNKNOWN : { standing: 'none' };
 
-  const findings: Finding[] = [];
+  const found: Answer<FoundOrder>[] = [];
   for (const order of fitting) {
-    const finding = await findingOf(order);
-    if (finding.state === 'paid') return finding;
-    findings.push(finding);
+    const answer = await standingOf(order);
+    if (answer.standing === 'paid') return answer;
+    found.push(answer);
   }
-  const inState = (state: Finding['state']) => findings.find((finding) => finding.state === state);
-  return inState('unknown') ?? inState('pending') ?? inState('closed') ?? { state: 'none' };
+  const withStanding = (wanted: string) => found.find(({ standing }) => standing === wanted);
+  // Coupons are taken at once, though a slow platform may still be at it.
+  const isUnderway = payment.kind === 'coupon' && mayStillCome(begun);
+  return (
+    withStanding('unknown') ??
+    withStanding('open') ??
+    withStanding('closed') ??
+    (isUnderway ? UNKNOWN : { standing: 'none' })
+  );
 }
 
-async function findingOf(order: FoundOrder): Promise<Finding> {
-  if (order.status !== 'pending') return { state: order.status === 'finished' ? 'paid' : 'closed', order };
+async function standingOf(order: FoundOrder): Promise<Answer<FoundOrder>> {
+  if (order.status !== 'pending') return { standing: order.status === 'finished' ? 'paid' : 'closed', facts: order };
   const asked = apiService.getOfflinePayStatus(String(order.orderNumber));
   const { success, data } = await answerWithin(LOOK_LIMIT_MS, asked);
   if (!success || !data) return UNKNOWN;
-  if (isOfflinePaidFromStatusApi(data)) return { state: 'paid', order };
-  return { state: settledOutcome(data) === 'closed' ? 'closed' : 'pending', order };
+  const outcome = settledOutcome(data);
+  return { standing: outcome === 'success' ? 'paid' : (outcome ?? 'open'), facts: order };
 }

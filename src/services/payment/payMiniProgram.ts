@@ -31,6 +31,10 @@ export interface WeChatMiniProgramExtraData {
   paid?: boolean | number | string;
 }
 
+/** It says so itself: a reason to look, and no proof. */
+export const isPaidReturn = ({ paid }: WeChatMiniProgramExtraData): boolean =>
+  [true, 'true', 1, '1'].includes(paid ?? false);
+
 export function isWechatMiniProgramLaunchSupported(): boolean {
   try {
     return typeof wechatBridge().launchMiniProgram === 'function';

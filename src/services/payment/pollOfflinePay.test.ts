@@ -1,24 +1,23 @@
 import type { OfflinePayStatus } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { isOfflinePaidFromStatusApi, pollOfflinePayUntilSettled } from './pollOfflinePay';
+import { pollOfflinePayUntilSettled } from './pollOfflinePay';
 
 const PENDING: OfflinePayStatus = { payment_status: 'pending', status: 0 };
 
-test.each<[OfflinePayStatus, outcome: string, paidInWechat: boolean]>([
-  [{ payment_status: 'SUCCESS', status: 3 }, 'success', true],
-  [{ status: '1' }, 'success', true],
-  [{ payment_status: 'closed' }, 'closed', false],
-  [{ payment_status: 'Failed', status: 0 }, 'closed', false],
-  [{ status: 3 }, 'closed', false],
-  [{ payment_status: 'PAID', status: 0 }, 'timeout', true],
-  [{ status: 2 }, 'timeout', false],
-  [PENDING, 'timeout', false],
-])('%j ends the poll with %s', async (data, outcome, paidInWechat) => {
+test.each<[OfflinePayStatus, outcome: string]>([
+  [{ payment_status: 'SUCCESS', status: 3 }, 'success'],
+  [{ payment_status: 'PAID', status: 0 }, 'success'],
+  [{ status: '1' }, 'success'],
+  [{ payment_status: 'closed' }, 'closed'],
+  [{ payment_status: 'Failed', status: 0 }, 'closed'],
+  [{ status: 3 }, 'closed'],
+  [{ status: 2 }, 'timeout'],
+  [PENDING, 'timeout'],
+])('%j ends the poll with %s', async (data, outcome) => {
   const fetchStatus = async () => ({ success: true, data });
   expect(await pollOfflinePayUntilSettled('LM1', fetchStatus, { intervalMs: 0, maxAttempts: 2 })).toMatchObject({
     outcome,
   });
-  expect(isOfflinePaidFromStatusApi(data)).toBe(paidInWechat);
 });
 
 test('asks every two seconds, at most 45 times, whatever is answered', async () => {

@@ -1,11 +1,17 @@
 import type { OfflinePayStatus } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { pollPayment, type PollOptions } from './pollPayment';
 
 export const OFFLINE_PAY_POLL_INTERVAL_MS = 2000;
 export const OFFLINE_PAY_POLL_MAX_ATTEMPTS = 45;
 
 export type PayOutcome = 'success' | 'closed' | 'timeout';
+
+interface PollOptions {
+  intervalMs?: number;
+  maxAttempts?: number;
+  /** Asked before each try: the poll ends without an outcome as soon as it says no. */
+  isWaiting?: () => boolean;
+}
 
 interface PollResult {
   outcome: PayOutcome;
@@ -14,40 +20,41 @@ interface PollResult {
   lastStatus?: number;
 }
 
-/** Asks for an order's status until it is paid or closed, or the tries are used up. */
+/**
+ * Asks for an order's status until it is paid or closed, or the tries are used up. What isn't answered counts as a try.
+ */
 export async function pollOfflinePayUntilSettled(
   orderNo: string,
   fetchStatus: (orderNo: string) => Promise<ApiResult<OfflinePayStatus>>,
   {
     intervalMs = OFFLINE_PAY_POLL_INTERVAL_MS,
     maxAttempts = OFFLINE_PAY_POLL_MAX_ATTEMPTS,
-    isWaiting,
+    isWaiting = () => true,
   }: PollOptions = {},
 ): Promise<PollResult> {
   const wanted = orderNo.trim();
-  if (!wanted) return { outcome: 'timeout' };
-
   let last: Omit<PollResult, 'outcome'> = {};
-  const outcome = await pollPayment(
-    () => fetchStatus(wanted),
-    (status) => {
-      last = { lastPaymentStatus: status.payment_status, lastStatus: Number(status.status ?? 0) };
-      return settledOutcome(status);
-    },
-    { intervalMs, maxAttempts, isWaiting },
-  );
-  return { outcome: outcome ?? 'timeout', ...last };
+  for (let attempt = 0; attempt < (wanted ? maxAttempts : 0); attempt += 1) {
+    if (attempt > 0) await new Promise((resolve) => setTimeout(resolve, intervalMs));
+    if (!isWaiting()) break;
+    const { success, data, requiresLogin } = await fetchStatus(wanted);
+    // Each refusal opens the sign-in: one is enough.
+    if (requiresLogin) break;
+    if (!success || !data) continue;
+    last = { lastPaymentStatus: data.payment_status, lastStatus: Number(data.status ?? 0) };
+    const outcome = settledOutcome(data);
+    if (outcome) return { outcome, ...last };
+  }
+  return { outcome: 'timeout', ...last };
 }
 
-export function settledOutcome({ payment_status, status }: OfflinePayStatus): PayOutcome | undefined {
-  const word = String(payment_status ?? '').toLowerCase();
-  const code = Number(status ?? 0);
-  if (word === 'success' || code === 1) return 'success';
-  if (word === 'closed' || word === 'failed' || code === 3) return 'closed';
-  return undefined;
-}
+const wordOf = ({ payment_status }: OfflinePayStatus) => String(payment_status ?? '').toLowerCase();
 
-/** Whether an order counts as paid when the consumer is back from WeChat. Takes "paid", which the poll does not. */
 export const isOfflinePaidFromStatusApi = (data?: OfflinePayStatus): boolean =>
-  data !== undefined &&
-  (Number(data.status) === 1 || ['success', 'paid'].includes(String(data.payment_status ?? '').toLowerCase()));
+  data !== undefined && (Number(data.status) === 1 || ['success', 'paid'].includes(wordOf(data)));
+
+/** How a counter payment has ended; undefined while it is open. */
+export function settledOutcome(data: OfflinePayStatus): 'success' | 'closed' | undefined {
+  if (isOfflinePaidFromStatusApi(data)) return 'success';
+  return Number(data.status) === 3 || ['closed', 'failed'].includes(wordOf(data)) ? 'closed' : undefined;
+}

@@ -3,8 +3,8 @@ import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { login } from '../session/session';
+import { beginPayment, begunAt, type CounterPayment } from './begunPayments';
 import { requestPayment } from './requestPayment';
-import { unsettledAt, type CounterPayment } from './unsettledPayments';
 
 const sandbox = sandboxForEachTest();
 const coffee: CounterPayment = { kind: 'coupon', share: shareOf(counters.takesCoupons), amount: 38.5 };
@@ -15,17 +15,19 @@ const signIn = async (phone = '13800000001') => {
   return person;
 };
 
+const pay = async (payment: CounterPayment) => requestPayment(await beginPayment(payment));
+
 /** The platform does its work, and the answer gets lost on the way. */
 const loseNextAnswer = () => sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
 
 test('a payment whose answer was lost is taken once, however often it is sent', async () => {
   const lin = await signIn();
   loseNextAnswer();
-  expect(await requestPayment(coffee)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
+  expect(await pay(coffee)).toMatchObject({ success: false, message: NO_ANSWER_MESSAGE });
   loseNextAnswer();
-  await requestPayment(coffee);
+  await pay(coffee);
 
-  const answered = await requestPayment(coffee);
+  const answered = await pay(coffee);
   expect(answered).toMatchObject({
     success: true,
     data: { order_no: sandbox.platform.of(CounterOrders).all[0]!.orderNo },
@@ -36,21 +38,21 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
 
 test('a payment that was sent twice is looked for from its first sending on', async () => {
   await signIn();
-  const begunAt = Date.now();
-  const clock = jest.spyOn(Date, 'now').mockReturnValue(begunAt);
+  const first = Date.now();
+  const clock = jest.spyOn(Date, 'now').mockReturnValue(first);
   loseNextAnswer();
-  await requestPayment(coffee);
-  clock.mockReturnValue(begunAt + 5 * 60 * 1000);
+  await pay(coffee);
+  clock.mockReturnValue(first + 5 * 60 * 1000);
   loseNextAnswer();
-  await requestPayment(coffee);
-  expect(await unsettledAt(coffee.share)).toMatchObject([{ begunAt }]);
+  await pay(coffee);
+  expect(await begunAt(coffee.share)).toMatchObject([{ begunAt: first }]);
   clock.mockRestore();
 });
 
 test('a second coffee after an answer is a payment of its own', async () => {
   await signIn();
-  await requestPayment(coffee);
-  await requestPayment(coffee);
+  await pay(coffee);
+  await pay(coffee);
   expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
 
@@ -63,18 +65,18 @@ const other: [string, CounterPayment][] = [
 test.each(other)('after a lost answer, another %s makes another payment', async (_what, payment) => {
   await signIn();
   loseNextAnswer();
-  await requestPayment(coffee);
-  await requestPayment(payment);
+  await pay(coffee);
+  await pay(payment);
   expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
 
 test('the same payment much later is not taken for a repeat', async () => {
   await signIn();
   loseNextAnswer();
-  await requestPayment(coffee);
+  await pay(coffee);
   const now = Date.now();
   const clock = jest.spyOn(Date, 'now').mockReturnValue(now + 11 * 60 * 1000);
-  await requestPayment(coffee);
+  await pay(coffee);
   clock.mockRestore();
   expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
@@ -82,16 +84,16 @@ test('the same payment much later is not taken for a repeat', async () => {
 test('a lost payment is remembered, however many follow elsewhere, until its own outcome is known', async () => {
   await signIn();
   loseNextAnswer();
-  await requestPayment(coffee);
+  await pay(coffee);
   loseNextAnswer();
   const elsewhere: CounterPayment = { ...coffee, kind: 'aggregate', share: shareOf(counters.takesNoCoupons) };
-  await requestPayment(elsewhere);
-  expect(await unsettledAt(coffee.share)).toMatchObject([{ thing: { payment: coffee } }]);
+  await pay(elsewhere);
+  expect(await begunAt(coffee.share)).toMatchObject([{ thing: { payment: coffee } }]);
 
   await signIn('13800000002');
-  expect(await unsettledAt(coffee.share)).toEqual([]);
+  expect(await begunAt(coffee.share)).toEqual([]);
   await signIn();
-  await requestPayment(coffee);
-  expect(await unsettledAt(coffee.share)).toEqual([]);
-  expect(await unsettledAt(elsewhere.share)).toHaveLength(1);
+  await pay(coffee);
+  expect(await begunAt(coffee.share)).toEqual([]);
+  expect(await begunAt(elsewhere.share)).toHaveLength(1);
 });

@@ -10,17 +10,16 @@ import { ask } from '../../../platform/alerts/ask';
 import { log } from '../../../platform/log';
 import { getLianlianIpayDeviceInfo } from '../../../services/device/lianlianDevice';
 import { formatYuan, roundToCents } from '../../../services/formats/money';
-import { openPayments, type AlipayPayment, type OpenPayment } from '../../../services/mall/openPayments';
+import { openPayments, type MallAlipayPayment, type MallPayment } from '../../../services/mall/openPayments';
 import { reviewLines } from '../../../services/mall/reviewLines';
 import { totalOf, type TerminalCartItem } from '../../../services/mall/terminalGoods';
 import { ownMallOrders } from '../../../services/mall/terminalOrder';
 import {
-  beginWechatPayment,
-  checkPayment,
-  endWechatPayment,
-  followPayment,
+  hearFromWechat,
+  mallPayments,
   payOneAtATime,
   registerCheckout,
+  wechatPaymentFor,
 } from '../../../services/mall/terminalPayment';
 import {
   buildMallOrder,
@@ -37,6 +36,7 @@ import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/p
 import { isLianlianIpayCreateSuccess } from '../../../services/payment/lianlianOrder';
 import {
   attachAppPayBridgeToMiniQuery,
+  isPaidReturn,
   isWechatMiniProgramLaunchSupported,
   launchWechatMiniProgramPay,
   miniProgramPath,
@@ -48,9 +48,8 @@ import { currentUserUuid } from '../../../services/session/userUuid';
 import { begin } from '../../../services/settle/unsettled';
 
 const MINI_PAGE = 'packageBuz/pages/terminal-checkout/index';
-const PAID = [true, 'true', 1, '1'];
 
-type Open<Way> = OpenPayment & { thing: Way };
+type AlipayPayment = MallPayment & { thing: MallAlipayPayment };
 
 /**
  * Takes the money for a purchase, in Alipay or WeChat. What was begun earlier is looked up first, and the lines are read
@@ -70,22 +69,25 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   });
   useEffect(() => registerCheckout({ orderNumber, lines, leadOn: () => leadOn() }), [orderNumber, lines]);
 
-  useWeChatMiniProgramReturnWhileFocused(({ scene, paid, order_no }) => {
-    if (scene === WECHAT_MP_SCENE_BUZ_TERMINAL && PAID.includes(paid ?? false) && trimmed(order_no)) {
-      void endWechatPayment();
-    }
+  useWeChatMiniProgramReturnWhileFocused((record) => {
+    if (record.scene === WECHAT_MP_SCENE_BUZ_TERMINAL) void hearFromWechat(isPaidReturn(record));
   });
 
-  const openAlipay = async (payment: Open<AlipayPayment>) => {
+  /** False while an earlier payment for some of these goods may have gone through. */
+  const nothingIsPaid = async (purchase: TerminalPurchase, way: PaymentWay = 'wechat') => {
+    const earlier = (await openPayments.list()).filter(({ thing }) => shareGoods(thing.purchase, purchase));
+    return mallPayments.mayPay(earlier, (payment) => way === 'alipay' && isSameInAlipay(payment, purchase));
+  };
+
+  const openAlipay = async (payment: AlipayPayment) => {
     // Whoever has gone on meanwhile isn't sent away from there.
     if (!navigation.isFocused()) return;
     try {
-      await launchAlipayNativePay(payment.thing.link);
+      await mallPayments.handOver(payment, () => launchAlipayNativePay(payment.thing.link), navigation.isFocused);
     } catch (error) {
       log.warn('[TerminalCheckout] launchAlipayNativePay error', error);
-      return showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
+      showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
     }
-    void followPayment(payment);
   };
 
   const payByAlipay = async (purchase: TerminalPurchase, total: number) => {
@@ -123,22 +125,12 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     }
     const { ret_code, ret_msg, txn_seqno, platform_txno, order_amount } = data;
     const created = { ret_code, ret_msg, txn_seqno, platform_txno, order_amount };
-    const payment = begin({
-      way: 'alipay' as const,
-      orderNumber: number,
-      purchase,
-      total,
-      payer,
-      order,
-      link,
-      created,
-    });
-    // Before Alipay opens: the phone may end the app behind it.
-    await openPayments.keep(payment);
-    await openAlipay(payment);
+    await openAlipay(
+      begin({ way: 'alipay' as const, orderNumber: number, purchase, total, payer, order, link, created }),
+    );
   };
 
-  const payByWechat = async (purchase: TerminalPurchase, total: number, lookAgain: () => Promise<unknown>) => {
+  const payByWechat = async (purchase: TerminalPurchase, total: number) => {
     // The page can do without pictures, and WeChat takes no long paths.
     const queries = [true, false].map((withPictures) => buildTerminalMiniQuery(purchase, { withPictures }));
     const fitting = () =>
@@ -154,7 +146,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
       '将打开Lumora微信小程序确认订单页，请保持与 APP 同一账号登录，支付成功后返回 APP。',
       { yes: '打开小程序', no: '取消' },
     );
-    if (!isSure || !(await lookAgain())) return;
+    if (!isSure || !(await nothingIsPaid(purchase))) return;
     const [first, second] = queries as [(typeof queries)[0], (typeof queries)[0]];
     const [bridge, before] = await Promise.all([
       attachAppPayBridgeToMiniQuery(first),
@@ -168,40 +160,13 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     if (!navigation.isFocused()) return;
 
     const ordersBefore = before.data.map(({ id }) => id);
-    const payment = await beginWechatPayment(purchase, { orderNumber, total, ordersBefore });
+    const payment = await wechatPaymentFor(purchase, { orderNumber, total, ordersBefore });
+    const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query });
     try {
-      await launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query });
+      await mallPayments.handOver(payment, launch, navigation.isFocused);
     } catch (error) {
-      await openPayments.forget(payment);
       showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');
     }
-  };
-
-  /**
-   * The same payment once more if it is still open; undefined when no money may be taken now. `others` are those that
-   * people know of and leave open.
-   */
-  const lookAtEarlier = async (purchase: TerminalPurchase, way: PaymentWay, others: Set<string>) => {
-    let same: Open<AlipayPayment> | undefined;
-    for (const payment of await openPayments.list()) {
-      if (others.has(payment.requestId)) continue;
-      const { thing } = payment;
-      const isForThese = shareGoods(thing.purchase, purchase);
-      const standing = await checkPayment(payment, isForThese);
-      // Goods that were paid for keep nobody from buying others, however long their order takes.
-      if (standing === 'closed' || (standing === 'unwritten' && !isForThese)) continue;
-      // Its order was written just now, or people have read why not.
-      if (standing === 'ordered' || standing === 'unwritten') return undefined;
-      if (standing === 'unknown') {
-        showAlert('提示', '暂时无法确认上一笔支付的结果。为避免重复付款，请检查网络后重试。');
-        return undefined;
-      }
-      if (way === 'alipay' && thing.way === 'alipay' && isSamePurchase(thing.purchase, purchase)) {
-        same = { ...payment, thing };
-      } else if (await mayPayOnceMore()) others.add(payment.requestId);
-      else return undefined;
-    }
-    return { same };
   };
 
   /** False when something differs from what people have seen, or can't be bought. */
@@ -230,36 +195,29 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
       if (!buildMallOrder(purchase, orderNumber)) {
         return showAlert('提示', '购物车数据异常，请返回购物车刷新后重试。');
       }
-      const others = new Set<string>();
-      const look = () => lookAtEarlier(purchase, way, others);
-      if (!(await look()) || !(await isUnchanged(purchase)) || !navigation.isFocused()) return;
+      if (!(await nothingIsPaid(purchase, way)) || !(await isUnchanged(purchase)) || !navigation.isFocused()) return;
 
       const total = roundToCents(totalOf(purchase.cartItems));
-      if (way === 'wechat') return payByWechat(purchase, total, look);
+      if (way === 'wechat') return payByWechat(purchase, total);
       const isSure = await ask('确认订单', `支付方式：支付宝\n订单总额：${formatYuan(total)}`, {
         yes: '提交订单',
         no: '取消',
       });
-      if (!isSure) return;
       // While the question stood, the same may have been begun in another window.
-      const earlier = await look();
-      if (!earlier) return;
-      if (!earlier.same) return payByAlipay(purchase, total);
+      if (!isSure || !(await nothingIsPaid(purchase, way))) return;
+      const same = (await openPayments.list()).find((payment) => isSameInAlipay(payment, purchase));
+      if (!same) return payByAlipay(purchase, total);
       isNumberUsed.current = true;
-      setOrderNumber(earlier.same.thing.orderNumber);
-      await openAlipay(earlier.same);
+      setOrderNumber(same.thing.orderNumber);
+      await openAlipay(same);
     });
 
   return { orderNumber, pay };
 }
 
-/** Money may arrive long after it was paid. */
-const mayPayOnceMore = () =>
-  ask('上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
-    yes: '继续支付',
-    no: '稍后查看',
-    doubtful: true,
-  });
+/** Alipay takes its money once, however often it is opened. */
+const isSameInAlipay = (payment: MallPayment, purchase: TerminalPurchase): payment is AlipayPayment =>
+  payment.thing.way === 'alipay' && isSamePurchase(payment.thing.purchase, purchase);
 
 function wordsOnFailure({ data, message }: ApiResult<LianlianCreatedPayment>): string {
   const reason = trimmed(data?.ret_msg);

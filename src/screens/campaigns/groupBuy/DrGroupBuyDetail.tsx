@@ -110,7 +110,7 @@ function GroupBuyPage({ groupBuy, order }: { groupBuy: GroupBuy; order: GroupBuy
             groupBuy={groupBuy}
             order={order}
             busy={busy}
-            paying={creating || groupBuy.payment.processing}
+            paying={creating || groupBuy.isAwaited}
             sharing={preparing}
             onPay={() => runSignedIn(handlePayGroupBuy)}
             onShare={handleShare}

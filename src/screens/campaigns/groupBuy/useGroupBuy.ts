@@ -1,4 +1,4 @@
-import { useSyncExternalStore } from 'react';
+import { useEffect, useEffectEvent, useSyncExternalStore } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import type { GroupBuyParticipantRecord, GroupBuyRoster } from '../../../api/base/talentGroupBuy';
@@ -6,7 +6,7 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { groupBuyOrderFromApi, type GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
-import { groupBuyPayments, withKnownPayment } from '../../../services/campaigns/groupBuyPayments';
+import { groupBuyPayments } from '../../../services/campaigns/groupBuyPayments';
 import { idIn } from '../../../services/campaigns/orderRow';
 import { useParams } from '../../../services/navigation/useParams';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -15,7 +15,6 @@ interface Group {
   /** The user is one of those who joined, not its starter. */
   isJoined: boolean;
   order: GroupBuyOrder;
-  askedAt: number;
 }
 
 interface People {
@@ -41,11 +40,10 @@ export function useGroupBuy() {
   const shareUuid = item?.shareUuid || trimmed(params.shareUuid);
 
   const load = async (isJoined: boolean): Promise<ApiResult<Group>> => {
-    const askedAt = Date.now();
     const { data, ...answer } = isJoined
       ? await apiService.getTalentGroupBuyOrderByShareUuid(shareUuid)
       : await apiService.getTalentGroupBuyOrderDetail(orderId!);
-    return { ...answer, data: data ? { order: groupBuyOrderFromApi(data), askedAt, isJoined } : undefined };
+    return { ...answer, data: data ? { order: groupBuyOrderFromApi(data), isJoined } : undefined };
   };
   const loadOrder = async () => {
     if (isInvited) return load(true);
@@ -60,9 +58,19 @@ export function useGroupBuy() {
     { guests: isInvited },
   );
   const asParticipant = group.data?.isJoined ?? isInvited;
-  const payment = useSyncExternalStore(groupBuyPayments.subscribe, () => groupBuyPayments.of(orderId ?? 0));
-  const held = group.data ?? (item && { order: item, askedAt: 0 });
-  const order = held && !missing ? withKnownPayment(held.order, held.askedAt, payment) : undefined;
+  const order = missing ? undefined : (group.data?.order ?? item);
+
+  const awaited = useSyncExternalStore(groupBuyPayments.subscribe, groupBuyPayments.getAwaited);
+  const noteEnd = useEffectEvent((paidFor: number, paymentStatus: string) => {
+    if (paidFor !== orderId) return;
+    // It holds until newer has come.
+    group.change((known) => ({ ...known, order: { ...known.order, paymentStatus } }));
+    void group.reload();
+  });
+  useEffect(
+    () => groupBuyPayments.onEnd(({ thing }, end) => noteEnd(thing.orderId, end === 'paid' ? end : 'cancelled')),
+    [],
+  );
 
   const loadPeople = async (): Promise<ApiResult<People>> => {
     if (!order?.id) return { success: true, data: {} };
@@ -91,7 +99,8 @@ export function useGroupBuy() {
     group,
     orderId,
     order,
-    payment,
+    /** People have just paid, as it seems, and the money isn't there yet. */
+    isAwaited: awaited.some(({ thing }) => thing.orderId === orderId),
     own: people.data?.own,
     /** Nobody knows yet whether the user takes part. */
     isOwnUnknown: asParticipant && isLoggedIn && !people.data,

@@ -1,18 +1,14 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
 import { onForeground } from '../../../platform/device/foreground';
 import { groupBuyHasReceiver, isGroupBuyPayable } from '../../../services/campaigns/groupBuyOrder';
 import {
-  beginGroupBuyPayment,
-  checkGroupBuyPayment,
-  confirmReturnedPayment,
-  followGroupBuyPayment,
+  begunPayments,
   groupBuyPayments,
-  hasOpenPayment,
   nothingIsPaid,
+  paymentOf,
 } from '../../../services/campaigns/groupBuyPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useInFront } from '../../../services/navigation/useInFront';
@@ -20,6 +16,7 @@ import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/p
 import { isLianlianIpayCreateSuccess } from '../../../services/payment/lianlianOrder';
 import {
   attachAppPayBridgeToMiniQuery,
+  isPaidReturn,
   isWechatMiniProgramLaunchSupported,
   launchWechatMiniProgramPay,
   useWeChatMiniProgramReturnWhileFocused,
@@ -36,36 +33,37 @@ type Way = 'wechat' | 'alipay';
  * The payment with which a group begins. WeChat and Alipay may come back with word of it, without, or not at all: as long
  * as its end isn't known, the platform is asked whenever people come back, and before anything else is paid.
  */
-export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupBuy) {
+export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reload }: GroupBuy) {
   const navigation = useAppNavigation();
   const inFront = useInFront();
 
   const [creating, setCreating] = useState(false);
 
   // It can be paid outside the app, too, and nobody tells.
-  const lookAgain = useEffectEvent(async (alsoReload: boolean) => {
-    const mayBePaid =
-      !asParticipant && orderId && ((order && isGroupBuyPayable(order)) || (await hasOpenPayment(orderId)));
-    const state = mayBePaid ? await checkGroupBuyPayment(orderId) : 'open';
-    if (alsoReload && (state === 'open' || state === 'unknown')) await reload();
+  const lookAgain = useEffectEvent(async () => {
+    if (asParticipant || !orderId) return;
+    if (!(order && isGroupBuyPayable(order)) && (await begunPayments(orderId)).length === 0) return;
+    const { standing } = await groupBuyPayments.look(await paymentOf(orderId));
+    if (standing === 'paid' || standing === 'closed') await reload();
   });
   const isKnown = order !== undefined;
   useEffect(() => {
     if (!inFront || !isKnown) return undefined;
-    void lookAgain(false);
-    return onForeground(() => void lookAgain(true));
+    void lookAgain();
+    return onForeground(() => void lookAgain());
   }, [inFront, isKnown]);
 
-  // The end of a payment has changed the order; after the wait for it, it may have.
-  const catchUp = useEffectEvent(() => {
-    if (!groupBuyPayments.of(orderId ?? 0).processing) void reload();
-  });
-  useEffect(() => groupBuyPayments.subscribe(catchUp), []);
+  const wasAwaited = useRef(false);
+  const catchUp = useEffectEvent(reload);
+  useEffect(() => {
+    if (wasAwaited.current && !isAwaited) void catchUp();
+    wasAwaited.current = isAwaited;
+  }, [isAwaited]);
 
-  useWeChatMiniProgramReturnWhileFocused(({ scene, paid }) => {
-    const isPaid = [true, 'true', 1, '1'].includes(paid ?? false);
-    if (scene === WECHAT_MP_SCENE_TALENT_GROUP_BUY && isPaid && !asParticipant && orderId)
-      void confirmReturnedPayment(orderId);
+  useWeChatMiniProgramReturnWhileFocused(async (record) => {
+    if (record.scene !== WECHAT_MP_SCENE_TALENT_GROUP_BUY || asParticipant || !orderId) return;
+    const [begun] = await begunPayments(orderId);
+    if (begun) await groupBuyPayments.hear(begun, isPaidReturn(record));
   });
 
   const payByWechat = async (id: number) => {
@@ -83,11 +81,10 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
     const bridge = await attachAppPayBridgeToMiniQuery(query);
     if (!bridge.ok) return showAlert('无法跳转', bridge.message);
     if (!navigation.isFocused()) return;
-    const wasNeverOpened = await beginGroupBuyPayment(id);
+    const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, miniProgramType: 0 });
     try {
-      await launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, miniProgramType: 0 });
+      await groupBuyPayments.handOver(await paymentOf(id), launch, navigation.isFocused);
     } catch (error) {
-      await wasNeverOpened();
       showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');
     }
   };
@@ -103,14 +100,11 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
     const payload = extractAlipayPayload(raw);
     if (!payload) return showAlert('创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
-    const wasNeverOpened = await beginGroupBuyPayment(id);
     try {
-      await launchAlipayNativePay(payload);
+      await groupBuyPayments.handOver(await paymentOf(id), () => launchAlipayNativePay(payload), navigation.isFocused);
     } catch (error) {
-      await wasNeverOpened();
-      return showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
+      showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
     }
-    void followGroupBuyPayment(id);
   };
 
   return {
@@ -122,8 +116,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
       if (!orderId) return showAlert('提示', '缺少订单信息');
       if (order && !groupBuyHasReceiver(order))
         return showAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
-      const isAnother = await hasOpenPayment(orderId);
-      if (!(await nothingIsPaid(orderId)) || (isAnother && !(await mayPayOnceMore()))) return;
+      if (!(await nothingIsPaid(orderId)) || !(await groupBuyPayments.mayPay(await begunPayments(orderId)))) return;
       const way = await chooseWay();
       setCreating(way !== undefined);
       if (way === 'wechat') await payByWechat(orderId);
@@ -132,14 +125,6 @@ export function usePayGroupBuy({ asParticipant, orderId, order, reload }: GroupB
     },
   };
 }
-
-/** Money may arrive long after it was paid. */
-const mayPayOnceMore = () =>
-  ask('上一笔支付尚未到账', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
-    yes: '继续支付',
-    no: '稍后查看',
-    doubtful: true,
-  });
 
 const chooseWay = () =>
   new Promise<Way | undefined>((resolve) =>

@@ -5,7 +5,8 @@ import { counters, shareOf } from '../../../../tests/counters';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
 import { openAlipay } from '../../../platform/otherApps/alipay';
-import type { CounterPayment } from '../../../services/payment/unsettledPayments';
+import { beginPayment, begunPayments } from '../../../services/payment/begunPayments';
+import { closeUnopened } from '../../../services/payment/counterPayments';
 import { login } from '../../../services/session/session';
 import { useAlipayPayment } from './useAlipayPayment';
 
@@ -13,7 +14,11 @@ jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 jest.mock('../../../platform/otherApps/alipay', () => ({ openAlipay: jest.fn(async () => {}) }));
 
 const sandbox = sandboxForEachTest();
-const payment: CounterPayment = { kind: 'aggregate', share: shareOf(counters.takesCoupons), amount: 20 };
+const begin = () =>
+  beginPayment(
+    { kind: 'aggregate', share: shareOf(counters.takesCoupons), amount: 20 },
+    { shop: '慢时光咖啡', ordersBefore: [] },
+  );
 const result = { wasLeft: jest.fn(() => false), showResult: jest.fn(), replaceByResult: jest.fn() };
 
 beforeEach(async () => {
@@ -32,28 +37,29 @@ const closedOrder = async () => {
   });
 };
 
-test('an order that Alipay could not be opened for is closed with the cashier', async () => {
+test('an order that Alipay could not be opened for can be closed', async () => {
   jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
-  expect(await cashier.result.current(payment, '支付宝支付创建失败', {})).toBe(false);
+  expect(await cashier.result.current(await begin(), '支付宝支付创建失败')).toBe(false);
   expect(showAlert).toHaveBeenCalledWith('支付失败', '无法打开支付宝，请确认已安装支付宝客户端');
-  cashier.unmount();
+  await closeUnopened();
   await closedOrder();
+  expect(await begunPayments.list()).toEqual([]);
   expect(result.showResult).not.toHaveBeenCalled();
 });
 
 test('a cashier that was left while the order was made does not open Alipay any more', async () => {
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
   result.wasLeft.mockReturnValueOnce(true);
-  await cashier.result.current(payment, '支付宝支付创建失败', {});
+  await cashier.result.current(await begin(), '支付宝支付创建失败');
   await closedOrder();
   expect(openAlipay).not.toHaveBeenCalled();
 });
 
 test('once Alipay is open, the order is its own and the result is waited for', async () => {
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
-  expect(await cashier.result.current(payment, '支付宝支付创建失败', {})).toBe(true);
-  cashier.unmount();
+  expect(await cashier.result.current(await begin(), '支付宝支付创建失败')).toBe(true);
+  await closeUnopened();
   const { orderNo } = sandbox.platform.of(CounterOrders).all[0]!;
   expect(result.showResult).toHaveBeenCalledWith({ orderNo, merchantName: '慢时光咖啡', amount: 20 });
   expect(sandbox.platform.requests.map(({ path }) => path)).toEqual(['/api/pay/offline/aggregate']);

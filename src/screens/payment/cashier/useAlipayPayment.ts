@@ -1,52 +1,30 @@
-import { useEffect, useRef } from 'react';
-
-import { apiService } from '../../../api/ApiService';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
+import type { BegunPayment } from '../../../services/payment/begunPayments';
+import { closeUnopened, counterPayments } from '../../../services/payment/counterPayments';
 import { requestPayment } from '../../../services/payment/requestPayment';
-import { beginPayment, handPaymentOver, type CounterPayment } from '../../../services/payment/unsettledPayments';
 import { reportFailure } from './reportFailure';
 import type { ResultScreen } from './useResult';
 
-const closeOrder = (orderNo: string) => void apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
-
 /** Payments that Alipay takes, wholly or after the coupons. */
-export function useAlipayPayment(merchantName: string | undefined, { wasLeft, showResult }: ResultScreen) {
-  /** An order that Alipay was not opened for: nobody can pay it any more once the cashier is left. */
-  const unopened = useRef<string>(undefined);
-
-  useEffect(
-    () => () => {
-      if (unopened.current) closeOrder(unopened.current);
-    },
-    [],
-  );
-
+export const useAlipayPayment =
+  (merchantName: string | undefined, { wasLeft, showResult }: ResultScreen) =>
   /** True once Alipay is open. `failure` is said when there are no better words. */
-  return async (
-    payment: CounterPayment,
-    failure: string,
-    proof: Parameters<typeof requestPayment>[1],
-  ): Promise<boolean> => {
-    const answer = await requestPayment(payment, proof);
+  async (begun: BegunPayment, failure: string, smsCode?: string): Promise<boolean> => {
+    const answer = await requestPayment(begun, smsCode);
     const orderNo = String(answer.data?.order_no ?? '');
     if (!answer.success || !orderNo) return reportFailure(answer, failure);
     if (wasLeft()) {
-      closeOrder(orderNo);
+      void closeUnopened();
       return false;
     }
     const payload = extractAlipayPayload(answer.data?.lianlian);
     if (!payload) return reportFailure({ message: '未获取到支付宝支付参数，请稍后重试' });
-
-    unopened.current = orderNo;
-    const open = await handPaymentOver(await beginPayment(payment), orderNo);
     try {
-      await launchAlipayNativePay(payload);
+      const opened = { ...begun, thing: { ...begun.thing, orderNo } };
+      await counterPayments.handOver(opened, () => launchAlipayNativePay(payload));
     } catch (error) {
-      await handPaymentOver(open);
       return reportFailure(error as Error, failure);
     }
-    unopened.current = undefined;
-    showResult({ orderNo, merchantName, amount: payment.amount });
+    showResult({ orderNo, merchantName, amount: begun.thing.payment.amount });
     return true;
   };
-}

@@ -7,16 +7,16 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { begunAt, type BegunPayment, type CounterPayment } from '../../../services/payment/begunPayments';
 import { needsSms, SMALLEST_AMOUNT } from '../../../services/payment/bill';
+import { counterPayments } from '../../../services/payment/counterPayments';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { rememberResultShown } from '../../../services/payment/shownResults';
-import { unsettledAt, type CounterPayment, type WechatPayment } from '../../../services/payment/unsettledPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { reportFailure } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
+import { useBegunPayments } from './useBegunPayments';
 import type { BillState } from './useBill';
-import { useLostPayment } from './useLostPayment';
-import { useOrdersBefore } from './useOrdersBefore';
 import type { Counter } from './usePayMerchant';
 import { useResult } from './useResult';
 import { useWechatPayment } from './useWechatPayment';
@@ -45,22 +45,21 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
   const smsCountdown = useCountdown();
   const result = useResult();
   const merchantName = counter.merchant.store_name || undefined;
-  const { findLostPayment, findWechatPayment, nothingIsPaid } = useLostPayment(share, counter, result);
-  const wechat = useWechatPayment(result, findWechatPayment);
+  const begunPayments = useBegunPayments(share, counter, result);
+  const wechat = useWechatPayment(result);
   const payByAlipay = useAlipayPayment(merchantName, result);
 
   const [proving, setProving] = useState<Proving>();
   /** What is being proved at this very moment: an answer to anything else releases nothing. */
   const present = useRef<Proving>(undefined);
-  const ordersBefore = useOrdersBefore();
   const prove = (next?: Proving) => {
     present.current = next;
     setProving(next);
   };
 
-  const holdWhileOpen = async () => holdBalance((await unsettledAt(share)).length > 0);
+  const holdWhileOpen = async () => holdBalance((await begunAt(share)).length > 0);
 
-  const mayPay = async (next: CounterPayment | WechatPayment): Promise<boolean> => {
+  const mayPay = async (next: CounterPayment): Promise<boolean> => {
     const refuse = (title: string, reason: string) => {
       showAlert(title, reason);
       return false;
@@ -70,27 +69,24 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     if (bill.amount < SMALLEST_AMOUNT) return refuse('提示', '单笔金额不能低于 0.01 元');
     let allowed = false;
     await run(async () => {
-      ordersBefore.look();
-      allowed = await nothingIsPaid(next);
+      allowed = await begunPayments.mayPay(next);
       await holdWhileOpen();
     });
     return allowed;
   };
 
-  const payFromCoupons = async (
-    payment: CounterPayment,
-    proof: Parameters<typeof requestPayment>[1],
-  ): Promise<boolean> => {
-    const answer = await requestPayment(payment, proof);
-    if (answer.unanswered && (await findLostPayment(payment, 1))) return true;
-    if (answer.unanswered) void findLostPayment(payment);
+  const payFromCoupons = async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
+    const answer = await requestPayment(begun, smsCode);
+    if (answer.unanswered && (await counterPayments.look(begun)).standing === 'paid') return true;
+    if (answer.unanswered) void counterPayments.lookAround();
     if (!answer.success) return reportFailure(answer);
+    const { amount } = begun.thing.payment;
     const orderNo = String(answer.data?.order_no ?? '');
     if (result.wasLeft()) {
       void rememberResultShown(orderNo);
-      showAlert('支付成功', `已向「${counter.name}」支付 ${formatYuan(payment.amount)}`);
+      showAlert('支付成功', `已向「${counter.name}」支付 ${formatYuan(amount)}`);
     }
-    result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only', amount: payment.amount });
+    result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only', amount });
     return true;
   };
 
@@ -101,12 +97,12 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
   const payProved = async ({ payment }: Proving, smsCode?: string): Promise<boolean> => {
     let paid = false;
     await run(async () => {
-      const proof = { smsCode, ordersBefore: await ordersBefore.known() };
+      const begun = await begunPayments.begin(payment);
       if (!isHere()) return;
       paid =
         payment.kind === 'coupon'
-          ? await payFromCoupons(payment, proof)
-          : await payByAlipay(payment, '组合支付失败，请稍后重试', proof);
+          ? await payFromCoupons(begun, smsCode)
+          : await payByAlipay(begun, '组合支付失败，请稍后重试', smsCode);
       await holdWhileOpen();
     });
     // Also after a refusal: the coupons may have been spent elsewhere.
@@ -172,7 +168,9 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
         if (!(await ask('确认组合付款', text, { yes: '确认付款', no: '取消' }))) return;
         if (payment.kind === 'combined') return prove({ payment, proof: 'password' });
         const split = { payMode: 'combined', couponAmount: coupons, channelAmount: rest } as const;
-        await run(async () => wechat.handOver({ share, amountStr: amountText, ...split }, await ordersBefore.known()));
+        await run(async () =>
+          wechat.handOver(await begunPayments.begin(payment), { share, amountStr: amountText, ...split }),
+        );
       }),
 
     handlePayByChannel: (channel: Channel) =>
@@ -181,10 +179,10 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
         if (!(await mayPay(payment))) return;
         const whole = { payMode: 'aggregate', couponAmount: 0, channelAmount: amount } as const;
         await run(async () => {
-          const before = await ordersBefore.known();
+          const begun = await begunPayments.begin(payment);
           if (!isHere()) return;
-          if (payment.kind === 'aggregate') await payByAlipay(payment, '支付宝支付创建失败', { ordersBefore: before });
-          else await wechat.handOver({ share, amountStr: amountText, ...whole }, before);
+          if (payment.kind === 'aggregate') await payByAlipay(begun, '支付宝支付创建失败');
+          else await wechat.handOver(begun, { share, amountStr: amountText, ...whole });
         });
       }),
   };

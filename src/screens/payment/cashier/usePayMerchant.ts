@@ -4,7 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import type { PayMerchant } from '../../../api/base/counterPayment';
 import { useLatest } from '../../../hooks/useLatest';
 import { useInFront } from '../../../services/navigation/useInFront';
-import { NAMELESS_SHOP } from '../../../services/payment/unsettledPayments';
+import { NAMELESS_SHOP } from '../../../services/payment/begunPayments';
 import { useAuth } from '../../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { currentUserUuid } from '../../../services/session/userUuid';

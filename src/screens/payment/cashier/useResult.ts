@@ -3,6 +3,7 @@ import { useRef } from 'react';
 import { useLeft } from '../../../hooks/useLeft';
 import type { RootStackParamList } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { ownPages } from '../../../services/payment/counterPayments';
 
 type Result = NonNullable<RootStackParamList['OfflineCashierPayResult']>;
 
@@ -20,11 +21,14 @@ export function useResult() {
     replaceByResult: (result: Result) => {
       if (wasLeft()) return;
       replaced.current = true;
+      ownPages.add(String(result.orderNo));
       navigation.replace('OfflineCashierPayResult', result);
     },
 
     showResult: (result: Result) => {
-      if (!wasLeft()) navigation.push('OfflineCashierPayResult', result);
+      if (wasLeft()) return;
+      ownPages.add(String(result.orderNo));
+      navigation.push('OfflineCashierPayResult', result);
     },
   };
 }

@@ -1,0 +1,71 @@
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
+
+import { onForeground } from '../../../platform/device/foreground';
+import { useInFront } from '../../../services/navigation/useInFront';
+import {
+  beginPayment,
+  begunAt,
+  isSamePayment,
+  type BegunPayment,
+  type CounterPayment,
+} from '../../../services/payment/begunPayments';
+import { closeUnopened, counterPayments, showsPaid } from '../../../services/payment/counterPayments';
+import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
+import type { Counter } from './usePayMerchant';
+import type { ResultScreen } from './useResult';
+
+/** Whoever comes back later may mean another payment. */
+export const SAME_VISIT_MS = 360_000;
+
+/** What was begun here or at another counter without a known end: nobody must pay once more because they can't know. */
+export function useBegunPayments(share: string, { name }: Counter, { wasLeft, replaceByResult }: ResultScreen) {
+  const [openedAt] = useState(Date.now);
+  const inFront = useInFront();
+
+  const showIfMeant = useEffectEvent(({ thing, begunAt: at, sentAt }: BegunPayment, order: FoundOrder) => {
+    const isMeant = thing.payment.share === share && at >= openedAt && Date.now() - sentAt < SAME_VISIT_MS;
+    if (!isMeant || wasLeft()) return false;
+    replaceByResult({
+      orderNo: String(order.orderNumber),
+      merchantName: order.shopName,
+      payMode: 'channel',
+      amount: Number(order.amount),
+      paidAt: order.createdAt,
+    });
+    return true;
+  });
+  useEffect(() => showsPaid((begun, order) => showIfMeant(begun, order)), []);
+
+  useEffect(() => {
+    void closeUnopened();
+    return () => void closeUnopened();
+  }, []);
+  useEffect(() => {
+    if (!inFront) return undefined;
+    void counterPayments.lookAround();
+    return onForeground(() => void counterPayments.lookAround());
+  }, [inFront]);
+
+  /** Asked for while people type, since they are needed as soon as a payment leaves. */
+  const ordersBefore = useRef<Promise<string[] | undefined>>(undefined);
+  const lookAtOrders = () => {
+    const former = ordersBefore.current;
+    // On a line that has just broken, those of a moment ago serve as well.
+    ordersBefore.current = orderNumbersBefore().then((numbers) => numbers ?? former);
+  };
+  const lookFirst = useEffectEvent(lookAtOrders);
+  useEffect(() => lookFirst(), []);
+
+  return {
+    begin: async (payment: CounterPayment) =>
+      beginPayment(payment, { shop: name, ordersBefore: await ordersBefore.current }),
+
+    /** Whether this payment may begin; the phone may have had no network until now. */
+    mayPay: async (next: CounterPayment): Promise<boolean> => {
+      lookAtOrders();
+      await closeUnopened(next);
+      const isSame = (begun: BegunPayment) => next.kind !== 'wechat' && isSamePayment(begun, next);
+      return (await counterPayments.mayPay(await begunAt(share), isSame)) && !wasLeft();
+    },
+  };
+}

@@ -1,0 +1,55 @@
+import { begin, isRecent, unsettledThings, type Unsettled } from '../settle/unsettled';
+
+/** What a consumer pays at a counter. Amounts in yuan. */
+export type CounterPayment = {
+  /** The token of the merchant's collection code. */
+  share: string;
+  amount: number;
+} & (
+  | { kind: 'coupon' }
+  /** `couponAmount` from coupons, the rest through Alipay */
+  | { kind: 'combined'; couponAmount: number }
+  /** The whole amount through Alipay */
+  | { kind: 'aggregate' }
+  /** The mini-program in WeChat makes this one; the platform hears of it from there. */
+  | { kind: 'wechat' }
+);
+
+/** What a shop without a name is called. */
+export const NAMELESS_SHOP = '商家';
+
+interface Begun {
+  payment: CounterPayment;
+  /** The shop's name, by which its orders are known. */
+  shop?: string;
+  /** Stands once another app was opened for that order: somebody may be paying it at this moment. */
+  orderNo?: string;
+  /** The numbers of the newest orders as they were before it left; missing when nobody told them. */
+  ordersBefore?: string[];
+}
+
+export type BegunPayment = Unsettled<Begun>;
+
+/** What was begun at counters without a known end. */
+export const begunPayments = unsettledThings<Begun>('@pay:unsettled');
+
+export const begunAt = async (share: string): Promise<BegunPayment[]> =>
+  (await begunPayments.list()).filter(({ thing }) => thing.payment.share === share);
+
+/** The platform recognises the second one, and takes its money once. */
+export const isSamePayment = (open: BegunPayment, payment: CounterPayment): boolean =>
+  isRecent(open) && JSON.stringify(open.thing.payment) === JSON.stringify(payment);
+
+/** The payment that this one repeats, or a new one. */
+export const beginPayment = async (
+  payment: CounterPayment,
+  about: Pick<Begun, 'shop' | 'ordersBefore'> = {},
+): Promise<BegunPayment> => ({
+  ...((await begunAt(payment.share)).find((open) => isSamePayment(open, payment)) ??
+    begin({ payment, ...about }, `offline_${payment.kind}`)),
+  sentAt: Date.now(),
+});
+
+/** An order that Alipay was never opened for: nobody can pay it, and it holds its coupons. */
+export const isUnopened = ({ thing: { payment, orderNo } }: BegunPayment): boolean =>
+  !orderNo && (payment.kind === 'combined' || payment.kind === 'aggregate');

@@ -1,0 +1,80 @@
+import { apiService } from '../../api/ApiService';
+import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
+import { formatReceiptTime } from '../formats/displayDate';
+import { formatYuan } from '../formats/money';
+import { refreshConsumerAccount } from '../session/consumerAccount';
+import { isRecent } from '../settle/unsettled';
+import {
+  begunPayments,
+  isSamePayment,
+  isUnopened,
+  NAMELESS_SHOP,
+  type BegunPayment,
+  type CounterPayment,
+} from './begunPayments';
+import { findPayment, type FoundOrder } from './findPayment';
+import { outsidePayments } from './outsidePayment';
+import { rememberResultShown } from './shownResults';
+
+/** Shows a paid order; false when it is about another one. */
+type Page = (begun: BegunPayment, order: FoundOrder) => boolean;
+
+const pages = new Set<Page>();
+
+/** Until the returned function is called, this page hears first of what is paid at a counter. */
+export function showsPaid(page: Page): () => void {
+  pages.add(page);
+  return () => void pages.delete(page);
+}
+
+/** The numbers of the orders whose result is on the screen, or about to be. */
+export const ownPages = new Set<string>();
+
+/** Payments at a counter whose end isn't known at once: in another app, or since the answer was lost. */
+export const counterPayments = outsidePayments({
+  kept: begunPayments,
+  ask: async (begun) => {
+    const answer = await findPayment(begun);
+    // It is kept until it is closed, however late that is.
+    return answer.standing === 'open' && isUnopened(begun) ? { standing: 'unknown' } : answer;
+  },
+  // Its own page asks, too, and tells it once people see that: if they leave before, it is told elsewhere.
+  fulfil: async (_begun, order) => !ownPages.has(String(order?.orderNumber)),
+  tellPaid: (begun, order = {}) => {
+    if (![...pages].some((page) => page(begun, order))) remind(begun, order);
+  },
+  mayPayAgain: ({ thing: { payment, shop = NAMELESS_SHOP } }) =>
+    ask(
+      '上一笔付款结果未知',
+      `刚才向「${shop}」支付的 ${formatYuan(payment.amount)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`,
+      { yes: '仍要付款', no: '暂不付款', doubtful: true },
+    ),
+});
+
+/** People may want to pay for something else by now: the earlier payment must not look like that. */
+function remind(begun: BegunPayment, { orderNumber, createdAt }: FoundOrder): void {
+  const { payment, shop = NAMELESS_SHOP } = begun.thing;
+  void rememberResultShown(String(orderNumber));
+  const when = isRecent(begun) ? '刚才' : `${formatReceiptTime(createdAt ?? new Date(begun.begunAt))} `;
+  showAlert('上一笔付款已成功', `${when}已向「${shop}」支付 ${formatYuan(payment.amount)}，无需重复付款。`);
+}
+
+/** The user has learnt how this order ended. */
+export async function settleOrder(orderNo: string): Promise<void> {
+  for (const begun of await begunPayments.list()) {
+    if (begun.thing.orderNo === orderNo) await counterPayments.forget(begun);
+  }
+}
+
+/** Closes what nobody can pay any more, so that its coupons come back. `next` is about to be sent, and may be the same. */
+export async function closeUnopened(next?: CounterPayment): Promise<void> {
+  for (const begun of await begunPayments.list()) {
+    if (!isUnopened(begun) || (next && isSamePayment(begun, next))) continue;
+    const { standing, facts } = await findPayment(begun);
+    if (standing !== 'open') continue;
+    await apiService.closeOfflinePayTimeout(String(facts?.orderNumber), 'user_leave_cashier', true);
+    await counterPayments.look(begun);
+    void refreshConsumerAccount();
+  }
+}

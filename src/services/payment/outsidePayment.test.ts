@@ -1,0 +1,120 @@
+import { storage } from '../../platform/storage/storage';
+import { login, logout } from '../session/session';
+import { begin, unsettledThings } from '../settle/unsettled';
+import { outsidePayments, type Answer } from './outsidePayment';
+
+const DAY_MS = 86_400_000;
+const kept = unsettledThings<string>('@test:payments');
+const told: string[] = [];
+let standing: Answer['standing'] = 'open';
+const ask = jest.fn(async (): Promise<Answer> => ({ standing }));
+const mayPayAgain = jest.fn(async () => true);
+const payments = outsidePayments<string>({
+  kept,
+  ask,
+  tellPaid: () => told.push('paid'),
+  tellClosed: () => told.push('closed'),
+  tellLate: () => told.push('late'),
+  mayPayAgain,
+});
+const isOpen = async () => (await kept.list()).length > 0;
+const opens = async () => {};
+const here = () => true;
+
+beforeEach(async () => {
+  jest.useFakeTimers();
+  await storage.clear();
+  await login('token', { phone: '13800000001' });
+  told.length = 0;
+  standing = 'open';
+  ask.mockClear();
+  mayPayAgain.mockClear();
+});
+afterEach(() => jest.useRealTimers());
+
+test.each([
+  ['paid', ['paid']],
+  ['closed', ['closed']],
+] as const)('a payment that ends as %s is told once, whoever hears of it first', async (end, words) => {
+  const payment = begin('coffee');
+  await payments.handOver(payment, opens, here);
+  expect(payments.getAwaited()).toEqual([payment]);
+  standing = end;
+  await jest.advanceTimersByTimeAsync(2000);
+  await Promise.all([payments.look(payment), payments.lookAround(), payments.hear(payment, true)]);
+  expect(told).toEqual(words);
+  expect(payments.getAwaited()).toEqual([]);
+  expect(await isOpen()).toBe(false);
+});
+
+test('when the other app does not open, all is as before, and the reason is told', async () => {
+  const fail = async () => {
+    throw new Error('not installed');
+  };
+  const payment = begin('coffee');
+  await expect(payments.handOver(payment, fail, here)).rejects.toThrow('not installed');
+  expect(await isOpen()).toBe(false);
+  // It may have been paid when it was open the last time.
+  await kept.keep(payment);
+  await expect(payments.handOver(payment, fail, here)).rejects.toThrow('not installed');
+  expect(await isOpen()).toBe(true);
+});
+
+test.each([
+  ['paid', 'unknown', true],
+  ['paid', 'open', true],
+  ['not paid', 'unknown', true],
+  ['not paid', 'open', false],
+] as const)('the other app says "%s" and the platform "%s"', async (word, says, stays) => {
+  const payment = begin('coffee');
+  await kept.keep(payment);
+  standing = says;
+  await payments.hear(payment, word === 'paid');
+  expect(await isOpen()).toBe(stays);
+  expect(told).toEqual([]);
+});
+
+test.each([
+  [true, ['late']],
+  [false, []],
+])('the wait ends after 45 questions; who is still there (%s) is told so', async (isHere, words) => {
+  await payments.handOver(begin('coffee'), opens, () => isHere);
+  await jest.advanceTimersByTimeAsync(120_000);
+  expect(ask).toHaveBeenCalledTimes(45);
+  expect(told).toEqual(words);
+  expect(payments.getAwaited()).toEqual([]);
+  expect(await isOpen()).toBe(true);
+});
+
+test('nobody is asked, and nothing told, once the session has ended', async () => {
+  await payments.handOver(begin('coffee'), opens, here);
+  await logout();
+  await jest.advanceTimersByTimeAsync(120_000);
+  expect(ask).not.toHaveBeenCalled();
+  expect(told).toEqual([]);
+});
+
+test('people decide about an open payment once, until it is handed over again', async () => {
+  const payment = begin('coffee');
+  await kept.keep(payment);
+  expect(await payments.mayPay([payment], () => true)).toBe(true);
+  expect(mayPayAgain).not.toHaveBeenCalled();
+  mayPayAgain.mockResolvedValueOnce(false);
+  expect(await payments.mayPay([payment])).toBe(false);
+  expect(await payments.mayPay([payment])).toBe(true);
+  expect(await payments.mayPay([payment])).toBe(true);
+  expect(mayPayAgain).toHaveBeenCalledTimes(2);
+  await payments.handOver(payment, opens, here);
+  await payments.mayPay([payment]);
+  expect(mayPayAgain).toHaveBeenCalledTimes(3);
+  standing = 'paid';
+  expect(await payments.mayPay([payment])).toBe(false);
+});
+
+test('what nobody has paid for a day holds up no other payment', async () => {
+  const payment = { ...begin('coffee'), begunAt: Date.now() - DAY_MS - 1 };
+  await kept.keep(payment);
+  expect(await payments.mayPay([payment])).toBe(true);
+  expect(mayPayAgain).not.toHaveBeenCalled();
+  expect(await isOpen()).toBe(false);
+});

@@ -1,0 +1,230 @@
+import { isInFront, onForeground } from '../../platform/device/foreground';
+import { sessionState } from '../session/session';
+import { turns } from '../settle/turns';
+import { isRecent, type Unsettled, type unsettledThings } from '../settle/unsettled';
+
+/**
+ * How a payment stands, by the word of the platform:
+ * - `paid`: the money is there, and what it was for stands
+ * - `owed`: the money is there, but what it was for doesn't stand yet
+ * - `closed`: nothing was paid, and nothing can be any more
+ * - `open`: it can still be paid, or its money is on the way
+ * - `none`: nobody knows of it, so that it holds up no other; it may yet appear
+ * - `unknown`: nobody says
+ */
+export type Standing = 'paid' | 'owed' | 'closed' | 'open' | 'none' | 'unknown';
+
+/** With what the platform has told of it. */
+export interface Answer<Facts = undefined> {
+  standing: Exclude<Standing, 'owed'>;
+  facts?: Facts;
+}
+
+/** What is special about the payments of one domain. */
+interface Domain<Thing, Facts> {
+  /** Where the phone keeps them: it may end the app behind the other one. */
+  kept: ReturnType<typeof unsettledThings<Thing>>;
+  ask: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
+  /**
+   * Does what the money was for; false when that has to be tried again. `isAwaited` by somebody who has pressed a
+   * button: they learn what went wrong.
+   */
+  fulfil?: (payment: Unsettled<Thing>, facts: Facts | undefined, isAwaited: boolean) => Promise<boolean>;
+  tellPaid: (payment: Unsettled<Thing>, facts?: Facts) => void;
+  /** Told to those who wait for the money. */
+  tellClosed?: (payment: Unsettled<Thing>, facts?: Facts) => void;
+  tellLate?: (payment: Unsettled<Thing>) => void;
+  /** Whether people want to pay although an earlier payment may yet go through. */
+  mayPayAgain: (payment: Unsettled<Thing>, standing: 'open' | 'unknown') => Promise<boolean>;
+}
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+const INTERVAL_MS = 2000;
+const MOST_QUESTIONS = 45;
+/** After people have come back from where they pay. */
+const MOST_MONEY_IS_THERE_MS = 5000;
+/** What has just been paid may take a moment to appear: it is looked for again after these pauses. */
+const PAUSES_MS = [0, 1200, 3500, 7000];
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** Nobody is there to be told, and an hour in the other app must not use up the questions. */
+const untilInFront = async () => {
+  if (isInFront()) return;
+  await new Promise<void>((resolve) => {
+    const stopListening = onForeground(() => {
+      stopListening();
+      resolve();
+    });
+  });
+};
+
+/**
+ * Payments that another app takes. It opens, and may come back with word of the payment, without, or not at all: what it
+ * says is a reason to look, and only the platform tells how the payment stands. All this lives outside the screens,
+ * since people leave them while they pay. Whoever learns the end first tells it, once.
+ */
+export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, Facts>) {
+  type Payment = Unsettled<Thing>;
+  type Outcome = { standing: Standing; facts?: Facts };
+  const { kept } = domain;
+  const inTurn = turns();
+  const listeners = new Set<() => void>();
+  const endListeners = new Set<(payment: Payment, standing: 'paid' | 'closed') => void>();
+  /** The latest wait for the money of each payment, and whether it still holds people up. */
+  const waits = new Map<string, { payment: Payment; isBusy: boolean }>();
+  /** Those that hold people up. */
+  let awaited: Payment[] = [];
+  /** People know of them, and want to pay all the same. */
+  const accepted = new Set<string>();
+
+  const change = () => {
+    awaited = [...waits.values()].filter(({ isBusy }) => isBusy).map(({ payment }) => payment);
+    for (const listener of listeners) listener();
+  };
+  const letGo = ({ requestId }: Payment) => {
+    if (waits.delete(requestId)) change();
+  };
+  const find = async ({ requestId }: Payment) => (await kept.list()).find((open) => open.requestId === requestId);
+
+  const forget = async (payment: Payment) => {
+    letGo(payment);
+    return kept.forget(payment);
+  };
+
+  /** Asks the platform. What has ended is told, and kept no longer. */
+  const look = async (payment: Payment, isAwaited = false): Promise<Outcome> => {
+    const answer = await domain.ask(payment);
+    const { standing } = answer;
+    if (standing === 'unknown') return answer;
+    if (standing === 'paid' || standing === 'closed') return end(payment, answer, isAwaited);
+    const isOver = standing === 'none' ? !isRecent(payment) : Date.now() - payment.begunAt > DAY_MS;
+    if (!isOver) return answer;
+    await forget(payment);
+    return { standing: 'closed' };
+  };
+
+  /** One after the other: several may hear of the same end. */
+  const end = (payment: Payment, heard: Answer<Facts>, isAwaited: boolean) =>
+    inTurn(async (): Promise<Outcome> => {
+      const open = await find(payment);
+      if (!open) return heard;
+      // More may be known of it by now: what is paid is closed afterwards, too.
+      const answer = heard.standing === 'closed' ? await domain.ask(open) : heard;
+      const { standing, facts } = answer;
+      if (standing !== 'paid' && standing !== 'closed') return answer;
+      if (standing === 'paid' && domain.fulfil && !(await domain.fulfil(open, facts, isAwaited)))
+        return { standing: 'owed', facts };
+      if (!(await forget(open))) return answer;
+      for (const listener of endListeners) listener(open, standing);
+      if (standing === 'paid') domain.tellPaid(open, facts);
+      return answer;
+    });
+
+  /** Asks until the money is there, also when the screen is left meanwhile. Whoever comes back can soon go on. */
+  const waitFor = async (payment: Payment, isHere: () => boolean): Promise<void> => {
+    const wait = { payment, isBusy: true };
+    waits.set(payment.requestId, wait);
+    change();
+    const stopListening = onForeground(() => {
+      stopListening();
+      setTimeout(() => {
+        wait.isBusy = false;
+        change();
+      }, MOST_MONEY_IS_THERE_MS);
+    });
+    const payer = sessionState().personKey;
+    const isWaiting = () => waits.get(payment.requestId) === wait && sessionState().personKey === payer;
+
+    for (let asked = 0; asked < MOST_QUESTIONS && isWaiting(); asked += 1) {
+      await pause(INTERVAL_MS);
+      await untilInFront();
+      if (!isWaiting()) break;
+      const { standing, facts } = await look(payment, true);
+      if (standing === 'closed') domain.tellClosed?.(payment, facts);
+      if (standing === 'paid' || standing === 'closed' || standing === 'owed') break;
+      // Whoever has gone on by then has no use for it.
+      if (asked === MOST_QUESTIONS - 1 && isWaiting() && isHere()) domain.tellLate?.(payment);
+    }
+    stopListening();
+    if (waits.get(payment.requestId) === wait) letGo(payment);
+  };
+
+  let lookingAround: Promise<void> | undefined;
+  const lookAround = async () => {
+    for (const ms of PAUSES_MS) {
+      if (ms > 0) await pause(ms);
+      if (!sessionState().isLoggedIn) return;
+      let mayComeSoon = false;
+      for (const payment of await kept.list()) {
+        const { standing } = await look(payment);
+        mayComeSoon ||= ['open', 'none', 'unknown'].includes(standing) && isRecent(payment);
+      }
+      if (!mayComeSoon) return;
+    }
+  };
+
+  return {
+    /** For `useSyncExternalStore`: the payments whose money people are made to wait for. */
+    getAwaited: () => awaited,
+    subscribe: (listener: () => void) => {
+      listeners.add(listener);
+      return () => void listeners.delete(listener);
+    },
+    onEnd: (listener: (payment: Payment, standing: 'paid' | 'closed') => void) => {
+      endListeners.add(listener);
+      return () => void endListeners.delete(listener);
+    },
+    look,
+    forget,
+
+    /** How everything stands that has no known end: at the start, at each return, and where it shows. */
+    lookAround: (): Promise<void> => {
+      // Several screens and the app itself may come to the front at once.
+      lookingAround ??= lookAround().finally(() => (lookingAround = undefined));
+      return lookingAround;
+    },
+
+    /**
+     * Keeps the payment, and opens the other app with it. When that doesn't open, all is as before, and the reason is
+     * thrown. Then waits for the money, unless a page of its own does: `isHere` says whether people still see the page
+     * on which they pay.
+     */
+    handOver: async (payment: Payment, open: () => Promise<void>, isHere?: () => boolean): Promise<void> => {
+      const before = await find(payment);
+      await kept.keep({ ...payment, sentAt: Date.now() });
+      try {
+        await open();
+      } catch (error) {
+        await (before ? kept.keep(before) : kept.forget(payment));
+        throw error;
+      }
+      // From here on it may be paid once more.
+      accepted.delete(payment.requestId);
+      if (isHere) void waitFor(payment, isHere);
+    },
+
+    /** The other app has come back and says how it went. */
+    hear: async (payment: Payment, saysPaid: boolean): Promise<void> => {
+      const { standing } = await look(payment, true);
+      // Both say that nothing was paid.
+      if (!saysPaid && (standing === 'open' || standing === 'none')) await forget(payment);
+    },
+
+    /**
+     * Whether another payment may begin beside these earlier ones. One that the platform recognises as the same doesn't
+     * take the money twice.
+     */
+    mayPay: async (earlier: Payment[], isSame: (payment: Payment) => boolean = () => false): Promise<boolean> => {
+      for (const payment of earlier) {
+        const { standing } = await look(payment, true);
+        if (standing === 'paid' || standing === 'owed') return false;
+        const { requestId } = payment;
+        if (standing === 'closed' || standing === 'none' || accepted.has(requestId) || isSame(payment)) continue;
+        if (!(await domain.mayPayAgain(payment, standing))) return false;
+        accepted.add(requestId);
+      }
+      return true;
+    },
+  };
+}
