@@ -5,6 +5,7 @@ import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Avatar } from '../../components/lists/Avatar';
 import { FailedCard } from '../../components/page/PageState';
+import { PaleFigure } from '../../components/page/Pale';
 import { colors, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { RoleProfile, type RoleMenu } from '../common/RoleProfile';
@@ -42,9 +43,13 @@ export function BuzProfile() {
       face={
         <Touchable accessibilityLabel={`${name}，店铺设置`} style={styles.shop} onPress={openShop}>
           <Avatar square size={72} uri={account?.store_avatar} />
-          <AppText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
-            {name}
-          </AppText>
+          {account || failure ? (
+            <AppText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
+              {name}
+            </AppText>
+          ) : (
+            <PaleFigure size="m" color="onInk" />
+          )}
         </Touchable>
       }
       account="商家账户"

@@ -35,6 +35,7 @@ export function Statistics() {
   const [newest, setNewest] = useUsersOwn<{ day: string; stats?: ShopOrderStats }>({ day });
   if (data && data !== newest.stats) setNewest(() => ({ day, stats: data }));
   const { today, yesterday } = data ?? (newest.day === day ? newest.stats : undefined) ?? {};
+  const coming = !today && !failure;
   const taken = today && (readNumber(today.orderAmount) ?? 0);
 
   if (signedOut) {
@@ -49,9 +50,13 @@ export function Statistics() {
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
       <InkCard style={styles.takings}>
         <AppText color="onInkSoft">线下今日盈利</AppText>
-        <Money grouped room={6} size="l" color="onInk" value={taken} />
+        <Money grouped room={6} size="l" color="onInk" coming={coming} value={taken} />
         <AppText strong color="toastWarm">
-          {taken === undefined ? '较昨日 —' : compareWithYesterday(taken, readNumber(yesterday?.orderAmount) ?? 0)}
+          {coming
+            ? ' '
+            : taken === undefined
+              ? '较昨日 —'
+              : compareWithYesterday(taken, readNumber(yesterday?.orderAmount) ?? 0)}
         </AppText>
       </InkCard>
 
@@ -68,8 +73,8 @@ export function Statistics() {
               </AppText>
             </View>
             <View style={styles.sums}>
-              <Money size="m" unit="笔" value={today && (readNumber(today.orderCount) ?? 0)} />
-              <Money grouped size="xs" color="textSoft" value={taken} />
+              <Money size="m" unit="笔" coming={coming} value={today && (readNumber(today.orderCount) ?? 0)} />
+              <Money grouped size="xs" color="textSoft" coming={coming} value={taken} />
             </View>
             <Icon name="xyoujiantou" size={18} color="textFaint" />
           </Card>

@@ -2,6 +2,7 @@ import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
 import { WORDS } from '../../platform/view/fonts';
 import { colors, GROWTH, READING_GROWTH, typography, type Color } from '../tokens';
+import { wholeDays } from './wholeDays';
 
 interface Props extends TextProps {
   kind?: keyof typeof typography;
@@ -13,7 +14,7 @@ interface Props extends TextProps {
 }
 
 /** All words in the app: a size of the scale and a colour of the palette. */
-export function AppText({ kind = 'body', color = 'text', strong, center, reading, style, ...props }: Props) {
+export function AppText({ kind = 'body', color = 'text', strong, center, reading, style, children, ...props }: Props) {
   return (
     <Text
       maxFontSizeMultiplier={reading ? READING_GROWTH : GROWTH}
@@ -26,7 +27,9 @@ export function AppText({ kind = 'body', color = 'text', strong, center, reading
         style,
       ]}
       {...props}
-    />
+    >
+      {wholeDays(children)}
+    </Text>
   );
 }
 

@@ -82,7 +82,7 @@ const PILLS = {
 interface PillProps {
   label: string;
   tone?: keyof typeof PILLS;
-  /** A light before the word: it goes on. */
+  /** A light before the word. */
   light?: boolean;
   /** On a picture that is no larger than a thumb. */
   small?: boolean;

@@ -4,6 +4,7 @@ import { readNumber, type Numeric } from '../../api/core/fields';
 import { IN_LINE } from '../../platform/view/fonts';
 import { inThousands, roundToCents, withDecimals } from '../../services/formats/money';
 import { Figure } from '../base/Figure';
+import { PaleFigure } from '../page/Pale';
 import { figures, typography, type Color } from '../tokens';
 import { useHidden } from './HiddenFigures';
 import { Spoken } from './Spoken';
@@ -11,6 +12,8 @@ import { Spoken } from './Spoken';
 interface Props {
   /** As it came, in yuan where it is money; what is no number reads "—". */
   value: Numeric | null | undefined;
+  /** It is on its way: a pale shape holds its place. */
+  coming?: boolean;
   /** `l` once on a screen. */
   size?: keyof typeof figures;
   color?: Color;
@@ -41,6 +44,7 @@ const TEN_THOUSAND = 10_000;
 /** A sum, a share or a count. What matters less of it stands back, so that the figure itself is read first. */
 export function Money({
   value,
+  coming,
   room = Number.POSITIVE_INFINITY,
   size: wanted = 's',
   color = 'text',
@@ -55,6 +59,7 @@ export function Money({
   style,
 }: Props) {
   const hidden = useHidden();
+  if (coming) return <PaleFigure size={wanted} color={color} />;
   const number = readNumber(value);
   const inTenThousands = short && Math.abs(number ?? 0) >= TEN_THOUSAND;
   const amount = Math.abs(number ?? 0) / (inTenThousands ? TEN_THOUSAND : 1);

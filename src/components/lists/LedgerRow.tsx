@@ -63,41 +63,45 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
         )}
       </View>
       <View style={styles.words}>
-        <AppText strong numberOfLines={2}>
-          {title}
-        </AppText>
-        <View style={styles.facts}>
-          {kind && <Tag label={kind} />}
-          <AppText kind="small" color="textFaint" style={styles.time}>
-            {time}
-          </AppText>
+        <View style={styles.head}>
+          <View style={styles.words}>
+            <AppText strong numberOfLines={2}>
+              {title}
+            </AppText>
+            <View style={styles.facts}>
+              {kind && <Tag label={kind} />}
+              <AppText kind="small" color="textFaint" style={styles.time}>
+                {time}
+              </AppText>
+            </View>
+          </View>
+          <View style={styles.amount}>
+            <Money
+              signed
+              room={5}
+              sign={sign}
+              flat
+              unit={unit}
+              grouped={grouped}
+              decimals={of === 'diamonds' ? 0 : 2}
+              color={color}
+              value={amount}
+            />
+            {state && (
+              <AppText kind="small" strong color={state.color}>
+                {state.label}
+              </AppText>
+            )}
+            {balance && (
+              <AppText kind="small" color="textFaint">
+                {balance}
+              </AppText>
+            )}
+          </View>
         </View>
         {note && (
           <AppText kind="small" color="textFaint" numberOfLines={1} style={styles.time}>
             {note}
-          </AppText>
-        )}
-      </View>
-      <View style={styles.amount}>
-        <Money
-          signed
-          room={5}
-          sign={sign}
-          flat
-          unit={unit}
-          grouped={grouped}
-          decimals={of === 'diamonds' ? 0 : 2}
-          color={color}
-          value={amount}
-        />
-        {state && (
-          <AppText kind="small" strong color={state.color}>
-            {state.label}
-          </AppText>
-        )}
-        {balance && (
-          <AppText kind="small" color="textFaint">
-            {balance}
           </AppText>
         )}
       </View>
@@ -131,6 +135,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
   },
   words: { flex: 1 },
+  // A further line has the width of both: an order's number needs it.
+  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   time: { fontVariant: ['tabular-nums'] },
   amount: { alignItems: 'flex-end' },

@@ -1,7 +1,7 @@
 import { StyleSheet, View, type DimensionValue } from 'react-native';
 
 import { Card } from '../base/Card';
-import { colors, radius, space } from '../tokens';
+import { colors, figures, radius, space, type Color } from '../tokens';
 import { Breathing } from './Breathing';
 
 interface BoneProps {
@@ -24,6 +24,25 @@ export const Bone = ({ width, height, corner = 6, onGround }: BoneProps) => (
     }}
   />
 );
+
+interface FigureProps {
+  size: keyof typeof figures;
+  /** Of the figure, which the shape is a breath of: it stands on any ground. */
+  color: Color;
+}
+
+/** The pale shape of one figure among words that are there. */
+export const PaleFigure = ({ size, color }: FigureProps) => {
+  const { fontSize, lineHeight } = figures[size];
+  const shape = { width: 2.5 * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
+  return (
+    <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={[styles.figure, { height: lineHeight }]}>
+      <Breathing>
+        <View style={[styles.digits, shape]} />
+      </Breathing>
+    </View>
+  );
+};
 
 /** Around pale shapes: they breathe, and those who hear the screen are told that it loads. */
 export const Pale = ({ label = '加载中', children }: { label?: string; children: React.ReactNode }) => (
@@ -122,6 +141,8 @@ export const PaleDetail = ({ flush }: { flush?: boolean }) => (
 );
 
 const styles = StyleSheet.create({
+  figure: { justifyContent: 'center' },
+  digits: { borderRadius: 6, opacity: 0.12 },
   rows: { paddingVertical: space.xs },
   inCard: { paddingHorizontal: space.l },
   row: { height: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },

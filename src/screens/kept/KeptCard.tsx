@@ -70,7 +70,7 @@ export function KeptCard({ name, image, isFilm, tag, price, about, facts, onPres
                 <View key={index} style={styles.fact}>
                   {icon && <Icon name={icon} size={14} color="textFaint" />}
                   <AppText kind="small" color="textFaint">
-                    {!icon && index > 0 ? `· ${value}` : value}
+                    {value}
                   </AppText>
                 </View>
               ))}
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
   // What has no room beside the words on the left goes to a line of its own.
   meta: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
   about: { flexGrow: 1, flexShrink: 1, flexBasis: 64 },
-  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   // Its drawing ends where the page's margin begins.
   bin: { marginRight: -space.m },

@@ -30,7 +30,7 @@ export function ShopHero({ shop }: { shop: ShopSummary }) {
                 <Stars />
                 <Figure size="xs">{shop.rating.toFixed(1)}</Figure>
                 <AppText kind="small" color="textSoft">
-                  · 月售 {shop.sales}
+                  月售 {shop.sales}
                 </AppText>
               </View>
               <View style={styles.line}>

@@ -7,6 +7,7 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Icon } from '../../../components/icons/Icon';
+import { Facts } from '../../../components/lists/Facts';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
@@ -56,11 +57,7 @@ function Race({ race: { name, config, public_stats: stats } }: { race: MemberAct
           数据公示：{stats.distinct_users_with_record} 人已达成升级
         </AppText>
       )}
-      {reached.length > 0 && (
-        <AppText kind="caption" color="textSoft" numberOfLines={3}>
-          {reached.join(' · ')}
-        </AppText>
-      )}
+      <Facts facts={reached} />
       <View style={styles.more}>
         <AppText kind="small" strong color="accentText">
           查看详情

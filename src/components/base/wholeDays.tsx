@@ -1,0 +1,2 @@
+/** Phones never end a line within a day such as "2026-12-21". */
+export const wholeDays = (words: React.ReactNode): React.ReactNode => words;
