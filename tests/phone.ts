@@ -47,3 +47,5 @@ jest.mock('@react-native-community/geolocation', () => ({
     failed({ code: 2, message: 'no position' }),
   ),
 }));
+
+jest.mock('react-native-keyboard-controller', () => jest.requireActual('react-native-keyboard-controller/jest'));

@@ -1,6 +1,7 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { MAX_WIDTH } from '../../hooks/useScreenSize';
+import { FormScroll } from '../../platform/view/FormScroll';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
 import { colors, radius, shadow, space } from '../tokens';
@@ -20,7 +21,7 @@ export function Dialog({ visible, title, onClose, children }: Props) {
     <Layer visible={visible} kind="card" label={title} onClose={onClose}>
       <View accessibilityViewIsModal style={styles.card}>
         {/* Beside the keyboard of a small phone, there may be no room for all of it. */}
-        <ScrollView keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
+        <FormScroll keyboardShouldPersistTaps="handled" bounces={false} contentContainerStyle={styles.content}>
           <View style={styles.head}>
             <AppText kind="title" accessibilityRole="header" style={styles.title}>
               {title}
@@ -28,7 +29,7 @@ export function Dialog({ visible, title, onClose, children }: Props) {
             <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />
           </View>
           {children}
-        </ScrollView>
+        </FormScroll>
       </View>
     </Layer>
   );

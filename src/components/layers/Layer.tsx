@@ -110,7 +110,7 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
     >
       <PlaceContext value={place}>
         <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
-        <AboveKeyboard style={[styles.room, styles[kind]]}>
+        <AboveKeyboard clearsBar={kind === 'sheet'} style={[styles.room, styles[kind]]}>
           {kind === 'sheet' && <Beside style={styles.beside} onPress={onClose} />}
           <Content
             open={open}

@@ -1,7 +1,8 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { FormScroll } from '../../platform/view/FormScroll';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { IconButton } from '../controls/IconButton';
@@ -73,14 +74,14 @@ export function Sheet({
         {tall ? (
           <View style={styles.whole}>{children}</View>
         ) : (
-          <ScrollView
+          <FormScroll
             keyboardShouldPersistTaps="handled"
             bounces={false}
             style={styles.scroll}
             contentContainerStyle={!flush && styles.content}
           >
             {children}
-          </ScrollView>
+          </FormScroll>
         )}
         {footer && <View style={styles.footer}>{footer}</View>}
         {cancel && (

@@ -1,8 +1,9 @@
 import { useState } from 'react';
-import { ScrollView, StatusBar, StyleSheet, View, type ScrollViewProps } from 'react-native';
+import { StatusBar, StyleSheet, View, type ScrollView, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
+import { FormScroll } from '../../platform/view/FormScroll';
 import { Appear } from '../base/Appear';
 import { colors, HEADER_HEIGHT, space, type Color } from '../tokens';
 import { ScreenHeader } from './ScreenHeader';
@@ -39,10 +40,10 @@ export function Screen({
   const { bottom } = useSafeAreaInsets();
   const [isHeadGone, setHeadGone] = useState(false);
   return (
-    <AboveKeyboard style={[styles.screen, { backgroundColor: colors[ground] }]}>
+    <AboveKeyboard clearsBar={!scroll || Boolean(footer)} style={[styles.screen, { backgroundColor: colors[ground] }]}>
       {header}
       {scroll ? (
-        <ScrollView
+        <FormScroll
           ref={page}
           refreshControl={refreshControl}
           onScroll={(event) => {
@@ -59,7 +60,7 @@ export function Screen({
           ]}
         >
           {children}
-        </ScrollView>
+        </FormScroll>
       ) : (
         <View style={styles.fill}>{children}</View>
       )}
