@@ -1,4 +1,3 @@
-import { ImageManipulator, SaveFormat } from 'expo-image-manipulator';
 import {
   UIImagePickerPreferredAssetRepresentationMode as Form,
   launchCameraAsync,
@@ -13,6 +12,7 @@ import { log } from '../log';
 import { deleteLocalFile } from '../storage/localFiles';
 import { cropPhoto, type Shape } from './cropPhoto';
 import { pickerDurationUnit } from './pickerDurationUnit';
+import { redrawPhoto } from './redrawPhoto';
 
 export interface PickedMedia {
   path: string;
@@ -78,7 +78,10 @@ export async function pickMedia({
   const { assets } = await (from === 'camera' ? launchCameraAsync(options) : launchImageLibraryAsync(options));
   const picked = assets ?? [];
   if (picked.length > count) onTooMany?.();
-  return (await Promise.all(picked.slice(0, count).map((asset) => bringTo(asset, photos)))).flat();
+  const brought: PickedMedia[] = [];
+  // One after another: twenty photos at full size at once are more than an iPhone gives to an app.
+  for (const asset of picked.slice(0, count)) brought.push(...(await bringTo(asset, photos)));
+  return brought;
 }
 
 /** Nothing when people change their mind while they crop. */
@@ -95,14 +98,12 @@ async function bringTo(asset: ImagePickerAsset, form?: PhotoForm): Promise<Picke
 
 async function reduced(asset: ImagePickerAsset, form: PhotoForm): Promise<string | undefined> {
   if (form.crop && !(asset.width && asset.height)) throw new Error('无法读取这张图片，请换一张');
-  const part = form.crop ? await cropPhoto(asset, form.crop) : asset;
-  if (!part) return undefined;
-  const photo = ImageManipulator.manipulate(asset.uri);
-  if ('originX' in part) photo.crop(part);
-  const scale = Math.min(form.maxWidth / part.width, form.maxHeight / part.height);
-  if (scale < 1) photo.resize({ width: Math.round(part.width * scale), height: Math.round(part.height * scale) });
-  const image = await photo.renderAsync();
-  const { uri } = await image.saveAsync({ format: SaveFormat.JPEG, compress: form.quality });
+  const cut = form.crop && (await cropPhoto(asset, form.crop));
+  if (form.crop && !cut) return undefined;
+  const { width, height } = cut ?? asset;
+  const scale = Math.min(form.maxWidth / width, form.maxHeight / height);
+  const size = scale < 1 ? { width: Math.round(width * scale), height: Math.round(height * scale) } : undefined;
+  const uri = await redrawPhoto(asset.uri, { cut, size, quality: form.quality });
   // The picker's own copy: it may show more than people want to give away.
   await deleteLocalFile(asset.uri).catch((error: unknown) => log.warn('删除原图副本失败:', error));
   return uri;
