@@ -8,6 +8,7 @@ import { Releases } from './website/Releases';
 const [port = '8090', webFolder = 'dist'] = process.argv.slice(2);
 
 const { origin, platform } = await startSandbox({
+  host: process.env.LISTEN,
   port: Number(port),
   webFolder,
   tell: (line) => console.log(`  ${line}`),

@@ -15,6 +15,8 @@ export interface Sandbox extends RunningServer {
 }
 
 interface Options {
+  /** This computer's address in its network, for phones in the same one; left out, only this computer reaches it. */
+  host?: string;
   /** A free one when left out. */
   port?: number;
   /** The browser build to serve beside the platform. */
@@ -24,12 +26,12 @@ interface Options {
 }
 
 /** Starts a local platform with fresh demonstration data; everything it knows is gone when it stops. */
-export async function startSandbox({ port = 0, webFolder, tell }: Options = {}): Promise<Sandbox> {
+export async function startSandbox({ host = '127.0.0.1', port = 0, webFolder, tell }: Options = {}): Promise<Sandbox> {
   const platform = new Platform(tell);
   addDemonstrationPeople(platform.people);
   for (const { demonstration } of all) if (demonstration) platform.once(demonstration);
   steering(platform);
   for (const { endpoints } of all) endpoints(platform);
-  const server = await serve(platform, port, webFolder ? webFilesIn(webFolder) : undefined);
+  const server = await serve(platform, { host, port, files: webFolder ? webFilesIn(webFolder) : undefined });
   return { platform, ...server };
 }

@@ -10,7 +10,7 @@ await new Promise((resolve) => {
     .once('error', () =>
       stop(`Port ${port} is taken. Stop what runs there, or choose another: PORT=${port + 1} npm start`),
     )
-    .listen(port, () => probe.close(resolve));
+    .listen(port, process.env.LISTEN ?? '127.0.0.1', () => probe.close(resolve));
 });
 
 installPackages();

@@ -12,9 +12,23 @@ export interface RunningServer {
   close: () => Promise<void>;
 }
 
+interface Place {
+  /** The address that it listens at. */
+  host: string;
+  port: number;
+  files?: WebFiles;
+}
+
 /** Serves the platform, and the browser build of the app where there is one, at one address. */
-export async function serve(platform: Platform, port: number, files?: WebFiles): Promise<RunningServer> {
-  const server = createServer((request, response) => void answer(platform, files, request, response));
+export async function serve(platform: Platform, { host, port, files }: Place): Promise<RunningServer> {
+  const server = createServer((request, response) => {
+    answer(platform, files, request, response).catch((error: unknown) => {
+      // Whoever has broken off, as a page does that is loaded anew during an upload, hears nothing any more.
+      if (request.destroyed && !request.complete) return;
+      platform.tell(`${request.method} ${request.url} 出错：${error instanceof Error ? error.stack : error}`);
+      response.destroy();
+    });
+  });
   server.on('upgrade', (request, socket, head) => {
     const handler = platform.socketAt(urlOf(request).pathname);
     if (handler) handler(request, socket, head);
@@ -22,9 +36,9 @@ export async function serve(platform: Platform, port: number, files?: WebFiles):
   });
   // Unit tests start a platform each, at the same address: no request may reach for a connection to the one before.
   if (!files) server.maxRequestsPerSocket = 1;
-  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, () => resolve()));
+  await new Promise<void>((resolve, reject) => server.once('error', reject).listen(port, host, () => resolve()));
   return {
-    origin: `http://127.0.0.1:${(server.address() as AddressInfo).port}`,
+    origin: `http://${host}:${(server.address() as AddressInfo).port}`,
     close: () =>
       new Promise((resolve) => {
         platform.close();
@@ -64,6 +78,8 @@ async function answer(
   const token = request.headers.authorization?.replace(/^Bearer /, '');
   const logged = { method, host: request.headers.host ?? '', path, query, body, token, status: 0 };
   const steering = path.startsWith(STEERING_PATH);
+  if (steering && isFromElsewhere(request))
+    return send(response, new Reply(403, refuse('只能在本地平台自己的页面上操作')));
   if (!steering) platform.log(logged);
 
   const faked = steering ? undefined : platform.faked.take(method, path);
@@ -136,6 +152,11 @@ async function bodyOf(request: IncomingMessage): Promise<unknown> {
   }
 }
 
-const urlOf = (request: IncomingMessage) => new URL(request.url ?? '/', 'http://local');
+/** The path may begin with "//", which alone would be read as another host. */
+const urlOf = (request: IncomingMessage) => new URL(`http://local${request.url}`);
+
+/** Asked by a page that another address has served. */
+const isFromElsewhere = ({ headers }: IncomingMessage) =>
+  headers.origin !== undefined && headers.origin !== `http://${headers.host}`;
 
 const acceptsPage = (request: IncomingMessage) => request.headers.accept?.includes('text/html') ?? false;

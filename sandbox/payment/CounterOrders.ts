@@ -43,6 +43,7 @@ export class CounterOrders {
   readonly earlier: CounterOrder[] = [];
   private readonly byRequest = new Map<string, CounterOrder>();
   private readonly paidListeners: ((order: CounterOrder) => void)[] = [];
+  private readonly refundListeners: ((order: CounterOrder) => void)[] = [];
 
   private readonly ledger: CouponLedger;
   private readonly shopLedger: ShopLedger;
@@ -86,8 +87,7 @@ export class CounterOrders {
   pay(order: CounterOrder, at = new Date()): void {
     if (order.state !== 'pending') return;
     order.state = 'paid';
-    const { account } = order.person;
-    account.consumed_amount = minus(account.consumed_amount ?? 0, -order.amount);
+    this.countConsumed(order, order.amount);
     this.shopLedger.take(order, at);
     this.agentLedger.take(order, at);
     for (const listener of this.paidListeners) listener(order);
@@ -96,6 +96,11 @@ export class CounterOrders {
   /** For whoever has to know of each payment. */
   onPaid(listener: (order: CounterOrder) => void): void {
     this.paidListeners.push(listener);
+  }
+
+  /** For whoever has to know of each refund. */
+  onRefunded(listener: (order: CounterOrder) => void): void {
+    this.refundListeners.push(listener);
   }
 
   /** Gives the coupons back; what is paid stays paid. */
@@ -109,9 +114,15 @@ export class CounterOrders {
   refund(order: CounterOrder, at = new Date()): void {
     if (order.state !== 'paid') return;
     order.state = 'refunded';
+    this.countConsumed(order, -order.amount);
     this.returnCoupons(order, '退款，消费券退回', at);
     this.shopLedger.giveBack(order, at);
     this.agentLedger.giveBack(order, at);
+    for (const listener of this.refundListeners) listener(order);
+  }
+
+  private countConsumed({ person: { account } }: CounterOrder, amount: number): void {
+    account.consumed_amount = minus(account.consumed_amount ?? 0, -amount);
   }
 
   private make(order: Opened, createdAt: Date): CounterOrder {

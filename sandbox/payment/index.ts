@@ -38,6 +38,7 @@ export function endpoints(platform: Platform): void {
     pointsOf(shop) >= FEWEST_POINTS_FOR_COUPONS &&
     choices.of(shop.detail.owner_uuid).universal_exchange_coupon_enabled !== false;
   counterOrders.onPaid((order) => tellBoth(platform.of(Chat), order));
+  counterOrders.onRefunded((order) => tellOfRefund(platform.of(Chat), order));
 
   platform.on<'getMerchantPayQrUrl'>('POST /api/public/pay/qr-url', ({ body, headers }) =>
     ok({ url: payLinkOf(`http://${headers.host}`, body.merchant_id) }),
@@ -148,6 +149,20 @@ function tellBoth(chat: Chat, { id, orderNo, person, shop, amount }: CounterOrde
     about: { type: 'offline_coupon_merchant_income', ...about },
   });
 }
+
+const tellOfRefund = (chat: Chat, { id, orderNo, person, shop, amount }: CounterOrder) =>
+  notify(chat, {
+    from: 'vaxo_orders',
+    to: person.profile.uuid,
+    title: '订单已退款',
+    content: '款项原路退回，这笔订单不再产生分红。',
+    type: 'order',
+    details: [
+      { key: '商家', value: shop.row.name },
+      { key: '金额', value: formatYuan(amount) },
+    ],
+    about: { type: 'offline_order_refund_consumer', order_id: id, order_no: orderNo },
+  });
 
 interface PaymentBody {
   share: string;

@@ -45,8 +45,27 @@ export class Earnings {
     const description = `${person.profile.nickname?.charAt(0)}** 在${shop.row.name}消费`;
     this.add({ talent, amount, source: 'commission', description, at: order.createdAt, order, from: person });
     this.ledger.post(talent, amount, { description: '达人佣金', bizType: 'commission', order });
+    this.count(talent, amount);
+  }
+
+  /** What a refunded order had brought. */
+  takeBack(order: CounterOrder): void {
+    const earning = this.all.find((each) => each.order === order);
+    if (!earning) return;
+    const { talent } = earning;
+    const amount = -earning.amount;
+    this.add({ ...earning, amount, description: '退款扣回', at: new Date() });
+    this.ledger.post(talent, amount, {
+      description: '退款回收',
+      bizType: 'offline_refund_clawback_immediate',
+      orderNo: order.orderNo,
+    });
+    this.count(talent, amount);
+  }
+
+  private count({ account }: Person, amount: number): void {
     for (const name of ['month_earning', 'total_earning'] as const)
-      talent.account[name] = roundToCents(talent.account[name] + amount);
+      account[name] = roundToCents(account[name] + amount);
   }
 
   sumFrom = (talent: Person, from: Person, since = '') =>

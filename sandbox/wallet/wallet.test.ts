@@ -4,6 +4,7 @@ import { secureStorage } from '../../src/platform/storage/secureStorage';
 import { roundToCents } from '../../src/services/formats/money';
 import { counters, shareOf } from '../../tests/counters';
 import { sandboxForEachTest } from '../../tests/sandboxForEachTest';
+import { Chat } from '../chat/Chat';
 import { CounterOrders } from '../payment/CounterOrders';
 import { shopOwnedBy } from '../shops/shopList';
 import { BankCards } from './BankCards';
@@ -89,4 +90,26 @@ test('a shop has one purse: what comes and goes at its counter is what it can wi
   expect(await look()).toEqual([sum([balance!, 34, 0.36]), sum([sales!, 100])]);
   counterOrders.refund(paid);
   expect(await look()).toEqual([balance, sales]);
+});
+
+test('a refund takes back the talent’s part and the sum of orders, and tells the consumer', () => {
+  const { people } = sandbox.platform;
+  const talent = people.withUuid('person-azhe')!;
+  const consumer = people.all().find(({ recommender }) => recommender === talent.profile.uuid)!;
+  const figures = () => [
+    consumer.account.consumed_amount,
+    talent.account.coupon_balance,
+    talent.account.month_earning,
+    talent.account.total_earning,
+  ];
+  const before = figures();
+  const counterOrders = sandbox.platform.of(CounterOrders);
+  const order = { person: consumer, shop: counters.takesCoupons, amount: 80, coupons: 0, method: 'alipay' } as const;
+  const paid = counterOrders.open(order, 'refunded later');
+  counterOrders.pay(paid);
+  expect(figures()).not.toEqual(before);
+  counterOrders.refund(paid);
+  expect(figures()).toEqual(before);
+  const [told] = sandbox.platform.of(Chat).history(consumer.profile.uuid, 'c2c_vaxo_orders', 1);
+  expect(JSON.stringify(told)).toContain('订单已退款');
 });

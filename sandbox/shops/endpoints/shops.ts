@@ -2,11 +2,15 @@ import type { ShopRow, ShopSubcategory } from '../../../src/api/base/shops';
 import type { Platform } from '../../core/Platform';
 import { notFound, ok } from '../../core/replies';
 import { cities, cityAt, cityNamed } from '../../location/divisions';
+import { ShopChoices } from '../../merchant/ShopChoices';
 import { categories, subcategoryId } from '../categories';
 import { kilometresBetween, shopOwnedBy, shopsOf, shopWithId, type Shop } from '../shopList';
 
 /** Finding shops and looking at them. */
 export function shops(platform: Platform): void {
+  const choices = platform.of(ShopChoices);
+  const isOpen = ({ detail }: Shop) => choices.of(detail.owner_uuid).is_open !== false;
+
   platform.on<'getShopSubcategories'>('GET /api/public/shop-subcategories', ({ query }) => {
     const category = categories.find(({ id }) => String(id) === query.shop_category_id);
     return ok(
@@ -28,11 +32,11 @@ export function shops(platform: Platform): void {
     ),
   );
 
-  platform.on<'getNearbyShops'>('GET /api/public/shops/nearby', ({ query }) => ok(find(query)));
+  platform.on<'getNearbyShops'>('GET /api/public/shops/nearby', ({ query }) => ok(find(query, isOpen)));
 
   platform.on<'searchShops'>('GET /api/public/shops/search', ({ query }) =>
     ok(
-      find({ ...query, areaId: '', limit: '1000' }, true)
+      find({ ...query, areaId: '', limit: '1000' }, isOpen, true)
         .filter(({ name, address }) => `${name}${address}`.includes(query.keyword ?? ''))
         .slice(0, Number(query.limit)),
     ),
@@ -56,11 +60,12 @@ export function shops(platform: Platform): void {
   });
 }
 
-/** By distance from the point, in its city, narrowed as far as the query says. */
-function find(query: Record<string, string>, withRegion = false): ShopRow[] {
+/** Open shops by distance from the point, in its city, narrowed as far as the query says. */
+function find(query: Record<string, string>, isOpen: (shop: Shop) => boolean, withRegion = false): ShopRow[] {
   const here = { latitude: Number(query.latitude), longitude: Number(query.longitude) };
   const city = cities.find(({ id }) => String(id) === query.cityId) ?? cityAt(here) ?? cityNamed('贵阳')!;
   const fits = (shop: Shop) =>
+    isOpen(shop) &&
     (!query.areaId || String(shop.area.id) === query.areaId) &&
     (!query.plateKey || String(shop.row.primary_category_id) === query.plateKey);
   return shopsOf(city)

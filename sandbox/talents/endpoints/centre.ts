@@ -28,6 +28,7 @@ export function talentCentre(platform: Platform): void {
     const talent = people.withUuid(order.person.recommender ?? '');
     if (talent?.account.is_recommender) earnings.earn(talent, order);
   });
+  counterOrders.onRefunded((order) => earnings.takeBack(order));
 
   platform.on<'getPromoterCenterData'>(
     'GET /user/promoter/center',
