@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
+import { Pill } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { Money } from '../../components/figures/Money';
 import { Bone, Pale } from '../../components/page/Pale';
@@ -26,10 +27,10 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
         <Touchable feel="background" onPress={onOpen}>
           <Picture goods={name} uri={shownImage(image)} style={styles.picture} />
           <View style={styles.signs}>
-            {is_recommend === 1 && <Sign label="推荐" look="accent" />}
-            {is_new === 1 && <Sign label="新品" look="ink" />}
+            {is_recommend === 1 && <Pill small label="推荐" tone="running" />}
+            {is_new === 1 && <Pill small label="新品" />}
             <View style={styles.between} />
-            {stock > 0 && <Sign label="有货" look="white" />}
+            {stock > 0 && <Pill small label="有货" tone="white" />}
           </View>
           <View style={styles.words}>
             <AppText strong numberOfLines={2} style={styles.name}>
@@ -69,21 +70,6 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
   );
 };
 
-const LOOKS = {
-  accent: { ground: 'accentText', words: 'onAccent' },
-  ink: { ground: 'ink', words: 'onInk' },
-  white: { ground: 'card', words: 'success' },
-} as const;
-
-/** On a picture, whatever its colours. */
-const Sign = ({ label, look }: { label: string; look: keyof typeof LOOKS }) => (
-  <View style={[styles.sign, { backgroundColor: colors[LOOKS[look].ground] }]}>
-    <AppText strong kind="caption" color={LOOKS[look].words}>
-      {label}
-    </AppText>
-  </View>
-);
-
 export const PaleGoods = () => (
   <Pale>
     <View style={styles.pale}>
@@ -108,7 +94,6 @@ const styles = StyleSheet.create({
   picture: { aspectRatio: 1 },
   signs: { position: 'absolute', top: space.s, left: space.s, right: space.s, flexDirection: 'row', gap: space.xs },
   between: { flex: 1 },
-  sign: { height: 20, justifyContent: 'center', paddingHorizontal: 6, borderRadius: 6 },
   words: { paddingTop: space.s, paddingHorizontal: space.m },
   // Prices and buttons of neighbours stand in one line, however long their names are.
   name: { minHeight: 40, lineHeight: 20 },

@@ -146,6 +146,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.m,
     borderRadius: radius.full,
   },
-  smallPill: { minHeight: 24, paddingHorizontal: space.s },
+  smallPill: { minHeight: 24, paddingHorizontal: 6 },
   light: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.ember },
 });

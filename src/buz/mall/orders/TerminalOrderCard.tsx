@@ -5,6 +5,7 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Money } from '../../../components/figures/Money';
+import { Facts } from '../../../components/lists/Facts';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { TearLine } from '../../../components/lists/TearLine';
 import { space } from '../../../components/tokens';
@@ -46,11 +47,7 @@ export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPres
         <View style={styles.foot}>
           <View style={styles.fill}>
             <AppText kind="small">{getPaymentMethodName(order.paymentMethod, '未知')}</AppText>
-            {parcel && (
-              <AppText kind="small" color="textSoft" numberOfLines={2}>
-                {parcel.join(' · ')}
-              </AppText>
-            )}
+            {parcel && <Facts facts={parcel} />}
           </View>
           <View style={styles.sum}>
             <AppText kind="small" color="textSoft">
