@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { AGREED, drawSlider, expect, loseAnswer, openScreen, test } from './lumora';
+import { AGREED, drawSlider, expect, loseAnswer, openScreen, session, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -146,5 +146,23 @@ test.describe('the own account', () => {
     await wechat.getByRole('button', { name: '允许' }).click();
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(row).toContainText('已绑定');
+  });
+});
+
+test.describe('beside another window', () => {
+  test.use({ signedInAs: '13800000001' });
+
+  test('what one person typed never becomes the profile of another', async ({ page, sandbox }) => {
+    const { people } = sandbox.platform;
+    const other = people.withPhone('13800000002')!;
+    const { nickname } = other.profile;
+    await openScreen(page, 'EditProfile');
+    await page.getByLabel('昵称').fill('小雨点');
+    await page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, '13800000002'));
+    await page.getByRole('button', { name: '保存' }).click();
+    await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
+    await page.getByRole('button', { name: '好的' }).click();
+    await expect(page.getByLabel('昵称')).toHaveValue(nickname!);
+    expect([other.profile.nickname, people.withPhone('13800000001')!.profile.nickname]).not.toContain('小雨点');
   });
 });

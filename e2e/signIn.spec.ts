@@ -205,6 +205,11 @@ test('Apple signs in; changing one’s mind there says nothing', async ({ page, 
   await apple.getByRole('button', { name: '允许' }).click();
   await signedInBack(page);
   expect(sentTo(sandbox, '/user/apple/login')[0]?.body).toMatchObject({ email: null, fullName: null });
+
+  // They stay the same person, also in chat, when the app is opened again.
+  await page.reload();
+  await page.getByRole('tab', { name: '消息' }).click();
+  await expect(page.getByRole('button', { name: /^许佳宁/ })).toBeVisible();
 });
 
 test('a sign-in that ends after the user has gone on leaves the other screen alone', async ({ page, sandbox }) => {

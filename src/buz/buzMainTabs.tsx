@@ -97,6 +97,7 @@ export function buzMainTabs(messages: ScreenEntry): ScreenEntry {
 
   return {
     title: '商家中心',
+    outlivesPeople: true,
     component: function BuzMainTabs() {
       const { role } = useBuzRole();
       switch (role) {

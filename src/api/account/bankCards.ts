@@ -65,8 +65,7 @@ const withoutBlanks = (value: string) => trimmed(value).replace(/\s/g, '');
 export const bankCardsApi = (request: Request) => ({
   getBankCardList: () => request<Rows<BankCard>>('/user/bankcard/list', { method: 'GET' }),
 
-  addBankCard: (card: BankCardDraft) =>
-    request<BankCard>('/user/bankcard/add', { method: 'POST', movesMoney: true, data: card }),
+  addBankCard: (card: BankCardDraft) => request<BankCard>('/user/bankcard/add', { method: 'POST', data: card }),
 
   deleteBankCard: (id: Id) => request(`/user/bankcard/${pathSegment(id)}`, { method: 'DELETE' }),
 

@@ -33,9 +33,9 @@ export const offlineOrdersApi = (request: Request) => ({
 
   /** The second proof that larger counter payments ask for. */
   sendOfflineCouponPaySms: () =>
-    request<{ phone_masked?: string }>('/user/offline-pay/send-sms', { method: 'POST', movesMoney: true, data: {} }),
+    request<{ phone_masked?: string }>('/user/offline-pay/send-sms', { method: 'POST', data: {} }),
 
   /** A token by which the pay mini-program knows the signed-in user. */
   createMiniPayBridge: () =>
-    request<{ bridge_token: string }>('/user/mini-pay-bridge/create', { method: 'POST', movesMoney: true, data: {} }),
+    request<{ bridge_token: string }>('/user/mini-pay-bridge/create', { method: 'POST', data: {} }),
 });

@@ -91,7 +91,6 @@ export const rewardsApi = (request: Request) => ({
   createDiamondOrder: (product_uuid: string, spec_index = 0, addressId?: number | null) =>
     request('/user/member/order', {
       method: 'POST',
-      movesMoney: true,
       data: { product_uuid, spec_index, address_id: addressId && addressId > 0 ? addressId : undefined },
     }),
 

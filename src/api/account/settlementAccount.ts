@@ -63,7 +63,6 @@ export const settlementAccountApi = (request: Request) => ({
   updateBuzSettlementAccount: (change: SettlementAccountChange) =>
     request<{ lianlian_sync?: LianlianSync }>('/user/buz/settlement-account', {
       method: 'PUT',
-      movesMoney: true,
       data: change,
     }),
 });

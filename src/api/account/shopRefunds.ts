@@ -27,7 +27,6 @@ export const shopRefundsApi = (request: Request) => {
   const executeBuzOfflineOrderRefund = (orderNo: string, reason?: string) =>
     request<Refund>('/user/buz/offline-orders/refund/execute', {
       method: 'POST',
-      movesMoney: true,
       data: { orderNo: trimmed(orderNo), reason: trimmed(reason) },
     });
 
@@ -37,7 +36,6 @@ export const shopRefundsApi = (request: Request) => {
     applyBuzOfflineOrderRefund: (orderNo: string, reason?: string) =>
       request('/user/buz/offline-orders/refund/apply', {
         method: 'POST',
-        movesMoney: true,
         data: { orderNo: trimmed(orderNo), reason: trimmed(reason) },
       }),
 

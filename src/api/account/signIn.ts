@@ -1,5 +1,5 @@
 import { trimmed } from '../core/fields';
-import type { Request } from '../core/request';
+import { forAnybody, type Request } from '../core/request';
 
 /** The phone that a sign-in comes from. */
 export interface DeviceInfo {
@@ -50,7 +50,9 @@ export interface ReferralCodeCheck {
   message?: string;
 }
 
-export const signInApi = (request: Request) => ({
+export const signInApi = (account: Request) => withRequest(forAnybody(account));
+
+const withRequest = (request: Request) => ({
   checkNewUser: (phone: string) =>
     request<{ isNewUser: boolean }>('/user/login/check-new-user', { method: 'GET', params: { phone } }),
 

@@ -33,7 +33,7 @@ export const withdrawAccountsApi = (request: Request) => ({
   getBuzWithdrawAccountList: () => request<Rows<WithdrawAccount>>('/user/buz/withdraw-account/list', { method: 'GET' }),
 
   addBuzWithdrawAccount: (account: WithdrawAccountDraft) =>
-    request('/user/buz/withdraw-account/add', { method: 'POST', movesMoney: true, data: account }),
+    request('/user/buz/withdraw-account/add', { method: 'POST', data: account }),
 
   deleteBuzWithdrawAccount: (id: Id) => request(`/user/buz/withdraw-account/${pathSegment(id)}`, { method: 'DELETE' }),
 
@@ -44,7 +44,7 @@ export const withdrawAccountsApi = (request: Request) => ({
     request<Rows<WithdrawAccount>>('/user/buz/agent-withdraw-account/list', { method: 'GET' }),
 
   addAgentWithdrawAccount: (account: WithdrawAccountDraft) =>
-    request('/user/buz/agent-withdraw-account/add', { method: 'POST', movesMoney: true, data: account }),
+    request('/user/buz/agent-withdraw-account/add', { method: 'POST', data: account }),
 
   deleteAgentWithdrawAccount: (id: Id) =>
     request(`/user/buz/agent-withdraw-account/${pathSegment(id)}`, { method: 'DELETE' }),

@@ -48,7 +48,7 @@ export const withdrawalsApi = (request: Request) => ({
     request<Rows<BankCard>>('/user/withdraw/unified/bank-cards', { method: 'GET', params: { role } }),
 
   applyWithdrawUnified: (application: WithdrawApplication) =>
-    request('/user/withdraw/unified/apply', { method: 'POST', movesMoney: true, data: application }),
+    request('/user/withdraw/unified/apply', { method: 'POST', data: application }),
 
   getWithdrawUnifiedRecords: (query: RecordsQuery) =>
     request<Rows<WithdrawUnifiedRecord>>('/user/withdraw/unified/records', { method: 'GET', params: query }),

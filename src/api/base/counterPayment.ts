@@ -50,7 +50,6 @@ export const counterPaymentApi = (request: Request) => ({
   payOfflineWithCoupon: (share: string, amount: number, requestId?: string, smsCode?: string | null) =>
     request<OfflinePayment>('/api/pay/offline/coupon', {
       method: 'POST',
-      movesMoney: true,
       data: { share: trimmed(share), amount, ...proof('offline_coupon', requestId, smsCode) },
     }),
 
@@ -58,7 +57,6 @@ export const counterPaymentApi = (request: Request) => ({
   payOfflineAggregate: ({ share, amount, payChannel, requestId, smsCode }: ChannelPayment) =>
     request<OfflinePayment>('/api/pay/offline/aggregate', {
       method: 'POST',
-      movesMoney: true,
       data: {
         share: trimmed(share),
         amount,
@@ -78,7 +76,6 @@ export const counterPaymentApi = (request: Request) => ({
   }: ChannelPayment & { couponAmount: number }) =>
     request<OfflinePayment>('/api/pay/offline/combined', {
       method: 'POST',
-      movesMoney: true,
       data: {
         share: trimmed(share),
         amount,

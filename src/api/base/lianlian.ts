@@ -32,7 +32,6 @@ export const lianlianApi = (request: Request) => ({
   createLianlianIpayOrder: (order: object) =>
     request<LianlianCreatedPayment>(LIANLIAN_IPAY_CREATEPAY_API_PATH, {
       method: 'POST',
-      movesMoney: true,
       data: order,
     }),
 

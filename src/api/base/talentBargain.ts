@@ -46,7 +46,7 @@ export const talentBargainApi = (request: Request) => ({
     request<{ super_crit?: boolean }>(`${ORDERS}/help`, { method: 'POST', data: { uuid } }),
 
   createTalentCutOnePayOrder: (order_id: Id, pay_channel: string) =>
-    request(`${ORDERS}/pay/create`, { method: 'POST', movesMoney: true, data: { order_id, pay_channel } }),
+    request(`${ORDERS}/pay/create`, { method: 'POST', data: { order_id, pay_channel } }),
 
   confirmTalentCutOnePay: (order_id: Id) => request(`${ORDERS}/pay/confirm`, { method: 'POST', data: { order_id } }),
 
@@ -56,7 +56,6 @@ export const talentBargainApi = (request: Request) => ({
   requestTalentCutOneRefund: (order_id: Id, reason?: string) =>
     request(`${ORDERS}/refund/request`, {
       method: 'POST',
-      movesMoney: true,
       data: { order_id, reason: reason || undefined },
     }),
 });

@@ -101,7 +101,6 @@ export const talentGroupBuyApi = (request: Request) => ({
   createTalentGroupBuyJoinPayOrder: (participant_id: Id, pay_channel: string, miniProgram?: unknown) =>
     request<{ raw?: LianlianCreatedPayment }>(`${ORDERS}/join/pay/create`, {
       method: 'POST',
-      movesMoney: true,
       data: { participant_id, pay_channel, wechat_miniprogram: miniProgram || undefined },
     }),
 
@@ -111,7 +110,6 @@ export const talentGroupBuyApi = (request: Request) => ({
   createTalentGroupBuyPayOrder: (order_id: Id, pay_channel: string) =>
     request<{ raw?: LianlianCreatedPayment }>(`${ORDERS}/pay/create`, {
       method: 'POST',
-      movesMoney: true,
       data: { order_id, pay_channel },
     }),
 
@@ -127,7 +125,6 @@ export const talentGroupBuyApi = (request: Request) => ({
   requestTalentGroupBuyRefund: (order_id: Id, role: string, reason?: string) =>
     request(`${ORDERS}/refund/request`, {
       method: 'POST',
-      movesMoney: true,
       data: { order_id, role, reason: reason || undefined },
     }),
 });

@@ -7,22 +7,20 @@ import { failureOf } from './failureOf';
 import { fetchJson, type HttpRequest } from './fetchJson';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
-import { isShownPersonSignedIn } from './shownPerson';
+import { holdBackForOthers } from './shownPerson';
 
 /** Sends a request in the name of the present session and yields the reply's body; rejects with a failure record. */
 export type HttpClient = (
   path: string,
-  options?: Omit<HttpRequest, 'token'> & { baseURL?: string; movesMoney?: boolean },
+  options?: Omit<HttpRequest, 'token'> & { baseURL?: string; forAnybody?: boolean },
 ) => Promise<unknown>;
-
-const OTHER_PERSON: ApiResult = { success: false, message: '登录账号已变更，本次操作未提交，请核对后重试' };
 
 export const createHttpClient =
   (host: string): HttpClient =>
-  async (path, { baseURL = host, movesMoney, ...options } = {}) => {
+  async (path, { baseURL = host, forAnybody, ...options } = {}) => {
     // Only the session that a request left with may be renewed or ended by the reply.
     const sentToken = await storedToken();
-    if (movesMoney && !(await isShownPersonSignedIn())) throw OTHER_PERSON;
+    if (!forAnybody) await holdBackForOthers(options.method);
     const address = /^https?:/.test(path) ? path : baseURL + path;
     const reply = await fetchJson(address, { ...options, token: sentToken }).catch(() => undefined);
     if (reply?.status === 401) {

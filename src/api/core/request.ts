@@ -7,8 +7,11 @@ import { isRefusedPath } from './path';
 export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
   /** Another host than the account host. */
   baseURL?: string;
-  /** It takes money, gives it back or says where it goes: sent in the name of whom the screens show, or not at all. */
-  movesMoney?: boolean;
+  /**
+   * It is the same for whoever is signed in, as a sign-in is. All else that changes something is sent in the name of whom
+   * the screens show, or not at all.
+   */
+  forAnybody?: boolean;
 }
 
 /** The generic server call. `Extra` names what an endpoint puts beside `data`, at the top of its reply. */
@@ -22,6 +25,11 @@ export const onHost =
   (request: Request, baseURL: string): Request =>
   (path, options) =>
     request(path, { ...options, baseURL });
+
+export const forAnybody =
+  (request: Request): Request =>
+  (path, options) =>
+    request(path, { ...options, forAnybody: true });
 
 /** How an area wants its failures told. */
 export interface Wording<T = unknown> {

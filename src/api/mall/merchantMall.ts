@@ -121,7 +121,7 @@ export const removeMerchantMallCartItem = (id: Id, merchant_id: Id) =>
   });
 
 export const createMerchantMallOrder = (order: MallOrderDraft) =>
-  callAsMerchant(`${MALL}/order`, { method: 'POST', movesMoney: true, data: order, failed: '下单失败' });
+  callAsMerchant(`${MALL}/order`, { method: 'POST', data: order, failed: '下单失败' });
 
 export const getMerchantMallOrders = (query: OrdersQuery) =>
   callAsMerchant<PagedList<TerminalOrder>>(`${MALL}/orders`, {
@@ -150,7 +150,6 @@ export const confirmMerchantMallOrderReceipt = (id: Id, merchant_id: Id) =>
 export const requestMerchantMallOrderRefund = (id: Id, refund: { merchant_id: Id; reason?: string }) =>
   callAsMerchant(`${MALL}/orders/${pathSegment(id)}/refund/request`, {
     method: 'POST',
-    movesMoney: true,
     data: { merchant_id: refund.merchant_id, reason: refund.reason || undefined },
     failed: '申请失败',
   });

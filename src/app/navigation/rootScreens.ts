@@ -11,8 +11,11 @@ const messages: ScreenEntry = { title: '消息', component: TABS.find(({ name })
  */
 export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   // Home and sign-in
-  MainTabs: { title: '首页', component: TabNavigator },
-  Login: screen('登录', () => import('../../screens/signIn/Login').then((module) => module.Login)),
+  MainTabs: { title: '首页', component: TabNavigator, outlivesPeople: true },
+  Login: {
+    ...screen('登录', () => import('../../screens/signIn/Login').then((module) => module.Login)),
+    outlivesPeople: true,
+  },
   ForgotPassword: screen('找回密码', () =>
     import('../../screens/signIn/ForgotPassword').then((module) => module.ForgotPassword),
   ),
@@ -235,7 +238,10 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
 
   // The business side
   Merchant: screen('商家入驻', () => import('../../screens/merchant/Merchant').then((module) => module.Merchant)),
-  Buz: screen('商家中心', () =>
-    import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
-  ),
+  Buz: {
+    ...screen('商家中心', () =>
+      import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
+    ),
+    outlivesPeople: true,
+  },
 };

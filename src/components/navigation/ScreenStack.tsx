@@ -3,6 +3,7 @@ import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { stackWithLayers } from '../../services/navigation/backSteps';
 import { CrashGuard } from '../page/CrashGuard';
 import { Arrival } from './Arrival';
+import { OfOnePerson } from './OfOnePerson';
 import { Scene, stackOptions } from './Scene';
 import type { ScreenEntry } from './screen';
 
@@ -24,7 +25,9 @@ export function ScreenStack({ screens, withoutBackSwipe }: Props) {
       screenOptions={{ headerShown: false, ...stackOptions }}
       screenLayout={({ children, route }) => (
         <Scene>
-          <CrashGuard back={route.name !== home}>{children}</CrashGuard>
+          <CrashGuard back={route.name !== home}>
+            {screens[route.name]?.outlivesPeople ? children : <OfOnePerson>{children}</OfOnePerson>}
+          </CrashGuard>
           <Arrival />
         </Scene>
       )}

@@ -9,6 +9,7 @@ import { AppText } from '../base/AppText';
 import type { GlyphName } from '../icons/glyphs';
 import { CrashGuard } from '../page/CrashGuard';
 import { space } from '../tokens';
+import { OfOnePerson } from './OfOnePerson';
 import { Scene, tabSetOptions } from './Scene';
 import { HideBarContext, useBarHeight } from './tabBar';
 import { TabBarIconWithBadge } from './TabBarIconWithBadge';
@@ -52,7 +53,9 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
         UNSTABLE_router={tabsUnderLayers}
         screenLayout={({ children }) => (
           <Scene>
-            <CrashGuard>{children}</CrashGuard>
+            <CrashGuard>
+              <OfOnePerson>{children}</OfOnePerson>
+            </CrashGuard>
           </Scene>
         )}
         screenOptions={{

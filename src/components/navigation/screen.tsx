@@ -9,6 +9,8 @@ export interface ScreenEntry {
   /** What a browser's tab and the list of its earlier pages call the screen. */
   title: string;
   component: ComponentType;
+  /** It goes on when another person takes the place of the last one: the sign-in, and pages that hold others. */
+  outlivesPeople?: boolean;
 }
 
 /** A screen whose code is loaded when it is first opened. */

@@ -2,7 +2,13 @@ import { useEffect, useSyncExternalStore } from 'react';
 
 import { AuthContext } from './AuthContext';
 import { checkAuth, login, logout, sessionState, subscribeToSession, syncAuthStateFromStorage } from './session';
-import { watchForAgreement, watchForKick, watchForOtherTabs, watchForRejection, watchOverMoney } from './watchSession';
+import {
+  watchForAgreement,
+  watchForKick,
+  watchForOtherTabs,
+  watchForRejection,
+  watchForStrangers,
+} from './watchSession';
 
 /** Gives the session to the screens inside. Every provider shows the same one. */
 export function AuthProvider({ children }: { children: React.ReactNode }) {
@@ -12,7 +18,7 @@ export function AuthProvider({ children }: { children: React.ReactNode }) {
   useEffect(() => void checkAuth(), []);
   useEffect(watchForRejection, []);
   useEffect(watchForOtherTabs, []);
-  useEffect(watchOverMoney, []);
+  useEffect(watchForStrangers, []);
   useEffect(() => (session.isLoggedIn ? watchForKick() : undefined), [session.isLoggedIn]);
 
   return (

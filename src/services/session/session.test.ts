@@ -15,6 +15,7 @@ import { startListeners } from '../chat/startListeners';
 import * as chatStartUp from '../chat/startUp';
 import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
+import { completeSignIn } from '../signIn/completeSignIn';
 import { useAuth, type AuthContextValue } from './AuthContext';
 import { AuthProvider } from './AuthProvider';
 
@@ -169,6 +170,39 @@ test('chat waits for the agreement, and ends with the session', async () => {
   await waitFor(() => expect(chatStartUp.getLoginStatus()).toBe(true), { timeout: 2000 });
   await act(() => screens.current.logout());
   expect(chatStartUp.getLoginStatus()).toBe(false);
+});
+
+test('whoever signs in through another app stays the same person when their profile comes, and at the next start', async () => {
+  await openApp();
+  const person = sandbox.platform.people.withPhone('13800000001')!;
+  const { uuid } = person.profile;
+  const { peopleShown } = screens.current;
+  const credentials = { im_uid: uuid, im_token: sandbox.platform.of(Chat).clients.issueSignature(uuid) };
+  await act(() => completeSignIn(sandbox.platform.people.signIn(person), { success: true, ...credentials }));
+  expect(screens.current).toMatchObject({ personKey: uuid, userInfo: { uuid, phone: '13800000001' }, peopleShown });
+  expect((await storedKeys()).slice(2)).toEqual([uuid, credentials.im_token]);
+  expect(store.getState().user.profile?.uuid).toBe(uuid);
+
+  await act(() => screens.current.checkAuth());
+  expect(screens.current.personKey).toBe(uuid);
+});
+
+test('what one person has pressed is never sent in the name of another, who signed in beside them', async () => {
+  const alert = jest.spyOn(Alert, 'alert');
+  await openApp();
+  await signIn();
+  const { people, requests } = sandbox.platform;
+  const other = people.withPhone('13800000002')!;
+  await secureStorage.setItem(TOKEN_KEY, people.signIn(other));
+  await storage.setItem(USER_INFO_KEY, JSON.stringify({ phone: '13800000002' }));
+  await storage.setItem(IM_UID_KEY, other.profile.uuid);
+
+  const answer = await act(() => apiService.updateProfile({ nickname: '晓雨' }));
+  expect(answer).toMatchObject({ success: false, requiresLogin: true });
+  expect(requests.filter(({ method }) => method === 'PUT')).toEqual([]);
+  expect(alert.mock.calls.map(([, words]) => words)).toContain('登录账号已变更，本次操作未提交，请核对后重试');
+  expect(screens.current).toMatchObject({ personKey: other.profile.uuid });
+  expect((await act(() => apiService.updateProfile({ nickname: '建国' }))).success).toBe(true);
 });
 
 test('a sign-out right after a sign-in leaves nobody in chat', async () => {

@@ -25,13 +25,15 @@ export interface SessionState {
   personKey: string | null;
   /** Whose things the open screens may still show: whoever is signed in, or was last. */
   lastPersonKey: string | null;
+  /** How often another person took the place of the last one. */
+  peopleShown: number;
   /** The stored session is being read. */
   isLoading: boolean;
 }
 
 const SIGNED_OUT = { isLoggedIn: false, token: null, userInfo: null, personKey: null };
 
-let state: SessionState = { ...SIGNED_OUT, lastPersonKey: null, isLoading: true };
+let state: SessionState = { ...SIGNED_OUT, lastPersonKey: null, peopleShown: 0, isLoading: true };
 const listeners = new Set<() => void>();
 
 export const sessionState = () => state;
@@ -43,8 +45,14 @@ export function subscribeToSession(listener: () => void): () => void {
 
 function change(changes: Partial<SessionState>): void {
   if (changes.personKey && state.personKey && changes.personKey !== state.personKey) forgetPerson();
-  state = { ...state, ...changes };
-  state.lastPersonKey = state.personKey ?? state.lastPersonKey;
+  const { lastPersonKey, peopleShown } = state;
+  const next = { ...state, ...changes };
+  const isStranger = next.personKey !== null && lastPersonKey !== null && next.personKey !== lastPersonKey;
+  state = {
+    ...next,
+    lastPersonKey: next.personKey ?? lastPersonKey,
+    peopleShown: peopleShown + Number(isStranger),
+  };
   for (const listener of listeners) listener();
 }
 
@@ -73,13 +81,14 @@ export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentia
   inTurn(async () => {
     try {
       await secureStorage.setItem(TOKEN_KEY, token);
-      const personKey = keyOf(userInfo ?? state.userInfo, chat.im_uid);
+      // What becomes known of somebody later, such as their number, makes nobody else of them.
+      const isSameSession = state.isLoggedIn && token === state.token;
+      const personKey = (isSameSession && state.personKey) || keyOf(userInfo ?? state.userInfo, chat.im_uid);
       if (state.personKey && personKey !== state.personKey) await forgetChatAccount();
       if (userInfo) await storage.setItem(USER_INFO_KEY, JSON.stringify(userInfo));
-      change({ personKey, ...(userInfo && { userInfo }) });
       if (chat.im_uid) await storage.setItem(IM_UID_KEY, chat.im_uid);
       if (chat.im_token) await secureStorage.setItem(IM_TOKEN_KEY, chat.im_token);
-      change({ token, isLoggedIn: true });
+      change({ token, isLoggedIn: true, personKey, ...(userInfo && { userInfo }) });
       await requestChatLogin(chat);
     } catch (error) {
       log.warn('保存登录信息失败:', error);
@@ -140,9 +149,11 @@ export const syncAuthStateFromStorage = () =>
 
 /** Whether the stored session is that of whom the screens show. Otherwise these change to the other person. */
 export async function isShownPersonStored(): Promise<boolean> {
-  const isStored = (await storedPerson()).personKey === state.personKey;
-  if (!isStored) void syncAuthStateFromStorage();
-  return isStored;
+  const { personKey } = state;
+  if ((await storedPerson()).personKey === personKey) return true;
+  // A sign-in may also be half-way here: its turn ends first.
+  await syncAuthStateFromStorage();
+  return state.personKey === personKey;
 }
 
 async function storedPerson(): Promise<Pick<SessionState, 'userInfo' | 'personKey'>> {

@@ -57,8 +57,14 @@ export function watchForKick(): () => void {
 /** Another tab of the browser may have signed out, or signed somebody else in. */
 export const watchForOtherTabs = () => onForeground(() => void syncAuthStateFromStorage());
 
-/** It may also do so beside this one, which stays in sight and shows the former user: no money may move then. */
-export const watchOverMoney = () => setShownPersonCheck(isShownPersonStored);
+/** It may also do so beside this one, which stays in sight and shows the former user: nothing is sent for them then. */
+export const watchForStrangers = () =>
+  setShownPersonCheck(async () => {
+    if (await isShownPersonStored()) return true;
+    // The page on which it was pressed turns to the other person now, and its own words would go with it.
+    showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试', undefined, { stays: true });
+    return false;
+  });
 
 const AGREEMENT_POLL_MS = 500;
 

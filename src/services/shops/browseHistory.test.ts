@@ -1,4 +1,5 @@
 import { storage } from '../../platform/storage/storage';
+import { login, logout } from '../session/session';
 import { addHistoryItem, clearHistory, getHistoryList, removeHistoryItem } from './browseHistory';
 
 const shop = (itemId: number | string, type: 'shop' | 'video' = 'shop') =>
@@ -24,6 +25,24 @@ it('removes one entry or all', async () => {
   expect(await ids()).toEqual([1]);
   await clearHistory();
   expect(await storage.getItem('@life:browse_history')).toBe('[]');
+});
+
+it('shows each person their own, and what has no owner to whoever comes next', async () => {
+  const signIn = (phone: string) => login(`token of ${phone}`, { phone });
+  await shop(1);
+  await signIn('13800000001');
+  await shop(2);
+  expect(await ids()).toEqual([2, 1]);
+
+  await logout();
+  await signIn('13800000002');
+  await shop(3);
+  await clearHistory();
+  await logout();
+  expect(await ids()).toEqual([]);
+  await signIn('13800000001');
+  expect(await ids()).toEqual([2, 1]);
+  await logout();
 });
 
 it.each(['{"a":1}', 'nonsense', '[null, 7]'])('starts anew over a damaged list: %s', async (damaged) => {

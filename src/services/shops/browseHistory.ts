@@ -1,12 +1,13 @@
 import { readRows, type Id } from '../../api/core/fields';
 import { storage } from '../../platform/storage/storage';
+import { presentOwner, sortByOwner, type Owned } from '../session/owned';
 import { turns } from '../settle/turns';
 
 const HISTORY_KEY = '@life:browse_history';
 const MOST_ENTRIES = 300;
 
 /** A shop or a video that was looked at on this phone. */
-export interface HistoryItem {
+export interface HistoryItem extends Owned {
   id: string;
   type: 'shop' | 'video';
   itemId: Id;
@@ -25,7 +26,7 @@ export interface HistoryItem {
 }
 
 /** Newest first, without entries that can't be read. */
-export async function getHistoryList(): Promise<HistoryItem[]> {
+async function readAll(): Promise<HistoryItem[]> {
   try {
     return readRows(JSON.parse((await storage.getItem(HISTORY_KEY)) || '[]') as HistoryItem[]);
   } catch {
@@ -37,11 +38,17 @@ const inTurn = turns();
 
 /** One change after the other, so that none is lost when two come at once. */
 const change = (edit: (list: HistoryItem[]) => HistoryItem[]) =>
-  inTurn(async () => storage.setItem(HISTORY_KEY, JSON.stringify(edit(await getHistoryList()))));
+  inTurn(async () => {
+    const { own, others } = sortByOwner(await readAll());
+    await storage.setItem(HISTORY_KEY, JSON.stringify([...edit(own), ...others]));
+  });
+
+/** What the present person has looked at. */
+export const getHistoryList = async (): Promise<HistoryItem[]> => sortByOwner(await readAll()).own;
 
 export function addHistoryItem(entry: Omit<HistoryItem, 'id' | 'viewedAt'>): Promise<void> {
   const viewedAt = new Date().toISOString();
-  const item = { ...entry, id: `${entry.itemId}_${viewedAt}`, viewedAt };
+  const item = { ...entry, id: `${entry.itemId}_${viewedAt}`, viewedAt, owner: presentOwner() };
   const isOther = (each: HistoryItem) => each.type !== entry.type || each.itemId !== entry.itemId;
   return change((list) => [item, ...list.filter(isOther)].slice(0, MOST_ENTRIES));
 }

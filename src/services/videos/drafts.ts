@@ -2,6 +2,7 @@ import { log } from '../../platform/log';
 import { deleteKeptFile, keepFile, keptFile } from '../../platform/storage/localFiles';
 import { storage } from '../../platform/storage/storage';
 import { appEvents } from '../appEvents';
+import { presentOwner, sortByOwner, type Owned } from '../session/owned';
 import { turns } from '../settle/turns';
 
 const DRAFTS_KEY = '@life:video_drafts';
@@ -16,8 +17,8 @@ export interface VideoContent {
   durationSeconds: number;
 }
 
-/** A post that isn't finished. Drafts belong to the phone, whoever is signed in. */
-export interface VideoDraft {
+/** A post that isn't finished. */
+export interface VideoDraft extends Owned {
   id: string;
   title: string;
   /** The names of the kept files. Drafts of earlier versions have the path that the picker gave. */
@@ -52,12 +53,12 @@ async function forgetFiles(drafts: VideoDraft[]): Promise<void> {
 }
 
 /** Newest first. */
-export const readDrafts = (): Promise<VideoDraft[]> => inTurn(readAll);
+export const readDrafts = (): Promise<VideoDraft[]> => inTurn(async () => sortByOwner(await readAll()).own);
 
 /** Copies the files, too: the picker's lie where the phone clears up. Fails when anything can't be kept. */
 export const addDraft = ({ text, videoPath, coverPath, durationSeconds }: VideoContent): Promise<void> =>
   inTurn(async () => {
-    const drafts = await readAll();
+    const { own: drafts, others } = sortByOwner(await readAll());
     const now = Date.now();
     const id = `draft_${now}`;
     const draft: VideoDraft = {
@@ -67,11 +68,12 @@ export const addDraft = ({ text, videoPath, coverPath, durationSeconds }: VideoC
       coverPath: coverPath && `${id}.jpg`,
       durationSeconds,
       updatedAt: now,
+      owner: presentOwner(),
     };
     try {
       if (videoPath) await keepFile(videoPath, `${id}.mp4`);
       if (coverPath) await keepFile(coverPath, `${id}.jpg`);
-      await write([draft, ...drafts].slice(0, MOST_DRAFTS));
+      await write([draft, ...drafts.slice(0, MOST_DRAFTS - 1), ...others]);
     } catch (error) {
       await forgetFiles([draft]);
       throw error;
