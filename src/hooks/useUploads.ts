@@ -2,11 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 
 import { showAlert } from '../platform/alerts/alert';
 import { log } from '../platform/log';
-import {
-  pickAndUploadMultipleImages,
-  takePhotoAndUploadOne,
-  type PhotoOptions,
-} from '../services/uploads/pickAndUpload';
+import { turns } from '../services/settle/turns';
+import { pickPhotos, storePhotos, tellTooMany, type PhotoOptions } from '../services/uploads/pickAndUpload';
 import { useOneAtATime } from './useOneAtATime';
 
 type Source = 'camera' | 'album';
@@ -22,15 +19,20 @@ export interface WantedPhoto extends PhotoOptions {
   count?: number;
 }
 
-const FAILED: Record<Source, string> = { camera: '拍照上传失败', album: '图片上传失败' };
+const FAILED: Record<Source, string> = {
+  camera: '拍照上传失败，请检查网络后重试',
+  album: '图片上传失败，请检查网络后重试',
+};
 
 /**
- * The photographs of a form, each in a place of its own: taken or chosen, stored, and handed over by their address. One
- * comes at a time, and only to the `form` in which it was begun: name what is filled in where another can take its place.
+ * The photographs of a form, each in a place of its own: taken or chosen, stored, and handed over by their address. While
+ * one is on its way, people choose the next; they are sent one after another, and only to the `form` in which they were
+ * chosen: name what is filled in where another can take its place.
  */
 export function useUploads(form = '') {
   const { run } = useOneAtATime();
-  const [running, setRunning] = useState<string>();
+  const [inTurn] = useState(turns);
+  const [places, setPlaces] = useState<string[]>([]);
   const present = useRef(form);
   useEffect(() => {
     present.current = form;
@@ -43,29 +45,43 @@ export function useUploads(form = '') {
     use: (address: string, isCurrent: () => boolean) => Promise<void> | void,
   ) =>
     run(async () => {
-      const source = await askForSource(title, text);
-      if (!source) return;
+      const from = await askForSource(title, text);
+      if (!from) return;
       const isCurrent = () => present.current === form;
-      setRunning(place);
-      try {
-        const addresses = await (source === 'camera'
-          ? takePhotoAndUploadOne(photo)
-          : pickAndUploadMultipleImages({ ...photo, cropping, maxCount: count }));
-        for (const address of addresses) if (isCurrent()) await use(address, isCurrent);
-      } catch (error) {
+      const tell = (error: unknown) => {
         log.warn('上传图片失败:', error);
-        showAlert('上传失败', (error instanceof Error && error.message) || FAILED[source]);
-      } finally {
-        setRunning(undefined);
-      }
+        if (isCurrent()) showAlert('上传失败', (error instanceof Error && error.message) || FAILED[from]);
+      };
+      const end = () => setPlaces((busy) => busy.toSpliced(busy.indexOf(place), 1));
+      setPlaces((busy) => [...busy, place]);
+      let tooMany = false;
+      const photos = await pickPhotos({
+        ...photo,
+        from,
+        count,
+        cropping: cropping && from === 'album',
+        onTooMany: () => (tooMany = true),
+      }).catch(tell);
+      if (!photos?.length) return end();
+      void inTurn(async () => {
+        const addresses = isCurrent() ? await storePhotos(photos, photo) : [];
+        if (tooMany) tellTooMany(count, addresses.length);
+        for (const address of addresses) if (isCurrent()) await use(address, isCurrent);
+      })
+        .catch(tell)
+        .finally(end);
     });
 
   return {
-    /** The place whose photograph is on its way. Nothing is sent, and no step taken, while there is one. */
-    running,
+    /** A photograph for this place is on its way, or waits for others. */
+    isBusy: (place: string) => places.includes(place),
+    /** Nothing is sent, and no step taken, while there is one. */
+    busy: places.length > 0,
     upload,
   };
 }
+
+export type Uploads = ReturnType<typeof useUploads>;
 
 const askForSource = (title: string, text: string) =>
   new Promise<Source | undefined>((resolve) => {

@@ -20,9 +20,9 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { InkCard } from '../common/InkCard';
+import { useAgentStatus } from '../common/useAgentStatus';
 import { EntryRow } from './money/EntryRow';
 import { formatRelativeLedgerTime } from './money/entryWords';
-import { useAgentStatus } from './useAgentData';
 
 const NEWEST = { type: 'all', category: 'all', status: 'all', page: 1, pageSize: 8 };
 

@@ -4,8 +4,5 @@ import { useScreenData } from '../../hooks/useScreenData';
 
 /** What several of the agent's pages show of the platform: each has one place for it. */
 
-export const useAgentStatus = () =>
-  useScreenData(async () => withRecord(await apiService.getBuzAgentStatus()), { shared: 'agent status' });
-
 export const useAgentWallet = () =>
   useScreenData(async () => withRecord(await apiService.getBuzAgentWallet()), { shared: 'agent wallet' });

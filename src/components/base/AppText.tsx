@@ -11,6 +11,7 @@ interface Props extends TextProps {
   center?: boolean;
   /** Running text, which has the room to grow. */
   reading?: boolean;
+  ref?: React.Ref<Text>;
 }
 
 /** All words in the app: a size of the scale and a colour of the palette. */

@@ -31,6 +31,8 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   disabled?: boolean;
   /** A photograph has filled it in, which stays to be seen until it is changed. */
   isRead?: boolean;
+  /** Digits that people compare with those on a card. */
+  large?: boolean;
   icon?: GlyphName;
   /** Before what is typed: "¥". */
   sign?: string;
@@ -49,6 +51,7 @@ export function TextField({
   mark,
   disabled = false,
   isRead = false,
+  large,
   icon,
   sign,
   end,
@@ -62,6 +65,8 @@ export function TextField({
   const input = useRef<TextInput>(null);
   useImperativeHandle(ref, () => input.current!);
   const { value, maxLength, placeholder, onChangeText } = props;
+  // A line cuts off what it can't hold, and only words of the app's own can have two.
+  const isLong = !multiline && !icon && !sign && !end && (placeholder?.length ?? 0) > ONE_LINE;
   const clearable = focused && value !== '' && !end && !multiline;
   return (
     <View style={styles.field}>
@@ -87,11 +92,12 @@ export function TextField({
           ref={input}
           accessibilityLabel={label ?? placeholder}
           accessibilityHint={error || mark}
+          {...(isLong && { placeholderTextColor: colors.transparent })}
           editable={!disabled}
           multiline={multiline}
           style={[
             styles.input,
-            !value && styles.waiting,
+            !value ? styles.waiting : large && styles.large,
             multiline && styles.paragraph,
             multiline && isRead && styles.besideMark,
           ]}
@@ -105,6 +111,13 @@ export function TextField({
           }}
           {...props}
         />
+        {isLong && !value && (
+          <View aria-hidden pointerEvents="none" style={styles.above}>
+            <AppText color="textFaint" numberOfLines={2} style={styles.wrapped}>
+              {placeholder}
+            </AppText>
+          </View>
+        )}
         {disabled && !end && <Icon name="xmima" size={18} color="textFaint" />}
         {isRead && !clearable && !end && (
           <View style={[styles.readMark, multiline && styles.corner]}>
@@ -164,6 +177,9 @@ export function PasswordField(props: Omit<TextFieldProps, 'end' | 'secureTextEnt
   );
 }
 
+/** So many letters fit on a small phone. */
+const ONE_LINE = 16;
+
 /** Always there, so that nothing moves when it takes a colour. */
 const LINE = 2;
 
@@ -205,6 +221,9 @@ const styles = StyleSheet.create({
   },
   /** What is only asked for stands back, and finds room in half a line. */
   waiting: { fontSize: Math.max(typography.body.fontSize, SMALLEST_TYPED) },
+  above: { ...StyleSheet.absoluteFill, justifyContent: 'center', paddingHorizontal: space.l - LINE },
+  wrapped: { lineHeight: 20 },
+  large: { fontSize: 20, fontWeight: '600' },
   paragraph: { minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
   besideMark: { paddingRight: space.xxl },
   count: { alignSelf: 'flex-end', fontVariant: ['tabular-nums'] },

@@ -24,11 +24,12 @@ const moveAmapCamera = (map: MapViewHandle | null, target: Coordinates, duration
 
 /** The user points at a place: by where they are, on a list around it, or by its name. */
 export function MapPicker() {
-  const { title, compactListLabels } = useParams('MapPicker');
+  const { title, compactListLabels, within } = useParams('MapPicker');
   const { answer, ask } = useLocationPermission();
   const map = useRef<MapViewHandle>(null);
   const picker = useMapPicker({
     compact: compactListLabels === true,
+    within,
     isPermitted: answer === 'granted',
     onMove: (target) => moveAmapCamera(map.current, target),
   });

@@ -7,6 +7,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { getDevicePositionWgs84 } from '../../platform/device/devicePosition';
 import { log } from '../../platform/log';
 import type { Coordinates } from '../../services/location/coordinates';
+import { geocodeAddressToGcj } from '../../services/location/mapService';
 import { devicePoint, placesNamed, placesNear, resultOf, type PlaceEntry, type SearchOptions } from './nearbyPlaces';
 
 const TYPING_PAUSE_MS = 500;
@@ -26,13 +27,15 @@ export interface PickerFailure {
 
 interface Options {
   compact: boolean;
+  /** The region to begin in; else where the device is. */
+  within?: string;
   /** The device may be located. */
   isPermitted: boolean;
   onMove: (target: Coordinates) => void;
 }
 
 /** What the map picker knows and does: the places around a point, those that a text finds, and the chosen one. */
-export function useMapPicker({ compact, isPermitted, onMove }: Options) {
+export function useMapPicker({ compact, within, isPermitted, onMove }: Options) {
   const { answer } = useAnswer('MapPicker');
   const [centre, setCentre] = useState<Coordinates>();
   const [nearby, setNearby] = useState<PlaceEntry[]>([]);
@@ -102,12 +105,18 @@ export function useMapPicker({ compact, isPermitted, onMove }: Options) {
     setFailure({ title: '定位失败', message: '可以重试，或在上方搜索地点', retry });
     showAlert('定位失败', LOCATE_HELP);
   };
+  const locateDevice = (isHere: () => boolean) =>
+    getDevicePositionWgs84().then(
+      ({ latitude, longitude }) => isHere() && !hasChosen.current && findNear({ latitude, longitude }, true),
+      (error: unknown) => isHere() && !hasChosen.current && failedToLocate(error),
+    );
   const locate = useEffectEvent((_attempt: number) => {
     let isHere = true;
-    getDevicePositionWgs84().then(
-      ({ latitude, longitude }) => isHere && !hasChosen.current && findNear({ latitude, longitude }, true),
-      (error: unknown) => isHere && !hasChosen.current && failedToLocate(error),
-    );
+    void (within ? geocodeAddressToGcj(getAmapWebApiKey(), within) : Promise.resolve(null)).then((region) => {
+      if (!isHere || hasChosen.current) return;
+      if (region) findNear(region, false);
+      else void locateDevice(() => isHere);
+    });
     return () => {
       isHere = false;
       running.current.locating?.abort();

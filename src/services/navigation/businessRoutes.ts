@@ -151,8 +151,8 @@ export interface BuzOwnParamList {
   FactoryGoodsDetail: { product?: FactoryProduct } | undefined;
 
   // Applications and contracts
-  AgentApply: { initialView?: 'review'; openDetailApplicationId?: Id } | undefined;
-  MerchantApply: Open;
+  AgentApply: ApplicationEntry;
+  MerchantApply: ApplicationEntry;
   FactoryApply: Open;
   ApplicationRecord:
     | {
@@ -162,6 +162,9 @@ export interface BuzOwnParamList {
     | undefined;
   MyContract: Open;
 }
+
+/** A notice leads to how all applications stand, or to the one that it names. */
+type ApplicationEntry = { initialView?: 'review'; openDetailApplicationId?: Id } | undefined;
 
 /** Consumer screens that the business side shows as well, so that they open within it. */
 type Shared =

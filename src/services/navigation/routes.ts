@@ -72,7 +72,14 @@ export type RootStackParamList = {
 
   // Places
   CitySelect: undefined;
-  MapPicker: (Asked<MapPickerResult> & { title?: string; compactListLabels?: boolean }) | undefined;
+  MapPicker:
+    | (Asked<MapPickerResult> & {
+        title?: string;
+        compactListLabels?: boolean;
+        /** Opens in this region, and not where the phone is. */
+        within?: string;
+      })
+    | undefined;
 
   // Shops and goods
   PlateListPage: { plateKey?: string; plateName?: string } | undefined;

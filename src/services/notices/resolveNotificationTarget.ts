@@ -106,13 +106,18 @@ export function resolveKeywordNavTarget(account: string, card: Notification): Na
   return KEYWORDS[account]?.find(([words]) => hasAny(text, words))?.[1];
 }
 
-/** The very application that it speaks of, else those of its kind. */
-function applicationOf({ title, content, buzApplicationDeepLink }: Notification): NavTarget | undefined {
+const REFUSED = ['拒绝', '未通过', '驳回'];
+
+/** The very application that it speaks of, else those of its kind. Where it can be mended, its own page. */
+function applicationOf({ title, content, customPayload, buzApplicationDeepLink }: Notification): NavTarget | undefined {
   const { kind = applicationKindIn(title, content), id } = buzApplicationDeepLink ?? {};
-  if (kind === 'agent') {
-    return toBuz('AgentApply', { initialView: 'review', ...(id && { openDetailApplicationId: id }) });
-  }
   if (!kind) return undefined;
+  const isRefused =
+    readText(customPayload.type) === 'merchant_application_rejected' || hasAny(`${title}\n${content}`, REFUSED);
+  if (kind === 'agent' || isRefused) {
+    const own = kind === 'agent' ? 'AgentApply' : 'MerchantApply';
+    return toBuz(own, { initialView: 'review', ...(id && { openDetailApplicationId: id }) });
+  }
   return toBuz('ApplicationRecord', { initialFilterType: kind, ...(id && { openApplicationDetail: { kind, id } }) });
 }
 

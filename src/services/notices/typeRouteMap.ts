@@ -65,7 +65,8 @@ export const TYPE_ROUTE_MAP: Record<Group, Record<string, NavTarget | undefined>
   },
   buz: {
     merchant_application_approved: merchantApplications,
-    merchant_application_rejected: merchantApplications,
+    // There it can be mended.
+    merchant_application_rejected: toBuz('MerchantApply', { initialView: 'review' }),
     agent_application_approved: agentApplications,
     agent_application_rejected: agentApplications,
     shop_setting_audit: toBuz('ShopSettings'),

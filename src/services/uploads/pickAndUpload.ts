@@ -52,10 +52,6 @@ export async function pickAndUploadMultipleImages({ maxCount, ...options }: Albu
   return addresses;
 }
 
-/** The same with one photo from the camera. */
-export const takePhotoAndUploadOne = async (options: PhotoOptions): Promise<string[]> =>
-  storePhotos(await pickPhotos({ from: 'camera', ...options }), options);
-
 export const tellTooMany = (most: number, added: number) =>
   showAlert('提示', `最多只能添加${most}张图片，已添加${added}张`);
 

@@ -6,7 +6,7 @@ import { apiService } from '../../api/ApiService';
 import { TOKEN_KEY } from '../../api/core/sessionKeys';
 import { pickMedia } from '../../platform/media/pickMedia';
 import { secureStorage } from '../../platform/storage/secureStorage';
-import { pickAndUploadMultipleImages, storePhotos, takePhotoAndUploadOne } from './pickAndUpload';
+import { pickAndUploadMultipleImages, pickPhotos, storePhotos } from './pickAndUpload';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 
 jest.mock('../../platform/media/pickMedia', () => ({ pickMedia: jest.fn() }));
@@ -49,7 +49,7 @@ test('more photos than the platform gives places for at once keep their order', 
 
 test('changing one’s mind stores nothing and is no failure', async () => {
   picks();
-  expect(await takePhotoAndUploadOne({ scope: 'report' })).toEqual([]);
+  expect(await pickPhotos({ from: 'camera' })).toEqual([]);
   expect(sandbox.platform.requests).toEqual([]);
 });
 

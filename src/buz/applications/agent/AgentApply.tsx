@@ -1,17 +1,16 @@
-import { useState } from 'react';
-
-import { readNumber, type Id } from '../../../api/core/fields';
-import { useParams } from '../../../services/navigation/useParams';
+import { readText } from '../../../api/core/fields';
 import { useAuth } from '../../../services/session/AuthContext';
-import { CorporateTransferSheet, type DueTransfer } from '../common/transfer/CorporateTransferSheet';
+import { momentOf } from '../common/moments';
+import { DetailView } from '../common/review/DetailView';
+import { ReviewView } from '../common/review/ReviewView';
 import { useApplicationForm } from '../common/useApplicationForm';
-import { useApplyCheck } from './agentDesk';
+import { useApplicationPlace } from '../common/useApplicationPlace';
+import { agentDesk, useApplyCheck } from './agentDesk';
 import { agentDrafts, EMPTY, hasContent, restoreDraft } from './agentForm';
 import { ApplyView } from './ApplyView';
 import { MenuView } from './MenuView';
-import { DetailView } from './review/DetailView';
-import { ReviewView } from './review/ReviewView';
 import { useApplicant } from './useApplicant';
+import { useReentry } from './useReentry';
 
 /** Applying to look after a region, and what has become of it. */
 export function AgentApply() {
@@ -20,29 +19,9 @@ export function AgentApply() {
   return <Application key={lastPersonKey} />;
 }
 
-type Place = { view: 'menu' | 'apply' | 'review' } | { view: 'reviewDetail'; id: Id };
-
-/** A notice leads to all applications, or to the one that it names. */
-function placeOf({ initialView, openDetailApplicationId }: ReturnType<typeof useParams<'AgentApply'>>): Place {
-  const id = readNumber(openDetailApplicationId) ?? 0;
-  if (id >= 1) return { view: 'reviewDetail', id };
-  return { view: id > 0 || initialView === 'review' ? 'review' : 'menu' };
-}
-
 function Application() {
-  const params = useParams('AgentApply');
-  const applicant = useApplicant();
+  const { name = '', phone = '', idCard = '' } = useApplicant().data ?? {};
   const check = useApplyCheck();
-  const wanted = placeOf(params);
-  const [place, setPlace] = useState(wanted);
-  // Another notice may lead to the screen that is open already.
-  const [followed, setFollowed] = useState(params);
-  if (wanted.view !== 'menu' && params !== followed) {
-    setFollowed(params);
-    setPlace(wanted);
-  }
-  const [due, setDue] = useState<DueTransfer>();
-  const { name = '', phone = '', idCard = '' } = applicant.data ?? {};
   const form = useApplicationForm({
     drafts: agentDrafts,
     empty: EMPTY,
@@ -51,37 +30,36 @@ function Application() {
     account: { name, phone, idCard },
     idCard,
   });
-
-  const apply = () => setPlace({ view: 'apply' });
-  const review = () => setPlace({ view: 'review' });
-  const openDetail = (id: Id) => setPlace({ view: 'reviewDetail', id });
-  const openMenu = () => {
-    form.settleDraft(false);
-    setPlace({ view: 'menu' });
-  };
+  const ways = useReentry(form);
+  const { place, apply, review, openDetail, openMenu, tellSent, transfer } = useApplicationPlace({
+    route: 'AgentApply',
+    form,
+    check,
+    sent: '您的代理商申请已提交，我们将在3-5个工作日内完成审核，请耐心等待。审核结果将通过短信通知您。',
+  });
 
   return (
     <>
       {place.view === 'menu' && <MenuView onApply={apply} onReview={review} />}
-      {place.view === 'apply' && (
-        <ApplyView
-          form={form}
+      {place.view === 'apply' && <ApplyView form={form} onBack={openMenu} onSent={tellSent} />}
+      {place.view === 'review' && (
+        <ReviewView
+          desk={agentDesk}
+          hint="您还没有提交过申请，请先申请成为代理商"
+          wordsOf={(row) => ({
+            title: readText(row.subjectName) || readText(row.name),
+            lines: [readText(row.applicationNumber), momentOf(row.applyDate)].filter(Boolean),
+          })}
+          mayApply={check.data?.hasPendingOrApproved === false}
+          onApply={apply}
+          onOpen={openDetail}
           onBack={openMenu}
-          onSent={() => {
-            check.put({ hasPendingOrApproved: true });
-            review();
-          }}
-          onDue={setDue}
         />
       )}
-      {place.view === 'review' && <ReviewView onApply={apply} onOpen={openDetail} onBack={openMenu} />}
-      {place.view === 'reviewDetail' && <DetailView id={place.id} form={form} onApply={apply} onBack={review} />}
-      <CorporateTransferSheet
-        bizType="agent_apply"
-        due={due}
-        onClose={() => setDue(undefined)}
-        onSubmitted={openDetail}
-      />
+      {place.view === 'reviewDetail' && (
+        <DetailView desk={agentDesk} id={place.id} ways={ways} onApply={apply} onBack={review} />
+      )}
+      {transfer}
     </>
   );
 }

@@ -1,11 +1,15 @@
+import type { AgentApplicationRecord, AgentApplicationRow } from '../../../api/account/agentApplication';
 import { apiService } from '../../../api/ApiService';
 import { useScreenData } from '../../../hooks/useScreenData';
-import type { ApplicationDesk } from '../common/sendApplication';
+import type { ApplicationDesk } from '../common/applicationDesk';
+import { recordSections } from './summary';
 
-export const agentDesk: ApplicationDesk = {
-  what: 'apply as an agent',
+export const agentDesk: ApplicationDesk<AgentApplicationRecord, AgentApplicationRow> = {
+  kind: 'agent_apply',
+  letters: 'LMRAG',
   list: (query) => apiService.getAgentApplyList(query),
   detail: (id) => apiService.getAgentApplyDetail(id),
+  sectionsOf: recordSections,
 };
 
 /** Whether somebody may apply: not while an application of theirs is open, or has been approved. */

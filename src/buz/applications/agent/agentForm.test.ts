@@ -1,6 +1,7 @@
+import { firstProblem } from '../../../hooks/useMarks';
 import { applicationOf, formOf } from './agentApplication';
 import { EMPTY, hasContent, restoreDraft } from './agentForm';
-import { authorizationLetterRequired, stepProblem, type Applicant } from './checks';
+import { authorizationLetterRequired, paperChecks, type Applicant } from './checks';
 
 const applicant: Applicant = { name: '陈建国', phone: '13800000002', idCard: '52010219780923311X' };
 
@@ -36,7 +37,7 @@ test.each([
   ],
   ['an ID number of 17 signs', { legalPersonIdCard: '52010219780923311' }, '请填写18位法人身份证号'],
 ] as const)('%s: %s', (_what, changes, problem) =>
-  expect(stepProblem({ ...papers, ...changes }, applicant)).toBe(problem),
+  expect(firstProblem(paperChecks({ ...papers, ...changes }))).toBe(problem),
 );
 
 test.each([
@@ -60,5 +61,12 @@ test('a draft of any version opens on a step that exists, with ids that are numb
 test('a refused application comes back whole, but its e-mail has to be proven anew', () => {
   const sent = { ...papers, contactEmail: 'chen@example.com', contactEmailVerified: true, regionCity: '贵阳市' };
   const record = { ...applicationOf(sent, { cityId: 520100, districtId: null }), status: 'rejected' };
-  expect(formOf(record)).toEqual({ ...sent, step: 1, contactEmailVerified: false, regionCityId: 520100 });
+  expect(formOf(record)).toEqual({
+    ...sent,
+    step: 1,
+    contactEmailVerified: false,
+    regionCityId: 520100,
+    // With another card comes another bank.
+    isBankRead: true,
+  });
 });

@@ -1,3 +1,4 @@
+import type { Check as CheckOf } from '../../../hooks/useMarks';
 import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { normalizeIdCardForCompare, normalizeNameForCompare } from '../common/papers/idNumbers';
@@ -10,43 +11,51 @@ export interface Applicant {
   idCard: string;
 }
 
-type Check = [isWrong: boolean, message: string];
+type Check = CheckOf<AgentApplyForm>;
 
 const isBlank = (text: string) => !text.trim();
 
 const applicantChecks = (applicant: Applicant | undefined): Check[] => [
-  [!applicant, '正在获取实名认证信息，请稍候重试'],
-  [!applicant?.name || !applicant.phone || !applicant.idCard, '请先完成实名认证'],
+  [!applicant && '正在获取实名认证信息，请稍候重试'],
+  [(!applicant?.name || !applicant.phone || !applicant.idCard) && '请先完成实名认证'],
 ];
 
-const basicChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
+export const basicChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
   ...applicantChecks(applicant),
-  [isBlank(form.contactEmail), '请填写联系人邮箱'],
-  [!isEmailAddress(form.contactEmail), '请输入正确的邮箱格式'],
-  [!form.regionCity && !form.regionProvince, '请选择代理区域（城市/区域）'],
-  [form.contactEmailCode.trim().length !== 6, '请填写6位邮箱验证码'],
+  [isBlank(form.contactEmail) && '请填写联系人邮箱', 'contactEmail'],
+  [!isEmailAddress(form.contactEmail) && '请输入正确的邮箱格式', 'contactEmail'],
+  [!form.regionCity && !form.regionProvince && '请选择代理区域（城市/区域）', 'regionCity'],
+  [form.contactEmailCode.trim().length !== 6 && '请填写6位邮箱验证码', 'contactEmailCode'],
 ];
 
-const paperChecks = (form: AgentApplyForm): Check[] => [
-  [isBlank(form.subjectName), '请填写营业执照主体名称'],
-  [!form.subjectType, '请选择主体类型'],
-  [isBlank(form.businessLicenseNo), '请填写营业执照号'],
-  [isBlank(form.businessLicenseUrl), '请上传营业执照'],
-  [isBlank(form.businessLicenseValidFrom), '请选择营业执照注册日期'],
-  [isBlank(form.businessLicenseValidTo), '请选择营业执照到期日期或选择「长期」'],
-  [isBlank(form.businessLicenseRegisteredAddress), '请填写营业执照注册地址'],
-  [isBlank(form.businessLicenseBusinessScope), '请填写营业范围'],
-  [isBlank(form.businessLicenseLegalRepresentative), '请填写营业执照法人代表'],
-  [form.legalPersonIdCard.trim().length !== 18, '请填写18位法人身份证号'],
-  [isBlank(form.legalIdFrontUrl) || isBlank(form.legalIdBackUrl), '请上传法人身份证正面与反面'],
-  [isBlank(form.legalIdValidFrom) || isBlank(form.legalIdValidTo), '请填写法人身份证有效期'],
-  [isBlank(form.bankAccount) || isBlank(form.bankName), '请填写或选择结算银行卡与开户银行'],
-  [isPersonalCard(form) && !/^\d{16,19}$/.test(form.bankAccount), '银行卡号应为16-19位数字'],
-  [isPersonalCard(form) && !cardHolderOf(form), '请先填写法人姓名（或与执照一致的户名），以便校验银行卡三要素'],
+const ID_PHOTOS = '请上传法人身份证正面与反面';
+const BANK = '请填写或选择结算银行卡与开户银行';
+
+export const paperChecks = (form: AgentApplyForm): Check[] => [
+  [isBlank(form.subjectName) && '请填写营业执照主体名称', 'subjectName'],
+  [!form.subjectType && '请选择主体类型', 'subjectType'],
+  [isBlank(form.businessLicenseNo) && '请填写营业执照号', 'businessLicenseNo'],
+  [isBlank(form.businessLicenseUrl) && '请上传营业执照', 'businessLicenseUrl'],
+  [isBlank(form.businessLicenseValidFrom) && '请选择营业执照注册日期', 'businessLicenseValidFrom'],
+  [isBlank(form.businessLicenseValidTo) && '请选择营业执照到期日期或选择「长期」', 'businessLicenseValidTo'],
+  [isBlank(form.businessLicenseRegisteredAddress) && '请填写营业执照注册地址', 'businessLicenseRegisteredAddress'],
+  [isBlank(form.businessLicenseBusinessScope) && '请填写营业范围', 'businessLicenseBusinessScope'],
+  [isBlank(form.businessLicenseLegalRepresentative) && '请填写营业执照法人代表', 'businessLicenseLegalRepresentative'],
+  [form.legalPersonIdCard.trim().length !== 18 && '请填写18位法人身份证号', 'legalPersonIdCard'],
+  [isBlank(form.legalIdFrontUrl) && ID_PHOTOS, 'legalIdFrontUrl'],
+  [isBlank(form.legalIdBackUrl) && ID_PHOTOS, 'legalIdBackUrl'],
+  [(isBlank(form.legalIdValidFrom) || isBlank(form.legalIdValidTo)) && '请填写法人身份证有效期', 'legalIdValidFrom'],
+  [isBlank(form.bankAccount) && BANK, 'bankAccount'],
+  [isBlank(form.bankName) && BANK, 'bankName'],
+  [isPersonalCard(form) && !/^\d{16,19}$/.test(form.bankAccount) && '银行卡号应为16-19位数字', 'bankAccount'],
+  [
+    isPersonalCard(form) && !cardHolderOf(form) && '请先填写法人姓名（或与执照一致的户名），以便校验银行卡三要素',
+    'legalPersonName',
+  ],
 ];
 
 /** A company proves its own account by a transfer: no person's name or ID number belongs to it. */
-export const isPersonalCard = ({ settlementAccountType }: AgentApplyForm) => settlementAccountType !== 'corporate';
+export const isPersonalCard = ({ settlementAccountType }: AgentApplyForm) => settlementAccountType === 'legal_person';
 
 export const cardHolderOf = ({ legalPersonName, businessLicenseLegalRepresentative }: AgentApplyForm): string =>
   (legalPersonName || businessLicenseLegalRepresentative).trim();
@@ -67,25 +76,19 @@ export function authorizationLetterRequired(
   return numbers.every(Boolean) && numbers[0] !== numbers[1] ? '申请人与法人身份证号不一致，请上传授权书' : undefined;
 }
 
-const letterCheck = (form: AgentApplyForm, applicant: Applicant | undefined): Check => {
-  const reason = authorizationLetterRequired(form, applicant);
-  return [reason !== undefined && isBlank(form.authorizationLetterUrl), reason ?? ''];
-};
-
-const firstWrong = (checks: Check[]) => checks.find(([isWrong]) => isWrong)?.[1];
-
-/** The first thing that keeps people from the next step. */
-export const stepProblem = (form: AgentApplyForm, applicant: Applicant | undefined): string | undefined =>
-  firstWrong(form.step === 1 ? basicChecks(form, applicant) : paperChecks(form));
+const letterCheck = (form: AgentApplyForm, applicant: Applicant | undefined): Check => [
+  isBlank(form.authorizationLetterUrl) && authorizationLetterRequired(form, applicant),
+  'authorizationLetterUrl',
+];
 
 /** What is looked at once the bank has confirmed the card. */
-export const branchProblem = (form: AgentApplyForm, applicant: Applicant | undefined): string | undefined =>
-  firstWrong([
-    [!isCnapsPairComplete(form.cnapsCode, form.cnapsName), '请搜索选择开户支行，或手填联行号与支行名称'],
-    ...applicantChecks(applicant),
-    letterCheck(form, applicant),
-  ]);
+export const branchChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
+  [!isCnapsPairComplete(form.cnapsCode, form.cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称', 'cnapsCode'],
+  ...submissionChecks(form, applicant),
+];
 
 /** A draft may open at the end, past all earlier steps. */
-export const submissionProblem = (form: AgentApplyForm, applicant: Applicant | undefined): string | undefined =>
-  firstWrong([...applicantChecks(applicant), letterCheck(form, applicant)]);
+export const submissionChecks = (form: AgentApplyForm, applicant: Applicant | undefined): Check[] => [
+  ...applicantChecks(applicant),
+  letterCheck(form, applicant),
+];

@@ -1,11 +1,12 @@
-import { useEffect, useEffectEvent, useRef } from 'react';
-import { StyleSheet, View, type ScrollView } from 'react-native';
+import { createContext, use, useEffect, useRef } from 'react';
+import { StyleSheet, View, type ScrollView, type Text } from 'react-native';
 
-import { AppText } from '../../../components/base/AppText';
+import { FormHead } from '../../../components/controls/FormHead';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
-import { DraftBox } from './DraftBox';
+import { moveFocus } from '../../../platform/view/moveFocus';
+import { DraftBox, type DraftWords } from './DraftBox';
 import { StepBar } from './StepBar';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
@@ -22,9 +23,10 @@ interface Props {
 /** The page around an application that is kept as a draft while it is filled in. */
 export const ApplicationFrame = <Values extends ApplicationValues>({
   form,
+  draftWords,
   ...frame
-}: Props & { form: ApplicationForm<Values> }) => (
-  <StepFrame step={form.values.step} right={<DraftBox form={form} />} {...frame} />
+}: Props & { form: ApplicationForm<Values>; draftWords: DraftWords }) => (
+  <StepFrame step={form.values.step} right={<DraftBox form={form} words={draftWords} />} {...frame} />
 );
 
 interface StepProps extends Props {
@@ -33,11 +35,22 @@ interface StepProps extends Props {
   right?: React.ReactNode;
 }
 
+const StepTitle = createContext<React.RefObject<Text | null> | undefined>(undefined);
+
+/** For the heading that a step begins with: who hears the page, or goes through it by keys, begins there, too. */
+export const useStepTitle = () => use(StepTitle);
+
 /** The page around a long form: the way back and the steps. Each step starts at its top. */
 export function StepFrame({ step, right, title, labels, hasCards, onBack, children }: StepProps) {
   const page = useRef<ScrollView>(null);
-  const showTop = useEffectEvent((_step: number) => page.current?.scrollTo({ y: 0, animated: false }));
-  useEffect(() => showTop(step), [step]);
+  const stepTitle = useRef<Text>(null);
+  const shown = useRef(step);
+  useEffect(() => {
+    if (shown.current === step) return;
+    shown.current = step;
+    page.current?.scrollTo({ y: 0, animated: false });
+    if (stepTitle.current) moveFocus(stepTitle.current);
+  }, [step]);
 
   return (
     <Screen
@@ -50,24 +63,15 @@ export function StepFrame({ step, right, title, labels, hasCards, onBack, childr
         </View>
       }
     >
-      <View style={hasCards ? styles.cards : styles.fields}>{children}</View>
+      <StepTitle value={stepTitle}>
+        <View style={hasCards ? styles.cards : styles.fields}>{children}</View>
+      </StepTitle>
     </Screen>
   );
 }
 
-/** What a step, or a part of it, is about. */
-export const StepHeading = ({ title, hint }: { title: string; hint?: string }) => (
-  <View>
-    <AppText kind="heading" accessibilityRole="header">
-      {title}
-    </AppText>
-    {hint && (
-      <AppText kind="small" color="textSoft">
-        {hint}
-      </AppText>
-    )}
-  </View>
-);
+/** What a step is about. */
+export const StepHead = (words: { title: string; hint?: string }) => <FormHead ref={useStepTitle()} {...words} />;
 
 const styles = StyleSheet.create({
   head: { backgroundColor: colors.card },

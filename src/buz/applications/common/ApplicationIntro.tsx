@@ -33,11 +33,14 @@ export function ApplicationIntro<Values extends ApplicationValues>({
   const { navigate } = useAppNavigation();
   const { agreed } = form.values;
 
-  const begin = () => {
-    if (!agreed) return showAlert('提示', '请先阅读并同意相关协议');
-    form.settleDraft(true);
-    form.change({ step: 1 } as Partial<Values>);
-  };
+  const begin = () =>
+    form.submit(async () => {
+      if (!agreed) return showAlert('提示', '请先阅读并同意相关协议');
+      // Closing the question is no answer to it.
+      if (await form.hasUnsettledDraft()) return form.askAboutDraft('found');
+      form.settleDraft(true);
+      form.change({ step: 1 } as Partial<Values>);
+    });
 
   return (
     <>
@@ -81,7 +84,7 @@ export function ApplicationIntro<Values extends ApplicationValues>({
         </AppText>
         <TextLink label="《隐私政策》" onPress={() => navigate('BuzPrivacyPolicy')} />
       </View>
-      <Button label="我已知晓" onPress={begin} />
+      <Button label="我已知晓" onPress={() => void begin()} />
       <ContactService />
     </>
   );

@@ -6,8 +6,8 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
-import { formatDisplayDateTime } from '../../../services/formats/displayDate';
 import { Facts } from './Facts';
+import { momentOf } from './moments';
 import { applicationNumberOf, reviewStateOf } from './reviewState';
 
 interface Props {
@@ -52,8 +52,8 @@ export function ApplicationOverview({ application, letters }: Props) {
       <Facts
         facts={[
           { label: '申请编号：', value: applicationNumberOf(application, letters) },
-          { label: '申请时间：', value: formatDisplayDateTime(created_at) },
-          Boolean(reviewed_at) && { label: '审核时间：', value: formatDisplayDateTime(reviewed_at) },
+          { label: '申请时间：', value: momentOf(created_at) },
+          Boolean(reviewed_at) && { label: '审核时间：', value: momentOf(reviewed_at) },
         ]}
       />
     </Card>

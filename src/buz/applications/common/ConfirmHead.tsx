@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
+import { useStepTitle } from './ApplicationFrame';
 
 /** Everything is filled in, and one press is left. */
 export const ConfirmHead = ({ text }: { text: string }) => (
@@ -10,7 +11,7 @@ export const ConfirmHead = ({ text }: { text: string }) => (
     <View style={styles.sign}>
       <Icon name="check" size={40} color="success" strokeWidth={2.5} />
     </View>
-    <AppText kind="heading" center accessibilityRole="header">
+    <AppText ref={useStepTitle()} kind="heading" center accessibilityRole="header">
       申请信息确认
     </AppText>
     <AppText color="textSoft" center>

@@ -5,7 +5,7 @@ import { Button } from '../../../components/controls/Button';
 import { CodeField } from '../../../components/controls/CodeField';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
 import { isPhoneNumber, PhoneField } from '../../../components/controls/PhoneField';
-import { TextField } from '../../../components/controls/TextField';
+import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Icon } from '../../../components/icons/Icon';
 import { space } from '../../../components/tokens';
@@ -13,35 +13,34 @@ import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { showToast } from '../../../services/toast';
 import type { ContactCode } from './useContactCode';
 
+type Typed = Pick<TextFieldProps, 'value' | 'onChangeText' | 'mark' | 'ref'>;
+
 interface Props {
   kind: 'phone' | 'email';
   label: string;
   hint?: string;
   placeholder: string;
-  value: string;
-  /** Whatever it says now has yet to be verified. */
-  onChange: (value: string) => void;
-  code: string;
-  onCodeChange: (code: string) => void;
+  contact: Typed;
+  code: Typed;
   /** The platform has taken the code. */
   verified: boolean;
+  /** Whatever the contact says now has yet to be verified. */
+  onChanged: () => void;
   sending: ContactCode;
 }
 
 /** A phone or an address where the platform reaches people, with the code that proves it to be theirs. */
-export function ContactField({
-  kind,
-  label,
-  hint,
-  placeholder,
-  value,
-  onChange,
-  code,
-  onCodeChange,
-  verified,
-  sending,
-}: Props) {
+export function ContactField({ kind, label, hint, placeholder, contact, code, verified, onChanged, sending }: Props) {
   const isPhone = kind === 'phone';
+  const { value } = contact;
+  const typed = {
+    ...contact,
+    placeholder,
+    onChangeText: (text: string) => {
+      contact.onChangeText(text);
+      onChanged();
+    },
+  };
   // Another address needs another code; a phone is changed by typing.
   const isLocked = verified && !isPhone;
   const isSendable = isPhone ? isPhoneNumber(value) && value.startsWith('1') : value.trim() !== '';
@@ -53,7 +52,7 @@ export function ContactField({
 
   return (
     <View style={styles.field}>
-      <FieldLabel required label={label} end={isLocked && <TextLink label="更换" onPress={() => onChange(value)} />} />
+      <FieldLabel required label={label} end={isLocked && <TextLink label="更换" onPress={onChanged} />} />
       {hint && (
         <AppText kind="small" color="textSoft">
           {hint}
@@ -62,7 +61,7 @@ export function ContactField({
       <View style={styles.row}>
         <View style={styles.contact}>
           {isPhone ? (
-            <PhoneField accessibilityLabel={label} placeholder={placeholder} value={value} onChangeText={onChange} />
+            <PhoneField accessibilityLabel={label} {...typed} />
           ) : (
             <TextField
               accessibilityLabel={label}
@@ -72,9 +71,7 @@ export function ContactField({
               autoComplete="email"
               autoCapitalize="none"
               autoCorrect={false}
-              placeholder={placeholder}
-              value={value}
-              onChangeText={onChange}
+              {...typed}
             />
           )}
         </View>
@@ -91,8 +88,8 @@ export function ContactField({
       <CodeField
         accessibilityLabel={`${label}的验证码`}
         placeholder="请输入6位验证码"
-        value={code}
-        onChangeText={(text) => onCodeChange(text.replace(/\D/g, ''))}
+        {...code}
+        onChangeText={(text) => code.onChangeText(text.replace(/\D/g, ''))}
       />
       {verified && (
         <View style={styles.verified}>
@@ -108,7 +105,7 @@ export function ContactField({
 
 const styles = StyleSheet.create({
   field: { gap: space.s },
-  row: { flexDirection: 'row', gap: space.s },
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   contact: { flex: 1 },
   // As high as the field beside it.
   send: { minHeight: 52, paddingHorizontal: space.m },

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
@@ -7,31 +7,51 @@ import { Badge } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Dialog } from '../../../components/layers/Dialog';
 import { space, TOUCH_SIZE } from '../../../components/tokens';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { log } from '../../../platform/log';
 import { showToast } from '../../../services/toast';
-import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
-
-type Mode = 'found' | 'box' | 'clearConfirm';
+import type { ApplicationForm, ApplicationValues, DraftQuestion } from './useApplicationForm';
 
 const FOUND_AFTER_MS = 300;
 
-const TITLES: Record<Mode, string> = { found: '发现草稿', box: '草稿箱', clearConfirm: '确认清空' };
+export interface DraftWords {
+  /** Over the question whether the draft goes. */
+  clear: string;
+  /** The answer that removes it. */
+  yes: string;
+}
+
+interface Props<Values extends ApplicationValues> {
+  form: ApplicationForm<Values>;
+  words: DraftWords;
+}
 
 /**
- * The way to the draft, in the head of a form. On the page before the form it offers a draft by itself, once on each
- * way in from the menu.
+ * The way to the draft, in the head of a form. On the page before the form it offers a draft by itself, on each way in
+ * from the menu. The draft waits until people have chosen: only "重新开始填写" lets another one take its place.
  */
-export function DraftBox<Values extends ApplicationValues>({ form }: { form: ApplicationForm<Values> }) {
-  const [mode, setMode] = useState<Mode>();
-  const { hasDraft } = form;
+export function DraftBox<Values extends ApplicationValues>({ form, words }: Props<Values>) {
+  const { hasDraft, draftQuestion: question, askAboutDraft: ask } = form;
+  const { run } = useOneAtATime();
   const isAtStart = form.values.step === 0;
-  const close = () => setMode(undefined);
+  const close = () => ask(undefined);
+  // The question still takes keys while it goes: by then it has its answer.
+  const isAnswered = useRef(false);
+  useEffect(() => {
+    if (question) isAnswered.current = false;
+  }, [question]);
+  const answer = (action: () => Promise<void> | void) =>
+    run(async () => {
+      if (!isAnswered.current) await action();
+    });
+  const end = () => {
+    isAnswered.current = true;
+    close();
+  };
 
   const offer = useEffectEvent(async () => {
-    if (form.isDraftSettled || !(await form.lookForDraft())) return;
-    form.settleDraft(true);
-    setMode('found');
+    if (!form.isDraftSettled && (await form.lookForDraft())) ask('found');
   });
   useEffect(() => {
     if (!isAtStart) return undefined;
@@ -40,33 +60,37 @@ export function DraftBox<Values extends ApplicationValues>({ form }: { form: App
     return () => clearTimeout(timer);
   }, [isAtStart]);
 
-  const load = async () => {
-    try {
-      const draft = await form.readDraft();
-      if (!draft) return;
-      form.refill(form.restore(draft));
-      close();
-    } catch (error) {
-      log.warn('读取草稿失败:', error);
-      showAlert('错误', '读取草稿失败');
-    }
-  };
-  const clear = async () => {
-    const isCleared = await form.removeDraft();
-    close();
-    showToast(isCleared ? '草稿已清空' : '清空失败，请重试', isCleared ? 'done' : 'failed');
-  };
-  const startOver = () => {
-    form.startOver();
-    close();
-  };
+  const load = () =>
+    answer(async () => {
+      try {
+        const draft = await form.readDraft();
+        if (!draft) return;
+        form.refill(form.restore(draft));
+        end();
+      } catch (error) {
+        log.warn('读取草稿失败:', error);
+        showAlert('错误', '读取草稿失败');
+      }
+    });
+  const clear = () =>
+    answer(async () => {
+      const isCleared = await form.removeDraft();
+      end();
+      showToast(isCleared ? '草稿已清空' : '清空失败，请重试', isCleared ? 'done' : 'failed');
+    });
+  const startOver = () =>
+    answer(() => {
+      form.startOver();
+      end();
+    });
 
+  const titles: Record<DraftQuestion, string> = { found: '发现草稿', box: '草稿箱', clearConfirm: words.clear };
   return (
     <>
       <Touchable
         accessibilityLabel={hasDraft ? '草稿箱，有 1 份草稿' : '草稿箱'}
         style={styles.entrance}
-        onPress={() => setMode('box')}
+        onPress={() => ask('box')}
       >
         <AppText kind="small" strong color="textSoft">
           草稿箱
@@ -74,27 +98,27 @@ export function DraftBox<Values extends ApplicationValues>({ form }: { form: App
         {hasDraft && <Badge count={1} />}
       </Touchable>
       <Dialog
-        visible={mode !== undefined}
-        title={mode ? TITLES[mode] : ''}
-        onClose={() => setMode(mode === 'clearConfirm' ? 'box' : undefined)}
+        visible={question !== undefined}
+        title={question ? titles[question] : ''}
+        onClose={() => ask(question === 'clearConfirm' ? 'box' : undefined)}
       >
-        {mode === 'found' && (
+        {question === 'found' && (
           <>
             <AppText color="textSoft">检测到您有未完成的申请草稿，是否加载？</AppText>
             <View style={styles.buttons}>
               <Button label="加载草稿" onPress={() => void load()} />
-              <Button kind="outline" label="重新开始填写" onPress={startOver} />
+              <Button kind="outline" label="重新开始填写" onPress={() => void startOver()} />
             </View>
           </>
         )}
-        {mode === 'box' && (
+        {question === 'box' && (
           <>
             <AppText color="textSoft">{hasDraft ? '是否加载最近保存的草稿？' : '暂无草稿'}</AppText>
             <View style={styles.buttons}>
               {hasDraft ? (
                 <>
                   <Button label="加载草稿" onPress={() => void load()} />
-                  <Button kind="outlineDanger" label="清空草稿" onPress={() => setMode('clearConfirm')} />
+                  <Button kind="outlineDanger" label="清空草稿" onPress={() => ask('clearConfirm')} />
                   <Button kind="outline" label="取消" onPress={close} />
                 </>
               ) : (
@@ -103,12 +127,12 @@ export function DraftBox<Values extends ApplicationValues>({ form }: { form: App
             </View>
           </>
         )}
-        {mode === 'clearConfirm' && (
+        {question === 'clearConfirm' && (
           <>
             <AppText color="textSoft">确定要清空草稿吗？此操作不可恢复。</AppText>
             <View style={styles.buttons}>
-              <Button kind="danger" label="确定" onPress={() => void clear()} />
-              <Button kind="outline" label="取消" onPress={() => setMode('box')} />
+              <Button kind="danger" label={words.yes} onPress={() => void clear()} />
+              <Button kind="outline" label="取消" onPress={() => ask('box')} />
             </View>
           </>
         )}

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { Spinner } from '../../../components/base/Spinner';
 import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
@@ -11,12 +12,14 @@ interface Props {
   icon: GlyphName;
   title: string;
   text: string;
+  /** What lies behind it is being looked up. */
+  busy?: boolean;
   onPress: () => void;
 }
 
 /** One of the ways that lie before people who apply. */
-export const Entrance = ({ icon, title, text, onPress }: Props) => (
-  <Touchable accessibilityLabel={title} feel="background" style={styles.entrance} onPress={onPress}>
+export const Entrance = ({ icon, title, text, busy = false, onPress }: Props) => (
+  <Touchable accessibilityLabel={title} aria-busy={busy} feel="background" style={styles.entrance} onPress={onPress}>
     <LitIcon name={icon} />
     <View style={styles.fill}>
       <AppText kind="title">{title}</AppText>
@@ -24,7 +27,7 @@ export const Entrance = ({ icon, title, text, onPress }: Props) => (
         {text}
       </AppText>
     </View>
-    <Icon name="xyoujiantou" size={18} color="textFaint" />
+    {busy ? <Spinner /> : <Icon name="xyoujiantou" size={18} color="textFaint" />}
   </Touchable>
 );
 

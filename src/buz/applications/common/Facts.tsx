@@ -60,11 +60,11 @@ const Ruled = ({ children }: { children: React.ReactNode }) =>
 function FactRow({ fact }: { fact: Fact }) {
   if ('value' in fact) return <Words {...fact} />;
   const photos = 'documents' in fact ? fact.documents : fact.photos;
-  const isLabelled = 'documents' in fact && photos.length === 1;
-  const label = 'documents' in fact ? (isLabelled ? photos[0]?.label : undefined) : fact.label;
+  const isSeveral = 'documents' in fact && photos.length > 1;
+  const label = 'documents' in fact ? (isSeveral ? undefined : photos[0]?.label) : fact.label;
   return (
     <View style={styles.pictures}>
-      {(label || fact.note) && (
+      {!isSeveral && (
         <View style={styles.head}>
           <AppText kind="small" color="textSoft" style={styles.fill}>
             {label}
@@ -76,12 +76,13 @@ function FactRow({ fact }: { fact: Fact }) {
         {photos.map(({ uri, label }, index) =>
           'documents' in fact ? (
             <View key={index} style={styles.labelled}>
-              {!isLabelled && (
+              {isSeveral && (
                 <AppText kind="small" color="textSoft">
                   {label}
                 </AppText>
               )}
               <Picture uri={uri} label={label} style={styles.document} />
+              {isSeveral && fact.note && <Note {...fact} />}
             </View>
           ) : (
             <View key={index} style={styles.photo}>

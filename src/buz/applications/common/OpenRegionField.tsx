@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { PickField } from '../../../components/controls/PickField';
 import { FailedCard } from '../../../components/page/PageState';
 import { RegionPicker } from '../../../components/region/RegionPicker';
+import type { Mark } from '../../../hooks/useMarks';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { regionIds, type OpenRegions, type RegionIds } from './openRegions';
 
@@ -11,7 +12,7 @@ interface Names {
   district: string;
 }
 
-interface Props extends Names {
+interface Props extends Names, Partial<Mark> {
   label: string;
   /** Behind the label. */
   note: string;
@@ -20,7 +21,7 @@ interface Props extends Names {
 }
 
 /** A region among those where the platform is open. Its names and ids always come together. */
-export function OpenRegionField({ label, note, regions, city, district, onChoose }: Props) {
+export function OpenRegionField({ label, note, regions, city, district, onChoose, ...mark }: Props) {
   const [isChoosing, setChoosing] = useState(false);
   const { data, failure, reload } = regions;
   return (
@@ -33,6 +34,7 @@ export function OpenRegionField({ label, note, regions, city, district, onChoose
         placeholder="请选择城市（仅支持已开通城市）"
         hint={data || failure ? undefined : '正在加载开通城市...'}
         onPress={() => setChoosing(data !== undefined)}
+        {...mark}
       />
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
       {data && (

@@ -1,25 +1,15 @@
 import type { KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
-import type { ApplicationsQuery } from '../../../api/account/merchantApplication';
-import type { ApiResult, Rows } from '../../../api/core/ApiResult';
-import { readNumber, readRows, type Id } from '../../../api/core/fields';
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { readNumber, readRows } from '../../../api/core/fields';
 import { settle, type Settled } from '../../../services/settle/settle';
-
-/** Where the applications of one kind are. */
-export interface ApplicationDesk {
-  /** As `settle` remembers it. */
-  what: string;
-  list: (query: ApplicationsQuery) => Promise<ApiResult<Rows<{ id: Id }>>>;
-  detail: (id: Id) => Promise<ApiResult<KeptApplication>>;
-}
-
-export const FIRST_APPLICATIONS = { page: 1, pageSize: 20 };
+import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from './applicationDesk';
 
 /**
  * Sends an application, which ends in one and never in two: after a lost answer its newest id tells whether it is there.
  * That of a company comes with the transfer that proves its account.
  */
-export async function sendApplication(
-  { what, list, detail }: ApplicationDesk,
+export async function sendApplication<Record extends KeptApplication, Row extends ApplicationRow>(
+  { kind, list, detail }: ApplicationDesk<Record, Row>,
   send: () => Promise<ApiResult<SubmittedApplication>>,
 ): Promise<Settled<SubmittedApplication>> {
   const newest = async () => {
@@ -28,7 +18,7 @@ export async function sendApplication(
     return { ...answer, data: ids.length > 0 ? Math.max(...ids) : undefined };
   };
   const settled = await settle({
-    what,
+    what: kind,
     where: '审核进度',
     trace: newest,
     send,

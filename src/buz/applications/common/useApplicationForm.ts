@@ -18,6 +18,9 @@ export interface ApplicationValues {
   ocrLegalPersonName: string;
 }
 
+/** `found` is asked by the app itself, the others on a press. */
+export type DraftQuestion = 'found' | 'box' | 'clearConfirm';
+
 interface Options<Values> {
   drafts: ApplicationDrafts;
   empty: Values;
@@ -56,6 +59,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
   const [told, setTold] = useState<Partial<Values>>({});
   const [hasDraft, setHasDraft] = useState(false);
   const [isDraftSettled, settleDraft] = useState(false);
+  const [draftQuestion, askAboutDraft] = useState<DraftQuestion>();
 
   /** Signed out, the form shows nothing, and still has to be stored. */
   const latest = useRef(values);
@@ -152,6 +156,11 @@ export function useApplicationForm<Values extends ApplicationValues>({
     /** People have said what becomes of a draft that was found, until they come from the menu again. */
     isDraftSettled,
     settleDraft,
+    /** Whether a draft still waits for that: whatever was filled in now would take its place. */
+    hasUnsettledDraft: async () => !isDraftSettled && !hasContent(latest.current) && (await lookForDraft()),
+    /** What people are asked about it. */
+    draftQuestion,
+    askAboutDraft,
     /** A new form; the draft stays until something else is stored. */
     startOver: () => refill(empty),
     /** It was sent: nothing of it may be sent again. */

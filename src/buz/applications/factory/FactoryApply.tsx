@@ -1,3 +1,5 @@
+import { View } from 'react-native';
+
 import { Button } from '../../../components/controls/Button';
 import { PhoneField } from '../../../components/controls/PhoneField';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
@@ -5,8 +7,10 @@ import { useForm } from '../../../hooks/useForm';
 import type { Check } from '../../../hooks/useMarks';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { StepFrame, StepHeading } from '../common/ApplicationFrame';
+import { StepFrame, StepHead } from '../common/ApplicationFrame';
+import { ContactService } from '../common/ApplicationIntro';
 import { ConfirmHead } from '../common/ConfirmHead';
+import { Notice } from '../common/Notice';
 
 const EMPTY = {
   step: 1,
@@ -76,6 +80,8 @@ const STEPS: { title: string; missing: string; fields: Field[] }[] = [
 
 const LABELS = [...STEPS.map(({ title }) => title), '提交审核'];
 
+const OFFLINE = '暂不支持在线提交，请联系客服';
+
 function checksOf(form: FactoryApplyForm): Check<FactoryApplyForm>[] {
   const { fields = [], missing } = STEPS[form.step - 1] ?? {};
   return fields.map(({ name }) => [!form[name] && missing, name]);
@@ -97,7 +103,13 @@ export function FactoryApply() {
     >
       {present ? (
         <>
-          <StepHeading title={present.title} />
+          <StepHead title={present.title} />
+          {step === 1 && (
+            <View>
+              <Notice title={OFFLINE} lines={['您可以先在这里整理好资料，再交给客服。']} />
+              <ContactService />
+            </View>
+          )}
           {present.fields.map(({ name, ...field }) => {
             const Typed = name === 'legalPersonPhone' ? PhoneField : TextField;
             return <Typed required key={name} {...field} {...form.field(name)} />;
@@ -106,7 +118,7 @@ export function FactoryApply() {
         </>
       ) : (
         <>
-          <ConfirmHead text="暂不支持在线提交，请联系客服" />
+          <ConfirmHead text={OFFLINE} />
           <Button label="联系客服" onPress={() => openRoute('Service')} />
         </>
       )}

@@ -1,13 +1,11 @@
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
 import { apiService } from '../../../api/ApiService';
 import { Button, ButtonRow } from '../../../components/controls/Button';
-import { showAlert } from '../../../platform/alerts/alert';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { ApplicationFrame } from '../common/ApplicationFrame';
 import { ApplicationIntro, ContactService } from '../common/ApplicationIntro';
 import { sendApplication } from '../common/sendApplication';
 import { applicationOf } from './applicationBody';
-import { submissionProblem } from './checks';
 import { merchantDesk } from './merchantDesk';
 import { finalStep, stepLabels, type MerchantForm } from './merchantForm';
 import { PapersStep } from './steps/PapersStep';
@@ -53,14 +51,18 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   const Step = STEPS[shown - 1];
 
   const handleSubmit = () =>
-    apply.whileComplete(async (values) => {
-      const problem = submissionProblem(values, known);
-      const { holder, hasReferrer, isCatering, qualifications } = known;
-      if (problem || !holder || hasReferrer === undefined || isCatering === undefined || !qualifications) {
-        return showAlert('提示', problem ?? '');
-      }
-      const { cityId, districtId } = known;
-      const body = applicationOf(values, { cityId, districtId, holder, hasReferrer, isCatering, qualifications });
+    apply.proceed(async (values) => {
+      const { cityId, districtId, holder, hasReferrer, isCatering, qualifications } = known;
+      // The checks have made sure of it.
+      if (!holder || hasReferrer === undefined || isCatering === undefined || !qualifications) return undefined;
+      const body = applicationOf(await apply.shopPoint.complete(values), {
+        cityId,
+        districtId,
+        holder,
+        hasReferrer,
+        isCatering,
+        qualifications,
+      });
       const sent = await sendApplication(merchantDesk, () => apiService.submitMerchantApplication(body));
       if (tellUndone(sent, '提交失败')) return undefined;
       // First, so that nobody sees the empty form.
@@ -71,6 +73,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   return (
     <ApplicationFrame
       form={form}
+      draftWords={{ clear: '确认清空', yes: '确定' }}
       title={step === 0 ? '开店流程说明' : '店铺商家申请'}
       labels={stepLabels(form.values)}
       hasCards={step === 0 || shown === 5}
@@ -82,9 +85,9 @@ export function ApplyView({ form, onBack, onSent }: Props) {
           <ButtonRow>
             <Button kind="outline" label="上一步" disabled={form.busy} onPress={() => void apply.handleBack()} />
             {shown === lastStep ? (
-              <Button label="提交申请" busy={form.busy} onPress={() => void handleSubmit()} />
+              <Button key="submit" label="提交申请" busy={form.busy} onPress={() => void handleSubmit()} />
             ) : (
-              <Button label="下一步" busy={form.busy} onPress={() => void apply.handleNext()} />
+              <Button key="next" label="下一步" busy={form.busy} onPress={() => void apply.handleNext()} />
             )}
           </ButtonRow>
           {step === 1 && <ContactService />}

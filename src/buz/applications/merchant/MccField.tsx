@@ -40,6 +40,7 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
         placeholder="请选择经营类目（一级、二级、三级）"
         value={mcc ? [mcc.level1, mcc.level2, mcc.level3].join(' / ') : ''}
         onPress={() => setChoosing(true)}
+        {...form.mark('mcc')}
       />
       {requirement && (
         <PhotosField
@@ -51,8 +52,9 @@ export function MccField({ apply: { form, uploads } }: { apply: MerchantApply })
           placeholder={mccQualificationUploads.length > 0 ? '继续添加' : '点击上传（可多张）'}
           uris={mccQualificationUploads}
           most={MOST_PROOFS}
-          working={uploads.running === PLACE}
+          working={uploads.isBusy(PLACE)}
           onAdd={() => void upload(requirement)}
+          {...form.mark(PLACE)}
           onRemove={(index) => form.change((present) => ({ [PLACE]: present[PLACE].toSpliced(index, 1) }))}
         />
       )}

@@ -10,7 +10,7 @@ import { PickerHead } from '../../../components/region/PickerHead';
 import { RegionColumnList } from '../../../components/region/RegionColumnList';
 import { colors } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import type { MccSelection } from './merchantForm';
+import type { MccSelection } from './fields';
 
 interface Props {
   visible: boolean;

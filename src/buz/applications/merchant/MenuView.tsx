@@ -1,18 +1,15 @@
 import { useState } from 'react';
-import { View } from 'react-native';
 
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
 import { apiService } from '../../../api/ApiService';
 import { readRows, readText } from '../../../api/core/fields';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
-import { Loaded } from '../../../components/page/Loaded';
-import { Screen } from '../../../components/page/Screen';
-import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
-import { Entrance } from '../common/Entrance';
-import { FIRST_APPLICATIONS } from '../common/sendApplication';
+import { FIRST_APPLICATIONS } from '../common/applicationDesk';
+import { ApplicationMenu } from '../common/ApplicationMenu';
+import { useApplyCheck } from './merchantDesk';
 import type { Reentry } from './useReentry';
 
 interface Props {
@@ -21,24 +18,16 @@ interface Props {
   onReview: () => void;
 }
 
-/** Whether somebody may apply: not while an application of theirs is open, or has been approved. */
-export const useApplyCheck = () =>
-  useScreenData(
-    async () => {
-      const { data, ...answer } = await apiService.getMerchantApplyCheck();
-      return { ...answer, data: { hasPendingOrApproved: data?.hasPendingOrApproved === true } };
-    },
-    { shared: 'merchant application check' },
-  );
-
 export function MenuView({ reentry, onApply, onReview }: Props) {
-  const check = useApplyCheck();
-  const { run } = useOneAtATime();
+  const { busy, run } = useOneAtATime();
+  const left = useLeft();
   const [rejected, setRejected] = useState<MerchantApplicationRow>();
 
   const handleApplyAsMerchant = () =>
     run(async () => {
       const { success, message, data } = await apiService.getMerchantApplyList(FIRST_APPLICATIONS);
+      // Nobody is taken into the form from where they have gone since.
+      if (left.current) return;
       if (!success) return showAlert('提示', message ?? '');
       const found = readRows(data?.list).find(({ status }) => status === 'rejected');
       if (found) setRejected(found);
@@ -47,7 +36,7 @@ export function MenuView({ reentry, onApply, onReview }: Props) {
 
   const enter = (way: (row: MerchantApplicationRow) => Promise<boolean>) => () =>
     void run(async () => {
-      if (rejected && (await way(rejected))) onApply();
+      if (rejected && (await way(rejected)) && !left.current) onApply();
     });
 
   const edit = enter(async ({ id }) => {
@@ -58,22 +47,18 @@ export function MenuView({ reentry, onApply, onReview }: Props) {
   });
 
   return (
-    <Screen header={<ScreenHeader title="店铺商家" />}>
-      <View>
-        <Loaded isPart of={check}>
-          {({ hasPendingOrApproved }) =>
-            !hasPendingOrApproved && (
-              <Entrance
-                icon="xdianpu"
-                title="申请成为商家"
-                text="填写店铺信息，提交审核申请"
-                onPress={() => void handleApplyAsMerchant()}
-              />
-            )
-          }
-        </Loaded>
-      </View>
-      <Entrance icon="xrili" title="查看申请记录" text="查看您的申请审核状态" onPress={onReview} />
+    <ApplicationMenu
+      title="店铺商家"
+      check={useApplyCheck()}
+      apply={{
+        icon: 'xdianpu',
+        title: '申请成为商家',
+        text: '填写店铺信息，提交审核申请',
+        busy,
+        onPress: () => void handleApplyAsMerchant(),
+      }}
+      review={{ title: '查看申请记录', text: '查看您的申请审核状态', onPress: onReview }}
+    >
       <ChoiceSheet
         visible={rejected !== undefined}
         title="选择操作"
@@ -85,6 +70,6 @@ export function MenuView({ reentry, onApply, onReview }: Props) {
         ]}
         onClose={() => setRejected(undefined)}
       />
-    </Screen>
+    </ApplicationMenu>
   );
 }

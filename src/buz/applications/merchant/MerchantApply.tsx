@@ -1,18 +1,16 @@
-import { useState } from 'react';
-
-import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
-import type { Id } from '../../../api/core/fields';
+import { readText } from '../../../api/core/fields';
 import { useHolder } from '../../../domains/money/useHolder';
-import { showAlert } from '../../../platform/alerts/alert';
 import { useAuth } from '../../../services/session/AuthContext';
-import { CorporateTransferSheet, type DueTransfer } from '../common/transfer/CorporateTransferSheet';
+import { momentOf } from '../common/moments';
+import { DetailView } from '../common/review/DetailView';
+import { ReviewView } from '../common/review/ReviewView';
 import { useApplicationForm } from '../common/useApplicationForm';
+import { useApplicationPlace } from '../common/useApplicationPlace';
 import { ApplyView } from './ApplyView';
-import { MenuView, useApplyCheck } from './MenuView';
+import { MenuView } from './MenuView';
+import { merchantDesk, useApplyCheck } from './merchantDesk';
 import { EMPTY, hasContent, merchantDrafts } from './merchantForm';
 import { restoreDraft } from './restoreDraft';
-import { DetailView } from './review/DetailView';
-import { ReviewView } from './review/ReviewView';
 import { useReentry } from './useReentry';
 
 /** Applying to open a shop, and what has become of it. */
@@ -22,14 +20,9 @@ export function MerchantApply() {
   return <Application key={lastPersonKey} />;
 }
 
-type View = 'menu' | 'apply' | 'review' | 'reviewDetail';
-
 function Application() {
   const { realName = '', idCard = '' } = useHolder().data ?? {};
   const check = useApplyCheck();
-  const [view, setView] = useState<View>('menu');
-  const [detailId, setDetailId] = useState<Id>();
-  const [due, setDue] = useState<DueTransfer>();
   const form = useApplicationForm({
     drafts: merchantDrafts,
     empty: EMPTY,
@@ -39,44 +32,52 @@ function Application() {
     idCard,
   });
   const reentry = useReentry(form);
-
-  const apply = () => setView('apply');
-  const openMenu = () => {
-    form.settleDraft(false);
-    setView('menu');
-  };
-  const openDetail = (id: Id) => {
-    setDetailId(id);
-    setView('reviewDetail');
-  };
-
-  const tellSent = ({ id, corporate_transfer_verify: payload }: SubmittedApplication = {}) => {
-    check.put({ hasPendingOrApproved: true });
-    setView('review');
-    const transfer = id && payload ? { applicationId: id, payload } : undefined;
-    showAlert(
-      '提交成功',
-      transfer
-        ? '您的申请已提交。您选了对公结算，还需要按下面说明转一小笔钱并点「我已打款」，我们才能继续往下审。'
-        : '您的店铺商家申请已提交，我们将在1-3个工作日内完成审核，请耐心等待。审核结果将通过短信通知您。',
-      [{ text: '确定', onPress: () => setDue(transfer) }],
-    );
-  };
+  const { place, apply, review, openDetail, openMenu, tellSent, transfer } = useApplicationPlace({
+    route: 'MerchantApply',
+    form,
+    check,
+    sent: '您的店铺商家申请已提交，我们将在1-3个工作日内完成审核，请耐心等待。审核结果将通过短信通知您。',
+  });
 
   return (
     <>
-      {view === 'menu' && <MenuView reentry={reentry} onApply={apply} onReview={() => setView('review')} />}
-      {view === 'apply' && <ApplyView form={form} onBack={openMenu} onSent={tellSent} />}
-      {view === 'review' && <ReviewView onApply={apply} onOpen={openDetail} onBack={openMenu} />}
-      {view === 'reviewDetail' && detailId !== undefined && (
-        <DetailView id={detailId} reentry={reentry} onApply={apply} onBack={() => setView('review')} />
+      {place.view === 'menu' && <MenuView reentry={reentry} onApply={apply} onReview={review} />}
+      {place.view === 'apply' && <ApplyView form={form} onBack={openMenu} onSent={tellSent} />}
+      {place.view === 'review' && (
+        <ReviewView
+          desk={merchantDesk}
+          hint="您还没有提交过申请，请先申请成为商家"
+          wordsOf={(row) => ({
+            title: readText(row.shopName) || '店铺申请',
+            lines: [
+              `申请编号：${readText(row.applicationNumber)}`,
+              `申请时间：${momentOf(row.applyDate)}`,
+              `推荐人：${readText(row.recommenderNickname) || (row.recommenderUuid ? '已关联' : '未填写')}`,
+              ...(row.reviewDate ? [`审核时间：${momentOf(row.reviewDate)}`] : []),
+            ],
+            reason: row.rejectReason,
+            good: '恭喜您！该申请已通过审核。线上合同签署功能即将开放，请留意平台通知。',
+          })}
+          mayApply={check.data?.hasPendingOrApproved === false}
+          onApply={apply}
+          onOpen={openDetail}
+          onBack={openMenu}
+        />
       )}
-      <CorporateTransferSheet
-        bizType="merchant_apply"
-        due={due}
-        onClose={() => setDue(undefined)}
-        onSubmitted={openDetail}
-      />
+      {place.view === 'reviewDetail' && (
+        <DetailView
+          desk={merchantDesk}
+          id={place.id}
+          ways={{
+            startOver: reentry.startOverApplication,
+            edit: reentry.openRejectedApplicationForEditing,
+            continueDraft: reentry.continueFromDraftWhenRejected,
+          }}
+          onApply={apply}
+          onBack={review}
+        />
+      )}
+      {transfer}
     </>
   );
 }

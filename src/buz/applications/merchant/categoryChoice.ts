@@ -1,5 +1,5 @@
 import type { ShopCategory } from '../../../api/mall/categories';
-import type { ShopCategories } from './merchantForm';
+import type { ShopCategories } from './fields';
 
 /** The category with this id, wherever in the tree it stands. */
 export function getCategoryById(tree: ShopCategory[] = [], id: number | null): ShopCategory | undefined {

@@ -1,7 +1,9 @@
-import { applicationOf, capitalOf } from './applicationBody';
+import { firstProblem } from '../../../hooks/useMarks';
+import { applicationOf } from './applicationBody';
 import { formOf } from './applicationRecord';
+import { capitalOf } from './capital';
 import { chooseField, toggleCategory } from './categoryChoice';
-import { needsAuthorizationLetter, stepProblem, submissionProblem, type Known } from './checks';
+import { needsAuthorizationLetter, regionChecks, submissionChecks, type Known } from './checks';
 import { EMPTY } from './merchantForm';
 import { restoreDraft } from './restoreDraft';
 
@@ -112,10 +114,10 @@ describe('nothing goes on', () => {
     ],
     ['with a talent code that nobody has checked', { ...region, employeeId: 'A1' }, known, '请先查询并确认达人信息'],
     ['with all that is needed', region, known, undefined],
-  ])('%s', (_what, form, facts, problem) => expect(stepProblem(form, facts)).toBe(problem));
+  ])('%s', (_what, form, facts, problem) => expect(firstProblem(regionChecks(form, facts))).toBe(problem));
 
   test('before it is known what a draft from the last page has to prove', () =>
-    expect(submissionProblem({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined })).toBe(
+    expect(firstProblem(submissionChecks({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined }))).toBe(
       '正在加载资质要求，请稍候重试',
     ));
 });

@@ -1,7 +1,7 @@
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { readRows, readText } from '../../../api/core/fields';
-import { getShopCategories, getShopCategoryQualifications } from '../../../api/mall/categories';
+import { getShopCategories, getShopCategoryQualifications, type ShopCategory } from '../../../api/mall/categories';
 import { useHolder } from '../../../domains/money/useHolder';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { regionIds, useOpenRegions } from '../common/openRegions';
@@ -53,6 +53,20 @@ async function rowsOf<T extends object>(answer: Promise<ApiResult<T[]>>): Promis
   return { ...reply, data: Array.isArray(data) ? readRows(data) : undefined };
 }
 
+/** Their numbers may come as text. */
+const numbered = (categories: ShopCategory[]): ShopCategory[] =>
+  readRows(categories).map(({ id, pid, children, ...category }) => ({
+    ...category,
+    id: Number(id),
+    pid: Number(pid),
+    children: numbered(children ?? []),
+  }));
+
+async function readCategories() {
+  const { data, ...answer } = await rowsOf(getShopCategories());
+  return { ...answer, data: data && numbered(data) };
+}
+
 /** What the platform knows about this application, and what the form asks for because of it. */
 export function useKnown(form: MerchantApplyFormData) {
   const { ids } = form.shopCategories;
@@ -64,7 +78,7 @@ export function useKnown(form: MerchantApplyFormData) {
   const districtId = form.shopDistrictId ?? named.districtId;
   const regionAgent = useRegionAgent(cityId, districtId);
   const standing = useTalentStanding();
-  const categories = useScreenData(() => rowsOf(getShopCategories()), { guests: true });
+  const categories = useScreenData(() => readCategories(), { guests: true });
   const qualifications = useScreenData(ids, (wanted) => rowsOf(getShopCategoryQualifications(wanted)), {
     guests: true,
   });

@@ -1,61 +1,79 @@
 import { getAmapKey } from '../../../config/amap';
 import { useChoice } from '../../../hooks/useChoice';
 import { useLatest } from '../../../hooks/useLatest';
+import { ask } from '../../../platform/alerts/ask';
 import { log } from '../../../platform/log';
 import { geocode, readPosition, textOf } from '../../../services/location/mapService';
-import type { MerchantForm } from './merchantForm';
+import type { MerchantApplyFormData, MerchantForm } from './merchantForm';
 
 const SHORTEST_ADDRESS = 4;
 const PAUSE_MS = 600;
 
 const NO_POINT = { shopLatitude: null, shopLongitude: null, pickedAddress: '' };
 
-const isSameCity = (one: string, other: string) => one !== '' && one.replace(/市$/, '') === other.replace(/市$/, '');
+const isSamePlace = (one: string, other: string) => one !== '' && one.replace(/市$/, '') === other.replace(/市$/, '');
+
+type Point = Pick<MerchantApplyFormData, 'shopLatitude' | 'shopLongitude' | 'shopProvince'>;
+
+const isWanted = ({ shopLatitude, shopAddress }: MerchantApplyFormData) =>
+  shopLatitude === null && shopAddress.trim().length >= SHORTEST_ADDRESS && getAmapKey() !== '';
+
+/** By its address, within the chosen city; nothing where the map knows none. */
+async function findPoint({
+  shopCity,
+  shopAddress,
+}: Pick<MerchantApplyFormData, 'shopCity' | 'shopAddress'>): Promise<Point | undefined> {
+  const address = shopAddress.trim();
+  try {
+    const within = address.includes(shopCity) ? address : shopCity + address;
+    const { status, geocodes } = await geocode(getAmapKey(), within, 'base');
+    const found = status === '1' ? geocodes?.[0] : undefined;
+    const point = readPosition(found?.location);
+    const province = textOf(found?.province);
+    // A municipality is its own province, and has no city.
+    if (!point || !isSamePlace(textOf(found?.city) || province, shopCity)) return undefined;
+    return { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province };
+  } catch (error) {
+    log.warn('[MerchantApply] 地址解析经纬度失败:', error);
+    return undefined;
+  }
+}
 
 /**
  * Where the shop lies: picked on the map, or looked up by its address within the chosen city. What was picked stays while
  * people only add to its address.
  */
 export function useShopPoint({ values, change }: MerchantForm) {
-  const { shopCity, shopAddress, shopLatitude } = values;
-  const address = shopAddress.trim();
-  const isWanted = shopLatitude === null && address.length >= SHORTEST_ADDRESS && getAmapKey() !== '';
+  const { shopCity, shopDistrict, shopAddress } = values;
 
   useLatest(
-    isWanted ? JSON.stringify([shopCity, address]) : undefined,
-    async (_address, isCurrent) => {
-      try {
-        const within = address.includes(shopCity) ? address : shopCity + address;
-        const { status, geocodes } = await geocode(getAmapKey(), within, 'base');
-        const found = status === '1' ? geocodes?.[0] : undefined;
-        const point = readPosition(found?.location);
-        const province = textOf(found?.province);
-        // A municipality is its own province, and has no city.
-        const isThere = isSameCity(textOf(found?.city) || province, shopCity);
-        if (!point || !isThere || !isCurrent()) return;
-        change((present) =>
-          present.shopAddress.trim() === address && present.shopCity === shopCity
-            ? { shopLatitude: point.latitude, shopLongitude: point.longitude, shopProvince: province }
-            : {},
-        );
-      } catch (error) {
-        log.warn('[MerchantApply] 地址解析经纬度失败:', error);
-      }
+    isWanted(values) ? { shopCity, shopAddress: shopAddress.trim() } : undefined,
+    async (asked, isCurrent) => {
+      const point = await findPoint(asked);
+      if (!point || !isCurrent()) return;
+      change((present) =>
+        present.shopAddress.trim() === asked.shopAddress && present.shopCity === asked.shopCity ? point : {},
+      );
     },
     { delayMs: PAUSE_MS },
   );
 
   const openMapPicker = useChoice(
     'MapPicker',
-    ({ address, latitude, longitude, province = '', city = '' }) =>
-      change((present) => ({
+    async ({ address, latitude, longitude, province = '', city = '', district = '' }) => {
+      const isThere = isSamePlace(city || province, shopCity) && (!shopDistrict || district === shopDistrict);
+      if (!isThere && !(await ask('提示', elsewhere(shopCity + shopDistrict), { yes: '仍然使用', no: '重新选择' }))) {
+        return false;
+      }
+      return change((present) => ({
         ...(address && { shopAddress: address }),
         pickedAddress: address || present.shopAddress,
         shopLatitude: latitude,
         shopLongitude: longitude,
-        ...(isSameCity(city || province, present.shopCity) && { shopProvince: province }),
-      })),
-    { title: '选择店铺位置' },
+        ...(isSamePlace(city || province, present.shopCity) && { shopProvince: province }),
+      }));
+    },
+    { title: '选择店铺位置', within: shopCity + shopDistrict },
   );
 
   return {
@@ -65,8 +83,15 @@ export function useShopPoint({ values, change }: MerchantForm) {
         shopAddress: text,
         ...(!(pickedAddress && text.startsWith(pickedAddress)) && NO_POINT),
       })),
+    /** For what is about to be sent: a look-up that is still under way ends first. */
+    complete: async (form: MerchantApplyFormData): Promise<MerchantApplyFormData> => ({
+      ...form,
+      ...(isWanted(form) && (await findPoint(form))),
+    }),
   };
 }
+
+const elsewhere = (region: string) => `这个位置不在您选择的开店区域（${region}）内，请确认是否使用。`;
 
 /** A point that was looked up in one city says nothing in another. */
 export const pointAfterMoving = ({ pickedAddress }: MerchantForm['values']) => (pickedAddress ? {} : NO_POINT);

@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { readRows, readText } from '../../../api/core/fields';
-import { FIRST_APPLICATIONS } from '../common/sendApplication';
+import { FIRST_APPLICATIONS } from '../common/applicationDesk';
 import type { MerchantApplyFormData } from './merchantForm';
 
 interface Check {

@@ -5,7 +5,8 @@ import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, type Color } from '../../../components/tokens';
-import { momentOf, NOBODY, type ApplicationRecordItem, type Kind } from './applicationItems';
+import { momentOf } from '../common/moments';
+import { NOBODY, type ApplicationRecordItem, type Kind } from './applicationItems';
 
 interface Look {
   text: string;

@@ -1,17 +1,16 @@
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { ScrollView, StyleSheet } from 'react-native';
 
 import type { KeptApplication } from '../../../api/account/corporateTransfer';
-import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Loaded } from '../../../components/page/Loaded';
 import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { recordSections as agentSections } from '../agent/review/recordSections';
-import { ApplicationOverview } from '../common/ApplicationOverview';
-import { ApplicationSections, type Section } from '../common/Facts';
-import { recordSections as merchantSections } from '../merchant/review/recordSections';
+import { agentDesk } from '../agent/agentDesk';
+import type { ApplicationDesk, ApplicationRow } from '../common/applicationDesk';
+import { RecordCards } from '../common/review/RecordCards';
+import { merchantDesk } from '../merchant/merchantDesk';
 import type { Kind } from './applicationItems';
 
 export interface Opened {
@@ -31,11 +30,6 @@ export const RecordSheet = ({ opened, onClose }: Props) => (
   </Sheet>
 );
 
-interface Shown {
-  overview: KeptApplication;
-  sections: Section[];
-}
-
 /** Some records name what happened as the lists do. */
 const overviewOf = (id: Id, record: KeptApplication): KeptApplication => {
   const { applyDate, reviewDate, reason } = record as { applyDate?: string; reviewDate?: string; reason?: string };
@@ -48,27 +42,21 @@ const overviewOf = (id: Id, record: KeptApplication): KeptApplication => {
   };
 };
 
-async function loadApplication({ kind, id }: Opened): Promise<ApiResult<Shown>> {
-  if (kind === 'agent') {
-    const { data, ...answer } = await apiService.getAgentApplyDetail(id);
-    return { ...answer, data: data && { overview: overviewOf(id, data), sections: agentSections(data) } };
-  }
-  const { data, ...answer } = await apiService.getMerchantApplyDetail(id);
-  return { ...answer, data: data && { overview: overviewOf(id, data), sections: merchantSections(data) } };
+const DESKS = { agent: agentDesk, merchant: merchantDesk } as unknown as Record<
+  Kind,
+  ApplicationDesk<KeptApplication, ApplicationRow>
+>;
+
+async function loadApplication({ kind, id }: Opened): Promise<ApiResult<KeptApplication>> {
+  const { data, ...answer } = await DESKS[kind].detail(id);
+  return { ...answer, data: data && overviewOf(id, data) };
 }
 
 function Application({ kind, id }: Opened) {
   const application = useScreenData({ kind, id }, loadApplication);
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
-      <Loaded of={application}>
-        {({ overview, sections }) => (
-          <View style={styles.cards}>
-            <ApplicationOverview application={overview} letters={kind === 'agent' ? 'LMRAG' : 'MA'} />
-            <ApplicationSections sections={sections} />
-          </View>
-        )}
-      </Loaded>
+      <Loaded of={application}>{(record) => <RecordCards desk={DESKS[kind]} id={id} record={record} />}</Loaded>
     </ScrollView>
   );
 }
@@ -76,5 +64,4 @@ function Application({ kind, id }: Opened) {
 const styles = StyleSheet.create({
   page: { backgroundColor: colors.background },
   content: { flexGrow: 1, padding: space.l },
-  cards: { gap: space.m },
 });

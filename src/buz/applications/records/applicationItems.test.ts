@@ -1,4 +1,5 @@
-import { agentItem, byApplyDate, merchantItem, momentOf } from './applicationItems';
+import { momentOf } from '../common/moments';
+import { agentItem, byApplyDate, merchantItem } from './applicationItems';
 
 test('applications of both kinds stand in the order of their times, however these are written', () => {
   const row = (id: number, applyDate: string | number) => ({ id, applyDate, status: 'pending' });

@@ -1,7 +1,7 @@
 import type { AgentApplicationRow } from '../../../api/account/agentApplication';
 import type { MerchantApplicationRow } from '../../../api/account/merchantApplication';
-import { readText, type Numeric } from '../../../api/core/fields';
-import { formatDisplayDateTime, parseToDate } from '../../../services/formats/displayDate';
+import { readText } from '../../../api/core/fields';
+import { parseDateValue } from '../common/moments';
 
 export type Kind = 'merchant' | 'agent';
 
@@ -43,20 +43,6 @@ export const agentItem = (row: AgentApplicationRow): ApplicationRecordItem => ({
   type: 'agent',
   shopName: readText(row.name) && `申请人：${readText(row.name)}`,
 });
-
-/** The first moment that can't be meant in seconds. */
-const MILLISECONDS_FROM = 1e12;
-
-/** The moment that a record names: in seconds, in milliseconds or written out. */
-export function parseDateValue(value: unknown): Date | undefined {
-  const text = readText(value);
-  const isCount = typeof value === 'number' || /^\d{10,13}$/.test(text);
-  if (!isCount) return parseToDate(value);
-  const moment = new Date(Number(text) < MILLISECONDS_FROM ? Number(text) * 1000 : Number(text));
-  return Number.isNaN(moment.getTime()) ? undefined : moment;
-}
-
-export const momentOf = (value: Numeric | unknown): string => formatDisplayDateTime(parseDateValue(value) ?? value);
 
 /** The newest first; those without a readable time come last. */
 export const byApplyDate = (items: ApplicationRecordItem[]): ApplicationRecordItem[] => {

@@ -6,6 +6,7 @@ import { updateMerchantGoods, type MerchantGoodsDraft } from '../../../api/mall/
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button, ButtonRow } from '../../../components/controls/Button';
+import { Pair } from '../../../components/controls/Pair';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
 import { TextField } from '../../../components/controls/TextField';
 import { Screen } from '../../../components/page/Screen';
@@ -24,7 +25,7 @@ import { tellUndone } from '../../../services/settle/tellUndone';
 import { addGoods, isAnotherWanted } from './addGoods';
 import { CategoryField } from './CategoryField';
 import { DividendPreview } from './DividendPreview';
-import { FormCard, Pair } from './FormCard';
+import { FormCard } from './FormCard';
 import { checksOf, draftOf, formerPrice, type GoodsForm } from './goodsForm';
 import { GoodsPhotos } from './GoodsPhotos';
 import { MenuField } from './MenuField';

@@ -97,7 +97,7 @@ export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoAp
     inputMode: 'decimal' as const,
     keyboardType: 'decimal-pad' as const,
   });
-  const locked = isWaiting || uploads.running !== undefined;
+  const locked = isWaiting || uploads.busy;
 
   return (
     <Screen
@@ -134,7 +134,7 @@ export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoAp
             round
             uri={values.avatar}
             caption="更换头像"
-            working={uploads.running === 'avatar'}
+            working={uploads.isBusy('avatar')}
             disabled={locked}
             onPress={() => void uploads.upload('avatar', AVATAR, (avatar) => change({ avatar }))}
           />
@@ -142,7 +142,7 @@ export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoAp
             uri={values.cover}
             caption="更换封面"
             empty="添加封面图"
-            working={uploads.running === 'cover'}
+            working={uploads.isBusy('cover')}
             disabled={locked}
             onPress={() => void uploads.upload('cover', COVER, (cover) => change({ cover }))}
           />

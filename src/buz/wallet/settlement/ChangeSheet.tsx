@@ -128,7 +128,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
               label="保存"
               busy={busy}
               // Neither a card whose bank nobody has seen, nor one with the photograph of another.
-              disabled={account.running || uploads.running !== undefined}
+              disabled={account.running || uploads.busy}
               onPress={() => void handleSave()}
             />
           </ButtonRow>

@@ -61,7 +61,7 @@ export function Documents({ of, mark, stored, uploads, disabled, onChange }: Pro
             {...mark(place)}
             hint={isLodged(of[place]) ? lodged : undefined}
             uri={isAddress(of[place]) ? of[place] : ''}
-            working={uploads.running === place}
+            working={uploads.isBusy(place)}
             placeholder={button}
             onPress={() => {
               if (disabled) return;

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { Spinner } from '../../../components/base/Spinner';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
+import { FieldLabel } from '../../../components/controls/FieldLabel';
 import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { space } from '../../../components/tokens';
 import { LianlianBankPickerModal } from '../LianlianBankPickerModal';
@@ -14,6 +15,8 @@ interface Props extends Pick<TextFieldProps, 'required' | 'note' | 'hint' | 'pla
   label?: string;
   /** On a bank that the number has told. */
   readMark?: string;
+  /** Stands there while the number is looked up. */
+  reading?: string;
   /** Over the list of banks. */
   title?: string;
 }
@@ -24,31 +27,37 @@ export function BankField({
   label = '开户银行',
   placeholder = '可手动填写或点右侧搜索',
   readMark = '已识别可改',
+  reading = '正在识别…',
   title,
+  required,
+  note,
   ...words
 }: Props) {
   const [searching, setSearching] = useState(false);
   return (
-    <View style={styles.line}>
-      <View style={styles.field}>
-        <TextField
-          {...words}
-          label={label}
-          placeholder={running ? '正在识别…' : placeholder}
-          end={
-            running ? (
-              <Spinner style={styles.mark} />
-            ) : account.isBankRead ? (
-              <View style={styles.mark}>
-                <Tag label={readMark} tone="success" />
-              </View>
-            ) : undefined
-          }
-          value={account.bankName}
-          onChangeText={(text) => chooseBank(text)}
-        />
+    <View style={styles.field}>
+      <FieldLabel label={label} required={required} note={note} />
+      <View style={styles.line}>
+        <View style={styles.typed}>
+          <TextField
+            {...words}
+            accessibilityLabel={label}
+            placeholder={running ? reading : placeholder}
+            end={
+              running ? (
+                <Spinner style={styles.mark} />
+              ) : account.isBankRead ? (
+                <View style={styles.mark}>
+                  <Tag label={readMark} tone="success" />
+                </View>
+              ) : undefined
+            }
+            value={account.bankName}
+            onChangeText={(text) => chooseBank(text)}
+          />
+        </View>
+        <Button kind="outline" size="medium" label="搜索" style={styles.search} onPress={() => setSearching(true)} />
       </View>
-      <Button kind="outline" size="medium" label="搜索" style={styles.search} onPress={() => setSearching(true)} />
       <LianlianBankPickerModal
         visible={searching}
         title={title}
@@ -60,8 +69,9 @@ export function BankField({
 }
 
 const styles = StyleSheet.create({
-  line: { flexDirection: 'row', alignItems: 'flex-end', gap: space.s },
-  field: { flex: 1 },
+  field: { gap: space.s },
+  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  typed: { flex: 1 },
   mark: { marginRight: space.m },
   // As high as the field beside it.
   search: { minHeight: 52 },

@@ -3,7 +3,7 @@ import type { BankAccountState } from './useBankAccount';
 
 interface Props extends Pick<
   TextFieldProps,
-  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'mark' | 'ref' | 'maxLength' | 'onFocus' | 'onBlur'
+  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'large' | 'mark' | 'ref' | 'maxLength' | 'onFocus' | 'onBlur'
 > {
   of: BankAccountState;
   label?: string;

@@ -5,7 +5,7 @@ import { TextLink } from '../../../../components/controls/TextLink';
 import { FailedCard, Loading } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
 import { openRoute } from '../../../../services/navigation/openRoute';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHead } from '../../common/ApplicationFrame';
 import { ContactField } from '../../common/ContactField';
 import { OpenRegionField } from '../../common/OpenRegionField';
 import type { AgentApply } from '../useAgentApply';
@@ -20,18 +20,17 @@ export function BasicStep({ apply }: Props) {
   const { values, change } = form;
   return (
     <>
-      <StepHeading title="基本信息" hint="以下信息使用本账号实名认证信息，无需填写" />
+      <StepHead title="基本信息" hint="以下信息使用本账号实名认证信息，无需填写" />
       <Applicant apply={apply} />
       <ContactField
         kind="email"
         label="联系人邮箱"
         hint="用于接收审核与业务通知，需完成邮箱验证"
         placeholder="请输入邮箱"
-        value={values.contactEmail}
-        onChange={(contactEmail) => change({ contactEmail, contactEmailVerified: false })}
-        code={values.contactEmailCode}
-        onCodeChange={(contactEmailCode) => change({ contactEmailCode })}
+        contact={form.field('contactEmail')}
+        code={form.field('contactEmailCode')}
         verified={values.contactEmailVerified}
+        onChanged={() => change({ contactEmailVerified: false })}
         sending={emailCode}
       />
       <OpenRegionField
@@ -49,6 +48,7 @@ export function BasicStep({ apply }: Props) {
             regionDistrictId: districtId,
           })
         }
+        {...form.mark('regionCity')}
       />
     </>
   );

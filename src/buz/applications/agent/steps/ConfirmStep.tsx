@@ -1,32 +1,19 @@
-import { View } from 'react-native';
-
-import { isCnapsPairComplete } from '../../../../services/wallet/branchCodes';
 import { ConfirmHead } from '../../common/ConfirmHead';
-import { Facts } from '../../common/Facts';
+import { ApplicationSections } from '../../common/Facts';
 import { Notice } from '../../common/Notice';
-import { accountTypeName } from '../review/recordSections';
+import { formSections } from '../summary';
 import type { AgentApply } from '../useAgentApply';
 
 /** Enough of a company's account to pay from it. */
 const SHORTEST_ACCOUNT = 8;
 
-/** Where the money goes once more, before it is sent. */
-export function ConfirmStep({ apply }: { apply: AgentApply }) {
-  const { settlementAccountType, bankAccount, cnapsCode, cnapsName } = apply.form.values;
+/** Everything once more, before it is sent. */
+export function ConfirmStep({ apply: { form, applicant } }: { apply: AgentApply }) {
+  const { settlementAccountType, bankAccount } = form.values;
   return (
     <>
       <ConfirmHead text="请确认您填写的信息无误，提交后我们将进行审核，审核结果将通过短信通知您。" />
-      <View>
-        <Facts
-          facts={[
-            { label: '收款账户性质：', value: accountTypeName(settlementAccountType) },
-            {
-              label: '开户支行（联行号）：',
-              value: isCnapsPairComplete(cnapsCode, cnapsName) ? `${cnapsName}（${cnapsCode}）` : '',
-            },
-          ]}
-        />
-      </View>
+      <ApplicationSections sections={formSections(form.values, applicant.data)} />
       {settlementAccountType === 'corporate' && bankAccount.length >= SHORTEST_ACCOUNT && (
         <Notice
           title="下一步：对公验证说明"

@@ -1,11 +1,8 @@
 import { TextField } from '../../../../components/controls/TextField';
-import { StepHeading } from '../../common/ApplicationFrame';
-import { IdCardDays, LicenceDays } from '../../common/papers/DocumentDays';
-import { sanitizeMainlandIdCardKeyboardInput } from '../../common/papers/idNumbers';
+import { StepHead } from '../../common/ApplicationFrame';
+import { IdCardFields } from '../../common/papers/IdCardFields';
+import { LicenceFields } from '../../common/papers/LicenceFields';
 import { PaperField } from '../../common/papers/PaperField';
-import { readBusinessLicense } from '../../common/papers/readBusinessLicense';
-import { readIdCardBack, readIdCardFront } from '../../common/papers/readIdCard';
-import { SubjectTypeField } from '../../common/papers/SubjectTypeField';
 import { AuthorizationLetterSample } from '../AuthorizationLetterSample';
 import { authorizationLetterRequired } from '../checks';
 import { PAPERS } from '../papers';
@@ -21,9 +18,30 @@ export function PapersStep({ apply }: Props) {
   const { form, applicant } = apply;
   return (
     <>
-      <StepHeading title="资质证明" />
-      <Licence apply={apply} />
-      <LegalPerson apply={apply} />
+      <StepHead title="资质证明" />
+      <LicenceFields
+        apply={apply}
+        numberName="businessLicenseNo"
+        representativeNames={['legalPersonName']}
+        photo={PAPERS.businessLicenseUrl}
+        words={LICENCE}
+        whenRemoved={WITHOUT_LICENCE}
+      />
+      <TextField
+        required
+        label="法人姓名"
+        note="与执照一致"
+        placeholder="上传营业执照或身份证正面后可识别"
+        isRead={form.isRead('legalPersonName')}
+        {...form.field('legalPersonName')}
+      />
+      <IdCardFields
+        apply={apply}
+        numberName="legalPersonIdCard"
+        personName={() => 'legalPersonName'}
+        photos={PAPERS}
+        words={ID_CARD}
+      />
       {authorizationLetterRequired(form.values, applicant.data) && (
         <PaperField
           required
@@ -69,137 +87,20 @@ const WITHOUT_LICENCE = {
   ocrLegalPersonName: '',
 };
 
-async function readLicence(address: string) {
-  const reading = await readBusinessLicense(address);
-  if (!reading.fields) return reading;
-  const { licenseNumber, ...others } = reading.fields;
-  const representative = others.businessLicenseLegalRepresentative;
-  return {
-    fields: {
-      ...others,
-      businessLicenseNo: licenseNumber,
-      legalPersonName: representative,
-      ocrLegalPersonName: representative,
-    },
-  };
-}
+const LICENCE = {
+  subjectName: '营业执照上的单位名称',
+  subjectType: '请根据营业执照上的类型选择',
+  number: '上传后自动识别或手动填写',
+  photo: 'OCR 自动填信息',
+  lastDay: '无到期日或长期有效请选择「长期」',
+  address: '营业执照上的地址',
+  scope: '营业执照上的经营范围',
+  representative: '上传执照可自动识别',
+};
 
-function Licence({ apply }: Props) {
-  const { values, change, field, isRead } = apply.form;
-  return (
-    <>
-      <TextField
-        required
-        label="主体名称"
-        placeholder="营业执照上的单位名称"
-        isRead={isRead('subjectName')}
-        {...field('subjectName')}
-      />
-      <SubjectTypeField
-        value={values.subjectType}
-        hint="请根据营业执照上的类型选择"
-        onChange={(subjectType) => change({ subjectType })}
-      />
-      <TextField
-        required
-        label="营业执照号"
-        placeholder="上传后自动识别或手动填写"
-        autoCapitalize="characters"
-        isRead={isRead('businessLicenseNo')}
-        {...field('businessLicenseNo')}
-      />
-      <PaperField
-        required
-        isPrivate
-        apply={apply}
-        name="businessLicenseUrl"
-        photo={PAPERS.businessLicenseUrl}
-        label="上传营业执照"
-        note="OCR 自动填信息"
-        read={readLicence}
-        done="营业执照识别成功，已为您自动填写关键信息"
-        whenRemoved={WITHOUT_LICENCE}
-      />
-      <LicenceDays form={apply.form} />
-      <TextField
-        required
-        multiline
-        label="营业执照注册地址"
-        placeholder="营业执照上的地址"
-        isRead={isRead('businessLicenseRegisteredAddress')}
-        {...field('businessLicenseRegisteredAddress')}
-      />
-      <TextField
-        required
-        multiline
-        label="营业范围"
-        placeholder="营业执照上的经营范围"
-        isRead={isRead('businessLicenseBusinessScope')}
-        {...field('businessLicenseBusinessScope')}
-      />
-      <TextField
-        required
-        label="营业执照法人代表"
-        placeholder="上传执照可自动识别"
-        isRead={isRead('businessLicenseLegalRepresentative')}
-        {...field('businessLicenseLegalRepresentative')}
-      />
-    </>
-  );
-}
-
-async function readFront(address: string) {
-  const reading = await readIdCardFront(address);
-  if (!reading.fields) return reading;
-  const { name, idCard } = reading.fields;
-  return { fields: { legalPersonName: name, legalPersonIdCard: idCard } };
-}
-
-function LegalPerson({ apply }: Props) {
-  const { values, change, field, isRead } = apply.form;
-  return (
-    <>
-      <TextField
-        required
-        label="法人姓名"
-        note="与执照一致"
-        placeholder="上传营业执照或身份证正面后可识别"
-        isRead={isRead('legalPersonName')}
-        {...field('legalPersonName')}
-      />
-      <TextField
-        required
-        label="法人身份证号"
-        placeholder="18 位，上传身份证正面可识别"
-        autoCapitalize="characters"
-        autoCorrect={false}
-        isRead={isRead('legalPersonIdCard')}
-        value={values.legalPersonIdCard}
-        onChangeText={(text) => change({ legalPersonIdCard: sanitizeMainlandIdCardKeyboardInput(text) })}
-      />
-      <PaperField
-        required
-        isPrivate
-        apply={apply}
-        name="legalIdFrontUrl"
-        photo={PAPERS.legalIdFrontUrl}
-        label="法人身份证正面"
-        hint="人像面，上传后自动识别姓名与身份证号"
-        read={readFront}
-        done="身份证正面识别成功，已自动填写姓名和身份证号"
-      />
-      <PaperField
-        required
-        isPrivate
-        apply={apply}
-        name="legalIdBackUrl"
-        photo={PAPERS.legalIdBackUrl}
-        label="法人身份证反面"
-        hint="国徽面，上传后自动识别有效期"
-        read={readIdCardBack}
-        done="身份证反面识别成功，已自动填写有效期"
-      />
-      <IdCardDays form={apply.form} />
-    </>
-  );
-}
+const ID_CARD = {
+  number: '18 位，上传身份证正面可识别',
+  front: '人像面，上传后自动识别姓名与身份证号',
+  back: '国徽面，上传后自动识别有效期',
+  forever: '结束日期选「长期」',
+};

@@ -5,10 +5,8 @@ import { apiService } from '../../../../api/ApiService';
 import { readRows, readText } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { ChoiceCard } from '../../../../components/controls/ChoiceCard';
-import { FieldLabel } from '../../../../components/controls/FieldLabel';
+import { FormHead } from '../../../../components/controls/FormHead';
 import { TextLink } from '../../../../components/controls/TextLink';
-import type { GlyphName } from '../../../../components/icons/glyphs';
-import { Icon } from '../../../../components/icons/Icon';
 import { FailedCard } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
@@ -18,14 +16,16 @@ import { useBankAccount, type BankAccount } from '../../../../domains/money/bank
 import { useScreenData } from '../../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../../services/navigation/useAppNavigation';
 import { inFours } from '../../../../services/wallet/cardNumbers';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { useAgentStatus } from '../../../common/useAgentStatus';
 import { Notice } from '../../common/Notice';
-import type { AgentApplyForm, AgentForm, SettlementAccountType } from '../agentForm';
+import { WaysOfSettling, type Way } from '../../common/WaysOfSettling';
+import type { AgentApplyForm, AgentForm } from '../agentForm';
+import type { SettlementAccountType } from '../fields';
 import type { AgentApply } from '../useAgentApply';
 
-const TYPES: { type: SettlementAccountType; icon: GlyphName; title: string; text: string }[] = [
-  { type: 'legal_person', icon: 'bankCard', title: '法人代表个人账户', text: '结算至法人名下银行卡' },
-  { type: 'corporate', icon: 'building', title: '对公账户', text: '结算至公司/主体对公账户' },
+const TYPES: Way<SettlementAccountType>[] = [
+  { key: 'legal_person', icon: 'bankCard', title: '法人代表个人账户', text: '结算至法人名下银行卡' },
+  { key: 'corporate', icon: 'building', title: '对公账户', text: '结算至公司/主体对公账户' },
 ];
 
 const TRANSFER =
@@ -39,7 +39,7 @@ export function Settlement({ apply }: { apply: AgentApply }) {
   const account = useFormAccount(form);
   return (
     <>
-      <StepHeading
+      <FormHead
         title="结算银行卡"
         hint={
           isCorporate
@@ -47,28 +47,13 @@ export function Settlement({ apply }: { apply: AgentApply }) {
             : '须与法人信息通过三要素验证；可从已保存卡选择，或手动输入卡号（自动识别开户银行）。请选择开户支行及联行号。'
         }
       />
-      <View accessibilityRole="radiogroup" aria-label="收款账户性质" style={styles.choices}>
-        <FieldLabel required label="收款账户性质" />
-        <AppText kind="small" color="textSoft">
-          便于进件时区分对公账户与法人个人账户
-        </AppText>
-        {TYPES.map(({ type, icon, title, text }) => (
-          <ChoiceCard
-            key={type}
-            label={title}
-            chosen={type === settlementAccountType}
-            onPress={() => form.change({ settlementAccountType: type })}
-          >
-            <Icon name={icon} size={24} />
-            <View style={styles.fill}>
-              <AppText kind="title">{title}</AppText>
-              <AppText kind="small" color="textSoft">
-                {text}
-              </AppText>
-            </View>
-          </ChoiceCard>
-        ))}
-      </View>
+      <WaysOfSettling
+        label="收款账户性质"
+        hint="便于进件时区分对公账户与法人个人账户"
+        ways={TYPES}
+        chosen={settlementAccountType}
+        onChoose={(type) => form.change({ settlementAccountType: type })}
+      />
       {isCorporate && <Notice title="对公打款验证（说明）" lines={[TRANSFER]} />}
       <SavedCards
         chosen={form.values.selectedAgentWithdrawCardId}
@@ -84,13 +69,15 @@ export function Settlement({ apply }: { apply: AgentApply }) {
       />
       <CardNumberField
         required
+        large
         of={account}
         maxLength={isCorporate ? LONGEST_ACCOUNT : undefined}
         label={isCorporate ? '对公账号' : '银行卡号'}
         placeholder={isCorporate ? '请输入公司账户的账号' : '16-19位，输入后自动识别开户银行'}
+        {...form.mark('bankAccount')}
       />
-      <BankField required of={account} readMark="已识别" />
-      <BranchField required framed of={account} />
+      <BankField required of={account} readMark="已识别" reading="正在识别开户银行…" {...form.mark('bankName')} />
+      <BranchField required framed of={account} {...form.mark('cnapsCode')} />
     </>
   );
 }
@@ -120,7 +107,7 @@ interface SavedCardsProps {
 /** Those to which agents have their money paid out. Whoever is none yet has no place to add one. */
 function SavedCards({ chosen, onChoose }: SavedCardsProps) {
   const { navigate } = useAppNavigation();
-  const agent = useScreenData(() => apiService.getBuzAgentStatus());
+  const agent = useAgentStatus();
   const cards = useScreenData(() => apiService.getAgentWithdrawAccountList());
   const rows = readRows(cards.data?.list);
   return (

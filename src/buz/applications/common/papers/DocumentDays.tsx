@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../../components/base/AppText';
 import { Chip } from '../../../../components/controls/Chip';
-import { FieldLabel } from '../../../../components/controls/FieldLabel';
-import { FieldNote } from '../../../../components/controls/FieldNote';
+import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { PickBox } from '../../../../components/controls/PickField';
 import { DaySheet } from '../../../../components/layers/DayField';
 import { space } from '../../../../components/tokens';
 import { useScreenSize } from '../../../../hooks/useScreenSize';
 import { isDay, toDay, type Day } from '../../../../services/formats/calendar';
 import { FOREVER } from './days';
+import type { Papers } from './PaperField';
 
 /** Both applications name the days of their documents so. */
 interface Days {
@@ -21,45 +21,51 @@ interface Days {
 }
 
 interface Props {
-  form: {
-    values: Days;
-    change: (changes: Partial<Days>) => void;
-    isRead: (name: keyof Days) => boolean;
-  };
+  form: Papers['form'];
 }
 
+const dayOf = (form: Papers['form'], name: keyof Days) => (form.values as Days)[name];
+
 /** When the business licence was given, and until when it is valid. */
-export const LicenceDays = ({ form }: Props) => (
+export const LicenceDays = ({ form, hint }: Props & { hint: string }) => (
   <>
-    <View style={styles.field}>
-      <FieldLabel required label="营业执照注册日期" />
+    <FieldFrame required label="营业执照注册日期" {...form.mark('businessLicenseValidFrom')}>
       <FirstDay form={form} name="businessLicenseValidFrom" label="营业执照注册日期" placeholder="请选择注册日期" />
-    </View>
-    <View style={styles.field}>
-      <FieldLabel required label="营业执照到期日期" />
+    </FieldFrame>
+    <FieldFrame required label="营业执照到期日期" below={hint} {...form.mark('businessLicenseValidTo')}>
       <View style={styles.row}>
         <LastDay
           form={form}
           name="businessLicenseValidTo"
-          first={form.values.businessLicenseValidFrom}
+          first={dayOf(form, 'businessLicenseValidFrom')}
           label="营业执照到期日期"
           placeholder="请选择到期日期"
         />
         <Forever form={form} name="businessLicenseValidTo" />
       </View>
-      <FieldNote hint="无到期日或长期有效的请选择「长期」" />
-    </View>
+    </FieldFrame>
   </>
 );
 
+interface IdCardProps extends Props {
+  hint?: string;
+  /** The words for a card without an end, where they stand in a line of their own. */
+  forever?: string;
+}
+
 /** From when until when the legal representative's ID card is valid. */
-export function IdCardDays({ form, label = '证件有效期' }: Props & { label?: string }) {
+export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
   const { width } = useScreenSize();
-  const forever = <Forever form={form} name="legalIdValidTo" />;
+  const forever = <Forever form={form} name="legalIdValidTo" label={words} />;
   const hasRoom = width >= ROOM_FOR_THREE;
   return (
-    <View style={styles.field}>
-      <FieldLabel required label={label} end={!hasRoom && forever} />
+    <FieldFrame
+      required
+      label="证件有效期"
+      end={!words && !hasRoom && forever}
+      below={hint}
+      {...form.mark('legalIdValidFrom')}
+    >
       <View style={styles.row}>
         <FirstDay narrow form={form} name="legalIdValidFrom" label="证件开始日期" placeholder="开始日期" />
         <AppText color="textSoft">至</AppText>
@@ -67,14 +73,14 @@ export function IdCardDays({ form, label = '证件有效期' }: Props & { label?
           narrow
           form={form}
           name="legalIdValidTo"
-          first={form.values.legalIdValidFrom}
+          first={dayOf(form, 'legalIdValidFrom')}
           label="证件结束日期"
           placeholder="结束日期"
         />
-        {hasRoom && forever}
+        {!words && hasRoom && forever}
       </View>
-      <FieldNote hint="请填写起止日期（上传反面可自动识别）；身份证长期有效的请点「长期」" />
-    </View>
+      {words && <View style={styles.row}>{forever}</View>}
+    </FieldFrame>
   );
 }
 
@@ -100,7 +106,7 @@ const LastDay = ({ first, ...props }: DayProps & { first: string }) => {
 
 function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps) {
   const [open, setOpen] = useState(false);
-  const value = form.values[name];
+  const value = dayOf(form, name);
   return (
     <View style={styles.day}>
       <PickBox
@@ -109,6 +115,7 @@ function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps)
         value={value}
         placeholder={placeholder}
         isRead={form.isRead(name)}
+        isWrong={!value && Boolean(form.mark(name === 'legalIdValidTo' ? 'legalIdValidFrom' : name).mark)}
         onPress={() => setOpen(true)}
       />
       <DaySheet
@@ -123,12 +130,11 @@ function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps)
   );
 }
 
-const Forever = ({ form, name }: Props & { name: keyof Days }) => (
-  <Chip label={FOREVER} selected={form.values[name] === FOREVER} onPress={() => form.change({ [name]: FOREVER })} />
+const Forever = ({ form, name, label = FOREVER }: Props & { name: keyof Days; label?: string }) => (
+  <Chip label={label} selected={dayOf(form, name) === FOREVER} onPress={() => form.change({ [name]: FOREVER })} />
 );
 
 const styles = StyleSheet.create({
-  field: { gap: space.s },
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   day: { flex: 1 },
 });

@@ -1,6 +1,6 @@
 import { trimmed } from '../../../../api/core/fields';
 import { isDay, type Day } from '../../../../services/formats/calendar';
-import { parseToDate } from '../../../../services/formats/displayDate';
+import { parseDateValue } from '../moments';
 
 /** Instead of the day on which a document ends. */
 export const FOREVER = '长期';
@@ -15,7 +15,7 @@ export const instantToYyyyMmDdInShanghai = (instant: Date): Day =>
 export function normalizeDateToYYYYMMDD(value: unknown): Day {
   const text = trimmed(value);
   if (isDay(text)) return text;
-  const instant = parseToDate(value);
+  const instant = parseDateValue(value);
   return instant ? instantToYyyyMmDdInShanghai(instant) : '';
 }
 

@@ -5,26 +5,24 @@ import type { CategoryQualification } from '../../../../api/mall/categories';
 import { Tag } from '../../../../components/controls/Badge';
 import { DocumentField } from '../../../../components/controls/DocumentField';
 import { FieldNote } from '../../../../components/controls/FieldNote';
+import { FormHead } from '../../../../components/controls/FormHead';
 import { TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { FailedCard, Loading } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
 import { showAlert } from '../../../../platform/alerts/alert';
 import { openRoute } from '../../../../services/navigation/openRoute';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHead } from '../../common/ApplicationFrame';
 import { ContactField } from '../../common/ContactField';
-import { IdCardDays, LicenceDays } from '../../common/papers/DocumentDays';
-import { sanitizeMainlandIdCardKeyboardInput } from '../../common/papers/idNumbers';
-import { readBusinessLicense } from '../../common/papers/readBusinessLicense';
-import { readIdCardBack, readIdCardFront } from '../../common/papers/readIdCard';
-import { SubjectTypeField } from '../../common/papers/SubjectTypeField';
+import { IdCardFields } from '../../common/papers/IdCardFields';
+import { LicenceFields } from '../../common/papers/LicenceFields';
 import { qualificationPhoto } from '../applicationBody';
-import { needsAuthorizationLetter } from '../checks';
+import { missingQualification, needsAuthorizationLetter } from '../checks';
 import { MccField } from '../MccField';
 import { PaperField } from '../PaperField';
-import { qualificationPaper } from '../papers';
+import { PAPERS, qualificationPaper } from '../papers';
 import { AuthorizationLetterTemplate, QualificationTemplate } from '../templates';
-import type { MerchantApply } from '../useMerchantApply';
+import { NAME_TAKEN, type MerchantApply } from '../useMerchantApply';
 
 interface Props {
   apply: MerchantApply;
@@ -32,17 +30,43 @@ interface Props {
 
 /** Licence, ID card and whoever the platform can turn to. Photographs fill most of it in. */
 export function PapersStep({ apply }: Props) {
-  const { form, known, phoneCode, emailCode } = apply;
-  const { values, change, field } = form;
+  const { form, known, subjectName, phoneCode, emailCode } = apply;
+  const { values, field } = form;
   return (
     <>
-      <StepHeading
+      <StepHead
         title="填写证照资料（营业执照上传可自动识别）"
         hint="提供您的店铺相关营业执照、法人信息、特殊行业的特许经营许可证等"
       />
       <MccField apply={apply} />
-      <Licence apply={apply} />
-      <IdCard apply={apply} />
+      <LicenceFields
+        apply={apply}
+        numberName="businessLicense"
+        photo={PAPERS.businessLicenseUrl}
+        words={LICENCE}
+        subject={{
+          error: subjectName.isTaken ? NAME_TAKEN : undefined,
+          hint: subjectName.isRunning ? '正在校验该主体是否已申请…' : undefined,
+          onBlur: () => void subjectName.check(),
+        }}
+      />
+      <IdCardFields
+        apply={apply}
+        numberName="legalRepresentativeIdCard"
+        // The licence says who represents the subject; its own word counts first.
+        personName={() =>
+          form.present().businessLicenseLegalRepresentative.trim() ? undefined : 'businessLicenseLegalRepresentative'
+        }
+        photos={PAPERS}
+        words={ID_CARD}
+      />
+      <PaperField
+        required
+        apply={apply}
+        name="legalIdHandheldUrl"
+        label="手持身份证照"
+        hint="法人手持身份证正面照片，需清晰展示人脸与证件信息"
+      />
       <Applicant apply={apply} />
       {needsAuthorizationLetter(values, known.holder) && (
         <PaperField
@@ -58,11 +82,10 @@ export function PapersStep({ apply }: Props) {
         kind="phone"
         label="管理员手机号"
         placeholder="请输入管理员手机号"
-        value={values.adminPhone}
-        onChange={(adminPhone) => change({ adminPhone, adminPhoneVerified: false })}
-        code={values.adminPhoneCode}
-        onCodeChange={(adminPhoneCode) => change({ adminPhoneCode })}
+        contact={field('adminPhone')}
+        code={field('adminPhoneCode')}
         verified={values.adminPhoneVerified}
+        onChanged={() => form.change({ adminPhoneVerified: false })}
         sending={phoneCode}
       />
       <ContactField
@@ -70,11 +93,10 @@ export function PapersStep({ apply }: Props) {
         label="管理员邮箱"
         hint="用于接收开户邮件及日常业务通知，请填写真实有效的邮箱"
         placeholder="请输入管理员邮箱"
-        value={values.contactEmail}
-        onChange={(contactEmail) => change({ contactEmail, contactEmailVerified: false })}
-        code={values.contactEmailCode}
-        onCodeChange={(contactEmailCode) => change({ contactEmailCode })}
+        contact={field('contactEmail')}
+        code={field('contactEmailCode')}
         verified={values.contactEmailVerified}
+        onChanged={() => form.change({ contactEmailVerified: false })}
         sending={emailCode}
       />
       <Qualifications apply={apply} />
@@ -82,134 +104,24 @@ export function PapersStep({ apply }: Props) {
   );
 }
 
-function Licence({ apply }: Props) {
-  const { form, subjectName } = apply;
-  const { values, change, field, isRead } = form;
-  return (
-    <>
-      <View style={styles.field}>
-        <TextField
-          required
-          label="主体名称"
-          placeholder="请输入营业执照上的主体名称"
-          isRead={isRead('subjectName')}
-          error={subjectName.isTaken ? '该营业执照主体名称已被使用，请勿重复提交' : undefined}
-          hint={subjectName.isRunning ? '正在校验该主体是否已申请…' : undefined}
-          onBlur={() => void subjectName.check()}
-          {...field('subjectName')}
-        />
-      </View>
-      <SubjectTypeField
-        value={values.subjectType}
-        onChange={(subjectType) => change({ subjectType })}
-        hint="请根据营业执照上的主体类型选择"
-        note="个体户：个体户、个体工商户；企业：有限公司、有限责任公司；党政机关：政府机构、事业单位；其他组织：社会团体、民办非企业、基金会（需组织机构代码证）；个人：个人主体"
-      />
-      <TextField
-        required
-        label="营业执照号"
-        placeholder="请输入营业执照号"
-        autoCapitalize="characters"
-        isRead={isRead('businessLicense')}
-        {...field('businessLicense')}
-      />
-      <PaperField
-        required
-        apply={apply}
-        name="businessLicenseUrl"
-        label="上传营业执照"
-        read={async (address) => {
-          const reading = await readBusinessLicense(address);
-          if (!reading.fields) return reading;
-          const { licenseNumber, ...others } = reading.fields;
-          const ocrLegalPersonName = others.businessLicenseLegalRepresentative;
-          return { fields: { ...others, businessLicense: licenseNumber, ocrLegalPersonName } };
-        }}
-        done="营业执照识别成功，已为您自动填写关键信息"
-      />
-      <LicenceDays form={form} />
-      <TextField
-        required
-        multiline
-        label="营业执照注册地址"
-        placeholder="请输入营业执照上的注册地址"
-        isRead={isRead('businessLicenseRegisteredAddress')}
-        {...field('businessLicenseRegisteredAddress')}
-      />
-      <TextField
-        required
-        multiline
-        label="营业范围"
-        placeholder="请输入营业执照上的经营范围"
-        isRead={isRead('businessLicenseBusinessScope')}
-        {...field('businessLicenseBusinessScope')}
-      />
-      <TextField
-        required
-        label="营业执照法人代表"
-        placeholder="营业执照上的法人代表姓名，上传营业执照可自动识别"
-        isRead={isRead('businessLicenseLegalRepresentative')}
-        {...field('businessLicenseLegalRepresentative')}
-      />
-    </>
-  );
-}
+const LICENCE = {
+  subjectName: '请输入营业执照上的主体名称',
+  subjectType: '请根据营业执照上的主体类型选择',
+  subjectTypes:
+    '个体户：个体户、个体工商户；企业：有限公司、有限责任公司；党政机关：政府机构、事业单位；其他组织：社会团体、民办非企业、基金会（需组织机构代码证）；个人：个人主体',
+  number: '请输入营业执照号',
+  lastDay: '无到期日或长期有效的请选择「长期」',
+  address: '请输入营业执照上的注册地址',
+  scope: '请输入营业执照上的经营范围',
+  representative: '营业执照上的法人代表姓名，上传营业执照可自动识别',
+};
 
-function IdCard({ apply }: Props) {
-  const { form } = apply;
-  return (
-    <>
-      <TextField
-        required
-        label="法人身份证号"
-        placeholder="18 位身份证号，末位可为 X"
-        autoCapitalize="characters"
-        autoCorrect={false}
-        isRead={form.isRead('legalRepresentativeIdCard')}
-        value={form.values.legalRepresentativeIdCard}
-        onChangeText={(text) => form.change({ legalRepresentativeIdCard: sanitizeMainlandIdCardKeyboardInput(text) })}
-      />
-      <PaperField
-        required
-        apply={apply}
-        name="legalIdFrontUrl"
-        label="法人身份证正面"
-        hint="用于连连进件审核，请上传证件人像面清晰照片，上传后自动识别姓名和身份证号"
-        read={async (address) => {
-          const reading = await readIdCardFront(address);
-          if (!reading.fields) return reading;
-          const { idCard, name } = reading.fields;
-          // The licence says who represents the subject; its own word counts first.
-          const isNamed = form.present().businessLicenseLegalRepresentative.trim() !== '';
-          return {
-            fields: {
-              legalRepresentativeIdCard: idCard,
-              ...(!isNamed && { businessLicenseLegalRepresentative: name }),
-            },
-          };
-        }}
-        done="身份证正面识别成功，已自动填写姓名和身份证号"
-      />
-      <PaperField
-        required
-        apply={apply}
-        name="legalIdBackUrl"
-        label="法人身份证反面"
-        hint="用于连连进件审核，请上传证件国徽面清晰照片，上传后自动识别有效期"
-        read={readIdCardBack}
-        done="身份证反面识别成功，已自动填写有效期"
-      />
-      <IdCardDays form={form} />
-      <PaperField
-        required
-        apply={apply}
-        name="legalIdHandheldUrl"
-        label="手持身份证照"
-        hint="法人手持身份证正面照片，需清晰展示人脸与证件信息"
-      />
-    </>
-  );
-}
+const ID_CARD = {
+  number: '18 位身份证号，末位可为 X；上传身份证正面后可自动识别',
+  front: '用于连连进件审核，请上传证件人像面清晰照片，上传后自动识别姓名和身份证号',
+  back: '用于连连进件审核，请上传证件国徽面清晰照片，上传后自动识别有效期',
+  days: '请填写起止日期（上传反面可自动识别）；身份证长期有效的请点「长期」',
+};
 
 const toRealName = () => openRoute('RealNameAuth');
 
@@ -263,6 +175,8 @@ function Qualifications({ apply }: Props) {
   }
   if (data.length === 0) return null;
 
+  const { mark, ref } = form.mark('qualificationUploads');
+  const first = missingQualification(form.values, known);
   const put = ({ id, license_name }: CategoryQualification, address: string) =>
     form.change(({ qualificationUploads, sentLicenses }) => ({
       qualificationUploads: { ...qualificationUploads, [id]: address },
@@ -271,7 +185,7 @@ function Qualifications({ apply }: Props) {
 
   return (
     <>
-      <StepHeading title="特殊行业资质证明" hint="根据您选择的店铺分类，需要提供以下资质证明：" />
+      <FormHead title="特殊行业资质证明" hint="根据您选择的店铺分类，需要提供以下资质证明：" />
       {data.map((each) => {
         const { id, license_name, is_required, license_type, template, template_image } = each;
         const place = `qualification_${id}`;
@@ -285,13 +199,15 @@ function Qualifications({ apply }: Props) {
               end={template_image ? <QualificationTemplate {...each} /> : undefined}
               placeholder={`点击上传${isRequired ? '（必填）' : '（选填）'}`}
               uri={qualificationPhoto(form.values, each)}
-              working={uploads.running === place}
+              working={uploads.isBusy(place)}
               onPress={() =>
                 void uploads.upload(place, qualificationPaper(id, license_name, template), (address) =>
                   put(each, address),
                 )
               }
               onRemove={() => put(each, '')}
+              mark={mark && isRequired && !qualificationPhoto(form.values, each) ? `请上传${license_name}` : undefined}
+              ref={first?.id === id ? ref : undefined}
             />
             <View style={styles.tags}>
               <Tag label={isRequired ? '必须' : '选填'} tone={isRequired ? 'danger' : 'neutral'} />

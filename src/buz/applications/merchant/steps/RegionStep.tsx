@@ -4,6 +4,7 @@ import { apiService } from '../../../../api/ApiService';
 import { AppText } from '../../../../components/base/AppText';
 import { Button } from '../../../../components/controls/Button';
 import { Chip } from '../../../../components/controls/Chip';
+import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { FieldLabel } from '../../../../components/controls/FieldLabel';
 import { TextField } from '../../../../components/controls/TextField';
 import { Icon } from '../../../../components/icons/Icon';
@@ -12,9 +13,9 @@ import { FailedCard, Loading } from '../../../../components/page/PageState';
 import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { showAlert } from '../../../../platform/alerts/alert';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHead } from '../../common/ApplicationFrame';
 import { OpenRegionField } from '../../common/OpenRegionField';
-import { STATIC_PLATE_TYPE_OPTIONS } from '../merchantForm';
+import { STATIC_PLATE_TYPE_OPTIONS } from '../fields';
 import { PaperField } from '../PaperField';
 import { DeclarationTemplate } from '../templates';
 import type { TalentStanding } from '../useKnown';
@@ -38,7 +39,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
 
   return (
     <>
-      <StepHeading title="选择达人和区域" hint="请输入达人推荐码（选填），并选择开店所在的城市/区域" />
+      <StepHead title="选择达人和区域" hint="请输入达人推荐码（选填），并选择开店所在的城市/区域" />
       <OpenRegionField
         label="开店区域"
         note="仅支持已开通的城市/区域"
@@ -57,6 +58,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
             ...(wasComplete && isOther && NO_AGENT_CODE),
           }));
         }}
+        {...form.mark('shopCity')}
       />
       <View style={styles.materials}>
         <AppText strong>
@@ -71,11 +73,12 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           </AppText>
         ))}
       </View>
-      <View style={styles.field}>
-        <FieldLabel required label="收款码牌类型" />
-        <AppText kind="small" color="textSoft">
-          请选择您计划使用的码牌类型，审核通过后后台将按此类型自动绑定收款码。
-        </AppText>
+      <FieldFrame
+        required
+        label="收款码牌类型"
+        hint="请选择您计划使用的码牌类型，审核通过后后台将按此类型自动绑定收款码。"
+        {...form.mark('staticPlateType')}
+      >
         <View style={styles.chips}>
           {STATIC_PLATE_TYPE_OPTIONS.map(({ key, label }) => (
             <Chip
@@ -86,7 +89,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
             />
           ))}
         </View>
-      </View>
+      </FieldFrame>
       <Loaded isPart of={standing} pale={<Loading label="正在获取您的推荐人信息..." />}>
         {(talent) => (
           <View style={styles.talent}>
@@ -137,9 +140,9 @@ function TalentCode({ apply: { form }, talent }: { apply: MerchantApply; talent:
         label="达人推荐码"
         note="选填"
         placeholder="请输入达人推荐码进行查询"
-        value={employeeId}
         action="查询"
         busy={busy}
+        {...form.field('employeeId')}
         onChangeText={(text) => form.change({ employeeId: text, businessName: '', recommenderUuid: '' })}
         onCheck={() => void handleQueryBusiness()}
       />
@@ -184,9 +187,9 @@ function AgentCode({ apply: { form, known } }: { apply: MerchantApply }) {
         hint="当前区域暂无平台代理商。可以绑定您的代理商，如LMRAG-xxx"
         placeholder="请输入代理商识别码"
         autoCapitalize="characters"
-        value={agentInviteCode}
         action="验证"
         busy={busy}
+        {...form.field('agentInviteCode')}
         onChangeText={(text) => form.change({ ...NO_AGENT_CODE, agentInviteCode: text })}
         onCheck={() => void handleValidateAgentCode()}
       />
@@ -233,7 +236,7 @@ const styles = StyleSheet.create({
   talent: { gap: space.xxl },
   materials: { gap: space.xs, padding: space.l, borderRadius: radius.m, backgroundColor: colors.background },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  row: { flexDirection: 'row', gap: space.s },
+  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   fill: { flex: 1 },
   // As high as the field beside it.
   check: { minHeight: 52 },

@@ -3,12 +3,9 @@ import { StyleSheet, View } from 'react-native';
 import { apiService } from '../../../../api/ApiService';
 import { readRows, readText } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
-import { Touchable } from '../../../../components/base/Touchable';
-import { RadioMark } from '../../../../components/controls/Checkbox';
-import { FieldLabel } from '../../../../components/controls/FieldLabel';
+import { FormHead } from '../../../../components/controls/FormHead';
+import { Pair } from '../../../../components/controls/Pair';
 import { TextField } from '../../../../components/controls/TextField';
-import type { GlyphName } from '../../../../components/icons/glyphs';
-import { Icon } from '../../../../components/icons/Icon';
 import { colors, radius, space } from '../../../../components/tokens';
 import { BankField } from '../../../../domains/money/bankAccount/BankField';
 import { BranchField } from '../../../../domains/money/bankAccount/BranchField';
@@ -16,9 +13,12 @@ import { CardNumberField } from '../../../../domains/money/bankAccount/CardNumbe
 import { useBankAccount, type BankAccount } from '../../../../domains/money/bankAccount/useBankAccount';
 import { useLatest } from '../../../../hooks/useLatest';
 import { inFours } from '../../../../services/wallet/cardNumbers';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHead } from '../../common/ApplicationFrame';
+import { Notice } from '../../common/Notice';
+import { WaysOfSettling, type Way } from '../../common/WaysOfSettling';
 import { isIndividual } from '../checks';
-import { settledBy, type MerchantApplyFormData, type SettlementMethod } from '../merchantForm';
+import type { SettlementMethod } from '../fields';
+import { settledBy, type MerchantApplyFormData } from '../merchantForm';
 import { PaperField } from '../PaperField';
 import type { MerchantApply } from '../useMerchantApply';
 
@@ -26,15 +26,15 @@ interface Props {
   apply: MerchantApply;
 }
 
-const METHODS: { method: SettlementMethod; icon: GlyphName; title: string; text: string }[] = [
+const METHODS: Way<SettlementMethod>[] = [
   {
-    method: 'legal_person',
+    key: 'legal_person',
     icon: 'bankCard',
     title: '法人代表个人银行卡结算',
     text: '收款至法人名下储蓄卡；与对公账户二选一，切换方式会清空对公已填内容',
   },
   {
-    method: 'corporate',
+    key: 'corporate',
     icon: 'building',
     title: '对公账户结算',
     text: '收款至对公账户；与法人个人卡二选一，切换方式会清空法人卡已填内容',
@@ -47,7 +47,7 @@ export function SettlementStep({ apply }: Props) {
   const isFree = isIndividual(values);
   return (
     <>
-      <StepHeading
+      <StepHead
         title="绑定结算信息"
         hint="请先选择结算方式：选「法人代表个人银行卡结算」须填法人卡号并做三要素验证；选「对公账户结算」须填对公卡号及对公联行号，法人个人卡选填（填写则同样需支行联行号与三要素）。"
       />
@@ -55,40 +55,19 @@ export function SettlementStep({ apply }: Props) {
         <Fact label="公账名称（公司名称）" value={values.subjectName} />
         <Fact label="法人代表姓名" value={values.businessLicenseLegalRepresentative} />
       </View>
-      <View accessibilityRole="radiogroup" aria-label="店铺结算方式" style={styles.field}>
-        <FieldLabel required label="店铺结算方式" />
-        <AppText kind="small" color="textSoft">
-          法人对私卡与对公账户只能二选一；切换选项会清空另一侧已填内容，请与财务确认
-        </AppText>
-        {METHODS.map(({ method, icon, title, text }) => {
-          const isChosen = values.settlementMethod === method;
-          return (
-            <Touchable
-              key={method}
-              accessibilityRole="radio"
-              accessibilityLabel={title}
-              aria-checked={isChosen}
-              style={[styles.method, isChosen && styles.chosen]}
-              onPress={() => change(settledBy(method))}
-            >
-              <Icon name={icon} size={24} />
-              <View style={styles.fill}>
-                <AppText kind="title">{title}</AppText>
-                <AppText kind="small" color="textSoft">
-                  {text}
-                </AppText>
-              </View>
-              <RadioMark chosen={isChosen} />
-            </Touchable>
-          );
-        })}
-      </View>
+      <WaysOfSettling
+        label="店铺结算方式"
+        hint="法人对私卡与对公账户只能二选一；切换选项会清空另一侧已填内容，请与财务确认"
+        ways={METHODS}
+        chosen={values.settlementMethod}
+        onChoose={(method) => change(settledBy(method))}
+      />
       {values.settlementMethod === 'corporate' ? (
         <CompanyAccount key={`corporate ${formId}`} apply={apply} />
       ) : (
         <PersonalCard key={`legal ${formId}`} apply={apply} />
       )}
-      <StepHeading
+      <FormHead
         title="注册资本信息"
         hint={
           isFree
@@ -96,14 +75,16 @@ export function SettlementStep({ apply }: Props) {
             : '注册资本单位为万元，请与营业执照上记载一致（连连进件必填）'
         }
       />
-      <TextField
-        label="注册资本（万元）"
-        required={!isFree}
-        inputMode="decimal"
-        placeholder={isFree ? '选填；不填则按 0 万元' : '必填，单位：万元'}
-        {...field('registeredCapital')}
-      />
-      <TextField label="实缴资本（万元）" inputMode="decimal" placeholder="单位：万元" {...field('realPayCapital')} />
+      <Pair>
+        <TextField
+          label="注册资本（万元）"
+          required={!isFree}
+          inputMode="decimal"
+          placeholder={isFree ? '选填；不填则按 0 万元' : '必填，单位：万元'}
+          {...field('registeredCapital')}
+        />
+        <TextField label="实缴资本（万元）" inputMode="decimal" placeholder="单位：万元" {...field('realPayCapital')} />
+      </Pair>
     </>
   );
 }
@@ -170,8 +151,10 @@ function PersonalCard({ apply }: Props) {
     <>
       <CardNumberField
         required
+        large
         of={account}
         label="法人代表银行卡号"
+        {...apply.form.mark('legalRepresentativeBankCard')}
         hint="三要素验证（姓名、身份证号、银行卡号需一致），该卡为进件结算卡"
         placeholder="请输入法人代表银行卡号（16-19位）"
       />
@@ -179,6 +162,7 @@ function PersonalCard({ apply }: Props) {
         required
         of={account}
         label="法人银行卡开户银行（总行）"
+        {...apply.form.mark('settlementBankName')}
         placeholder="可手动填写银行名称，或点右侧搜索"
         title="选择开户银行"
       />
@@ -187,6 +171,7 @@ function PersonalCard({ apply }: Props) {
         framed
         of={account}
         label="法人银行卡开户支行（联行号）"
+        {...apply.form.mark('cnapsCode')}
         missingBank="请先填写或搜索选择法人银行卡开户银行（总行）"
       />
       <PaperField
@@ -211,26 +196,21 @@ function CompanyAccount({ apply }: Props) {
   const account = useFormAccount(apply.form, CORPORATE);
   return (
     <>
-      <View style={styles.notice}>
-        <AppText strong color="warning">
-          对公打款验证（说明）
-        </AppText>
-        <AppText kind="small" color="warning">
-          选对公结算后，提交成功需要您用本页填写的公司账户转一笔很少的钱（具体数字提交后告诉您），用来确认是您在操作。网银备注写「打款验证」即可，金额须按页面显示。转完记得点「我已打款」。不要用个人卡、支付宝、微信或别的公司账户来转。这一步没做完前，店铺还开不了。转多少、收款账户在提交成功后的弹窗或「审核进度
-          → 详情」里能看到。
-        </AppText>
-      </View>
+      <Notice title="对公打款验证（说明）" lines={[TRANSFER]} />
       <CardNumberField
         required
+        large
         of={account}
         maxLength={LONGEST_ACCOUNT}
         label="对公银行卡号"
+        {...apply.form.mark('bankCard')}
         placeholder="对公结算时必填"
       />
       <BankField
         required
         of={account}
         label="对公开户银行（总行）"
+        {...apply.form.mark('corporateSettlementBankName')}
         placeholder="对公账户开户总行，可点右侧搜索"
         title="选择开户银行"
       />
@@ -239,6 +219,7 @@ function CompanyAccount({ apply }: Props) {
         framed
         of={account}
         label="对公账户开户支行（联行号）"
+        {...apply.form.mark('corporateCnapsCode')}
         missingBank="请先填写或搜索选择对公开户银行（总行）"
       />
       <PaperField
@@ -251,6 +232,9 @@ function CompanyAccount({ apply }: Props) {
     </>
   );
 }
+
+const TRANSFER =
+  '选对公结算后，提交成功需要您用本页填写的公司账户转一笔很少的钱（具体数字提交后告诉您），用来确认是您在操作。网银备注写「打款验证」即可，金额须按页面显示。转完记得点「我已打款」。不要用个人卡、支付宝、微信或别的公司账户来转。这一步没做完前，店铺还开不了。转多少、收款账户在提交成功后的弹窗或「审核进度 → 详情」里能看到。';
 
 /** 32 digits in groups of four; companies have longer numbers than cards. */
 const LONGEST_ACCOUNT = 39;
@@ -265,15 +249,4 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.sunken,
   },
-  method: {
-    flexDirection: 'row',
-    gap: space.m,
-    padding: space.l,
-    borderWidth: 2,
-    borderColor: colors.line,
-    borderRadius: radius.l,
-    backgroundColor: colors.card,
-  },
-  chosen: { borderColor: colors.accent, backgroundColor: colors.accentFaint },
-  notice: { gap: space.xs, padding: space.l, borderRadius: radius.m, backgroundColor: colors.warningSoft },
 });

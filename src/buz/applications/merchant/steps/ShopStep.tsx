@@ -3,48 +3,46 @@ import { StyleSheet, View } from 'react-native';
 import type { ShopCategory } from '../../../../api/mall/categories';
 import { AppText } from '../../../../components/base/AppText';
 import { Chip } from '../../../../components/controls/Chip';
+import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { FieldLabel } from '../../../../components/controls/FieldLabel';
 import { TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { Loaded } from '../../../../components/page/Loaded';
 import { Loading } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
-import { StepHeading } from '../../common/ApplicationFrame';
+import { StepHead } from '../../common/ApplicationFrame';
 import { chooseField, getCategoryById, toggleCategory } from '../categoryChoice';
 import type { MerchantApplyFormData } from '../merchantForm';
 import { PaperField, ShopPhotos } from '../PaperField';
 import type { MerchantApply } from '../useMerchantApply';
-import { useShopPoint } from '../useShopPoint';
 
 /** The shop itself: what it is, where it stands, how it looks. */
 export function ShopStep({ apply }: { apply: MerchantApply }) {
-  const { form, known } = apply;
+  const { form, known, shopPoint } = apply;
   const { values, field } = form;
-  const { openMapPicker, writeAddress } = useShopPoint(form);
   const { categories } = known.answers;
 
   return (
     <>
-      <StepHeading title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
+      <StepHead title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
       <TextField required label="店铺名称" placeholder="请输入店铺名称" {...field('shopName')} />
-      <View style={styles.field}>
-        <FieldLabel required label="店铺分类" note="最多5个，须指定主营" />
+      <FieldFrame required label="店铺分类" note="最多5个，须指定主营" {...form.mark('shopCategories')}>
         <Loaded isPart of={categories} pale={<Loading label="加载分类中…" />}>
           {(tree) => <Categories apply={apply} tree={tree} />}
         </Loaded>
-      </View>
+      </FieldFrame>
       <View style={styles.field}>
         <FieldLabel
           required
           label="店铺地址"
-          end={<TextLink icon="xshouhuodizhi" label="地图获取" onPress={openMapPicker} />}
+          end={<TextLink icon="xshouhuodizhi" label="地图获取" onPress={shopPoint.openMapPicker} />}
         />
         <TextField
           multiline
           accessibilityLabel="店铺地址"
           placeholder="请输入详细店铺地址"
-          value={values.shopAddress}
-          onChangeText={writeAddress}
+          {...field('shopAddress')}
+          onChangeText={shopPoint.writeAddress}
         />
         <Place form={values} />
       </View>

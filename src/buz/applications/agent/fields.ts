@@ -1,0 +1,79 @@
+import { readText } from '../../../api/core/fields';
+import {
+  branchCode,
+  day,
+  demanded,
+  document,
+  lastDay,
+  number,
+  own,
+  ownFlag,
+  ownText,
+  text,
+  type Field,
+} from '../common/fields';
+import { normalizeLegalIdValidToFromDb } from '../common/papers/days';
+import { isSubjectType } from '../common/papers/subjectTypes';
+
+/** To a card of the legal representative, or to the company's own account. */
+export type SettlementAccountType = 'legal_person' | 'corporate';
+
+const accountType: Field<SettlementAccountType, 'settlement_account_type', SettlementAccountType> = {
+  at: 'settlement_account_type',
+  label: '收款账户性质：',
+  look: 'words',
+  empty: 'legal_person',
+  read: (kept) => (kept === 'corporate' ? kept : 'legal_person'),
+  send: (type) => type,
+};
+
+/** Everything that the form holds, in the order in which it is sent. A draft has it under the same names. */
+export const FIELDS = {
+  contactEmail: text('email', '联系邮箱：'),
+  contactEmailCode: ownText(),
+  contactEmailVerified: ownFlag(),
+  /** Only of old drafts and records: the cities are chosen without it. */
+  regionProvince: text('region_province'),
+  regionCity: text('region_city'),
+  /** Empty for a whole city. */
+  regionDistrict: text('region_district'),
+  regionCityId: number('region_city_id'),
+  regionDistrictId: number('region_district_id'),
+
+  subjectName: text('subject_name', '主体名称：'),
+  subjectType: {
+    ...text('subject_type', '主体类型：'),
+    read: (kept: unknown): string => (isSubjectType(kept) ? kept : ''),
+  },
+  businessLicenseNo: text('business_license_no', '营业执照号：'),
+  businessLicenseValidFrom: day('business_license_valid_from', '注册日期：'),
+  businessLicenseValidTo: lastDay('business_license_valid_to', '到期日期：'),
+  businessLicenseRegisteredAddress: text('business_license_registered_address', '注册地址：'),
+  businessLicenseBusinessScope: text('business_license_business_scope', '营业范围：'),
+  businessLicenseLegalRepresentative: text('business_license_legal_representative', '法人代表：'),
+  agentCertificateNo: text('agent_certificate_no', '证书编号：'),
+
+  /** Digits only. */
+  bankAccount: {
+    ...demanded('bank_account', '银行卡号：'),
+    read: (kept: unknown): string => readText(kept).replace(/\s/g, ''),
+  },
+  bankName: demanded('bank_name', '开户银行：'),
+  /** The number has told the bank, or both came with a saved card. */
+  isBankRead: ownFlag(),
+  settlementAccountType: accountType,
+  cnapsCode: branchCode('cnaps_code'),
+  cnapsName: text('cnaps_name'),
+  /** The saved card that the account was taken from. */
+  selectedAgentWithdrawCardId: own<string | null>(null, (kept) => readText(kept) || null),
+
+  businessLicenseUrl: { ...document('business_license_url', '营业执照：'), send: (address: string) => address },
+  agentCertificateUrl: document('agent_certificate_url', '代理商证书：'),
+  legalPersonName: text('legal_person_name', '姓名：'),
+  legalPersonIdCard: text('legal_person_id_card', '身份证号：'),
+  legalIdFrontUrl: document('legal_id_front_url', '身份证人像面：'),
+  legalIdBackUrl: document('legal_id_back_url', '身份证国徽面：'),
+  legalIdValidFrom: day('legal_id_valid_from', '有效起期：'),
+  legalIdValidTo: lastDay('legal_id_valid_to', '有效止期：', normalizeLegalIdValidToFromDb),
+  authorizationLetterUrl: document('authorization_letter_url', '授权书：'),
+};

@@ -1,0 +1,26 @@
+import type { AgentApplicationRecord } from '../../../api/account/agentApplication';
+import { ask } from '../../../platform/alerts/ask';
+import { chooseSource } from '../common/chooseSource';
+import type { WaysBack } from '../common/review/DetailView';
+import { formOf } from './agentApplication';
+import { hasContent, type AgentForm } from './agentForm';
+
+/** The ways back into the form for an application that was refused. */
+export const useReentry = (form: AgentForm): WaysBack<AgentApplicationRecord> => ({
+  edit: async (record) => {
+    const stored = await form.readDraft().catch(() => undefined);
+    const draft = stored && form.restore(stored);
+    const source = draft && hasContent(draft) ? await chooseSource() : 'record';
+    if (!source) return false;
+    form.refill(source === 'draft' ? draft! : formOf(record));
+    return true;
+  },
+  startOver: async () => {
+    const isSure = await ask('确认重新填写', '确定要清空并重新填写吗？之前填写的资料将被清除。', {
+      no: '取消',
+      danger: true,
+    });
+    if (isSure) await form.finish();
+    return isSure;
+  },
+});

@@ -1,0 +1,46 @@
+import { StyleSheet, View } from 'react-native';
+
+import { AppText } from '../../../components/base/AppText';
+import { ChoiceCard } from '../../../components/controls/ChoiceCard';
+import { FieldLabel } from '../../../components/controls/FieldLabel';
+import type { GlyphName } from '../../../components/icons/glyphs';
+import { Icon } from '../../../components/icons/Icon';
+import { space } from '../../../components/tokens';
+
+export interface Way<Key> {
+  key: Key;
+  icon: GlyphName;
+  title: string;
+  text: string;
+}
+
+interface Props<Key> {
+  label: string;
+  hint: string;
+  ways: readonly Way<Key>[];
+  chosen: Key;
+  onChoose: (key: Key) => void;
+}
+
+/** To whom the money goes: a person, or the company. */
+export const WaysOfSettling = <Key extends string>({ label, hint, ways, chosen, onChoose }: Props<Key>) => (
+  <View accessibilityRole="radiogroup" aria-label={label} style={styles.choices}>
+    <FieldLabel required label={label} />
+    <AppText kind="small" color="textSoft">
+      {hint}
+    </AppText>
+    {ways.map(({ key, icon, title, text }) => (
+      <ChoiceCard key={key} label={title} chosen={key === chosen} onPress={() => onChoose(key)}>
+        <Icon name={icon} size={24} />
+        <View style={styles.fill}>
+          <AppText kind="title">{title}</AppText>
+          <AppText kind="small" color="textSoft">
+            {text}
+          </AppText>
+        </View>
+      </ChoiceCard>
+    ))}
+  </View>
+);
+
+const styles = StyleSheet.create({ choices: { gap: space.s }, fill: { flex: 1 } });

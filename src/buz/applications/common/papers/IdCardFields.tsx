@@ -1,0 +1,65 @@
+import { TextField } from '../../../../components/controls/TextField';
+import type { WantedPhoto } from '../../../../hooks/useUploads';
+import { IdCardDays } from './DocumentDays';
+import { sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
+import { PaperField, type Papers } from './PaperField';
+import { readIdCardBack, readIdCardFront } from './readIdCard';
+
+interface Props {
+  apply: Papers;
+  /** The field of the card's number, which each application names in its own way. */
+  numberName: string;
+  /** The field that takes the name on the card, where it is wanted. */
+  personName: () => string | undefined;
+  photos: { legalIdFrontUrl: WantedPhoto; legalIdBackUrl: WantedPhoto };
+  words: { number: string; front: string; back: string; days?: string; forever?: string };
+}
+
+/** The ID card of whoever represents the company: both sides fill in the rest. */
+export function IdCardFields({ apply, numberName, personName, photos, words }: Props) {
+  const { field, isRead } = apply.form;
+  const number = field(numberName);
+  const readFront = async (address: string) => {
+    const reading = await readIdCardFront(address);
+    if (!reading.fields) return reading;
+    const person = personName();
+    return { fields: { [numberName]: reading.fields.idCard, ...(person && { [person]: reading.fields.name }) } };
+  };
+  return (
+    <>
+      <TextField
+        required
+        label="法人身份证号"
+        placeholder={words.number}
+        autoCapitalize="characters"
+        autoCorrect={false}
+        isRead={isRead(numberName)}
+        {...number}
+        onChangeText={(text) => number.onChangeText(sanitizeMainlandIdCardKeyboardInput(text))}
+      />
+      <PaperField
+        required
+        isPrivate
+        apply={apply}
+        name="legalIdFrontUrl"
+        photo={photos.legalIdFrontUrl}
+        label="法人身份证正面"
+        hint={words.front}
+        read={readFront}
+        done="身份证正面识别成功，已自动填写姓名和身份证号"
+      />
+      <PaperField
+        required
+        isPrivate
+        apply={apply}
+        name="legalIdBackUrl"
+        photo={photos.legalIdBackUrl}
+        label="法人身份证反面"
+        hint={words.back}
+        read={readIdCardBack}
+        done="身份证反面识别成功，已自动填写有效期"
+      />
+      <IdCardDays form={apply.form} hint={words.days} forever={words.forever} />
+    </>
+  );
+}

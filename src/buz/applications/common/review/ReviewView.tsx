@@ -1,0 +1,117 @@
+import { StyleSheet, View } from 'react-native';
+
+import type { KeptApplication } from '../../../../api/account/corporateTransfer';
+import { readRows, readText, type Id } from '../../../../api/core/fields';
+import { AppText } from '../../../../components/base/AppText';
+import { Card } from '../../../../components/base/Card';
+import { Tag } from '../../../../components/controls/Badge';
+import { Button } from '../../../../components/controls/Button';
+import { Loaded } from '../../../../components/page/Loaded';
+import { Empty } from '../../../../components/page/PageState';
+import { Screen } from '../../../../components/page/Screen';
+import { ScreenHeader } from '../../../../components/page/ScreenHeader';
+import { space } from '../../../../components/tokens';
+import { useScreenData } from '../../../../hooks/useScreenData';
+import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from '../applicationDesk';
+import { reviewStateOf } from '../reviewState';
+
+/** What the list says of one application. */
+export interface RowWords {
+  title: string;
+  lines: string[];
+  /** Why it was refused. */
+  reason?: unknown;
+  /** Once it is approved. */
+  good?: string;
+}
+
+interface Props<Row extends ApplicationRow> {
+  desk: ApplicationDesk<KeptApplication, Row>;
+  wordsOf: (row: Row) => RowWords;
+  /** While there is none. */
+  hint: string;
+  /** Whoever may apply gets there from here. */
+  mayApply: boolean;
+  onApply: () => void;
+  onOpen: (id: Id) => void;
+  onBack: () => void;
+}
+
+/** How the applications of whoever is signed in stand. */
+export function ReviewView<Row extends ApplicationRow>({
+  desk,
+  wordsOf,
+  hint,
+  mayApply,
+  onApply,
+  onOpen,
+  onBack,
+}: Props<Row>) {
+  const applications = useScreenData(async () => {
+    const { data, ...answer } = await desk.list(FIRST_APPLICATIONS);
+    return { ...answer, data: data ? readRows(data.list) : undefined };
+  });
+  return (
+    <Screen header={<ScreenHeader title="审核进度" onBack={onBack} />}>
+      <Loaded of={applications}>
+        {(rows) =>
+          rows.length > 0 ? (
+            rows.map((row) => (
+              <ApplicationCard key={row.id} status={row.status} words={wordsOf(row)} onOpen={() => onOpen(row.id)} />
+            ))
+          ) : (
+            <Empty
+              title="暂无审核记录"
+              hint={hint}
+              action={mayApply ? { label: '去申请', onPress: onApply } : undefined}
+            />
+          )
+        }
+      </Loaded>
+    </Screen>
+  );
+}
+
+interface CardProps {
+  status: string;
+  words: RowWords;
+  onOpen: () => void;
+}
+
+function ApplicationCard({ status, words: { title, lines, reason, good }, onOpen }: CardProps) {
+  const { label, tone } = reviewStateOf(status);
+  return (
+    <Card style={styles.card}>
+      <View style={styles.head}>
+        <AppText kind="title" style={styles.fill}>
+          {title}
+        </AppText>
+        <Tag label={label} tone={tone} />
+      </View>
+      {lines.map((line) => (
+        <AppText key={line} kind="small" color="textSoft">
+          {line}
+        </AppText>
+      ))}
+      {status === 'rejected' && readText(reason) !== '' && (
+        <AppText color="danger">拒绝原因：{readText(reason)}</AppText>
+      )}
+      {status === 'approved' && good && <AppText color="success">{good}</AppText>}
+      <Button
+        kind="outline"
+        size="medium"
+        label="查看详情"
+        accessibilityLabel={`${title}，查看详情`}
+        style={styles.open}
+        onPress={onOpen}
+      />
+    </Card>
+  );
+}
+
+const styles = StyleSheet.create({
+  card: { gap: space.xs },
+  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s, marginBottom: space.xs },
+  fill: { flex: 1 },
+  open: { marginTop: space.m },
+});

@@ -1,0 +1,77 @@
+import { useState } from 'react';
+
+import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
+import { readNumber, type Id } from '../../../api/core/fields';
+import { useLeft } from '../../../hooks/useLeft';
+import type { ScreenData } from '../../../hooks/useScreenData';
+import { showAlert } from '../../../platform/alerts/alert';
+import { openRoute } from '../../../services/navigation/openRoute';
+import { useParams } from '../../../services/navigation/useParams';
+import { CorporateTransferSheet, type DueTransfer } from './transfer/CorporateTransferSheet';
+
+type Place = { view: 'menu' | 'apply' | 'review' } | { view: 'reviewDetail'; id: Id };
+
+/** A notice leads to all applications, or to the one that it names. */
+function placeOf({ initialView, openDetailApplicationId }: ReturnType<typeof useParams<'AgentApply'>>): Place {
+  const id = readNumber(openDetailApplicationId) ?? 0;
+  if (id >= 1) return { view: 'reviewDetail', id };
+  return { view: id > 0 || initialView === 'review' ? 'review' : 'menu' };
+}
+
+interface Options {
+  route: 'AgentApply' | 'MerchantApply';
+  form: { settleDraft: (isSettled: boolean) => void };
+  check: ScreenData<{ hasPendingOrApproved: boolean }>;
+  /** Told once an application is there that needs no transfer. */
+  sent: string;
+}
+
+const NEEDS_TRANSFER =
+  '您的申请已提交。您选了对公结算，还需要按下面说明转一小笔钱并点「我已打款」，我们才能继续往下审。';
+
+/** Where people are between the menu, the form and what has become of it, and the transfer that a company still owes. */
+export function useApplicationPlace({ route, form, check, sent }: Options) {
+  const params = useParams(route);
+  const wanted = placeOf(params);
+  const [place, setPlace] = useState(wanted);
+  // Another notice may lead to the screen that is open already.
+  const [followed, setFollowed] = useState(params);
+  if (wanted.view !== 'menu' && params !== followed) {
+    setFollowed(params);
+    setPlace(wanted);
+  }
+  const [due, setDue] = useState<DueTransfer>();
+  const left = useLeft();
+  const openDetail = (id: Id) => setPlace({ view: 'reviewDetail', id });
+
+  return {
+    place,
+    apply: () => setPlace({ view: 'apply' }),
+    review: () => setPlace({ view: 'review' }),
+    openDetail,
+    openMenu: () => {
+      form.settleDraft(false);
+      setPlace({ view: 'menu' });
+    },
+    tellSent: ({ id, corporate_transfer_verify: payload }: SubmittedApplication = {}) => {
+      check.put({ hasPendingOrApproved: true });
+      setPlace({ view: 'review' });
+      const transfer = id && payload ? { applicationId: id, payload } : undefined;
+      const goOn = () => {
+        if (!transfer || !left.current) return setDue(transfer);
+        // Whoever has left meanwhile finds it on the application's own page.
+        const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
+        return openRoute('Buz', { screen: route, params });
+      };
+      showAlert('提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: goOn }]);
+    },
+    transfer: (
+      <CorporateTransferSheet
+        bizType={route === 'AgentApply' ? 'agent_apply' : 'merchant_apply'}
+        due={due}
+        onClose={() => setDue(undefined)}
+        onSubmitted={openDetail}
+      />
+    ),
+  };
+}

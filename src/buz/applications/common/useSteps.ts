@@ -1,0 +1,90 @@
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { useMarks, type Check } from '../../../hooks/useMarks';
+import { useUploads } from '../../../hooks/useUploads';
+import { showAlert } from '../../../platform/alerts/alert';
+import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
+
+/** A question to the platform about what was filled in. */
+export interface Proof<Values> {
+  ask: () => Promise<ApiResult>;
+  /** Over its refusal, and what that says when no reason comes with it. */
+  title: string;
+  otherwise: string;
+  /** What people mend after a refusal. */
+  field: keyof Values;
+  /** Where the form keeps the answer. */
+  keptAs?: keyof Values;
+}
+
+/** What stands between people and the next step. */
+export interface Step<Values> {
+  checks: readonly Check<Values>[];
+  proofs?: readonly Proof<Values>[];
+  /** Only looked at once the platform has agreed. */
+  laterChecks?: readonly Check<Values>[];
+}
+
+interface Options<Values extends ApplicationValues> {
+  form: ApplicationForm<Values>;
+  stepOf: (values: Values) => Step<Values>;
+  /** What the platform is asked about on the way: its answer says nothing about other values. */
+  proven: readonly (keyof Values)[];
+  /** Looks for what keeps people from any step, such as something that didn't load. */
+  findHindrance: (values: Values) => Promise<Check<Values> | undefined>;
+}
+
+/** The way from step to step of an application, and what is wrong on the present one. */
+export function useSteps<Values extends ApplicationValues>({ form, stepOf, proven, findHindrance }: Options<Values>) {
+  const uploads = useUploads(form.formId);
+  const { checks, laterChecks = [] } = stepOf(form.values);
+  const { mark, tellWrong, refuse } = useMarks(form.values, [...checks, ...laterChecks]);
+
+  const change = (checked: Values, changes: Partial<Values>) =>
+    form.change((present) => (proven.every((name) => present[name] === checked[name]) ? changes : {}));
+
+  /** Whether the platform agrees with what was filled in. */
+  const isProven = async (values: Values, { ask, title, otherwise, field, keptAs }: Proof<Values>) => {
+    const { success, message, requiresLogin, unanswered } = await ask();
+    if (keptAs && !unanswered && !requiresLogin) change(values, { [keptAs]: success } as Partial<Values>);
+    if (!success && !requiresLogin) {
+      if (unanswered) showAlert(title, message || otherwise);
+      else refuse(title, message || otherwise, field);
+    }
+    return success;
+  };
+
+  /** Goes on with what was filled in, once nothing on the present step speaks against it. */
+  const proceed = (goOn: (values: Values) => Promise<void> | void) =>
+    form.submit(async (values) => {
+      // It would be missing from what is checked or sent.
+      if (uploads.busy) return showAlert('提示', '图片正在上传，请稍候');
+      const hindrance = await findHindrance(values);
+      const { checks, proofs = [], laterChecks = [] } = stepOf(values);
+      if (tellWrong(hindrance ? [hindrance] : checks)) return undefined;
+      for (const proof of proofs) if (!(await isProven(values, proof))) return undefined;
+      return tellWrong(laterChecks) ? undefined : goOn(values);
+    });
+
+  return {
+    /** Its fields say what is wrong with them. */
+    form: {
+      ...form,
+      field: (...[name]: Parameters<typeof form.field>) => ({ ...form.field(name), ...mark(name) }),
+      mark,
+    },
+    uploads,
+    proceed,
+    handleNext: () =>
+      proceed(async (checked) => {
+        await form.save();
+        // People may have gone back meanwhile.
+        if (form.present().step === checked.step) change(checked, { step: checked.step + 1 } as Partial<Values>);
+      }),
+    /** `leave` comes first, to keep what was filled in. */
+    handleBack: (leave?: () => Promise<void>) =>
+      form.submit(async ({ step }) => {
+        await leave?.();
+        form.change((present) => (present.step === step ? ({ step: step - 1 } as Partial<Values>) : {}));
+      }, []),
+  };
+}

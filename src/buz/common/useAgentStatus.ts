@@ -1,0 +1,7 @@
+import { apiService } from '../../api/ApiService';
+import { withRecord } from '../../api/core/ApiResult';
+import { useScreenData } from '../../hooks/useScreenData';
+
+/** Whether whoever is signed in is an agent, and for which region. */
+export const useAgentStatus = () =>
+  useScreenData(async () => withRecord(await apiService.getBuzAgentStatus()), { shared: 'agent status' });
