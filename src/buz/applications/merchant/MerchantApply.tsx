@@ -9,8 +9,8 @@ import { useApplicationPlace } from '../common/useApplicationPlace';
 import { ApplyView } from './ApplyView';
 import { MenuView } from './MenuView';
 import { merchantDesk, useApplyCheck } from './merchantDesk';
-import { EMPTY, hasContent, merchantDrafts } from './merchantForm';
-import { restoreDraft } from './restoreDraft';
+import { EMPTY, hasContent } from './merchantForm';
+import { merchantDrafts, restoreDraft } from './restoreDraft';
 import { useReentry } from './useReentry';
 
 /** Applying to open a shop, and what has become of it. */

@@ -1,4 +1,3 @@
-import { applicationDrafts } from '../../../services/applications/applicationDrafts';
 import { emptyOf, type ValuesOf } from '../common/fields';
 import type { ApplicationForm, ApplicationValues } from '../common/useApplicationForm';
 import { FIELDS, type SettlementMethod } from './fields';
@@ -34,9 +33,6 @@ export const settledBy = (settlementMethod: SettlementMethod): Partial<MerchantA
   settlementMethod,
   ...Object.fromEntries((settlementMethod === 'corporate' ? PERSONAL : CORPORATE).map((name) => [name, EMPTY[name]])),
 });
-
-/** The account's own ID number says whose an old draft is. */
-export const merchantDrafts = applicationDrafts('merchant_apply_draft', 'legalPersonIdCard');
 
 const WORTH_KEEPING = [
   'employeeId',

@@ -1,8 +1,11 @@
 import { readText } from '../../../api/core/fields';
-import type { StoredDraft } from '../../../services/applications/applicationDrafts';
+import { applicationDrafts, type StoredDraft } from '../../../services/applications/applicationDrafts';
 import { fromDraft } from '../common/fields';
 import { FIELDS } from './fields';
 import { EMPTY, finalStep, settledBy, type MerchantApplyFormData } from './merchantForm';
+
+/** The account's own ID number says whose an old draft is. */
+export const merchantDrafts = applicationDrafts('merchant_apply_draft', 'legalPersonIdCard');
 
 const HEAD_OFFICE = /^\d{8}$/;
 
