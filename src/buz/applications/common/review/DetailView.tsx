@@ -31,6 +31,7 @@ interface Props<Record extends KeptApplication> {
 
 /** One application of whoever is signed in. */
 export function DetailView<Record extends KeptApplication>({ desk, id, ways, onApply, onBack }: Props<Record>) {
+  // oxlint-disable-next-line questions/complete -- a page keeps its desk
   const application = useScreenData(id, (wanted) => desk.detail(wanted));
   return (
     <Screen header={<ScreenHeader title="申请详情" onBack={onBack} />}>

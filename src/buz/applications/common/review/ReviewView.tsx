@@ -47,6 +47,7 @@ export function ReviewView<Row extends ApplicationRow>({
   onOpen,
   onBack,
 }: Props<Row>) {
+  // oxlint-disable-next-line questions/complete -- a page keeps its desk
   const applications = useScreenData(async () => {
     const { data, ...answer } = await desk.list(FIRST_APPLICATIONS);
     return { ...answer, data: data ? readRows(data.list) : undefined };
