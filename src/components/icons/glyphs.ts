@@ -9,7 +9,6 @@ import Bath from 'lucide/dist/esm/icons/bath';
 import BedDouble from 'lucide/dist/esm/icons/bed-double';
 import Bell from 'lucide/dist/esm/icons/bell';
 import BellOff from 'lucide/dist/esm/icons/bell-off';
-import Bluetooth from 'lucide/dist/esm/icons/bluetooth';
 import BookOpen from 'lucide/dist/esm/icons/book-open';
 import Boxes from 'lucide/dist/esm/icons/boxes';
 import MedicalKit from 'lucide/dist/esm/icons/briefcase-medical';
@@ -68,7 +67,6 @@ import Globe from 'lucide/dist/esm/icons/globe';
 import GraduationCap from 'lucide/dist/esm/icons/graduation-cap';
 import HandCoins from 'lucide/dist/esm/icons/hand-coins';
 import Handshake from 'lucide/dist/esm/icons/handshake';
-import Headphones from 'lucide/dist/esm/icons/headphones';
 import Headset from 'lucide/dist/esm/icons/headset';
 import Heart from 'lucide/dist/esm/icons/heart';
 import House from 'lucide/dist/esm/icons/house';
@@ -338,7 +336,6 @@ export const glyphs = {
   bankCard: CreditCard,
   bell: Bell,
   bellOff: BellOff,
-  bluetooth: Bluetooth,
   building: Building,
   camera: Camera,
   card: CreditCard,
@@ -368,7 +365,6 @@ export const glyphs = {
   light: Light,
   link: Link,
   lock: LockKeyhole,
-  headphones: Headphones,
   homeAddress: MapPinHouse,
   locate: LocateFixed,
   logoLight: LogoLight,
