@@ -1,3 +1,4 @@
+import type { ShopOfflineOrder } from '../../api/account/shopOrders';
 import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
 import { useLatest } from '../../hooks/useLatest';
@@ -5,6 +6,9 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
 import { useAuth } from '../../services/session/AuthContext';
+
+const PAGE = 100;
+const MOST_PAGES = 5;
 
 /** Opens the one order that a notice or a schedule has led to, however far down the list it stands. */
 export function useWantedOrder(): void {
@@ -16,13 +20,21 @@ export function useWantedOrder(): void {
   const number = readText(initialOrderNo);
 
   useLatest(inFront && isLoggedIn && (id || number) ? { id, number } : undefined, async (_wanted, isCurrent) => {
-    const { success, data } = await apiService.getMyShopOfflineOrders({ orderKeyword: number });
-    // Whoever comes back to the list later gets another attempt.
-    if (!success || !isCurrent()) return;
-    const orders = readRows(data?.list);
-    const order =
-      orders.find((each) => id !== '' && readText(each.id) === id) ??
-      orders.find((each) => number !== '' && readText(each.orderNumber) === number);
+    let order: ShopOfflineOrder | undefined;
+    // The platform finds orders by their number alone: by its id, one is looked for among the newest.
+    let seen = 0;
+    for (let page = 1; !order && page <= MOST_PAGES; page += 1) {
+      const query = { orderKeyword: number, page, pageSize: PAGE };
+      const { success, data } = await apiService.getMyShopOfflineOrders(query);
+      // Whoever comes back to the list later gets another attempt.
+      if (!success || !isCurrent()) return;
+      const orders = readRows(data?.list);
+      order =
+        orders.find((each) => id !== '' && readText(each.id) === id) ??
+        orders.find((each) => number !== '' && readText(each.orderNumber) === number);
+      seen += orders.length;
+      if (orders.length === 0 || seen >= (data?.total ?? PAGE * MOST_PAGES)) break;
+    }
     navigation.setParams({ initialOrderId: undefined, initialOrderNo: undefined });
     if (order) navigation.navigate('ShopOfflineOrderDetail', { order, profitRatio });
   });

@@ -97,6 +97,13 @@ test.each([
     {},
     { type: 'offline_coupon_agent_bonus', orderId: 5 },
     'Buz',
+    { screen: 'AgentWalletDetails', params: undefined },
+  ],
+  [
+    'vaxo_buz',
+    {},
+    { type: 'offline_coupon_merchant_income', orderId: 5 },
+    'Buz',
     { screen: 'ShopOfflineOrders', params: { initialOrderId: '5' } },
   ],
   [

@@ -38,12 +38,7 @@ function targetOf(account: string, card: Notification): NavTarget | undefined {
 }
 
 const OF_ORDERS = ['offline_order_refund_consumer', 'offline_coupon_consumer_paid'];
-const OF_SHOP_ORDERS = [
-  'offline_order_refund_done',
-  'offline_order_refund_agent_reverse',
-  'offline_coupon_merchant_income',
-  'offline_coupon_agent_bonus',
-];
+const OF_SHOP_ORDERS = ['offline_order_refund_done', 'offline_coupon_merchant_income'];
 const OF_BARGAINS = ['talent_cut_one_chopped', 'talent_cut_one_paid'];
 const OF_EXCHANGES = ['member_diamond_order_fulfilled', 'member_diamond_order_shipped'];
 

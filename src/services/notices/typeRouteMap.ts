@@ -24,6 +24,8 @@ export const toBuz = <Name extends keyof BuzOwnParamList>(screen: Name, ...[para
 
 const friends = to('Contacts', { activeTab: 'friends' });
 const merchantApplications = toBuz('ApplicationRecord', { initialFilterType: 'merchant' });
+/** The orders that an agent earns from are those of others' shops. */
+const agentLedger = toBuz('AgentWalletDetails');
 const agentApplications = toBuz('AgentApply', { initialView: 'review' });
 
 /** Where a notice leads by its business type alone. Ids that it carries lead further, see `resolveNotificationTarget`. */
@@ -76,8 +78,8 @@ export const TYPE_ROUTE_MAP: Record<Group, Record<string, NavTarget | undefined>
     corporate_transfer_verify_approved: toBuz('BuzWithdrawAccount'),
     corporate_transfer_verify_rejected: toBuz('BuzWithdrawAccount'),
     offline_order_refund_done: toBuz('ShopOfflineOrders'),
-    offline_order_refund_agent_reverse: toBuz('ShopOfflineOrders'),
+    offline_order_refund_agent_reverse: agentLedger,
     offline_coupon_merchant_income: toBuz('BuzDividendRight'),
-    offline_coupon_agent_bonus: toBuz('BuzDividendRight'),
+    offline_coupon_agent_bonus: agentLedger,
   },
 };

@@ -1,9 +1,11 @@
 import { IconButton } from '../../../components/controls/IconButton';
 import { noticeAccount } from '../../../domains/chat/noticeAccounts';
+import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { IMessage } from '../../../services/chat/IMessage';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
+import { targetForPerson } from '../../../services/notices/forAgents';
 import { parseMessageToNotification } from '../../../services/notices/parseMessageToNotification';
 import { resolveNotificationTarget } from '../../../services/notices/resolveNotificationTarget';
 import { NoticeCard } from './NoticeCard';
@@ -14,16 +16,24 @@ export function SystemNotification() {
   const { userID = 'vaxo_services', title } = useParams('SystemNotification');
   const navigation = useAppNavigation();
   const account = noticeAccount(userID);
+  const { run } = useOneAtATime();
 
   const renderNotice = (message: IMessage) => {
     const notice = parseMessageToNotification(message);
     const target = resolveNotificationTarget(userID, notice);
-    const open = () => {
-      if (target) navigation.navigate(target.route, target.params);
-      else showAlert('提示', '当前通知暂不支持直达，请稍后再试');
+    const open = async () => {
+      if (!target) return showAlert('提示', '当前通知暂不支持直达，请稍后再试');
+      const { route, params } = await targetForPerson(target);
+      if (navigation.isFocused()) navigation.navigate(route, params);
     };
     return (
-      <NoticeCard from={account} notice={notice} action={notice.actionText} leads={Boolean(target)} onPress={open} />
+      <NoticeCard
+        from={account}
+        notice={notice}
+        action={notice.actionText}
+        leads={Boolean(target)}
+        onPress={() => void run(open)}
+      />
     );
   };
   return (
