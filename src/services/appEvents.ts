@@ -26,6 +26,8 @@ export interface AppEvents {
   /** An article of the user's own shop was added or changed, perhaps after its form was left. */
   shopGoodsSaved: undefined;
   'life:videoAuthorFollowChanged': FollowChange;
+  /** The user calls a friend otherwise. */
+  friendRenamed: { userId: string; name: string };
   /** By the user, on whichever page. */
   videoLikeChanged: LikeChange;
 }

@@ -29,7 +29,7 @@ function parts(sdk: ChatManager, listeners: StartListeners) {
     ...eventPart,
     ...conversationPart,
     ...clearing(sdk, state, historyPart),
-    ...friends(sdk, state),
+    ...friends(sdk, state, conversationPart),
   };
 }
 

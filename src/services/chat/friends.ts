@@ -9,6 +9,7 @@ import type {
 } from '../../platform/chat/chatSdk.types';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
+import type { ConversationPart } from './conversations';
 import { succeeds } from './succeeds';
 
 const RECEIVED = 1;
@@ -25,7 +26,7 @@ export interface FriendToAdd {
 }
 
 /** Friends, applications, groups and the blacklist, as the SDK has them: nothing is kept here. */
-export function friends(sdk: ChatManager, state: ChatState) {
+export function friends(sdk: ChatManager, state: ChatState, { forgetConversations }: ConversationPart) {
   const manager = () => sdk.getFriendshipManager();
 
   const change = (isComplete: unknown, call: (manager: FriendshipManager) => SdkAnswer): Promise<boolean> =>
@@ -52,8 +53,9 @@ export function friends(sdk: ChatManager, state: ChatState) {
     addToBlackList: (userIDs: string[]) => change(userIDs?.length, (friendship) => friendship.addToBlackList(userIDs)),
     deleteFromBlackList: (userIDs: string[]) =>
       change(userIDs?.length, (friendship) => friendship.deleteFromBlackList(userIDs)),
+    /** The conversation goes by the same name. */
     setFriendRemark: (userID: string, remark?: string) =>
-      change(userID, (friendship) => friendship.setFriendInfo(userID, remark ?? '')),
+      change(userID, (friendship) => friendship.setFriendInfo(userID, remark ?? '')).finally(forgetConversations),
 
     async addFriend({ to, source = 'AddType_Sdk', remark = '', wording = '' }: FriendToAdd): Promise<boolean> {
       if (!state.isLoggedIn || !to) return false;

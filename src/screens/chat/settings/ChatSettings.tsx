@@ -5,6 +5,7 @@ import { apiService } from '../../../api/ApiService';
 import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
+import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar } from '../../../components/lists/Avatar';
 import { Row, Section } from '../../../components/lists/Row';
@@ -70,7 +71,7 @@ export function ChatSettings() {
             </View>
           </View>
           <Section>
-            <MuteRow conversationID={conversationID} />
+            <MuteRow icon="bellOff" conversationID={conversationID} />
             <Row icon="flag" label="投诉" onPress={() => void run(openReport)} />
             <Row icon="eraser" label="清空聊天记录" onPress={() => void run(clear)} />
           </Section>
@@ -88,14 +89,15 @@ export function ChatSettings() {
   );
 }
 
-function MuteRow({ conversationID }: { conversationID: string }) {
+/** With its icon from outside, by which the section knows where the line below begins. */
+function MuteRow({ icon, conversationID }: { icon: GlyphName; conversationID: string }) {
   const [chosen, setChosen] = useState<boolean>();
   const { latest: stored } = useLatest(
     conversationID,
     async () => (await mutedConversations([conversationID])).size > 0,
   );
   const on = chosen ?? stored;
-  if (on === undefined) return <Row icon="bellOff" label="免打扰" />;
+  if (on === undefined) return <Row icon={icon} label="免打扰" />;
   const change = async (muted: boolean) => {
     try {
       await muteConversation(conversationID, muted);
@@ -104,7 +106,7 @@ function MuteRow({ conversationID }: { conversationID: string }) {
       setMutedCache(conversationID, on);
     }
   };
-  return <SwitchRow icon="bellOff" label="免打扰" on={on} onChange={change} />;
+  return <SwitchRow icon={icon} label="免打扰" on={on} onChange={change} />;
 }
 
 const FACE = 64;

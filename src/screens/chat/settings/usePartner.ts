@@ -2,10 +2,17 @@ import { useLatest } from '../../../hooks/useLatest';
 import { getMerchantFaceUrl, getMerchantInfo, learnMerchants } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
 import { useParams } from '../../../services/navigation/useParams';
+import { useNameOf } from '../../../services/people/useNameOf';
 
 /** Whom the chat is with: merchants go by the name and picture of their shop. */
 export function usePartner() {
-  const { userId = '', nickname = '好友', faceUrl, conversationID = `c2c_${userId}` } = useParams('ChatSettings');
+  const {
+    userId = '',
+    nickname: given = '好友',
+    faceUrl,
+    conversationID = `c2c_${userId}`,
+  } = useParams('ChatSettings');
+  const nickname = useNameOf(userId, given);
   const { latest: shop } = useLatest(userId && !isSystemAccount(userId) ? userId : undefined, async () => {
     await learnMerchants([userId]);
     return getMerchantInfo(userId);

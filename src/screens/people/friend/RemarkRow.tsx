@@ -10,6 +10,7 @@ import { DetailRow } from '../../../components/lists/DetailRow';
 import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { appEvents } from '../../../services/appEvents';
 import { imService } from '../../../services/chat';
 import type { Person } from '../../../services/people/person';
 
@@ -17,7 +18,7 @@ const LONGEST = 20;
 
 /** What the user calls a friend, changed where it stands. */
 export function RemarkRow({
-  person: { userId, remark, isFriend },
+  person: { userId, remark, nickname, isFriend },
   onSaved,
 }: {
   person: Person;
@@ -30,6 +31,7 @@ export function RemarkRow({
     if (!(await imService.setFriendRemark(userId, written?.trim()))) {
       return showAlert('提示', '设置备注失败，请稍后重试');
     }
+    appEvents.emit('friendRenamed', { userId, name: written?.trim() || nickname });
     await onSaved();
     setWritten(undefined);
     showAlert('提示', '备注已保存');
