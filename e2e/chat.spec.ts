@@ -132,7 +132,9 @@ test('what could not be sent, and what is half written, is there on the return',
   await field(page).fill('票买好了');
   await page.getByRole('button', { name: '返回' }).click();
 
-  await page.getByRole('button', { name: /^许佳宁/ }).click();
+  const row = page.getByRole('button', { name: /^许佳宁/ });
+  await expect(row).toContainText('[未发送] 到哪儿了？');
+  await row.click();
   await expect(field(page)).toHaveValue('到哪儿了？');
   await page.getByText('发送失败，点击重发').click();
   await expect(page.getByText('发送失败，点击重发')).toBeHidden();
@@ -146,6 +148,42 @@ test('what could not be sent, and what is half written, is there on the return',
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByRole('button', { name: /^唐果/ }).click();
   await expect(field(page)).toHaveValue('票买好了');
+});
+
+test('what is written without a line is there after a restart, says so, and leaves in order', async ({
+  page,
+  sandbox,
+}) => {
+  const { faked } = sandbox.platform;
+  const failed = page.getByText('发送失败，点击重发');
+  await openTalk(page, '许佳宁');
+  let giveUp = () => {};
+  const after = new Promise<void>((resolve) => (giveUp = resolve));
+  faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, after });
+  for (const words of ['我到北门了', '没看到你', '我去南门找']) {
+    await field(page).fill(words);
+    await page.keyboard.press('Enter');
+  }
+  giveUp();
+  await page.getByRole('alert').getByRole('button', { name: '好的' }).click();
+  await expect(failed).toHaveCount(3);
+  await expect(page.getByRole('alert')).toHaveCount(0);
+
+  await page.goto('/');
+  await page.getByRole('tab', { name: '消息' }).click();
+  const row = page.getByRole('button', { name: /^许佳宁/ });
+  await expect(row).toContainText('[未发送] 我去南门找');
+  await row.click();
+  await expect(failed).toHaveCount(3);
+  faked.clear();
+  await failed.first().click();
+  await expect(failed).toHaveCount(0);
+  const arrived = () => sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 3);
+  await expect
+    .poll(() => arrived().map(({ textElem }) => textElem))
+    .toEqual([{ text: '我去南门找' }, { text: '没看到你' }, { text: '我到北门了' }]);
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(row).not.toContainText('未发送');
 });
 
 test('a chat is read by whoever looks at it, back to its beginning', async ({ page, sandbox }) => {
@@ -233,7 +271,7 @@ test('a picture stands there at once, and when it could not be stored it is sent
   const newest = () => chat.history('person-xu', 'c2c_person-lin', 1)[0]!.customElem?.data;
   await openTalk(page, '许佳宁');
   const before = newest();
-  const pictures = talk(page).getByRole('button', { name: '图片', exact: true });
+  const pictures = talk(page).getByRole('button', { name: /：图片$/ });
   await expect(pictures).toHaveCount(1);
   faked.add({
     path: '/user/cos/chat-media-credentials',
@@ -294,7 +332,7 @@ test('what is spoken to a group arrives, but not what was thought better of', as
   const speak = async (cancelled: boolean) => {
     await page.mouse.move(place.x + 20, place.y + 20);
     await page.mouse.down();
-    await expect(page.getByText(/^1秒/)).toBeVisible();
+    await expect(page.getByText(/^[1-9]\d*秒/)).toBeVisible();
     if (cancelled) await page.mouse.move(place.x + 20, place.y - 90, { steps: 3 });
     await page.mouse.up();
   };
@@ -315,7 +353,7 @@ test('a message can be answered by keyboard alone', async ({ page }) => {
   await field(page).focus();
   await expect(async () => {
     await page.keyboard.press('Shift+Tab');
-    expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('十一点见');
+    expect(await page.evaluate(() => document.activeElement?.textContent)).toBe('我：十一点见');
   }).toPass();
   await page.keyboard.press('Enter');
   await page.getByRole('menuitem', { name: '引用' }).press('Enter');

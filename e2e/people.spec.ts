@@ -67,7 +67,7 @@ test('whoever is kept away loses the chat, as was said, and can be let back in',
   await openScreen(page, 'Contacts');
   await page.getByRole('button', { name: '何一鸣' }).click();
   await expect(page.getByText('豆米', { exact: true })).toBeVisible();
-  await page.getByRole('button', { name: '何一鸣' }).last().click();
+  await page.getByRole('button', { name: '何一鸣的资料' }).last().click();
   await press(page, '加入黑名单');
   await expect(page.getByText(/聊天记录将一并清空。/)).toBeVisible();
   await press(page, '加入');

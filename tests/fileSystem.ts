@@ -13,6 +13,7 @@ import {
 } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { basename, join } from 'node:path';
+import type { DownloadOptions } from 'expo-file-system';
 
 /** Stands in for the phone's file system, as far as the app uses it, on a folder of this machine. */
 
@@ -41,10 +42,13 @@ export class Directory extends Entry {
 }
 
 export class File extends Entry {
-  static async downloadFileAsync(address: string, destination: File): Promise<File> {
+  static async downloadFileAsync(address: string, destination: File, options: DownloadOptions): Promise<File> {
     const reply = await fetch(address);
     if (!reply.ok) throw new Error(`UnableToDownload: ${reply.status}`);
-    writeFileSync(destination.path, new Uint8Array(await reply.arrayBuffer()));
+    const bytes = new Uint8Array(await reply.arrayBuffer());
+    options.onProgress?.({ bytesWritten: bytes.length, totalBytes: -1 });
+    options.signal?.throwIfAborted();
+    writeFileSync(destination.path, bytes);
     return destination;
   }
 

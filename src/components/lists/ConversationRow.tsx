@@ -10,6 +10,8 @@ interface Props extends Omit<TouchableProps, 'children' | 'style' | 'feel' | 'dr
   name: string;
   /** The newest message, as one line. */
   text: string;
+  /** Before the text: that it has not gone out, for instance. */
+  mark?: string;
   /** When it came, in words. */
   time: string;
   picture?: string | null;
@@ -29,6 +31,7 @@ interface Props extends Omit<TouchableProps, 'children' | 'style' | 'feel' | 'dr
 export function ConversationRow({
   name,
   text,
+  mark,
   time,
   picture,
   sign,
@@ -40,7 +43,16 @@ export function ConversationRow({
   ...props
 }: Props) {
   const isNew = unread > 0;
-  const heard = [name, merchant && '商家', pinned && '置顶', muted && '免打扰', isNew && `${unread}条未读`, text, time];
+  const heard = [
+    name,
+    merchant && '商家',
+    pinned && '置顶',
+    muted && '免打扰',
+    isNew && `${unread}条未读`,
+    mark,
+    text,
+    time,
+  ];
   return (
     <Touchable
       accessibilityLabel={heard.filter(Boolean).join('，')}
@@ -63,6 +75,11 @@ export function ConversationRow({
           </AppText>
         </View>
         <AppText kind="small" color={isNew ? 'textSoft' : 'textFaint'} numberOfLines={1}>
+          {mark && (
+            <AppText kind="small" color="danger">
+              {mark}{' '}
+            </AppText>
+          )}
           {text}
         </AppText>
         {!last && <View style={styles.line} />}

@@ -1,15 +1,11 @@
-import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
+import { useEffect, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
-import { Touchable } from '../../components/base/Touchable';
 import { TextLink } from '../../components/controls/TextLink';
-import { Icon } from '../../components/icons/Icon';
 import { Empty, Failed, Loading } from '../../components/page/PageState';
-import { colors, radius, shadow, space } from '../../components/tokens';
 import { stopVoice } from '../../platform/media/sound';
-import { announce } from '../../platform/view/announce';
 import { imService } from '../../services/chat/IMService';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import type { ConversationStore } from '../../services/chat/store/ConversationStore';
@@ -19,7 +15,9 @@ import { useReadWhileSeen } from '../../services/chat/useReadWhileSeen';
 import { loadPlayedVoices } from '../../services/chat/voices';
 import { useInFront } from '../../services/navigation/useInFront';
 import { MessageList, type MessageListHandle } from './MessageList';
+import { NewsButton } from './NewsButton';
 import { TalkMedia } from './TalkMedia';
+import { useNews } from './useNews';
 
 export interface RowContext {
   /** The ones above and below it. */
@@ -35,6 +33,8 @@ export interface RowContext {
 
 interface Props {
   store: ConversationStore;
+  /** Who speaks in a talk between two. */
+  partner?: string;
   renderRow: (entry: Entry, context: RowContext) => React.ReactElement;
   /** A touch anywhere on it. */
   onTouch?: () => void;
@@ -44,7 +44,7 @@ interface Props {
 const LIT_MS = 1600;
 
 /** What was said, from the newest back to the beginning; it loads, follows and marks it read by itself. */
-export function Conversation({ store, renderRow, onTouch, ref }: Props) {
+export function Conversation({ store, partner, renderRow, onTouch, ref }: Props) {
   const { phase, entries, older } = useShown(store);
   useLife(store, phase === 'ready');
   const list = useRef<MessageListHandle>(null);
@@ -52,7 +52,9 @@ export function Conversation({ store, renderRow, onTouch, ref }: Props) {
   const [lit, setLit] = useState<string>();
   const [viewing, setViewing] = useState<string>();
   const rows = entries.filter(hasSomethingToShow);
-  const news = useNews(rows.at(-1), () => list.current?.scrollToEnd());
+  const newest = rows.at(-1);
+  const heard = newest && [newest.senderName ?? partner, getReplyAbstract(newest)].filter(Boolean).join('：');
+  const news = useNews(newest && { ...newest, heard: heard! }, () => list.current?.scrollToEnd());
 
   useEffect(() => {
     const timer = lit && setTimeout(() => setLit(undefined), LIT_MS);
@@ -105,14 +107,7 @@ export function Conversation({ store, renderRow, onTouch, ref }: Props) {
           onAtEnd={news.onAtEnd}
         />
       )}
-      {news.isWaiting && (
-        <Touchable accessibilityLabel="有新消息" drawnSize={36} style={styles.news} onPress={news.show}>
-          <Icon name="down" size={18} color="accentText" />
-          <AppText kind="small" strong color="accentText">
-            有新消息
-          </AppText>
-        </Touchable>
-      )}
+      {news.isWaiting && <NewsButton onPress={news.show} />}
       <TalkMedia entries={rows} viewing={viewing} onClose={() => setViewing(undefined)} />
     </View>
   );
@@ -134,34 +129,6 @@ function useLife(store: ConversationStore, isReady: boolean): void {
     if (imService.consumeClearRequest(store.id)) store.clear();
     return stopVoice;
   }, [inFront, store]);
-}
-
-/** Own messages are always followed; those of others only by whoever is at the end, the rest are told of them. */
-function useNews(newest: Entry | undefined, scrollToEnd: () => void) {
-  const atEnd = useRef(true);
-  const [isWaiting, setWaiting] = useState(false);
-  const last = useRef(newest?.key);
-  const inFront = useInFront();
-  const greet = useEffectEvent((key: string | undefined) => {
-    if (!newest || key === last.current) return;
-    last.current = key;
-    if (newest.isMe) return scrollToEnd();
-    if (inFront) announce([newest.senderName, getReplyAbstract(newest)].filter(Boolean).join('：'));
-    if (!atEnd.current) setWaiting(true);
-  });
-  const key = newest?.key;
-  useEffect(() => greet(key), [key]);
-  return {
-    isWaiting,
-    show: () => {
-      setWaiting(false);
-      scrollToEnd();
-    },
-    onAtEnd: (isAtEnd: boolean) => {
-      atEnd.current = isAtEnd;
-      if (isAtEnd) setWaiting(false);
-    },
-  };
 }
 
 /** Above the oldest message. */
@@ -189,17 +156,4 @@ function Head({ store }: { store: ConversationStore }) {
 const styles = StyleSheet.create({
   room: { flex: 1 },
   head: { flex: 1, alignItems: 'center', justifyContent: 'center' },
-  news: {
-    position: 'absolute',
-    right: space.l,
-    bottom: space.m,
-    height: 36,
-    flexDirection: 'row',
-    alignItems: 'center',
-    gap: space.xs,
-    paddingHorizontal: space.m,
-    borderRadius: radius.full,
-    backgroundColor: colors.card,
-    ...shadow.float,
-  },
 });

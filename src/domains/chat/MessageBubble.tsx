@@ -1,5 +1,5 @@
 import { useRef } from 'react';
-import { StyleSheet, View, type GestureResponderEvent } from 'react-native';
+import { StyleSheet, Text, View, type GestureResponderEvent, type TextStyle } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { secondaryClick } from '../../components/base/secondaryClick';
@@ -30,6 +30,8 @@ export interface MessageActions {
 export interface BubbleProps {
   entry: Entry;
   conversationID: string;
+  /** Whose it is, for those who listen. */
+  speaker: string;
   actions: MessageActions;
   /** The message that it answers, when it is held. */
   quoted?: Entry;
@@ -48,7 +50,7 @@ const HOLD_MS = 400;
 
 /** What somebody said, in a bubble whose corner points to them. */
 export function MessageBubble(props: BubbleProps) {
-  const { entry, actions, quoted, nameOf, lit, title, foot } = props;
+  const { entry, speaker, actions, quoted, nameOf, lit, title, foot } = props;
   const { isMe, type, imageUri, replyToMessageId, replyToAbstract } = entry;
   const { onHold } = actions;
   const room = useRef<View>(null);
@@ -78,6 +80,7 @@ export function MessageBubble(props: BubbleProps) {
         ]}
         {...hold}
       >
+        {!isPressedWithin && <Text style={styles.unseen}>{speaker}：</Text>}
         {(replyToAbstract || replyToMessageId) && (
           <Quote
             entry={entry}
@@ -112,15 +115,19 @@ const Room = ({ ref, onSecondaryClick, children }: RoomProps) => (
 
 type Hold = React.ComponentProps<typeof VoiceContent>['hold'];
 
-function Content({ entry, conversationID, actions, withOrders, hold }: BubbleProps & { hold: Hold }) {
+function Content({ entry, speaker, conversationID, actions, withOrders, hold }: BubbleProps & { hold: Hold }) {
   const open = () => actions.onOpenMedium(entry);
   switch (entry.type) {
     case 'image':
-      return entry.imageUri ? <PictureContent entry={entry} hold={hold} onOpen={open} /> : <Words>[图片]</Words>;
+      return entry.imageUri ? (
+        <PictureContent entry={entry} speaker={speaker} hold={hold} onOpen={open} />
+      ) : (
+        <Words>[图片]</Words>
+      );
     case 'video':
-      return <VideoContent entry={entry} hold={hold} onOpen={open} />;
+      return <VideoContent entry={entry} speaker={speaker} hold={hold} onOpen={open} />;
     case 'voice':
-      return <VoiceContent entry={entry} conversationID={conversationID} hold={hold} />;
+      return <VoiceContent entry={entry} speaker={speaker} conversationID={conversationID} hold={hold} />;
     case 'emoji':
       return <AppText style={styles.emoji}>{entry.content || '😊'}</AppText>;
     case 'order':
@@ -155,4 +162,12 @@ const styles = StyleSheet.create({
   withFoot: { paddingBottom: space.s },
   foot: { alignItems: 'flex-end', marginTop: space.xs },
   emoji: { fontSize: 48, lineHeight: 60 },
+  unseen: {
+    position: 'absolute',
+    width: 1,
+    height: 1,
+    overflow: 'hidden',
+    color: colors.transparent,
+    userSelect: 'none',
+  } as TextStyle,
 });

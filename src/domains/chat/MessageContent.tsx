@@ -1,6 +1,6 @@
-import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Picture } from '../../components/base/Picture';
 import { Spinner } from '../../components/base/Spinner';
@@ -9,35 +9,48 @@ import { Dot } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { showAlert } from '../../platform/alerts/alert';
-import { videoFrame } from '../../platform/media/videoFrame';
-import { isWebAddress } from '../../platform/otherApps/links';
-import { ensureCachedMedia, getCachedMediaUri } from '../../services/chat/media/cachedMedia';
+import { askForMedium } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
 import { toggleVoice, useVoice } from '../../services/chat/voices';
 import { twoDigits } from '../../services/formats/clock';
+import { useCover, usePicture } from './useMedium';
 
 /** What a press on it does is the message's own; a long one belongs to the row. */
 type Hold = Pick<TouchableProps, 'onLongPress' | 'delayLongPress' | 'accessibilityActions' | 'onAccessibilityAction'>;
 
 interface MediumProps {
   entry: Entry;
+  speaker: string;
   hold?: Hold;
   onOpen: () => void;
 }
 
-export const PictureContent = ({ entry, hold, onOpen }: MediumProps) => (
-  <Touchable accessibilityLabel="图片" style={styles.picture} onPress={onOpen} {...hold}>
-    <Picture uri={useKept(entry.imageUri)} style={styles.whole} />
-    <Progress entry={entry} />
-  </Touchable>
-);
+export function PictureContent({ entry, speaker, hold, onOpen }: MediumProps) {
+  const { uri, waits } = usePicture(entry.imageUri);
+  return (
+    <Touchable
+      accessibilityLabel={`${speaker}：图片${waits ? '，点按加载' : ''}`}
+      style={styles.picture}
+      onPress={() => (waits ? askForMedium(entry.imageUri!) : onOpen())}
+      {...hold}
+    >
+      <Picture uri={uri} style={styles.whole} />
+      {waits && (
+        <AppText kind="small" color="textSoft" center style={styles.waits}>
+          点按加载图片
+        </AppText>
+      )}
+      <Progress entry={entry} />
+    </Touchable>
+  );
+}
 
-export function VideoContent({ entry, hold, onOpen }: MediumProps) {
+export function VideoContent({ entry, speaker, hold, onOpen }: MediumProps) {
   const { videoDuration = 0 } = entry;
   const seconds = Math.max(0, Math.round(videoDuration));
   return (
     <Touchable
-      accessibilityLabel="视频"
+      accessibilityLabel={`${speaker}：视频`}
       style={styles.video}
       onPress={() => (entry.videoUri ? onOpen() : showAlert('视频', '暂无播放地址'))}
       {...hold}
@@ -69,54 +82,18 @@ const Progress = ({ entry: { sending, progress } }: { entry: Entry }) =>
     </View>
   ) : null;
 
-/** The phone's own copy of a picture, made when it is first shown. */
-function useKept(uri: string | undefined): string | undefined {
-  const [kept, setKept] = useState<{ uri: string; copy: string }>();
-  useEffect(() => {
-    if (!uri || !isWebAddress(uri) || getCachedMediaUri(uri)) return undefined;
-    let isWanted = true;
-    void ensureCachedMedia(uri).then((copy) => isWanted && setKept({ uri, copy }));
-    return () => {
-      isWanted = false;
-    };
-  }, [uri]);
-  if (!uri || !isWebAddress(uri)) return uri;
-  return getCachedMediaUri(uri) ?? (kept?.uri === uri ? kept.copy : undefined);
-}
-
-const isVideoFile = (uri: string) => /\.(mp4|mov|m4v|3gp|webm)(\?|$)/i.test(uri);
-
-/** The first pictures of videos that came without one, by address. */
-const frames = new Map<string, Promise<string | undefined>>();
-
-/** What its sender gave it, else its first picture. */
-function useCover({ videoUri = '', videoSnapshotUri = '' }: Entry): string | undefined {
-  const given = videoSnapshotUri.trim() && !isVideoFile(videoSnapshotUri) ? videoSnapshotUri : undefined;
-  const kept = useKept(given);
-  const [frame, setFrame] = useState<{ videoUri: string; uri?: string }>();
-  useEffect(() => {
-    if (given || !videoUri) return undefined;
-    let isWanted = true;
-    if (!frames.has(videoUri))
-      frames.set(
-        videoUri,
-        videoFrame(videoUri).catch(() => undefined),
-      );
-    void frames.get(videoUri)!.then((uri) => isWanted && setFrame({ videoUri, uri }));
-    return () => {
-      isWanted = false;
-    };
-  }, [given, videoUri]);
-  return given ? kept : frame?.videoUri === videoUri ? frame.uri : undefined;
-}
-
-export function VoiceContent({ entry, conversationID, hold }: { entry: Entry; conversationID: string; hold?: Hold }) {
+export function VoiceContent({
+  entry,
+  speaker,
+  conversationID,
+  hold,
+}: Omit<MediumProps, 'onOpen'> & { conversationID: string }) {
   const { isPlaying, isNew } = useVoice(conversationID, entry.id);
   const seconds = Math.max(1, Math.round(entry.voiceDuration ?? 1));
   const length = seconds < 60 ? `${seconds}"` : `${Math.floor(seconds / 60)}分${seconds % 60}秒`;
   return (
     <Touchable
-      accessibilityLabel={`语音，${seconds}秒${isNew && !entry.isMe ? '，未播放' : ''}`}
+      accessibilityLabel={`${speaker}：语音，${seconds}秒${isNew && !entry.isMe ? '，未播放' : ''}`}
       style={[styles.voice, entry.isMe && styles.reversed]}
       onPress={() => void toggleVoice(conversationID, entry)}
       {...hold}
@@ -153,6 +130,7 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
   },
   whole: { ...StyleSheet.absoluteFill },
+  waits: { marginTop: 124 },
   play: {
     width: 48,
     height: 48,

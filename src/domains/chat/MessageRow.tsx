@@ -15,7 +15,7 @@ export interface Speaker {
   picture?: string | null;
 }
 
-interface Props extends BubbleProps {
+interface Props extends Omit<BubbleProps, 'speaker'> {
   partner: Speaker;
   me: Speaker;
   /** The ones above and below it. */
@@ -44,7 +44,7 @@ export function MessageRow({ partner, me, before, after, onPartner, onEditAgain,
         </Touchable>
       )}
       <View style={[styles.column, isMe && styles.atEnd]}>
-        <MessageBubble {...bubble} />
+        <MessageBubble speaker={isMe ? '我' : partner.name} {...bubble} />
         {(isLast || sending === 'failed') && (
           <View style={styles.foot}>
             <TimeLabel timestamp={timestamp} sending={sending} />

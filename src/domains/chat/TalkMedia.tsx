@@ -1,5 +1,5 @@
 import { MediaViewer } from '../../components/layers/MediaViewer';
-import { getCachedMediaUri } from '../../services/chat/media/cachedMedia';
+import { getCachedMediaUri, waitsForPress } from '../../services/chat/media/cachedMedia';
 import type { Entry } from '../../services/chat/store/entries';
 
 interface Props {
@@ -12,9 +12,10 @@ interface Props {
 
 /** The pictures and videos of a talk over the whole screen, one after the other. */
 export function TalkMedia({ entries, viewing, onClose }: Props) {
-  const media = entries.filter(({ type, imageUri, videoUri, isRevoked }) => {
-    const uri = type === 'image' ? imageUri : type === 'video' && videoUri;
-    return Boolean(uri) && !isRevoked;
+  const media = entries.filter(({ key, type, imageUri, videoUri, isRevoked }) => {
+    const uri = type === 'image' ? imageUri : type === 'video' ? videoUri : undefined;
+    // Nobody comes by chance upon what waits to be asked for.
+    return Boolean(uri) && !isRevoked && (key === viewing || !waitsForPress(uri));
   });
   return (
     <MediaViewer

@@ -8,10 +8,16 @@ import { formatTime } from '../../services/formats/formatTime';
 /** Most messages arrive sooner, and need no words about it. */
 const SLOW_S = 2;
 
+interface Props extends Pick<Entry, 'timestamp' | 'sending'> {
+  /** Since when it has been on its way by the phone's clock, where the time is that of another. */
+  since?: number;
+  write?: (timestamp: number) => string;
+}
+
 /** When something was said, in words that stay true; of what is slow to go out, that it has yet to arrive. */
-export function TimeLabel({ timestamp, sending }: Pick<Entry, 'timestamp' | 'sending'>) {
+export function TimeLabel({ timestamp, sending, since = timestamp, write = formatTime }: Props) {
   const time = useTimeText(() =>
-    sending === 'underWay' && Date.now() / 1000 - timestamp > SLOW_S ? '发送中...' : formatTime(timestamp),
+    sending === 'underWay' && Date.now() / 1000 - since > SLOW_S ? '发送中...' : write(timestamp),
   );
   return (
     <AppText kind="caption" color="textFaint" style={styles.time}>
@@ -20,4 +26,4 @@ export function TimeLabel({ timestamp, sending }: Pick<Entry, 'timestamp' | 'sen
   );
 }
 
-const styles = StyleSheet.create({ time: { flexShrink: 0 } });
+const styles = StyleSheet.create({ time: { flexShrink: 0, fontVariant: ['tabular-nums'] } });

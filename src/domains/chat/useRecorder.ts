@@ -9,6 +9,7 @@ import { startRecording, stopRecording } from '../../platform/media/sound';
 import { openAppSettings } from '../../platform/otherApps/links';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
 import { useInFront } from '../../services/navigation/useInFront';
+import { turns } from '../../services/settle/turns';
 
 /** The seconds are as measured, with their fraction. */
 export type OnRecorded = (file: string, seconds: number) => void;
@@ -27,8 +28,16 @@ const AWAY = 72;
 
 interface Press {
   y: number;
-  isHeld: boolean;
-  since?: number;
+  isOver: boolean;
+  /** Yields whether the recording is thrown away. */
+  released: Promise<boolean>;
+  release: (isCancelled: boolean) => void;
+}
+
+function newPress(y: number): Press {
+  let release: Press['release'] = () => {};
+  const released = new Promise<boolean>((resolve) => (release = resolve));
+  return { y, isOver: false, released, release };
 }
 
 interface Options {
@@ -47,58 +56,59 @@ interface Options {
 export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = true, onBegin }: Options = {}): Recorder {
   const inFront = useInFront() && isWanted;
   const press = useRef<Press>(undefined);
+  const [inTurn] = useState(turns);
   const [since, setSince] = useState<number>();
   const [cancelling, setCancelling] = useState(false);
 
-  const begin = async ({ nativeEvent }: GestureResponderEvent) => {
-    if (press.current) return;
-    const own: Press = { y: nativeEvent.pageY, isHeld: true };
-    press.current = own;
-    setCancelling(false);
+  const record = async (own: Press) => {
+    let failure = '开始录音失败，请重试';
     try {
       if (delayMs) await new Promise((resolve) => setTimeout(resolve, delayMs));
-      if (!own.isHeld) return;
+      if (own.isOver) return;
       const permission = await askForMicrophone();
-      if (!own.isHeld) return;
+      if (own.isOver) return;
       if (permission !== 'granted') return explain(permission);
       Keyboard.dismiss();
       onBegin?.();
       buzz(10);
       const start = Date.now();
       await startRecording();
-      if (!own.isHeld) return await discard();
-      own.since = start;
+      if (own.isOver) return await discard();
       setSince(start);
-    } catch {
-      showAlert('提示', '开始录音失败，请重试');
-    } finally {
-      // One press at a time, also when it ended before the recording could begin.
-      if (!own.since) press.current = undefined;
-    }
-  };
+      failure = '录音失败，请重试';
 
-  const end = async (isCancelled: boolean) => {
-    const own = press.current;
-    if (!own?.isHeld) return;
-    own.isHeld = false;
-    setSince(undefined);
-    setCancelling(false);
-    if (!own.since) return;
-    buzz(isCancelled ? 12 : 20);
-    const seconds = (Date.now() - own.since) / 1000;
-    try {
+      const isCancelled = await own.released;
+      const seconds = (Date.now() - start) / 1000;
+      buzz(isCancelled ? 12 : 20);
       if (isCancelled) return await discard();
       const file = await stopRecording();
       if (file) onRecorded(file, seconds);
       else showAlert('提示', '录音文件不存在，请重试');
     } catch {
-      showAlert('提示', '录音失败，请重试');
-    } finally {
-      press.current = undefined;
+      showAlert('提示', failure);
     }
   };
 
-  const cancel = useEffectEvent(() => void end(true));
+  const begin = ({ nativeEvent }: GestureResponderEvent) => {
+    if (press.current) return;
+    const own = newPress(nativeEvent.pageY);
+    press.current = own;
+    setCancelling(false);
+    // Whoever presses again in a hurry is heard as soon as the microphone is free.
+    void inTurn(() => record(own));
+  };
+
+  const end = (isCancelled: boolean) => {
+    const own = press.current;
+    if (!own) return;
+    press.current = undefined;
+    own.isOver = true;
+    own.release(isCancelled);
+    setSince(undefined);
+    setCancelling(false);
+  };
+
+  const cancel = useEffectEvent(() => end(true));
   useEffect(() => {
     if (!inFront) return undefined;
     const stop = onBackground(() => cancel());
@@ -111,7 +121,7 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
   const hold: ViewProps = {
     onStartShouldSetResponder: () => true,
     onResponderTerminationRequest: () => false,
-    onResponderGrant: (event) => void begin(event),
+    onResponderGrant: begin,
     onResponderMove: ({ nativeEvent }) => {
       const isAway = press.current !== undefined && press.current.y - nativeEvent.pageY > AWAY;
       if (isAway === cancelling) return;
@@ -119,8 +129,8 @@ export function useRecorder(onRecorded: OnRecorded, { delayMs = 0, isWanted = tr
       setCancelling(isAway);
     },
     onResponderRelease: ({ nativeEvent }) =>
-      void end(press.current !== undefined && press.current.y - nativeEvent.pageY > AWAY),
-    onResponderTerminate: () => void end(true),
+      end(press.current !== undefined && press.current.y - nativeEvent.pageY > AWAY),
+    onResponderTerminate: () => end(true),
   };
   return { since, cancelling, hold };
 }

@@ -1,4 +1,11 @@
-import { COS_HOST, COS_PUBLIC_DOMAIN } from '../../config/settings';
+import {
+  ACCOUNT_API_HOST,
+  BASE_API_HOST,
+  CHAT_SOCKET_URL,
+  COS_HOST,
+  COS_PUBLIC_DOMAIN,
+  SITE_URL,
+} from '../../config/settings';
 import type { StorageKeys } from './signature';
 
 /** Where a file lies: the platform chooses it before the file is sent. */
@@ -33,6 +40,15 @@ export function objectAddress({ bucket, region, key }: ObjectPlace): string {
   return COS_PUBLIC_DOMAIN
     ? `https://${bucket}.cos.${region}.${COS_PUBLIC_DOMAIN}/${path}`
     : `${COS_HOST}/object-storage/${bucket}/${region}/${path}`;
+}
+
+const OWN_HOSTS = [COS_HOST, ACCOUNT_API_HOST, BASE_API_HOST, SITE_URL, CHAT_SOCKET_URL];
+
+/** Whether a file lies with the platform: others could watch who fetches it from them. */
+export function isOwnAddress(address: string): boolean {
+  const { host, hostname } = new URL(address);
+  if (COS_PUBLIC_DOMAIN && hostname.endsWith(`.${COS_PUBLIC_DOMAIN}`)) return true;
+  return OWN_HOSTS.some((own) => URL.canParse(own) && new URL(own).host === host);
 }
 
 export interface TransferManager {

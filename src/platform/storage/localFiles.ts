@@ -41,17 +41,34 @@ export async function deleteLocalFile(path: string): Promise<void> {
   if (file.exists) file.delete();
 }
 
+/** More came than was wanted. */
+export class TooLarge extends Error {}
+
 /**
  * Keeps what lies at an address in a folder of the cache, and yields where. It goes by its name only when it is whole;
- * an address that answers with an error leaves nothing behind.
+ * an address that answers with an error leaves nothing behind, nor does one with more than `mostBytes`.
  */
-export async function keepDownload(address: string, folder: string, name: string): Promise<string | undefined> {
+export async function keepDownload(
+  address: string,
+  folder: string,
+  name: string,
+  mostBytes = Infinity,
+): Promise<string | undefined> {
   const directory = new Directory(Paths.cache, folder);
   const kept = new File(directory, name);
   if (kept.exists) return kept.uri;
   directory.create({ intermediates: true, idempotent: true });
   const arriving = new File(directory, `${name}.part`);
-  await File.downloadFileAsync(address, arriving, { idempotent: true });
+  const limit = new AbortController();
+  const onProgress = ({ bytesWritten, totalBytes }: { bytesWritten: number; totalBytes: number }) => {
+    if (Math.max(bytesWritten, totalBytes) > mostBytes) limit.abort();
+  };
+  try {
+    await File.downloadFileAsync(address, arriving, { idempotent: true, onProgress, signal: limit.signal });
+  } catch (error) {
+    if (arriving.exists) arriving.delete();
+    throw limit.signal.aborted ? new TooLarge() : error;
+  }
   await arriving.move(new File(directory, name), { overwrite: true });
   return kept.uri;
 }

@@ -14,6 +14,8 @@ export const copyToCache = async (path: string) => path;
 
 export const deleteLocalFile = async (path: string) => URL.revokeObjectURL(path);
 
+export class TooLarge extends Error {}
+
 /** The browser keeps what it loads by itself. */
 export const keepDownload = async (): Promise<undefined> => undefined;
 

@@ -16,6 +16,7 @@ import { voiceEntry, type Entry } from '../../services/chat/store/entries';
 import { useConversation, useShown } from '../../services/chat/store/useConversation';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
+import { useNameOf } from '../../services/people/useNameOf';
 import { useAuth } from '../../services/session/AuthContext';
 import { messageActions } from './messageActions';
 import { useOwnFace } from './useOwnFace';
@@ -35,7 +36,8 @@ export function SingleChat() {
   return <Talk key={userId} userId={userId} nickname={nickname} />;
 }
 
-function Talk({ userId, nickname }: { userId: string; nickname: string }) {
+function Talk({ userId, nickname: given }: { userId: string; nickname: string }) {
+  const nickname = useNameOf(userId, given);
   const navigation = useAppNavigation();
   const store = useConversation(`c2c_${userId}`);
   const { phase, entries } = useShown(store);
@@ -67,6 +69,7 @@ function Talk({ userId, nickname }: { userId: string; nickname: string }) {
       <Conversation
         ref={talk}
         store={store}
+        partner={nickname}
         onTouch={() => input.current?.rest()}
         renderRow={(entry, { before, after, quoted, lit, onOpenMedium, onShowQuoted }) => (
           <MessageRow

@@ -15,15 +15,22 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 const WORDS = ['非常不满意', '不满意', '一般', '满意', '非常满意'];
 
+interface Props {
+  visible: boolean;
+  talk: ServiceTalk;
+  /** Who rates a talk that ended earlier has come for something else; others have done what they came for. */
+  staysAfter: boolean;
+}
+
 /** Asks how it was, once a talk is over. */
-export function RatingDialog({ visible, talk }: { visible: boolean; talk: ServiceTalk }) {
+export function RatingDialog({ visible, talk, staysAfter }: Props) {
   const navigation = useAppNavigation();
   const { busy, run } = useOneAtATime();
   const [score, setScore] = useState(5);
   const [comment, setComment] = useState('');
 
   const leave = () => {
-    if (navigation.isFocused()) navigation.goBack();
+    if (!staysAfter && navigation.isFocused()) navigation.goBack();
   };
   const skip = () => {
     if (busy) return;

@@ -9,8 +9,9 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { MessageList, type MessageListHandle } from '../../domains/chat/MessageList';
+import { NewsButton } from '../../domains/chat/NewsButton';
 import { TalkMedia } from '../../domains/chat/TalkMedia';
-import { useAnnounced } from '../../hooks/useAnnounced';
+import { useNews } from '../../domains/chat/useNews';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
@@ -32,20 +33,18 @@ const WELCOME_ROW = rowOfLine({ key: 'welcome', by: 'system', text: WELCOME, at:
 /** Answers at once, and a person for whoever asks for one. */
 export function Service() {
   const navigation = useAppNavigation();
-  const { talk, isSignedIn, phase, session, isStarting, isRating, offersQuestions, rows } = useServiceTalk();
+  const { talk, isSignedIn, phase, session, isStarting, isRating, canRate, offersQuestions, rows } = useServiceTalk();
   const questions = useQuickQuestions();
   const list = useRef<MessageListHandle>(null);
   const [viewing, setViewing] = useState<string>();
   const isTalking = phase === 'queued' || phase === 'serving';
 
+  const scrollToEnd = () => list.current?.scrollToEnd();
   const newest = rows.at(-1);
-  const last = newest?.key;
-  useAnnounced(newest && newest.by !== 'user' ? getReplyAbstract(newest.entry) : undefined);
-  useEffect(() => {
-    if (!last) return undefined;
-    const timer = setTimeout(() => list.current?.scrollToEnd(), 100);
-    return () => clearTimeout(timer);
-  }, [last]);
+  const news = useNews(
+    newest && { key: newest.key, isMe: newest.by === 'user', heard: getReplyAbstract(newest.entry) },
+    scrollToEnd,
+  );
 
   const askAtOnce = (question: string) => {
     // What was half written is not sent with the next press.
@@ -73,17 +72,20 @@ export function Service() {
           </AppText>
         </View>
       ) : (
-        <MessageList
-          ref={list}
-          items={[WELCOME_ROW, ...rows]}
-          keyOf={({ key }) => key}
-          kindOf={({ by, entry }) => by + entry.type}
-          renderItem={(row) => (
-            <ServiceRow row={row} onOpenMedium={() => setViewing(row.key)} onResend={() => talk.resend(row)} />
-          )}
-          onNearStart={() => talk.loadOlder()}
-          onAtEnd={() => {}}
-        />
+        <View style={styles.talk}>
+          <MessageList
+            ref={list}
+            items={[WELCOME_ROW, ...rows]}
+            keyOf={({ key }) => key}
+            kindOf={({ by, entry }) => by + entry.type}
+            renderItem={(row) => (
+              <ServiceRow row={row} onOpenMedium={() => setViewing(row.key)} onResend={() => talk.resend(row)} />
+            )}
+            onNearStart={() => talk.loadOlder()}
+            onAtEnd={news.onAtEnd}
+          />
+          {news.isWaiting && <NewsButton onPress={news.show} />}
+        </View>
       )}
       {phase === 'idle' && (
         <View style={styles.ways}>
@@ -97,20 +99,23 @@ export function Service() {
               </ChipRow>
             </>
           )}
-          <Button
-            kind="outline"
-            size="medium"
-            icon="xkefu"
-            label={isStarting ? '连接中...' : '联系人工客服'}
-            disabled={isStarting}
-            style={styles.person}
-            onPress={() => (isSignedIn ? void talk.start() : navigation.navigate('Login'))}
-          />
+          <View style={styles.buttons}>
+            {canRate && <Button kind="outline" size="medium" label="评价本次服务" onPress={talk.openRating} />}
+            <Button
+              kind="outline"
+              size="medium"
+              icon="xkefu"
+              label={isStarting ? '连接中...' : '联系人工客服'}
+              disabled={isStarting}
+              style={styles.person}
+              onPress={() => (isSignedIn ? void talk.start() : navigation.navigate('Login'))}
+            />
+          </View>
         </View>
       )}
-      <ServiceInput talk={talk} phase={phase} />
+      <ServiceInput talk={talk} phase={phase} onFocus={scrollToEnd} />
       <TalkMedia entries={rows.map(({ entry }) => entry)} viewing={viewing} onClose={() => setViewing(undefined)} />
-      <RatingDialog visible={isRating && viewing === undefined} talk={talk} />
+      <RatingDialog visible={isRating && viewing === undefined} talk={talk} staysAfter={phase !== 'ended'} />
     </Screen>
   );
 }
@@ -149,5 +154,7 @@ function EndButton({ talk, isQueued }: { talk: ServiceTalk; isQueued: boolean })
 const styles = StyleSheet.create({
   welcome: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.xl, paddingHorizontal: space.xxxl },
   ways: { gap: space.s, paddingHorizontal: space.l, paddingVertical: space.s },
-  person: { height: 40 },
+  buttons: { flexDirection: 'row', gap: space.s },
+  person: { flex: 1, height: 40 },
+  talk: { flex: 1 },
 });

@@ -30,8 +30,15 @@ const FACES = [
   ...'🤟🤘👌🤌🤏👋💪',
 ];
 
+interface Props {
+  talk: ServiceTalk;
+  phase: ShownTalk['phase'];
+  /** Somebody is about to write. */
+  onFocus: () => void;
+}
+
 /** Where one writes to the service. What needs a person to look at it waits until one is there. */
-export function ServiceInput({ talk, phase }: { talk: ServiceTalk; phase: ShownTalk['phase'] }) {
+export function ServiceInput({ talk, phase, onFocus }: Props) {
   const { bottom } = useSafeAreaInsets();
   const text = useSyncExternalStore(talk.subscribe, talk.getDraft);
   const setText = (words: string) => talk.keepDraft(words);
@@ -103,7 +110,10 @@ export function ServiceInput({ talk, phase }: { talk: ServiceTalk; phase: ShownT
           editable={!isLocked}
           placeholder={phase === 'queued' ? '排队中，客服接入后即可发送...' : '请输入您的问题...'}
           onChangeText={setText}
-          onFocus={() => setPicking(false)}
+          onFocus={() => {
+            setPicking(false);
+            onFocus();
+          }}
           onSend={send}
         />
         <View {...keepFocus}>

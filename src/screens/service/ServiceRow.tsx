@@ -5,7 +5,8 @@ import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { MessageBubble } from '../../domains/chat/MessageBubble';
 import { FailureLink } from '../../domains/chat/MessageRow';
-import { useTimeText } from '../../hooks/useNow';
+import { TimeLabel } from '../../domains/chat/TimeLabel';
+import { useFetchedAhead } from '../../domains/chat/useMedium';
 import type { Row } from '../../services/customerService/transcript';
 import { formatClock } from '../../services/formats/formatTime';
 
@@ -16,8 +17,9 @@ interface Props {
 }
 
 /** One thing that was said: by the user, by the service, or by the app on how it stands. */
-export function ServiceRow({ row: { by, entry, conversationID, title, related }, onOpenMedium, onResend }: Props) {
-  const time = useTimeText(() => formatClock(entry.timestamp));
+export function ServiceRow({ row, onOpenMedium, onResend }: Props) {
+  const { by, entry, conversationID, since, title, related } = row;
+  useFetchedAhead(entry.videoUri);
   if (by === 'system')
     return (
       <View style={styles.system}>
@@ -34,6 +36,7 @@ export function ServiceRow({ row: { by, entry, conversationID, title, related },
       </View>
       <View style={[styles.column, isOwn && styles.atEnd]}>
         <MessageBubble
+          speaker={isOwn ? '我' : '客服'}
           entry={entry}
           title={title}
           foot={related && related.length > 0 && <Related questions={related} />}
@@ -42,9 +45,7 @@ export function ServiceRow({ row: { by, entry, conversationID, title, related },
           actions={{ onOpenMedium, onResend, onShowQuoted: () => {} }}
         />
         <View style={styles.foot}>
-          <AppText kind="caption" color="textFaint" style={styles.time}>
-            {time}
-          </AppText>
+          <TimeLabel timestamp={entry.timestamp} sending={entry.sending} since={since} write={formatClock} />
           {entry.sending === 'failed' && <FailureLink entry={entry} onPress={onResend} />}
         </View>
       </View>
@@ -67,7 +68,6 @@ const Related = ({ questions }: { questions: string[] }) => (
 );
 
 const styles = StyleSheet.create({
-  time: { flexShrink: 0, fontVariant: ['tabular-nums'] },
   system: { alignItems: 'center', paddingHorizontal: space.l, paddingBottom: space.l },
   notice: {
     maxWidth: 300,

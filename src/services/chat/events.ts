@@ -36,6 +36,7 @@ export function events(
   const groupMessages = new Listeners<IGroupMessage>();
   const sendStatus = new Listeners<MessageSendStatus>();
   const revoked = new Listeners<string>();
+  const reconnect = new Listeners();
 
   let nativeConversationListener: SdkConversationListener | null = null;
   let listenersSetup = false;
@@ -103,9 +104,12 @@ export function events(
     removeMessageSendStatusListener: sendStatus.remove,
     addRevokedListener: revoked.add,
     removeRevokedListener: revoked.remove,
+    addReconnectListener: reconnect.add,
     addConversationUpdateListener: conversationUpdates.add,
     removeConversationUpdateListener: conversationUpdates.remove,
 
+    /** The first connection of a login is none: what it means is told by the login. */
+    handleConnect: () => state.isLoggedIn && reconnect.notify(),
     handleNewMessage,
     _checkMutedAndTriggerNotification: checkMutedAndTriggerNotification,
 

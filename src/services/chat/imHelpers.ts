@@ -58,7 +58,7 @@ export const convertConversationToMessageItem = (
   groupID,
 });
 
-function previewOf(message: IMessage | undefined): string {
+export function previewOf(message: IMessage | undefined): string {
   if (!message) return '';
   if (message.isRevoked) return '[已撤回]';
   switch (message.type) {

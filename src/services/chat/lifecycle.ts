@@ -47,6 +47,7 @@ export function lifecycle(
 
   async function start({ sdkAppID, logLevel = 1 }: InitOptions): Promise<boolean> {
     const result = await sdk.initSDK(Number(sdkAppID), Number(logLevel), {
+      onConnectSuccess: events.handleConnect,
       onKickedOffline: () => void emitKickedOrExpired(),
       onUserSigExpired: () => void emitKickedOrExpired(),
       onConnectFailed: (code, error) => imWarn('[IMService] 连接失败:', code, error),

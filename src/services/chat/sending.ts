@@ -1,4 +1,5 @@
 import type { ChatManager, SdkAnswer, SdkMessage, SdkResult } from '../../platform/chat/chatSdk.types';
+import { CODE } from '../../platform/chat/socket/protocol';
 import type { ChatState } from './ChatState';
 import type { CustomPayload, IGroupMessage, IMessage } from './IMessage';
 import type { MessageModel } from './messageModel';
@@ -84,21 +85,21 @@ export function sending(
     getLastSendError: () => state.lastSendError,
 
     /**
-     * Makes a message and yields its id, under which it can be sent as often as it takes: it arrives once. Nothing when
+     * Makes a message and yields its id, under which it can be sent as often as it takes: it arrives once. Without an id
      * its file could not be stored.
      */
-    async createMessage(content: NewMessage): Promise<string | undefined> {
+    async createMessage(content: NewMessage): Promise<{ id?: string; code?: number }> {
       try {
         const { code, data } = await create(content);
-        return code === 0 ? data?.id : undefined;
+        return code === 0 ? { id: data?.id } : { code };
       } catch {
-        return undefined;
+        return {};
       }
     },
 
     /** Sends what `createMessage` has made to a user or a group. */
     async sendCreatedMessage(id: string, conversationID: string, quoted?: IMessage): Promise<SendOutcome> {
-      if (!state.isLoggedIn) return {};
+      if (!state.isLoggedIn) return { code: CODE.NOT_LOGGED_IN };
       const isGroup = conversationID.startsWith('group_');
       const partner = conversationID.slice(conversationID.indexOf('_') + 1);
       const to = isGroup ? { receiver: '', groupID: partner } : { receiver: partner, groupID: '' };

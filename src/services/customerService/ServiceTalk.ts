@@ -14,8 +14,10 @@ export interface ShownTalk {
   phase: 'idle' | 'queued' | 'serving' | 'ended';
   session?: CsSession;
   isStarting: boolean;
-  /** The talk is over, and can be rated. */
+  /** The talk is over, and people are asked how it was. */
   isRating: boolean;
+  /** One that ended while they were away can be rated, beside whatever they have come for. */
+  canRate: boolean;
   /** Until somebody has asked something, and again when an answer names them. */
   offersQuestions: boolean;
   rows: Row[];
@@ -47,7 +49,14 @@ const endOf = ({ session_id, staff_im_uid }: CsSession) =>
  * that changes the session, so that a late answer of the platform can be told from a new one.
  */
 export class ServiceTalk {
-  private shown: ShownTalk = { phase: 'idle', isStarting: false, isRating: false, offersQuestions: true, rows: [] };
+  private shown: ShownTalk = {
+    phase: 'idle',
+    isStarting: false,
+    isRating: false,
+    canRate: false,
+    offersQuestions: true,
+    rows: [],
+  };
   private readonly transcript = new Transcript();
   private readonly held = new HeldTexts(() => this.user);
   private readonly agents = new Map<string, ConversationStore>();
@@ -61,6 +70,10 @@ export class ServiceTalk {
   /** The platform has told how the user stands since the screen came to the front. */
   private isKnown = false;
   private isEnding = false;
+  /** The session that the user has asked to end, whether or not anybody answered. */
+  private ownEnd?: CsSession['session_id'];
+  /** Since the screen came to the front, the talk was still going on. */
+  private wasLive = false;
   private draft = '';
   private isSeen = false;
   private isListening = false;
@@ -88,6 +101,7 @@ export class ServiceTalk {
   /** Follows the session for as long as people look at the screen, and further while words wait to be taken up. */
   follow(): () => void {
     this.isKnown = false;
+    this.wasLive = false;
     this.isSeen = true;
     this.goOn();
     return () => {
@@ -176,8 +190,9 @@ export class ServiceTalk {
   }
 
   private adopt(session: CsSession): void {
-    const former = this.shown.session;
-    this.show({ session, phase: session.status, isRating: false });
+    const former = isLive(this.shown.session) ? this.shown.session : undefined;
+    this.wasLive = this.isSeen;
+    this.show({ session, phase: session.status, isRating: false, canRate: false });
     if (session.status === 'queued') {
       if (former && former.queue_position !== session.queue_position) this.tellPlace(session);
       return;
@@ -281,13 +296,18 @@ export class ServiceTalk {
       return;
     }
     this.finish(session);
-    if (!this.hasHeardEnd(session)) this.say('system', '客服已结束本次会话', { notice: endOf(session) });
+    const words = session.session_id === this.ownEnd ? '会话已结束' : '客服已结束本次会话';
+    if (!this.hasHeardEnd(session)) this.say('system', words, { notice: endOf(session) });
   }
 
   private finish(session: CsSession): void {
-    const isRating = Boolean(session.staff_id) && session.rating_submitted !== true;
-    this.show({ phase: 'ended', session: { ...session, status: 'ended' }, isRating });
+    const canRate = Boolean(session.staff_id) && session.rating_submitted !== true;
+    const ended = { ...session, status: 'ended' } as const;
+    if (this.wasLive) this.show({ phase: 'ended', session: ended, isRating: canRate });
+    else this.show({ phase: 'idle', session: ended, canRate });
   }
+
+  openRating = () => this.show({ isRating: true });
 
   async start(): Promise<void> {
     if (this.shown.isStarting) return;
@@ -303,7 +323,7 @@ export class ServiceTalk {
         await this.request();
       }
     }
-    this.transcript.drop([connecting]);
+    this.transcript.drop(connecting);
     this.show({ isStarting: false });
     if (this.watch) this.look();
   }
@@ -341,12 +361,14 @@ export class ServiceTalk {
     const { session, phase } = this.shown;
     if (!isLive(session)) return undefined;
     this.isEnding = true;
+    this.ownEnd = session.session_id;
     this.changes += 1;
     const { success, message, unanswered } = await apiService.csEndSession(session.session_id);
     const isOver = success || (unanswered && (await this.isOver(session)));
     this.isEnding = false;
     this.changes += 1;
     if (!isOver) {
+      if (!unanswered) this.ownEnd = undefined;
       this.look();
       return message || '操作失败';
     }
@@ -392,7 +414,7 @@ export class ServiceTalk {
   tell = (text: string) => void this.say('system', text);
 
   leave(): void {
-    this.show({ phase: 'idle', session: undefined, isRating: false });
+    this.show({ phase: 'idle', session: undefined, isRating: false, canRate: false });
   }
 
   async write(text: string): Promise<void> {
@@ -431,10 +453,10 @@ export class ServiceTalk {
   }
 
   private deliverHeld(store: ConversationStore): void {
-    const waiting = this.held.handOver();
-    this.transcript.drop(waiting.map(({ key }) => key));
-    const sending = waiting.map(({ text }) => store.send({ type: 'text', content: text }));
-    if (sending.length > 0) void Promise.all(sending).finally(() => this.held.keep());
+    this.held.handOver(({ key, text }) => {
+      this.transcript.drop(key);
+      void store.send({ type: 'text', content: text });
+    });
   }
 
   private say(by: Line['by'], text: string, more: Partial<Line> = {}): string {

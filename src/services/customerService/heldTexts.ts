@@ -39,9 +39,11 @@ export class HeldTexts {
     this.keep();
   }
 
-  /** They go out now; until `keep` is called the phone still has them. */
-  handOver(): HeldText[] {
-    return this.texts.splice(0);
+  /** They go out now. From here on the conversation keeps what could not leave. */
+  handOver(send: (text: HeldText) => void): void {
+    if (this.isEmpty) return;
+    this.texts.splice(0).forEach(send);
+    this.keep();
   }
 
   forget(): void {
@@ -49,7 +51,7 @@ export class HeldTexts {
     this.keep();
   }
 
-  keep(): void {
+  private keep(): void {
     void keepList(keyOf(this.user()), this.texts);
   }
 }

@@ -23,6 +23,8 @@ export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related'> {
   entry: Entry;
   /** Empty for what only this phone knows. */
   conversationID: string;
+  /** Of a message on its way: since when, by the phone's clock. */
+  since?: number;
 }
 
 type Talk = Pick<ConversationStore, 'id' | 'getShown'>;
@@ -50,8 +52,8 @@ export class Transcript {
     return key;
   }
 
-  drop(keys: string[]): void {
-    this.lines = this.lines.filter(({ key }) => !keys.includes(key));
+  drop(dropped: string): void {
+    this.lines = this.lines.filter(({ key }) => key !== dropped);
   }
 
   /** All of it as it stands now. */
@@ -137,5 +139,5 @@ function rowOf(told: Entry, conversationID: string, behind: number): Row | undef
     return words ? { ...system(words), by: 'service' } : undefined;
   }
   if (type === 'text' && content.trim() === '') return undefined;
-  return { key, by: isMe ? 'user' : 'service', entry, conversationID };
+  return { key, by: isMe ? 'user' : 'service', entry, conversationID, since: told.timestamp };
 }

@@ -11,6 +11,16 @@ import {
 } from '../chatSdk.types';
 import { CODE, type OutgoingMessage } from './protocol';
 
+/** The service did not take a file, or could not be reached. */
+class StoringFailed extends Error {
+  constructor(
+    message: string,
+    readonly code: number,
+  ) {
+    super(message);
+  }
+}
+
 type Call = (name: string, args: unknown[]) => Promise<SdkResult>;
 
 /**
@@ -30,11 +40,13 @@ export function outgoing(call: Call) {
   /** The address at which everybody finds the file. */
   async function store(path: string): Promise<string> {
     const { code, desc, data } = (await call('createUpload', [])) as SdkResult<{ url: string }>;
-    if (code !== CODE.OK || !data) throw new Error(desc);
+    if (code !== CODE.OK || !data) throw new StoringFailed(desc, code);
     const file = await openLocalFile(path);
     const body = await file.read(0, file.size);
     const signal = AbortSignal.timeout(uploadLimitMs(file.size));
-    const reply = await fetch(data.url, { method: 'PUT', body, headers: BYTES, signal });
+    const reply = await fetch(data.url, { method: 'PUT', body, headers: BYTES, signal }).catch((error: Error) => {
+      throw new StoringFailed(error.message, CODE.NO_NETWORK);
+    });
     if (!reply.ok) throw new Error(`HTTP ${reply.status}`);
     return data.url;
   }
@@ -43,7 +55,8 @@ export function outgoing(call: Call) {
     try {
       return create(await contentOf());
     } catch (error) {
-      return { code: CODE.FILE_FAILED, desc: error instanceof Error ? error.message : String(error) };
+      const code = error instanceof StoringFailed ? error.code : CODE.FILE_FAILED;
+      return { code, desc: error instanceof Error ? error.message : String(error) };
     }
   };
 

@@ -10,7 +10,11 @@ import { TimeLabel } from '../../../domains/chat/TimeLabel';
 import type { Entry } from '../../../services/chat/store/entries';
 
 /** What one of many says; their name stands over the first of several messages. */
-export function GroupRow({ before, after, ...bubble }: BubbleProps & { before?: Entry; after?: Entry }) {
+export function GroupRow({
+  before,
+  after,
+  ...bubble
+}: Omit<BubbleProps, 'speaker'> & { before?: Entry; after?: Entry }) {
   const { entry, actions } = bubble;
   const { isMe, senderName = '', senderAvatar, timestamp, sending } = entry;
   if (entry.notice || entry.isRevoked) return <Remark entry={entry} />;
@@ -25,7 +29,12 @@ export function GroupRow({ before, after, ...bubble }: BubbleProps & { before?: 
         </View>
       )}
       <View style={isMe ? styles.ownBubble : styles.bubble}>
-        <MessageBubble withOrders foot={<TimeLabel timestamp={timestamp} sending={sending} />} {...bubble} />
+        <MessageBubble
+          speaker={isMe ? '我' : senderName}
+          withOrders
+          foot={<TimeLabel timestamp={timestamp} sending={sending} />}
+          {...bubble}
+        />
       </View>
       {sending === 'failed' && <FailureLink entry={entry} onPress={() => actions.onResend(entry)} />}
     </View>

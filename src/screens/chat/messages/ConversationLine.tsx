@@ -8,6 +8,7 @@ import { ask } from '../../../platform/alerts/ask';
 import { imService } from '../../../services/chat';
 import { formatMessageTime } from '../../../services/chat/imHelpers';
 import { muteConversation, setMutedCache } from '../../../services/chat/muteCache';
+import { conversationStores } from '../../../services/chat/store/conversationStores';
 import type { Row } from './useConversationRows';
 
 interface Props {
@@ -20,7 +21,7 @@ interface Props {
 
 /** One conversation, with what can be done about it behind it. */
 export function ConversationLine({ row, last, onOpen, onChange }: Props) {
-  const { id, username, mess, saidAt, faceUrl, userID, unread, pinned, muted, isMerchant } = row;
+  const { id, username, mess, mark, saidAt, faceUrl, userID, unread, pinned, muted, isMerchant } = row;
   const time = useTimeText(() => formatMessageTime(saidAt));
 
   const pin = async () => {
@@ -38,8 +39,9 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   const remove = async () => {
     const choices = { yes: '删除', no: '取消', danger: true };
     if (!(await ask('确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
-    if (await imService.deleteConversation(id)) onChange(undefined);
-    else showAlert('提示', '删除失败，请稍后重试');
+    if (!(await imService.deleteConversation(id))) return showAlert('提示', '删除失败，请稍后重试');
+    conversationStores.of(id).clear();
+    onChange(undefined);
   };
 
   return (
@@ -55,6 +57,7 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
         <ConversationRow
           name={username}
           text={mess}
+          mark={mark}
           time={time}
           picture={faceUrl}
           sign={hasNoticeSign(userID) ? <NoticeSign of={noticeAccount(userID!)} size={PICTURE_SIZE} /> : undefined}

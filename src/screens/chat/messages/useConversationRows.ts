@@ -19,10 +19,13 @@ import {
   removeConversationUpdateListener,
 } from '../../../services/chat/startUp';
 import { useInFront } from '../../../services/navigation/useInFront';
+import { begunHere, UNSENT, useUnsent, withUnsent } from './unsentRows';
 
 export type Row = ReturnType<typeof convertConversationToMessageItem> & {
   /** Seconds. */
   saidAt: number;
+  /** The last words have yet to go out. */
+  mark?: string;
   muted: boolean;
   isMerchant: boolean;
   /** Of a group. */
@@ -39,6 +42,7 @@ interface State {
 
 /** Events come in bursts. */
 const PAUSE_MS = 300;
+const PATIENCE_MS = 6000;
 
 /** The user's conversations as rows, kept fresh while people look at them; nothing for somebody who isn't signed in. */
 export function useConversationRows(user: string | undefined) {
@@ -47,15 +51,21 @@ export function useConversationRows(user: string | undefined) {
   const state: State = kept.user === user ? kept : { phase: 'loading', rows: [], user: user ?? '' };
   const [refreshing, setRefreshing] = useState(false);
   const groups = useRef<SdkGroup[]>([]);
+  const unsent = useUnsent(user);
 
   const { run } = useLatest(inFront ? user : undefined, async (_user, isCurrent) => {
     if (user === undefined) return;
+    const tellFailure = () =>
+      isCurrent() &&
+      setKept((old) => (old.user === user && old.phase === 'ready' ? old : { phase: 'failed', rows: [], user }));
+    // Calls wait longer than people do for the line to come back. What comes later is still shown.
+    const patience = setTimeout(tellFailure, PATIENCE_MS);
     const conversations = (await checkAndLoginIM()) ? await imService.readConversations() : undefined;
+    clearTimeout(patience);
     if (!isCurrent()) return;
-    if (!conversations) {
-      return setKept((old) => (old.user === user && old.phase === 'ready' ? old : { phase: 'failed', rows: [], user }));
-    }
-    const people = conversations.filter(({ userID }) => !userID?.startsWith('service'));
+    if (!conversations) return void tellFailure();
+    const all = [...conversations, ...(await begunHere(conversations, user))];
+    const people = all.filter(({ userID }) => !userID?.startsWith('service'));
     await loadMerchantCacheFromStorage();
     const show = async () => {
       const rows = await rowsOf(people, groups.current);
@@ -85,6 +95,7 @@ export function useConversationRows(user: string | undefined) {
 
   return {
     ...state,
+    rows: state.rows.map((row) => withUnsent(row, unsent)),
     refreshing,
     refresh: async () => {
       setRefreshing(true);
@@ -106,10 +117,11 @@ export function useConversationRows(user: string | undefined) {
 async function rowsOf(conversations: Conversation[], groups: SdkGroup[]): Promise<Row[]> {
   const muted = await mutedConversations(conversations.map(({ conversationID }) => conversationID));
   return conversations.map((conversation) => {
-    const { userID, conversationID, lastMessageTime: saidAt, faceUrl } = conversation;
+    const { userID, conversationID, lastMessage, lastMessageTime: saidAt, faceUrl } = conversation;
     const row = {
       ...convertConversationToMessageItem(conversation),
       saidAt,
+      mark: lastMessage && imService.isOwnFailure(lastMessage) ? UNSENT : undefined,
       muted: muted.has(conversationID),
       memberCount: groups.find(({ groupID }) => groupID && groupID === conversation.groupID)?.memberCount,
     };

@@ -1,12 +1,36 @@
 import { log } from '../../../platform/log';
-import { keepDownload } from '../../../platform/storage/localFiles';
+import { isOwnAddress } from '../../../platform/objectStorage/objectStorage';
+import { keepDownload, TooLarge } from '../../../platform/storage/localFiles';
 
 const FOLDER = 'chat-media';
 const MOST_REMEMBERED = 200;
+/** So much comes without being asked for. */
+const LARGEST_UNASKED = 20 * 1024 * 1024;
 
 /** Where the media of this run lie on the phone, by their address; the oldest are forgotten, their files stay. */
 const known = new Map<string, string>();
 const underWay = new Map<string, Promise<string>>();
+
+const tooLarge = new Set<string>();
+/** People have pressed them. */
+const askedFor = new Set<string>();
+const listeners = new Set<() => void>();
+
+function note(url: string, list: Set<string>): void {
+  list.add(url);
+  for (const listener of listeners) listener();
+}
+
+export function subscribeToMedia(listener: () => void): () => void {
+  listeners.add(listener);
+  return () => void listeners.delete(listener);
+}
+
+/** Only what lies with the platform and isn't large comes by itself. */
+export const waitsForPress = (url: string | undefined): boolean =>
+  isWebAddress(url) && !askedFor.has(url) && (tooLarge.has(url) || !isOwnAddress(url));
+
+export const askForMedium = (url: string): void => note(url, askedFor);
 
 const isWebAddress = (url: string | undefined): url is string => url?.startsWith('http') ?? false;
 
@@ -22,13 +46,15 @@ export async function ensureCachedMedia(url: string, isVideo = false): Promise<s
 
 async function keep(url: string, isVideo: boolean): Promise<string> {
   try {
-    const file = await keepDownload(url, FOLDER, `${safeKey(url)}.${getExt(url, isVideo)}`);
+    const most = askedFor.has(url) ? Infinity : LARGEST_UNASKED;
+    const file = await keepDownload(url, FOLDER, `${safeKey(url)}.${getExt(url, isVideo)}`, most);
     if (!file) return url;
     known.set(url, file);
     if (known.size > MOST_REMEMBERED) known.delete(known.keys().next().value!);
     return file;
   } catch (error) {
-    log.warn(`[chatMediaCache] download failed: ${url.slice(0, 80)}`, error);
+    if (error instanceof TooLarge) note(url, tooLarge);
+    else log.warn(`[chatMediaCache] download failed: ${url.slice(0, 80)}`, error);
     return url;
   }
 }

@@ -6,7 +6,7 @@ import { TOKEN_KEY } from '../../../api/core/sessionKeys';
 import { BASE_API_HOST } from '../../../config/settings';
 import { compressVideo } from '../../../platform/media/compressVideo';
 import { secureStorage } from '../../../platform/storage/secureStorage';
-import { ensureCachedMedia, getCachedMediaUri, getExt, safeKey } from './cachedMedia';
+import { askForMedium, ensureCachedMedia, getCachedMediaUri, getExt, safeKey, waitsForPress } from './cachedMedia';
 import { prepareChatVideoForUpload } from './prepareChatVideo';
 import { uploadChatMediaToCos } from './uploadChatMedia';
 
@@ -36,6 +36,18 @@ test('a broken download leaves the address, and is tried again', async () => {
   expect(getCachedMediaUri(url)).toBeUndefined();
   expect(await ensureCachedMedia(url)).toMatch(/^file:/);
   expect(await ensureCachedMedia('file:///a.jpg')).toBe('file:///a.jpg');
+});
+
+test('what is large or lies with strangers is only fetched when somebody asks for it', async () => {
+  const url = picture('3');
+  sandbox.platform.faked.add({ path: '/pictures', body: 'x'.repeat(21 * 1024 * 1024) });
+  expect(waitsForPress(url)).toBe(false);
+  expect(await ensureCachedMedia(url)).toBe(url);
+  expect(waitsForPress(url)).toBe(true);
+  askForMedium(url);
+  expect(waitsForPress(url)).toBe(false);
+  expect(await ensureCachedMedia(url)).toMatch(/^file:/);
+  expect(waitsForPress('https://watching.example/pixel.gif')).toBe(true);
 });
 
 test('files keep the names of earlier versions', () => {

@@ -1,13 +1,17 @@
+import { CODE } from '../../../platform/chat/socket/protocol';
 import { randomText } from '../../../platform/crypto/randomText';
 import { turns } from '../../settle/turns';
 import type { HistoryPage } from '../history';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
 import { getReplyAbstract } from '../replyData';
+import type { SendOutcome } from '../sending';
 import { contentOf, UploadFailed } from './contentOf';
-import { oldestConfirmed, withMessage, withNewestPage, withNext, withPage, type Entry } from './entries';
+import { oldestConfirmed, withFormer, withMessage, withNewestPage, withNext, withPage, type Entry } from './entries';
+import type { Unsent } from './unsent';
 
 const PAGE = 20;
+const MOST_OF_A_GROUP = 200;
 /** So long an empty screen waits on a silent line before it says so. What comes later is still shown. */
 const PATIENCE_MS = 8000;
 const LENGTH_PAUSES_MS = [0, 1200, 1600, 2200];
@@ -16,6 +20,10 @@ export const LONGEST_TEXT = 500;
 /** The receiver has put the sender on the blacklist. */
 const BLOCKED = 20007;
 const NOT_FRIENDS = 20009;
+/** Nothing is wrong with the message: nobody could be reached. */
+const OF_THE_LINE: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
+/** So far back a message is looked for that an earlier run may have sent. */
+const LOOKED_THROUGH = 100;
 
 export interface Shown {
   phase: 'loading' | 'ready' | 'failed';
@@ -39,6 +47,12 @@ export interface SendFailure {
   message?: string;
 }
 
+/** Why a message did not get through, as far as anybody told. */
+interface Problem {
+  code?: number;
+  words?: string;
+}
+
 /** What the user wants to send; files lie on this phone. */
 export type NewEntry = Pick<Entry, 'type' | 'content'> & Partial<IMessage>;
 
@@ -55,8 +69,11 @@ export class ConversationStore {
   private readonly listeners = new Set<() => void>();
   /** Counts what makes a page that is still on its way too old. */
   private openings = 0;
-  /** Questions before a message go one by one, so that messages leave in the order in which they were written. */
+  /** Messages leave one after the other, in the order in which they were written. */
   private readonly inTurn = turns();
+  /** It was told that nothing goes out at present, which is said once. */
+  private isStuck = false;
+  private unsent?: Unsent;
   private readonly isGroup: boolean;
   /** Another user has come: nothing more goes out in their name. */
   private isOver = false;
@@ -69,9 +86,15 @@ export class ConversationStore {
     readonly id: string,
     private readonly chat: IMService,
     private readonly logIn: () => Promise<boolean>,
+    unsent: Promise<Unsent>,
   ) {
     this.isGroup = id.startsWith('group_');
     this.partner = id.slice(id.indexOf('_') + 1);
+    void unsent.then(async (kept) => {
+      await kept.ready;
+      this.unsent = kept;
+      this.show({ entries: withFormer(this.shown.entries, kept.of(id)) });
+    });
   }
 
   end(): void {
@@ -99,7 +122,7 @@ export class ConversationStore {
     const isReady = await this.logIn();
     const before = this.shown.entries;
     const { messages, hasMore, failed } = isReady
-      ? await this.readPage()
+      ? await this.readPage(undefined, await this.newestCount())
       : { messages: [], hasMore: true, failed: true };
     if (run !== this.openings) return;
     if (failed && messages.length === 0) {
@@ -112,9 +135,17 @@ export class ConversationStore {
     this.show({ phase: 'ready', entries, more: reachesBack ? this.shown.more : hasMore });
   }
 
-  /** Chat is logged in now: what failed for want of that is read after all. */
+  /** Of a group nothing older can be asked for later: all that is unread has to come at once. */
+  private async newestCount(): Promise<number> {
+    const talks = this.isGroup ? await this.chat.getConversationList() : [];
+    const { unreadCount = 0 } = talks.find(({ conversationID }) => conversationID === this.id) ?? {};
+    return Math.min(Math.max(PAGE, unreadCount), MOST_OF_A_GROUP);
+  }
+
+  /** The line is back: what could not be read is read after all, and what waited leaves. */
   makeUp(): void {
     if (this.shown.phase === 'failed') void this.open();
+    void this.sendWaiting('line');
   }
 
   /** Reads on until there is something new to see. */
@@ -150,7 +181,7 @@ export class ConversationStore {
     this.changeDraft({ text: this.draft.text + content.trim(), replyTo: undefined });
   }
 
-  /** Sends what is written. Words that don't go out come back, unless the user has begun others. */
+  /** Sends what is written. Words that are refused come back, unless the user has begun others. */
   async sendDraft(): Promise<SendFailure | undefined> {
     const { text, replyTo, givenBackBy } = this.draft;
     const content = text.trim();
@@ -159,22 +190,36 @@ export class ConversationStore {
     const isSame =
       former?.sending === 'failed' && former.content === content && former.replyToMessageId === replyTo?.id;
     this.draft = NOTHING;
+    // Nothing overtakes what was written before.
+    void this.sendWaiting('line');
     const key = isSame ? this.takeUp(former) : this.add({ type: 'text', content, ...quoteOf(replyTo) });
     const failure = await this.deliver(key);
     const isFree = !this.draft.text.trim() && !this.draft.replyTo;
-    if (failure && isFree) this.changeDraft({ text: content, replyTo, givenBackBy: key });
+    if (failure && isFree && !this.held(key)?.waits) this.changeDraft({ text: content, replyTo, givenBackBy: key });
     return failure;
   }
 
   /** Sends anything else. It stands in the conversation at once, and stays there when it fails. */
-  send = (entry: NewEntry): Promise<SendFailure | undefined> => this.deliver(this.add(entry));
+  send(entry: NewEntry): Promise<SendFailure | undefined> {
+    void this.sendWaiting('line');
+    return this.deliver(this.add(entry));
+  }
 
+  /** Together with those that wait for the same. */
   async resend(key: string): Promise<SendFailure | undefined> {
-    const entry = this.shown.entries.find((each) => each.key === key);
+    const entry = this.held(key);
     if (entry?.sending !== 'failed') return undefined;
     // The same words wait in the field: they would go out twice.
     if (this.draft.givenBackBy === key && this.draft.text.trim() === entry.content) this.draft = NOTHING;
-    return this.deliver(this.takeUp(entry));
+    this.isStuck = false;
+    return entry.waits ? this.sendWaiting(entry.waits) : this.deliver(this.takeUp(entry));
+  }
+
+  private async sendWaiting(reason: Entry['waits']): Promise<SendFailure | undefined> {
+    const waiting = this.shown.entries.filter(({ waits }) => waits === reason);
+    const keys = waiting.map((entry) => this.takeUp(entry));
+    const failures = await Promise.all(keys.map((key) => this.deliver(key)));
+    return failures.find((failure) => failure !== undefined);
   }
 
   async revoke({ id }: Entry): Promise<boolean> {
@@ -234,7 +279,8 @@ export class ConversationStore {
   /** A failed one goes out anew, and so stands last again. */
   private takeUp(entry: Entry): string {
     const others = this.shown.entries.filter((each) => each !== entry);
-    const again = { ...entry, sending: 'underWay' as const, failCode: undefined, timestamp: nowInSeconds() };
+    const fresh = { sending: 'underWay' as const, failCode: undefined, waits: undefined, timestamp: nowInSeconds() };
+    const again = { ...entry, ...fresh };
     this.show({ entries: [...others, again] });
     return entry.key;
   }
@@ -248,50 +294,69 @@ export class ConversationStore {
     ...entry,
   });
 
-  private async deliver(key: string): Promise<SendFailure | undefined> {
-    if (!(await this.logIn())) return this.fail(key, { reason: 'notReady' });
-    const mayWrite = this.isGroup || (await this.inTurn(() => this.mayWrite()));
-    if (this.isOver || (!mayWrite && this.introduce)) return this.fail(key, { reason: 'failed' });
-    if (!mayWrite) {
-      this.show({ entries: this.shown.entries.filter((entry) => entry.key !== key) });
-      return this.refuse('stranger');
-    }
-    let id: string | undefined;
-    try {
-      id = await this.create(key);
-    } catch (error) {
-      return this.fail(key, { reason: 'failed', message: error instanceof UploadFailed ? error.message : undefined });
-    }
-    if (!id || this.isOver) return this.fail(key, { reason: 'failed' });
+  private deliver = (key: string): Promise<SendFailure | undefined> =>
+    // The one before it may have found that nothing goes out: then this one waits as well.
+    this.inTurn(async () => (this.held(key)?.sending === 'underWay' ? this.sendNow(key) : undefined));
 
-    const quoted = this.quoted(key);
-    const send = () => this.chat.sendCreatedMessage(id, this.id, quoted);
-    let outcome = await send();
-    if ('code' in outcome && outcome.code === NOT_FRIENDS && (await this.introduce?.())) outcome = await send();
+  private async sendNow(key: string): Promise<SendFailure | undefined> {
+    if (!(await this.logIn())) return this.wait('notReady');
+    if (this.isOver) return this.fail(key, { reason: 'failed' });
+    const outcome = await this.attempt(key);
     if ('message' in outcome) {
+      this.isStuck = false;
       this.receive(outcome.message);
       return undefined;
     }
     // Its answer was lost, but an event or a page has brought it.
     if (this.held(key)?.sending !== 'underWay') return undefined;
-    if (outcome.code !== BLOCKED) return this.fail(key, { reason: 'failed' });
-    this.fail(key, { reason: 'blocked' }, BLOCKED);
-    return this.refuse('blocked');
+    const { code, words } = outcome;
+    if (OF_THE_LINE.includes(code)) return this.wait('failed');
+    if (code === BLOCKED) return this.refuse(key, 'blocked', code);
+    if (code === NOT_FRIENDS && !this.introduce) return this.refuse(key, 'stranger', code);
+    return this.fail(key, { reason: 'failed', message: words }, code);
   }
 
-  private async mayWrite(): Promise<boolean> {
-    const isFriend = async () => (await this.chat.canSendMessageTo(this.partner)).ok;
-    return (await isFriend()) || ((await this.introduce?.()) === true && (await isFriend()));
+  private async attempt(key: string): Promise<SendOutcome & Problem> {
+    const made = await this.create(key);
+    const { id } = made;
+    if (!id || this.isOver) return made;
+    const quoted = this.quoted(key);
+    const send = () => this.chat.sendCreatedMessage(id, this.id, quoted);
+    const outcome = await send();
+    const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
+    return isStranger && (await this.introduce?.()) ? send() : outcome;
   }
 
   /** Gives the message the id under which it is sent, however often that takes. */
-  private async create(key: string): Promise<string | undefined> {
+  private async create(key: string): Promise<{ id?: string } & Problem> {
     const entry = this.held(key);
-    if (!entry || entry.isCreated) return entry?.id;
-    const content = await contentOf(entry, this.isGroup, (progress) => this.change(key, { progress }));
-    const id = await this.chat.createMessage(content);
-    if (id) this.change(key, { id, isCreated: true, progress: undefined });
-    return id;
+    if (!entry || entry.isCreated) return { id: entry?.id };
+    if (entry.id !== key) {
+      // An earlier run may have sent it.
+      const { messages, failed } = await this.readPage(undefined, LOOKED_THROUGH);
+      const arrived = messages.find(({ id }) => id === entry.id);
+      if (arrived) this.receive(arrived);
+      if (arrived || failed) return { code: CODE.NO_ANSWER };
+    }
+    try {
+      const content = await contentOf(entry, this.isGroup, (progress) => this.change(key, { progress }));
+      const made = await this.chat.createMessage(content);
+      if (made.id) this.change(key, { id: made.id, isCreated: true, progress: undefined });
+      return made;
+    } catch (error) {
+      return error instanceof UploadFailed ? { code: error.code, words: error.message } : {};
+    }
+  }
+
+  /** Nothing goes out now: what is under way leaves in the same order once the line is back. */
+  private wait(reason: SendFailure['reason']): SendFailure | undefined {
+    const stopped = { sending: 'failed', waits: 'line', progress: undefined } as const;
+    this.show({
+      entries: this.shown.entries.map((entry) => (entry.sending === 'underWay' ? { ...entry, ...stopped } : entry)),
+    });
+    const isKnown = this.isStuck;
+    this.isStuck = true;
+    return isKnown ? undefined : { reason };
   }
 
   /** What a reply answers. Its quote goes when that has been deleted or withdrawn. */
@@ -313,16 +378,17 @@ export class ConversationStore {
     return failure;
   }
 
-  private refuse(notice: 'stranger' | 'blocked'): SendFailure {
+  private refuse(key: string, notice: 'stranger' | 'blocked', code: number): SendFailure {
+    this.fail(key, { reason: notice }, code);
     const entry = this.own({ key: `${notice}_${randomText()}`, type: 'text', content: '', notice });
     this.show({ entries: withNext(this.shown.entries, entry) });
     return { reason: notice };
   }
 
-  private readPage = (cursor?: string): Promise<HistoryPage> =>
+  private readPage = (cursor?: string, count = PAGE): Promise<HistoryPage> =>
     this.isGroup
-      ? this.chat.getGroupHistoryPage(this.partner, PAGE)
-      : this.chat.getC2CHistoryPage(this.partner, PAGE, cursor);
+      ? this.chat.getGroupHistoryPage(this.partner, count)
+      : this.chat.getC2CHistoryPage(this.partner, count, cursor);
 
   /** Oldest first, without what was deleted here. */
   private kept = (page: IMessage[]) => page.filter(({ id }) => !this.deleted.has(id)).toReversed();
@@ -336,6 +402,7 @@ export class ConversationStore {
 
   private show(changes: Partial<Shown>): void {
     this.shown = { ...this.shown, ...changes };
+    if (changes.entries) this.unsent?.keep(this.id, changes.entries);
     this.tell();
   }
 

@@ -1,12 +1,20 @@
 import type { MediaType } from '../../../api/account/uploads';
 import { apiService } from '../../../api/ApiService';
+import { CODE } from '../../../platform/chat/socket/protocol';
 import { isWebAddress } from '../../../platform/otherApps/links';
 import { uploadChatMediaToCos } from '../media/uploadChatMedia';
 import type { NewMessage } from '../sending';
 import type { Entry } from './entries';
 
 /** The file did not get to the platform; the message says why. */
-export class UploadFailed extends Error {}
+export class UploadFailed extends Error {
+  constructor(
+    message: string,
+    readonly code?: number,
+  ) {
+    super(message);
+  }
+}
 
 /** What an entry consists of when it is sent. Pictures and videos are stored first, so that everybody finds them. */
 export async function contentOf(
@@ -47,8 +55,9 @@ async function stored(uri: string, type: MediaType, onProgress: (share: number) 
   const ending = type === 'video' ? 'mp4' : 'jpg';
   const name = path.split('/').at(-1)!;
   const fileName = name.includes('.') ? name : `${name || Date.now()}.${ending}`;
-  const { success, message, data } = await apiService.getChatMediaUploadCredentials(type, fileName);
-  if (!success || !data) throw new UploadFailed(message || '获取上传凭证失败，请稍后重试');
+  const { success, message, data, unanswered } = await apiService.getChatMediaUploadCredentials(type, fileName);
+  if (!success || !data)
+    throw new UploadFailed(message || '获取上传凭证失败，请稍后重试', unanswered ? CODE.NO_ANSWER : undefined);
   const mimeType = type === 'video' ? 'video/mp4' : 'image/jpeg';
   try {
     return await uploadChatMediaToCos({ uri, path: uri, mimeType, fileName }, data, { onProgress });

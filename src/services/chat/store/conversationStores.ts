@@ -1,7 +1,9 @@
+import { sessionState, subscribeToSession } from '../../session/session';
 import type { IMessage } from '../IMessage';
 import { imService, type IMService } from '../IMService';
 import { checkAndLoginIM } from '../startUp';
 import { ConversationStore } from './ConversationStore';
+import { unsentOf, type Unsent } from './unsent';
 
 /** The conversations that were opened in this run, for the present chat user. */
 export class ConversationStores {
@@ -12,11 +14,14 @@ export class ConversationStores {
   constructor(
     private readonly chat: IMService,
     private readonly logIn: () => Promise<boolean>,
+    /** What the present user has yet to send. */
+    private readonly readUnsent: () => Promise<Unsent>,
   ) {
     chat.addMessageListener((message) => this.stores.get(`c2c_${message.senderId}`)?.receive(message));
     chat.addGroupMessageListener((message) => this.stores.get(`group_${message.groupID}`)?.receive(message));
     chat.addRevokedListener((id) => this.stores.forEach((store) => store.markRevoked(id)));
     chat.addMessageSendStatusListener(({ messageId }) => this.stores.forEach((store) => store.markFailed(messageId)));
+    chat.addReconnectListener(() => this.stores.forEach((store) => store.makeUp()));
     chat.addConversationUpdateListener((updates) => {
       this.forgetFormerUser();
       if (updates.length === 0 && chat.getLoginStatus()) this.stores.forEach((store) => store.makeUp());
@@ -29,8 +34,10 @@ export class ConversationStores {
   }
 
   of(conversationID: string): ConversationStore {
-    let store = this.stores.get(conversationID);
-    if (!store) this.stores.set(conversationID, (store = new ConversationStore(conversationID, this.chat, this.logIn)));
+    const known = this.stores.get(conversationID);
+    if (known) return known;
+    const store = new ConversationStore(conversationID, this.chat, this.logIn, this.readUnsent());
+    this.stores.set(conversationID, store);
     return store;
   }
 
@@ -55,4 +62,17 @@ export class ConversationStores {
 const isOwnNews = (message: object | undefined): message is IMessage =>
   message !== undefined && 'senderId' in message && 'isMe' in message && message.isMe === true;
 
-export const conversationStores = new ConversationStores(imService, checkAndLoginIM);
+/** Known as soon as the stored session has been read. */
+const person = () =>
+  new Promise<string>((resolve) => {
+    const look = () => {
+      const { personKey } = sessionState();
+      if (!personKey) return;
+      stop();
+      resolve(personKey);
+    };
+    const stop = subscribeToSession(look);
+    look();
+  });
+
+export const conversationStores = new ConversationStores(imService, checkAndLoginIM, () => person().then(unsentOf));

@@ -7,10 +7,14 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
   key: string;
   /** Of an own message that the service has not confirmed. */
   sending?: 'underWay' | 'failed';
+  /** Of a failed one that nobody has refused: it leaves once the line is back, or, after a restart, once one says so. */
+  waits?: 'line' | 'word';
   /** Why it failed, where the service told. */
   failCode?: number;
   /** How much of its file has been stored, from 0 to 1. */
   progress?: number;
+  /** Its file is a copy of an earlier run, which goes once it has been sent. */
+  hasKeptFile?: boolean;
   /** It can be sent under its id. */
   isCreated?: boolean;
   /** In place of a message that was refused. */
@@ -31,15 +35,16 @@ export const oldestConfirmed = (entries: Entry[]) => entries.find(isConfirmed)?.
  * emoji its size.
  */
 export function entryOf(message: IMessage | IGroupMessage, held?: Entry): Entry {
+  const own = held?.hasKeptFile ? undefined : held;
   const address = (uri: string | undefined) => (uri && webAddress(uri)) || (message.isMe ? uri : undefined);
   return {
     ...message,
     key: held?.key ?? message.id,
     type: held?.type === 'emoji' ? 'emoji' : message.type,
-    imageUri: held?.imageUri ?? address(message.imageUri),
-    videoUri: held?.videoUri ?? address(message.videoUri),
-    videoSnapshotUri: held?.videoSnapshotUri ?? address(message.videoSnapshotUri),
-    voiceUri: held?.voiceUri ?? address(message.voiceUri),
+    imageUri: own?.imageUri ?? address(message.imageUri),
+    videoUri: own?.videoUri ?? address(message.videoUri),
+    videoSnapshotUri: own?.videoSnapshotUri ?? address(message.videoSnapshotUri),
+    voiceUri: own?.voiceUri ?? address(message.voiceUri),
     ...(held?.isRevoked && { isRevoked: true }),
   };
 }
@@ -49,6 +54,13 @@ export function withNext(entries: Entry[], entry: Entry): Entry[] {
   const end = entries.findLastIndex(({ sending }) => sending !== 'underWay') + 1;
   return [...entries.slice(0, end), entry, ...entries.slice(end)];
 }
+
+/** What did not go out in an earlier run, among the messages of its time. */
+export const withFormer = (entries: Entry[], former: Entry[]): Entry[] =>
+  former.reduce((all, entry) => {
+    const next = all.findIndex(({ timestamp }) => timestamp > entry.timestamp);
+    return next < 0 ? withNext(all, entry) : all.toSpliced(next, 0, entry);
+  }, entries);
 
 /** A message that has just been said, or one that is known and has changed. */
 export function withMessage(entries: Entry[], message: IMessage): Entry[] {
@@ -90,5 +102,7 @@ export function withNewestPage(entries: Entry[], page: IMessage[], heldBefore: E
   const former = new Set(heldBefore.filter(isConfirmed));
   const known = entries.filter(({ id }) => told.has(id));
   const since = entries.filter((entry) => !told.has(entry.id) && !former.has(entry));
-  return [...withPage(known, page), ...since];
+  const isFailed = ({ sending }: Entry) => sending === 'failed';
+  const rest = since.filter((entry) => !isFailed(entry));
+  return withFormer([...withPage(known, page), ...rest], since.filter(isFailed));
 }

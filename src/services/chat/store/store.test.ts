@@ -8,6 +8,7 @@ import { IMService } from '../IMService';
 import type { ConversationStore } from './ConversationStore';
 import { ConversationStores } from './conversationStores';
 import { withMessage, withNewestPage, withPage, type Entry } from './entries';
+import { Unsent } from './unsent';
 
 const sandbox = sandboxForEachTest();
 const inChat: IMService[] = [];
@@ -19,7 +20,11 @@ async function enter(userID: string) {
   inChat.push(chat);
   await chat.init({ sdkAppID: 1 });
   const logIn = () => chat.login(userID, sandbox.platform.of(Chat).clients.issueSignature(userID));
-  const stores = new ConversationStores(chat, async () => chat.getLoginStatus() || logIn());
+  const stores = new ConversationStores(
+    chat,
+    async () => chat.getLoginStatus() || logIn(),
+    async () => new Unsent(userID),
+  );
   await logIn();
   return { chat, stores };
 }
@@ -84,7 +89,7 @@ test('words that are refused come back to the field, but never over others', asy
   const store = stores.of('c2c_person-zhao');
   expect(await write(store, '在吗')).toEqual({ reason: 'stranger' });
   expect(store.getDraft().text).toBe('在吗');
-  expect(store.getShown().entries).toMatchObject([{ notice: 'stranger' }]);
+  expect(store.getShown().entries).toMatchObject([{ content: '在吗', sending: 'failed' }, { notice: 'stranger' }]);
 
   const refused = write(store, '在吗');
   store.changeDraft({ text: '算了' });
@@ -126,18 +131,22 @@ test('what was withdrawn is quoted no more', async () => {
 
 test('a message without an answer is sent again under its id, and is sent when it turns up', async () => {
   const { sdk, answers, asked, listeners } = fakeChatSdk({
-    getFriendList: { code: 0, data: [{ userID: 'you' }] },
     createTextMessage: { code: 0, data: { id: 'm1' } },
     sendMessage: { code: 6012, desc: 'request timeout' },
   });
   const chat = new IMService(sdk);
   await chat.init({ sdkAppID: 1 });
-  const stores = new ConversationStores(chat, () => chat.login('me', 'sig'));
+  const stores = new ConversationStores(
+    chat,
+    () => chat.login('me', 'sig'),
+    async () => new Unsent('me'),
+  );
   const store = stores.of('c2c_you');
   await store.open();
   expect(await write(store, '好')).toEqual({ reason: 'failed' });
-  await store.sendDraft();
   await store.resend(store.getShown().entries[0]!.key);
+  listeners.sdk.onConnectSuccess!();
+  await until(store, () => store.getShown().entries[0]!.sending === 'failed');
   expect(asked('sendMessage').map(({ args }) => (args[0] as { id: string }).id)).toEqual(['m1', 'm1', 'm1']);
   expect(store.getShown().entries).toMatchObject([{ content: '好', sending: 'failed' }]);
 
@@ -154,6 +163,54 @@ test('a message without an answer is sent again under its id, and is sent when i
   expect(await late).toMatchObject({ reason: 'failed' });
   expect(asked('sendMessage')).toHaveLength(3);
   expect(stores.of('c2c_you').getDraft().text).toBe('');
+});
+
+test('what is written without a line leaves in order once that is back, and says so once', async () => {
+  const { stores } = await enter('person-lin');
+  const store = stores.of('c2c_person-xu');
+  await store.open();
+  const { faked } = sandbox.platform;
+  faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, times: 2 });
+  const written = ['在楼下', '带伞了吗', '我先上去'];
+  const failures = await Promise.all(written.map((content) => write(store, content)));
+  expect(failures).toEqual([{ reason: 'failed' }, undefined, undefined]);
+  expect(store.getDraft().text).toBe('');
+  expect(store.getShown().entries.slice(-3)).toMatchObject(written.map((content) => ({ content, sending: 'failed' })));
+  expect(await write(store, '好了')).toBeUndefined();
+
+  sandbox.platform.of(Chat).clients.breakConnections('person-lin');
+  await until(store, () => store.getShown().entries.every(({ sending }) => !sending));
+  expect(words(store).slice(-4)).toEqual([...written, '好了']);
+  const arrived = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 4);
+  expect(arrived.toReversed().map(({ textElem }) => textElem)).toEqual(
+    [...written, '好了'].map((each) => ({ text: each })),
+  );
+});
+
+test('what did not go out is there after a restart, and arrives once when somebody says so', async () => {
+  const chat = sandbox.platform.of(Chat);
+  const phone = await enter('person-lin');
+  const store = phone.stores.of('c2c_person-xu');
+  await store.open();
+  // The service takes the first, but nobody hears of it.
+  const lost = { method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' } };
+  sandbox.platform.faked.add({ ...lost, times: 1 });
+  await Promise.all([write(store, '到了吗'), write(store, '我在北门')]);
+  const { id } = store.getShown().entries.at(-2)!;
+  await phone.chat.logout();
+  chat.send('person-lin', { msgID: id, userID: 'person-xu', ...text('到了吗') });
+
+  const again = (await enter('person-lin')).stores.of('c2c_person-xu');
+  await until(again, () => words(again).length === 2);
+  expect(again.getShown().entries).toMatchObject([{ sending: 'failed' }, { sending: 'failed' }]);
+  await again.resend(again.getShown().entries[0]!.key);
+  await again.open();
+  expect(words(again).slice(-3)).toEqual(['就是这碗！辣椒另放', '到了吗', '我在北门']);
+  expect(again.getShown().entries.some(({ sending }) => sending)).toBe(false);
+  expect(chat.history('person-xu', 'c2c_person-lin', 2).map(({ textElem }) => textElem)).toEqual([
+    { text: '我在北门' },
+    { text: '到了吗' },
+  ]);
 });
 
 const said = (id: string, timestamp = 1): IMessage => ({

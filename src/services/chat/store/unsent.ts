@@ -1,0 +1,75 @@
+import { keepList, readKeptList } from '../../keptList';
+import type { Entry } from './entries';
+import { forgetFileOf, keepFileOf, withFile } from './unsentFiles';
+
+export interface Kept {
+  conversationID: string;
+  entry: Entry;
+}
+
+/** What somebody has written and the chat service has not taken. The phone keeps it until it has left. */
+export class Unsent {
+  private all: Kept[] = [];
+  private readonly listeners = new Set<() => void>();
+  private readonly key: string;
+  /** What earlier runs have left is there. */
+  readonly ready: Promise<void>;
+
+  constructor(person: string) {
+    this.key = `@chat_unsent:${person}`;
+    this.ready = this.recall();
+  }
+
+  private async recall(): Promise<void> {
+    for (const { conversationID, entry } of await readKeptList<Kept>(this.key)) {
+      const whole = await withFile(entry);
+      if (whole) this.all = [...this.all, { conversationID, entry: ofEarlierRun(whole) }];
+    }
+    this.tell();
+  }
+
+  readonly subscribe = (listener: () => void) => {
+    this.listeners.add(listener);
+    return () => void this.listeners.delete(listener);
+  };
+  readonly getAll = () => this.all;
+
+  of = (wanted: string): Entry[] =>
+    this.all.flatMap(({ conversationID, entry }) => (conversationID === wanted ? entry : []));
+
+  /** Takes note of all that stands in a conversation now. */
+  keep(conversationID: string, entries: Entry[]): void {
+    const waiting = entries.filter(({ sending }) => sending !== undefined);
+    const known = this.of(conversationID);
+    if (waiting.length === known.length && waiting.every((entry, index) => entry === known[index])) return;
+    const has = (entries: Entry[], { key }: Entry) => entries.some((each) => each.key === key);
+    waiting.filter((entry) => !has(known, entry)).forEach(keepFileOf);
+    known.filter((entry) => !has(waiting, entry)).forEach(forgetFileOf);
+    const others = this.all.filter((each) => each.conversationID !== conversationID);
+    this.all = [...others, ...waiting.map((entry) => ({ conversationID, entry }))];
+    void keepList(this.key, this.all);
+    this.tell();
+  }
+
+  private tell(): void {
+    for (const listener of this.listeners) listener();
+  }
+}
+
+/** It goes out only when its writer still wants it to. */
+const ofEarlierRun = (entry: Entry): Entry => ({
+  ...entry,
+  sending: 'failed',
+  waits: entry.failCode === undefined ? 'word' : undefined,
+  isCreated: undefined,
+  progress: undefined,
+});
+
+const known = new Map<string, Unsent>();
+
+/** The same for the whole run, whoever else signs in meanwhile. */
+export function unsentOf(person: string): Unsent {
+  const unsent = known.get(person) ?? new Unsent(person);
+  known.set(person, unsent);
+  return unsent;
+}
