@@ -7,6 +7,7 @@ import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
 import { space, TOUCH_SIZE, type Color } from '../tokens';
+import { isLongNumber, UNBROKEN } from './longNumber';
 
 interface Props {
   label: string;
@@ -29,7 +30,7 @@ export function DetailRow({ label, value, valueColor, copy }: Props) {
       {isValidElement(value) ? (
         <View style={styles.element}>{value}</View>
       ) : (
-        <AppText selectable color={valueColor} style={styles.value}>
+        <AppText selectable color={valueColor} style={[styles.value, !copy && isLongNumber(text) && styles.number]}>
           {text || '-'}
         </AppText>
       )}
@@ -55,12 +56,14 @@ const styles = StyleSheet.create({
   row: {
     minHeight: 48,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'flex-start',
-    gap: space.l,
+    columnGap: space.l,
     paddingVertical: space.m,
     paddingHorizontal: space.l,
   },
   value: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  number: UNBROKEN,
   element: { flex: 1, alignItems: 'flex-end' },
   copy: { margin: AROUND_COPY, marginTop: AROUND_COPY + 3, marginLeft: AROUND_COPY - space.xs },
 });

@@ -5,6 +5,7 @@ import { Path, Svg } from 'react-native-svg';
 import { readText } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
 import { colors, radius, space } from '../tokens';
+import { isLongNumber, UNBROKEN } from './longNumber';
 
 /** A record on paper that was torn off the roll. */
 export function Receipt({ children }: { children: React.ReactNode }) {
@@ -45,7 +46,11 @@ export const ReceiptLine = ({ label, value, small }: LineProps) => (
     {isValidElement(value) ? (
       <View style={styles.element}>{value}</View>
     ) : (
-      <AppText selectable kind={small ? 'small' : 'body'} style={styles.value}>
+      <AppText
+        selectable
+        kind={small ? 'small' : 'body'}
+        style={[styles.value, isLongNumber(readText(value)) && styles.number]}
+      >
         {readText(value) || '-'}
       </AppText>
     )}
@@ -64,9 +69,10 @@ const styles = StyleSheet.create({
   },
   // No gap between the two shows through, whatever the screen rounds.
   foot: { marginTop: -1 },
-  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.l },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.l },
   label: { minWidth: 68, lineHeight: 24 },
   // Without a least width of its own a long link breaks into lines.
   element: { flex: 1, minWidth: 0 },
   value: { flex: 1, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  number: UNBROKEN,
 });

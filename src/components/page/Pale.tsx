@@ -116,6 +116,22 @@ export const PaleCards = () => (
   </Pale>
 );
 
+/** A text: its title, and paragraphs of some lines each. */
+export const PaleArticle = () => (
+  <Pale>
+    <View style={styles.detail}>
+      <Bone width={216} height={28} corner={radius.s} />
+      {FADING.map((opacity) => (
+        <View key={opacity} style={[styles.lines, { opacity }]}>
+          <Bone width="100%" height={14} />
+          <Bone width="100%" height={14} />
+          <Bone width="64%" height={14} />
+        </View>
+      ))}
+    </View>
+  </Pale>
+);
+
 /** One object: its picture, its name and its facts. `flush` where the page has no margins of its own. */
 export const PaleDetail = ({ flush }: { flush?: boolean }) => (
   <Pale>
@@ -148,6 +164,7 @@ const styles = StyleSheet.create({
   row: { height: 64, flexDirection: 'row', alignItems: 'center', gap: space.m },
   tall: { height: 104 },
   words: { flex: 1, gap: space.s },
+  lines: { gap: space.m, paddingVertical: space.xs },
   cards: { gap: space.m },
   card: { gap: space.m },
   ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },

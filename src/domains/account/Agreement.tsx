@@ -2,6 +2,7 @@ import { apiService } from '../../api/ApiService';
 import type { HelpPlatform } from '../../api/help/helpCentre';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty } from '../../components/page/PageState';
+import { PaleArticle } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { Article } from '../../components/richText/Article';
@@ -33,7 +34,7 @@ export function AgreementPage({ id, title, platform = 'life', fallbackRoute }: P
 
   return (
     <Screen ground="card" header={<ScreenHeader clear title={title} fallbackRoute={fallbackRoute} />}>
-      <Loaded of={agreement}>
+      <Loaded of={agreement} pale={<PaleArticle />}>
         {({ text }) =>
           text?.content ? (
             <Article

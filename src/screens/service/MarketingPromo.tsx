@@ -3,6 +3,7 @@ import { readText, trimmed } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty, Failed } from '../../components/page/PageState';
+import { PaleArticle } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { ProductDetailRichText } from '../../components/richText/ProductDetailRichText';
@@ -30,7 +31,7 @@ function Promotion({ name }: { name: string }) {
   const title = readText(page.data?.title);
   return (
     <Screen ground="card" header={<ScreenHeader clear title={title || '活动详情'} />}>
-      <Loaded of={page}>
+      <Loaded of={page} pale={<PaleArticle />}>
         {({ content_html }) => (
           <>
             {title !== '' && (

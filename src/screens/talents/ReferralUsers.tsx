@@ -84,7 +84,13 @@ function Totals({ people: { phase, items, facts, more, incomplete } }: { people:
         <AppText kind="small" color="textSoft">
           总人数
         </AppText>
-        <Money size="l" unit="人" decimals={0} value={isThere ? (readNumber(facts?.total) ?? items.length) : null} />
+        <Money
+          size="l"
+          unit="人"
+          coming={phase === 'loading'}
+          decimals={0}
+          value={isThere ? (readNumber(facts?.total) ?? items.length) : null}
+        />
       </View>
       <View style={styles.rule} />
       <View style={styles.total}>
@@ -100,6 +106,7 @@ function Totals({ people: { phase, items, facts, more, incomplete } }: { people:
             <Money
               size="m"
               color="success"
+              coming={phase === 'loading'}
               unit="人"
               decimals={0}
               value={isThere && !more ? items.filter(isActive).length : null}

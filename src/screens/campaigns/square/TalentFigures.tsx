@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, Text, View } from 'react-native';
 
 import type { TalentStats } from '../../../api/base/talentSquare';
 import { readText } from '../../../api/core/fields';
@@ -6,16 +6,16 @@ import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Ornament } from '../../../components/base/Ornament';
-import { colors, gradients, radius, space } from '../../../components/tokens';
+import { colors, figures, gradients, radius, space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
-
-/** A figure of 48 needs the room of a usual phone. */
-const NARROW = 360;
+import { IN_LINE, WORDS } from '../../../platform/view/fonts';
 
 /** How many talents there are, and what they have earned, as the platform writes it. */
 export function TalentFigures({ stats: { data } }: { stats: ScreenData<TalentStats> }) {
-  const { width } = useScreenSize();
+  const size = useScreenSize().isNarrow ? 'm' : 'l';
+  /** As `Money` writes them: this sum comes as a text. */
+  const unit = { ...IN_LINE, fontSize: 0.6 * figures[size].fontSize };
   const commission = readText(data?.total_commission);
   return (
     <View style={styles.row}>
@@ -27,16 +27,12 @@ export function TalentFigures({ stats: { data } }: { stats: ScreenData<TalentSta
       </View>
       <Gradient colors={[...gradients.talents]} style={[styles.card, styles.earned]}>
         <Ornament size={150} beyond={{ right: 20, top: 30 }} strength={0.16} />
-        <Figure size={width < NARROW ? 'm' : 'l'} color="onGold">
+        <Figure size={size} color="onGold">
           {commission ? (
             <>
-              <AppText kind="heading" color="onGold">
-                ¥
-              </AppText>
+              <Text style={unit}>¥</Text>
               {commission}
-              <AppText kind="heading" color="onGold" style={styles.unit}>
-                万
-              </AppText>
+              <Text style={[unit, styles.word]}>万</Text>
             </>
           ) : (
             '—'
@@ -55,5 +51,5 @@ const styles = StyleSheet.create({
   card: { justifyContent: 'flex-end', gap: space.xs, overflow: 'hidden', padding: space.l, borderRadius: radius.l },
   people: { flex: 1, backgroundColor: colors.ticket },
   earned: { flex: 1.72, paddingTop: space.xxl },
-  unit: { fontWeight: '400' },
+  word: { fontFamily: WORDS, fontWeight: '600' },
 });

@@ -6,7 +6,8 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { Failed, Loading, SignedOut } from '../../../components/page/PageState';
+import { Failed, SignedOut } from '../../../components/page/PageState';
+import { PaleArticle } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
@@ -81,7 +82,7 @@ function Assessment() {
         ) : standing.failure ? (
           <Failed message={standing.failure} onRetry={() => void standing.reload()} />
         ) : (
-          <Loading />
+          <PaleArticle />
         )}
       </Screen>
     );

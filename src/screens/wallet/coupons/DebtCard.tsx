@@ -24,7 +24,7 @@ export function DebtCard({ debt }: { debt: CouponClawbackDebtSummary }) {
         .slice(0, MOST_SHOWN)
         .map(({ id, sourceOrderNo, remainingAmount }) => (
           <View key={id} style={styles.debt}>
-            <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.order}>
+            <AppText kind="small" color="textSoft" style={styles.order}>
               来源订单：{readText(sourceOrderNo) || '-'}
             </AppText>
             <AppText kind="small" strong color="danger">
@@ -44,6 +44,13 @@ const Sum = ({ value }: { value: unknown }) => (
 
 const styles = StyleSheet.create({
   card: { gap: space.s, padding: space.l, borderRadius: radius.l, backgroundColor: colors.dangerSoft },
-  debt: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  order: { flex: 1 },
+  // On a narrow screen the sum takes a line of its own.
+  debt: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: space.m,
+  },
+  order: { flexGrow: 1 },
 });

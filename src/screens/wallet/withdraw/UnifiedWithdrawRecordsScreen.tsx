@@ -8,6 +8,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Tag } from '../../../components/controls/Badge';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
+import { Facts } from '../../../components/lists/Facts';
 import { PagedList } from '../../../components/lists/PagedList';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -81,21 +82,22 @@ const STATES: Record<string, { label: string; tone: 'success' | 'danger' }> = {
 
 function Application({ record, first }: { record: WithdrawUnifiedRecord; first: boolean }) {
   const { amount, applyTime, rejectReason, status } = record;
-  const card = cardWords(record.bankName, record.cardLast4);
+  const bank = readText(record.bankName);
+  const number = cardWords('', record.cardLast4);
   const { label, tone } = STATES[status] ?? { label: '处理中', tone: 'warning' as const };
   const yuan = readNumber(amount);
   return (
     <View style={styles.row}>
       {!first && <View style={styles.line} />}
       <View style={styles.head}>
-        <AppText kind={card ? 'title' : 'body'} numberOfLines={1} style={styles.words}>
-          {card || '提现申请'}
+        <AppText kind={bank ? 'title' : 'body'} numberOfLines={1} style={styles.words}>
+          {bank || '提现申请'}
         </AppText>
         <Figure color="danger">{yuan === null ? '—' : `-¥${withThousands(yuan)}`}</Figure>
       </View>
       <View style={styles.facts}>
         <View style={styles.words}>
-          {card !== '' && <AppText>提现申请</AppText>}
+          <Facts facts={[bank && '提现申请', number]} />
           <AppText kind="small" color="textSoft" style={styles.digits}>
             {readText(applyTime) || '—'}
           </AppText>
