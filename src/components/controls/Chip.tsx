@@ -74,13 +74,19 @@ interface LineProps<Key extends string> {
   onChoose: (key: Key) => void;
 }
 
-/** One of several filters in a white card: what it is about, and all that can be chosen. */
+/** One of several filters in a white card: what it is about, and all that can be chosen, out to the card's edge. */
 export const ChipLine = <Key extends string>({ label, options, chosen, onChoose }: LineProps<Key>) => (
   <View style={styles.line}>
-    <AppText kind="small" color="textSoft" style={styles.subject}>
+    <AppText kind="small" color="textSoft">
       {label}
     </AppText>
-    <View style={styles.options}>
+    <ScrollView
+      horizontal
+      showsHorizontalScrollIndicator={false}
+      keyboardShouldPersistTaps="handled"
+      style={styles.options}
+      contentContainerStyle={styles.inLine}
+    >
       <Subject value={label}>
         {options.map((option) => (
           <Chip
@@ -92,7 +98,7 @@ export const ChipLine = <Key extends string>({ label, options, chosen, onChoose 
           />
         ))}
       </Subject>
-    </View>
+    </ScrollView>
   </View>
 );
 
@@ -117,10 +123,9 @@ const styles = StyleSheet.create({
   disabled: { borderColor: colors.sunken, backgroundColor: colors.sunken },
   light: { width: 6, height: 6, borderRadius: radius.full, backgroundColor: colors.accent },
   label: { flexShrink: 1 },
-  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
-  // On the first line of chips.
-  subject: { lineHeight: HEIGHT },
-  options: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  options: { flex: 1, marginRight: -space.l, marginVertical: -TOUCH_ROOM },
+  inLine: { gap: space.s, paddingRight: space.l, paddingVertical: TOUCH_ROOM },
   row: { flexGrow: 0, marginHorizontal: -space.l, marginVertical: -TOUCH_ROOM },
   chips: { gap: space.s, paddingHorizontal: space.l, paddingVertical: TOUCH_ROOM },
 });

@@ -7,7 +7,7 @@ import { backToField, keepFocus } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { Input } from '../base/Input';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, radius, space, TOUCH_SIZE, typography, type Color } from '../tokens';
 import { Button } from './Button';
 import { IconButton } from './IconButton';
 
@@ -58,7 +58,7 @@ export function SearchField({
         autoCapitalize="none"
         autoCorrect={false}
         value={value}
-        style={styles.input}
+        style={[styles.input, !value && styles.waiting]}
         onChangeText={onChangeText}
         onSubmitEditing={onSubmit}
         onFocus={() => setFocused(true)}
@@ -104,6 +104,8 @@ const styles = StyleSheet.create({
     borderColor: colors.transparent,
   },
   focused: { borderColor: colors.accent },
+  /** What is only asked for stands back, and finds room in half a line. */
+  waiting: { fontSize: typography.body.fontSize },
   input: {
     flex: 1,
     alignSelf: 'stretch',

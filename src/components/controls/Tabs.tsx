@@ -31,7 +31,7 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color =
       style={[styles.scroll, wide && styles.ground]}
       contentContainerStyle={styles.content}
     >
-      <View accessibilityRole="tablist" style={[styles.tabs, wide && styles.wideTabs]}>
+      <View accessibilityRole="tablist" style={[styles.tabs, tabs.length > 4 && styles.many, wide && styles.wideTabs]}>
         {tabs.map(({ key, label, count }) => {
           const selected = key === chosen;
           return (
@@ -66,6 +66,8 @@ const styles = StyleSheet.create({
   ground: { borderBottomWidth: 1, borderBottomColor: colors.line },
   content: { flexGrow: 1 },
   tabs: { flexGrow: 1, flexDirection: 'row', gap: space.xxl },
+  // So that five stand side by side on a phone.
+  many: { gap: space.xl },
   wideTabs: { gap: 0, paddingHorizontal: space.s },
   tab: {
     minWidth: TOUCH_SIZE - space.m,

@@ -37,7 +37,7 @@ export function PictureGallery({ images, actions, light = false, none, overlap =
   return (
     <View>
       {none && images.length === 0 ? (
-        <View style={[styles.none, { width, height: width }]}>
+        <View style={[styles.none, { width }]}>
           <Icon name="xchushoujiahuoshangpin" size={48} color="textFaint" strokeWidth={1.25} />
           <AppText color="textSoft">{none}</AppText>
         </View>
@@ -63,7 +63,8 @@ export function PictureGallery({ images, actions, light = false, none, overlap =
 }
 
 const styles = StyleSheet.create({
-  none: { alignItems: 'center', justifyContent: 'center', gap: space.s, backgroundColor: colors.sunken },
+  // Nothing to see takes no more than its room.
+  none: { height: 220, alignItems: 'center', justifyContent: 'center', gap: space.s, backgroundColor: colors.sunken },
   bar: { position: 'absolute', left: space.s, right: space.s, flexDirection: 'row', justifyContent: 'space-between' },
   actions: { flexDirection: 'row', gap: space.s },
   disc: { backgroundColor: colors.card },
