@@ -43,6 +43,7 @@ test.describe('where the device may not be found', () => {
   test('the city chooser comes up once, over shops in 贵阳', async ({ page }) => {
     await page.goto('/');
     await expect(page.getByRole('heading', { name: '城市/区县/商场等地点' })).toBeVisible();
+    await expect(page.getByText(/^未能获取您的位置/)).toBeVisible();
     await page.goBack();
     await expect(page.getByText('暂时无法获取当前位置，已回退到贵阳附近门店。')).toBeVisible();
     await expect(page.getByRole('button', { name: '花溪牛肉粉（云栖店）' })).toBeVisible();

@@ -18,6 +18,6 @@ export function useCityChooserOnce(isNeeded: boolean): void {
     if (!isNeeded || !isInFront || opened.current) return;
     opened.current = true;
     const { city } = store.getState();
-    if (!anchorOf(city) && !city.searchCityId) navigation.navigate('CitySelect');
+    if (!anchorOf(city) && !city.searchCityId) navigation.navigate('CitySelect', { unlocated: true });
   }, [isNeeded, isInFront, navigation]);
 }

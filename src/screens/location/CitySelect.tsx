@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { AppText } from '../../components/base/AppText';
 import { SearchField } from '../../components/controls/SearchField';
 import { Segments } from '../../components/controls/Segments';
 import { Screen } from '../../components/page/Screen';
@@ -8,6 +9,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { chooseAddress, chooseCity, chooseDistrict, chooseRecentPlace } from '../../services/location/choosePlace';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { useParams } from '../../services/navigation/useParams';
 import { CitiesTab } from './CitiesTab';
 import { MyAddressTab } from './MyAddressTab';
 import { useCityCatalogue } from './useCityCatalogue';
@@ -20,6 +22,7 @@ const TABS = [
 /** The user says around which place shops are looked for. Every choice closes the screen. */
 export function CitySelect() {
   const navigation = useAppNavigation();
+  const { unlocated } = useParams('CitySelect');
   const catalogue = useCityCatalogue();
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('my_address');
   const [search, setSearch] = useState('');
@@ -34,6 +37,11 @@ export function CitySelect() {
   return (
     <Screen scroll={false} header={<ScreenHeader title="城市/区县/商场等地点" />}>
       <View style={styles.head}>
+        {unlocated && (
+          <AppText kind="small" color="textSoft">
+            未能获取您的位置，请选择城市或地址，为您展示附近的店铺
+          </AppText>
+        )}
         {tab === 'cities' && (
           <View style={styles.search}>
             <SearchField ground="card" placeholder="搜索城市或区县" value={search} onChangeText={setSearch} />

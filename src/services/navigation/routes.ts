@@ -71,7 +71,8 @@ export type RootStackParamList = {
   UserAgreement: undefined;
 
   // Places
-  CitySelect: undefined;
+  /** `unlocated` when it comes up by itself, since the device could not be found. */
+  CitySelect: { unlocated?: boolean } | undefined;
   MapPicker:
     | (Asked<MapPickerResult> & {
         title?: string;
