@@ -86,6 +86,8 @@ export const colors = {
   warningSoft: '#FDF3E1',
   danger: '#C42A1A',
   dangerSoft: '#FDECEA',
+  /** Under news that nobody has read, where most of it is urgent. */
+  alarmFaint: '#FEF2F2',
   dangerPressed: '#FBDFDC',
   info: '#2563EB',
   infoSoft: '#E9F0FE',

@@ -16,8 +16,8 @@ interface Props {
   mark?: React.ReactNode;
   text?: string;
   time?: string;
-  /** Nobody has read it yet. */
-  fresh?: boolean;
+  /** The ground of one that nobody has read yet. */
+  fresh?: Color | false;
   /** Makes it lead somewhere. */
   onPress?: () => void;
 }
@@ -25,7 +25,7 @@ interface Props {
 /** One thing that waits for the merchant, or that they are told. */
 export function NewsCard({ icon, color, title, mark, text, time, fresh, onPress }: Props) {
   const card = (
-    <Card style={[styles.card, fresh && styles.fresh]}>
+    <Card style={[styles.card, fresh && { backgroundColor: colors[fresh] }]}>
       <TintedIcon icon={icon} color={color} />
       <View style={styles.words}>
         <View style={styles.title}>
@@ -67,7 +67,6 @@ export const TintedIcon = ({ icon, color }: { icon: GlyphName; color: Color }) =
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  fresh: { backgroundColor: colors.accentFaint },
   icon: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   tint: { ...StyleSheet.absoluteFill, borderRadius: radius.full, opacity: 0.14 },
   words: { flex: 1, gap: space.xxs },

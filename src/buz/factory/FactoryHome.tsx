@@ -4,7 +4,7 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
 import { Touchable } from '../../components/base/Touchable';
-import { Badge, Dot, Tag } from '../../components/controls/Badge';
+import { Badge, Dot, Pill } from '../../components/controls/Badge';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
@@ -128,7 +128,7 @@ export const FactoryHome = () => (
           key={notice.title}
           {...notice}
           text={content}
-          fresh={fresh}
+          fresh={fresh && 'alarmFaint'}
           mark={fresh && <Dot />}
           onPress={() => {}}
         />
@@ -142,7 +142,7 @@ const TodoCard = ({ icon, color, words, title, description, count, urgent }: Tod
     <Card style={styles.card}>
       <View style={styles.sign}>
         <TintedIcon icon={icon} color={color} />
-        {urgent && <Tag label="紧急" tone="danger" />}
+        {urgent && <Pill small label="紧急" tone="danger" />}
       </View>
       <AppText strong color={words}>
         <Figure size="l" color={words}>

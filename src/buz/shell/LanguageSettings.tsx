@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
+import { Flag } from '../../components/icons/Flag';
 import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
 import { Screen } from '../../components/page/Screen';
@@ -10,19 +11,19 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
 
 const LANGUAGES = [
-  { key: 'zh-CN', label: '简体中文', ownName: '简体中文', flag: '🇨🇳' },
-  { key: 'zh-TW', label: '繁体中文', ownName: '繁體中文', flag: '🇹🇼' },
-  { key: 'en-US', label: 'English', ownName: 'English', flag: '🇺🇸' },
-];
+  { key: 'zh-CN', label: '简体中文', ownName: '简体中文' },
+  { key: 'zh-TW', label: '繁体中文', ownName: '繁體中文' },
+  { key: 'en-US', label: 'English', ownName: 'English' },
+] as const;
 
 /** Only a choice so far: the app speaks Simplified Chinese, so nothing leads here yet. */
 export function LanguageSettings() {
-  const [chosen, setChosen] = useState('zh-CN');
+  const [chosen, setChosen] = useState<(typeof LANGUAGES)[number]['key']>('zh-CN');
   return (
     <Screen header={<ScreenHeader title="语言设置" />}>
       <AppText color="textSoft">选择您偏好的语言，更改后可能需要重启应用才能生效</AppText>
       <Section>
-        {LANGUAGES.map(({ key, label, ownName, flag }) => {
+        {LANGUAGES.map(({ key, label, ownName }) => {
           const isChosen = key === chosen;
           return (
             <Touchable
@@ -34,7 +35,7 @@ export function LanguageSettings() {
               style={[styles.language, isChosen && styles.chosen]}
               onPress={() => setChosen(key)}
             >
-              <AppText kind="heading">{flag}</AppText>
+              <Flag of={key} />
               <View style={styles.words}>
                 <AppText strong={isChosen}>{label}</AppText>
                 <AppText kind="small" color="textSoft">

@@ -42,7 +42,7 @@ export const ShopCard = ({ shop, onTurn }: Props) => (
           </AppText>
         </View>
         {shop.store_address && (
-          <AppText kind="small" color="textSoft" numberOfLines={1}>
+          <AppText kind="small" color="textSoft" numberOfLines={2}>
             {shop.store_address}
           </AppText>
         )}

@@ -5,14 +5,13 @@ import { apiService } from '../../api/ApiService';
 import type { FeedEntry } from '../../api/base/videos';
 import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Card } from '../../components/base/Card';
 import { Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { PagedList } from '../../components/lists/PagedList';
 import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { space } from '../../components/tokens';
+import { colors, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
 import { AddVideo } from './AddVideo';
 
@@ -41,10 +40,11 @@ export function VideoManage() {
       }
     >
       <PagedList
+        inCard
         list={entries}
         keyOf={keyOf}
         empty={<Empty title="暂无视频，点击右上角添加" />}
-        renderItem={({ item }) => <Entry entry={item} />}
+        renderItem={({ item, index }) => <Entry entry={item} last={index === entries.items.length - 1} />}
       />
       <AddVideo visible={adding} onClose={() => setAdding(false)} onAdded={entries.refresh} />
     </Screen>
@@ -53,11 +53,11 @@ export function VideoManage() {
 
 const countOf = (value: unknown) => readNumber(value) ?? 0;
 
-function Entry({ entry }: { entry: FeedEntry }) {
+function Entry({ entry, last }: { entry: FeedEntry; last: boolean }) {
   const { title, status, publisher_nickname, publisher_user_uuid, view_count, like_count, share_count } = entry;
   const isListed = readNumber(status) === 1;
   return (
-    <Card>
+    <View style={[styles.entry, !last && styles.line]}>
       <View style={styles.head}>
         <AppText kind="title" numberOfLines={1} style={styles.title}>
           {readText(title) || '无标题'}
@@ -70,11 +70,13 @@ function Entry({ entry }: { entry: FeedEntry }) {
       <AppText kind="small" color="textFaint">
         {`播放 ${countOf(view_count)} · 点赞 ${countOf(like_count)} · 分享 ${countOf(share_count)}`}
       </AppText>
-    </Card>
+    </View>
   );
 }
 
 const styles = StyleSheet.create({
+  entry: { gap: space.xxs, paddingVertical: space.m, marginHorizontal: space.l },
+  line: { borderBottomWidth: 1, borderBottomColor: colors.line },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   title: { flex: 1 },
 });

@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { readNumber, readText } from '../../api/core/fields';
@@ -13,6 +14,7 @@ import { Loaded } from '../../components/page/Loaded';
 import { PaleDetail } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 
@@ -69,8 +71,11 @@ const isOpen = ({ due, paid }: SumsProps) => due !== null && paid !== null && du
 
 const Sums = ({ category, due, paid }: SumsProps) => (
   <Section>
+    <View style={styles.due}>
+      <AppText color="textSoft">应缴保证金（元）</AppText>
+      <Money size="l" room={6} color="accentText" value={due} />
+    </View>
     {category !== '' && <DetailRow label="主营分类" value={category} />}
-    <DetailRow label="应缴保证金（元）" value={<Money size="m" color="accentText" value={due} />} />
     <DetailRow label="已缴金额（元）" value={paid !== null && paid <= 0 ? '未缴纳' : <Money value={paid} />} />
     {due !== null && paid !== null && due > 0 && paid >= due && (
       <Row icon="xchenggong" iconColor="success" label="您已缴足该分类保证金" />
@@ -94,3 +99,5 @@ const Ways = () => (
     />
   </Section>
 );
+
+const styles = StyleSheet.create({ due: { gap: space.xs, padding: space.l } });

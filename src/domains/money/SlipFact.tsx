@@ -9,18 +9,25 @@ interface Props {
   /** As it came. */
   value?: unknown;
   lines?: number;
+  /** The value stands at the right edge. */
+  apart?: boolean;
   /** In place of words. */
   children?: React.ReactNode;
 }
 
 /** One fact on the slip of a payment. A long number is cut in its middle, where nobody reads it. */
-export const SlipFact = ({ label, value, lines = 1, children }: Props) => (
-  <View style={styles.fact}>
+export const SlipFact = ({ label, value, lines = 1, apart, children }: Props) => (
+  <View style={[styles.fact, apart && styles.apart]}>
     <View style={styles.top}>
       <SlipLabel text={label} />
     </View>
     {children ?? (
-      <AppText kind="small" numberOfLines={lines} ellipsizeMode={lines === 1 ? 'middle' : 'tail'} style={styles.value}>
+      <AppText
+        kind="small"
+        numberOfLines={lines}
+        ellipsizeMode={lines === 1 ? 'middle' : 'tail'}
+        style={[styles.value, apart && styles.atEnd]}
+      >
         {readText(value)}
       </AppText>
     )}
@@ -35,6 +42,8 @@ export const SlipLabel = ({ text }: { text: string }) => (
 
 const styles = StyleSheet.create({
   fact: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  apart: { justifyContent: 'space-between' },
+  atEnd: { textAlign: 'right' },
   top: { alignSelf: 'flex-start' },
   label: { minWidth: 68 },
   value: { flex: 1, fontVariant: ['tabular-nums'] },

@@ -87,6 +87,8 @@ export function ProductCard({ product, onChange }: Props) {
           <AppText kind="small" color="textSoft">
             佣金: {commissionRate}%
           </AppText>
+        </View>
+        <View style={styles.facts}>
           <AppText kind="small" color="textSoft">
             发布渠道: {getPublishChannelsText(product)}
           </AppText>

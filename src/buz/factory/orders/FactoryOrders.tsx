@@ -1,4 +1,5 @@
 import { useState } from 'react';
+import { StyleSheet, View } from 'react-native';
 
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
@@ -8,6 +9,7 @@ import { Empty } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
+import { space } from '../../../components/tokens';
 import { addUp } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { FigureRow } from '../../common/FigureRow';
@@ -50,16 +52,18 @@ export function FactoryOrders() {
           ]}
         />
       </Card>
-      <ChipRow of="渠道">
-        {CHANNELS.map(({ key, label }) => (
-          <Chip key={key} label={label} selected={key === channel} onPress={() => setChannel(key)} />
-        ))}
-      </ChipRow>
-      <ChipRow of="状态">
-        {TABS.map(({ key, label }) => (
-          <Chip key={key} label={label} selected={key === status} onPress={() => setStatus(key)} />
-        ))}
-      </ChipRow>
+      <View style={styles.filters}>
+        <ChipRow of="渠道">
+          {CHANNELS.map(({ key, label }) => (
+            <Chip key={key} label={label} selected={key === channel} onPress={() => setChannel(key)} />
+          ))}
+        </ChipRow>
+        <ChipRow of="状态">
+          {TABS.map(({ key, label }) => (
+            <Chip key={key} label={label} selected={key === status} onPress={() => setStatus(key)} />
+          ))}
+        </ChipRow>
+      </View>
       {shown.map((order) => (
         <OrderCard key={order.id} order={order} onShip={() => setShipping(order)} />
       ))}
@@ -81,3 +85,5 @@ export function FactoryOrders() {
     </Screen>
   );
 }
+
+const styles = StyleSheet.create({ filters: { gap: space.s } });

@@ -72,7 +72,13 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
             <Button size="medium" icon="x31daifahuo" label="发货" style={styles.next} onPress={onShip} />
           )}
           {status === 'pending_receipt' && logisticsNumber && (
-            <Button kind="ink" size="medium" label="查看物流" style={styles.next} onPress={handleViewLogistics} />
+            <Button
+              kind="quiet"
+              size="medium"
+              label="查看物流"
+              style={[styles.next, styles.track]}
+              onPress={handleViewLogistics}
+            />
           )}
         </View>
       </View>
@@ -87,6 +93,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   details: { flex: 1, paddingHorizontal: space.s },
   next: { flex: 2, paddingHorizontal: space.s },
+  track: { backgroundColor: colors.accentSoft },
   grows: { flexGrow: 1 },
   box: { gap: space.xs, padding: space.m, borderRadius: radius.m, backgroundColor: colors.background },
   foot: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.l },

@@ -9,14 +9,14 @@ import { figuresOf, formatNumber } from './orders';
 
 interface Props {
   of: PromotionOrder;
-  /** With the unit, and how much of what was expected has come. */
+  /** On the page itself: with the unit, and how much of what was expected has come. */
   detailed?: boolean;
   children?: React.ReactNode;
 }
 
 /** How often the promotion was expected to be seen, clicked and bought from. */
 export const Estimated = ({ of, detailed, children }: Props) => (
-  <View style={styles.box}>
+  <View style={[styles.box, detailed && styles.card]}>
     <AppText strong>预估数据</AppText>
     <View style={styles.figures}>
       {figuresOf(of).map(({ name, estimated }) => (
@@ -33,7 +33,7 @@ export const Estimated = ({ of, detailed, children }: Props) => (
 
 /** The same as it came. */
 export const Reached = ({ of, detailed, children }: Props) => (
-  <View style={[styles.box, styles.reached]}>
+  <View style={[styles.box, detailed && styles.card, styles.reached]}>
     <AppText strong>实际数据</AppText>
     <View style={styles.figures}>
       {figuresOf(of).map(({ name, estimated, actual }) => (
@@ -57,6 +57,7 @@ const Name = ({ text }: { text: string }) => (
 
 const styles = StyleSheet.create({
   box: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.background },
+  card: { padding: space.l, borderRadius: radius.l, backgroundColor: colors.card },
   reached: { backgroundColor: colors.accentSoft },
   figures: { flexDirection: 'row', gap: space.s },
   figure: { flex: 1 },

@@ -54,16 +54,14 @@ function Order({ order }: { order: PromotionOrder }) {
         {startTime && endTime && <DetailRow label="开始时间" value={startTime} />}
         {startTime && endTime && <DetailRow label="结束时间" value={endTime} />}
       </Section>
-      <Card style={styles.card}>
-        <Estimated detailed of={order}>
-          <Cost name="预估" value={calculateCPM(budget, order.estimatedExposure)} />
-        </Estimated>
-        {hasFigures(order) && (
-          <Reached detailed of={order}>
-            {Boolean(actualExposure) && <Cost name="实际" value={calculateCPM(budget, actualExposure)} />}
-          </Reached>
-        )}
-      </Card>
+      <Estimated detailed of={order}>
+        <Cost name="预估" value={calculateCPM(budget, order.estimatedExposure)} />
+      </Estimated>
+      {hasFigures(order) && (
+        <Reached detailed of={order}>
+          {Boolean(actualExposure) && <Cost name="实际" value={calculateCPM(budget, actualExposure)} />}
+        </Reached>
+      )}
       {paymentMethod && (
         <Section title="支付信息">
           <DetailRow label="支付方式" value={PAYMENTS[paymentMethod] ?? paymentMethod} />

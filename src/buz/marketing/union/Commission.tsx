@@ -12,9 +12,14 @@ type Props = Pick<UnionProduct, 'commission' | 'commissionAmount'>;
 export const Commission = ({ commission, commissionAmount }: Props) => (
   <View style={styles.badge}>
     <Icon name="xtuiguangzhuanqian" size={14} color="success" />
-    <AppText kind="caption" strong color="success" numberOfLines={1} style={styles.words}>
-      佣金 {commission}% (¥{twoDecimals(commissionAmount)})
-    </AppText>
+    <View style={styles.words}>
+      <AppText kind="caption" strong color="success">
+        佣金 {commission}%
+      </AppText>
+      <AppText kind="caption" strong color="success">
+        (¥{twoDecimals(commissionAmount)})
+      </AppText>
+    </View>
   </View>
 );
 
@@ -30,5 +35,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.s,
     backgroundColor: colors.successSoft,
   },
-  words: { flexShrink: 1 },
+  // The sum takes a line of its own rather than being cut.
+  words: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', columnGap: space.xs },
 });

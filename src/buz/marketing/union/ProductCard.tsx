@@ -7,6 +7,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { PriceLine } from '../shelf/PriceLine';
 import { Commission } from './Commission';
@@ -23,8 +24,9 @@ interface Props {
 /** Goods that a merchant can promote: what they cost, and what they bring. */
 export function ProductCard({ product, standing, onPress, onSelect }: Props) {
   const { name, image, factoryName, stock, sales, isSelected } = product;
+  const { isNarrow } = useScreenSize();
   return (
-    <Card style={styles.card}>
+    <Card style={[styles.card, standing && isNarrow && styles.narrow]}>
       <Touchable feel="shrink" style={standing ? styles.standing : styles.lying} onPress={onPress}>
         <Picture goods={name} uri={image} style={[styles.picture, standing && styles.widePicture]} />
         <View style={[styles.words, standing && styles.below]}>
@@ -37,9 +39,14 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
           </AppText>
           <PriceLine {...product} />
           <Commission {...product} />
-          <AppText kind="small" color="textSoft">
-            库存: {stock} · 销量: {sales}
-          </AppText>
+          <View style={styles.facts}>
+            <AppText kind="small" color="textSoft">
+              库存: {stock}
+            </AppText>
+            <AppText kind="small" color="textSoft">
+              销量: {sales}
+            </AppText>
+          </View>
         </View>
       </Touchable>
       {onSelect && (
@@ -57,12 +64,14 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
 
 const styles = StyleSheet.create({
   card: { gap: space.m },
+  narrow: { padding: space.s },
   lying: { flexDirection: 'row', gap: space.m },
   standing: { flexGrow: 1, gap: space.s },
   picture: { width: 100, height: 100, borderRadius: radius.m },
   widePicture: { width: '100%', height: 'auto', aspectRatio: 1 },
   words: { flex: 1, gap: space.xs },
   below: { flexBasis: 'auto' },
+  facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
   // So that the prices of neighbours stand side by side.
   twoLines: { minHeight: 48 },
 });

@@ -4,8 +4,6 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
-import { Gradient } from '../../../components/base/Gradient';
-import { Ornament } from '../../../components/base/Ornament';
 import { Touchable } from '../../../components/base/Touchable';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
@@ -17,6 +15,7 @@ import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { InkCard } from '../../common/InkCard';
 import { SamplePage } from '../SamplePage';
 import { ProductCard } from './ProductCard';
 import { findProducts, QUICK_FILTERS, SAMPLES } from './products';
@@ -91,19 +90,18 @@ function Banners() {
   return (
     <Carousel width={size.width} dots={{ shaded: true, bottom: space.s }}>
       {BANNERS.map((title) => (
-        <Gradient key={title} name="talents" style={[styles.banner, size]}>
-          <Ornament size={180} strength={0.2} />
-          <AppText kind="heading" color="onAccent">
+        <InkCard key={title} style={[styles.banner, size]}>
+          <AppText kind="heading" color="onInk">
             {title}
           </AppText>
-        </Gradient>
+        </InkCard>
       ))}
     </Carousel>
   );
 }
 
 const styles = StyleSheet.create({
-  banner: { justifyContent: 'center', overflow: 'hidden', paddingHorizontal: space.xl, borderRadius: radius.l },
+  banner: { justifyContent: 'center' },
   figures: { flexDirection: 'row', gap: space.m },
   figure: { flex: 1 },
   entry: {

@@ -121,30 +121,34 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
   return (
     <Card style={[styles.card, isUrgent && styles.urgent]}>
       <View style={styles.line}>
-        <AppText strong numberOfLines={1} style={styles.fill}>
-          {order.orderNumber}
+        <AppText kind="title" numberOfLines={1} style={styles.fill}>
+          {order.productName} (x{order.quantity})
         </AppText>
         <Tag label={formatTime(left)} tone={isUrgent ? 'danger' : 'info'} />
       </View>
-      <AppText kind="small" color="textSoft">
-        {order.createdAt}
-      </AppText>
       <View style={styles.line}>
-        <AppText numberOfLines={1} style={styles.fill}>
-          {order.productName} (x{order.quantity})
+        <View style={styles.fill}>
+          <Money size="m" value={order.totalPrice} />
+        </View>
+        <AppText kind="small" color="textFaint">
+          {order.orderNumber}
         </AppText>
-        <Money value={order.totalPrice} />
       </View>
-      <AppText kind="small" color="textSoft" numberOfLines={1}>
-        {order.customerName} {order.customerPhone}
-      </AppText>
+      <View style={styles.line}>
+        <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
+          {order.customerName} {order.customerPhone}
+        </AppText>
+        <AppText kind="small" color="textFaint">
+          {order.createdAt}
+        </AppText>
+      </View>
       <AppText kind="small" color="textSoft" numberOfLines={1}>
         {order.shippingAddress}
       </AppText>
       <View style={[styles.line, styles.actions]}>
         <Button size="small" kind="outlineDanger" label="拒绝" onPress={onReject} />
         <Button size="small" kind="outline" label="详情" onPress={onOpen} />
-        <Button size="small" label="接单" onPress={onAccept} />
+        <Button size="small" label="接单" style={styles.fill} onPress={onAccept} />
       </View>
     </Card>
   );
@@ -164,5 +168,5 @@ const styles = StyleSheet.create({
   urgent: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },
-  actions: { justifyContent: 'flex-end', marginTop: 'auto' },
+  actions: { marginTop: 'auto' },
 });

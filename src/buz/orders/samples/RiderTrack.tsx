@@ -21,7 +21,7 @@ import { log } from '../../../platform/log';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { CUSTOMER, getMapPosition, PANEL_HEIGHT, RIDE_BEGINS, rideOn, RIDER, SHOP } from './riderRoute';
+import { CUSTOMER, getMapPosition, PLANE_HEIGHT, RIDE_BEGINS, rideOn, RIDER, SHOP } from './riderRoute';
 
 /** Where the rider is, by way of example: the platform doesn't follow riders yet. */
 export function RiderTrack() {
@@ -127,7 +127,11 @@ function Panel() {
     };
   }, [moves, way, halo]);
 
-  const stops = [RIDER, SHOP, CUSTOMER].map((place) => getMapPosition(place, width));
+  const stops = [RIDER, SHOP, CUSTOMER].map((place) => {
+    const { x, y } = getMapPosition(place, width);
+    // Nothing is cut by the edge.
+    return { x, y: Math.min(PANEL_HEIGHT - RIDER_SIZE / 2, (y / PLANE_HEIGHT) * PANEL_HEIGHT) };
+  });
   const [, shop, customer] = stops as [Point, Point, Point];
   const along = (axis: keyof Point) =>
     way.interpolate({ inputRange: [0, 1, 2], outputRange: stops.map((point) => point[axis] - RIDER_SIZE / 2) });
@@ -191,6 +195,8 @@ const Step = ({ label, time, isReached }: { label: string; time: string; isReach
   </View>
 );
 
+/** The figures below stay in sight. */
+const PANEL_HEIGHT = 260;
 const PLACE_SIZE = 30;
 const RIDER_SIZE = 40;
 

@@ -2,13 +2,13 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
+import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
-import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { TearLine } from '../../../components/lists/TearLine';
-import { space } from '../../../components/tokens';
+import { radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { calcOrderDividend, estimateText, formatDate, statusOf } from './shopOrders';
@@ -24,6 +24,7 @@ interface Props {
 /** An order to be delivered: what was ordered, for whom, and what the shop can do about it. */
 export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }: Props) {
   const { label, tone } = statusOf(order);
+  const { items = [] } = order;
   const dividend = calcOrderDividend(order);
   const marks = [order.paymentTime && '已付款', order.acceptTime && '已接单', order.riderInfo && '骑手已接单'].filter(
     Boolean,
@@ -31,17 +32,23 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
   return (
     <Card flush style={styles.card}>
       <Touchable feel="background" style={styles.order} onPress={onPress}>
-        <View style={styles.line}>
-          <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
-            订单号: {order.orderNumber}
-          </AppText>
-          <Tag label={label} tone={tone} />
-        </View>
-        {order.items?.length ? (
-          <View>
-            {order.items.map(({ productName, unitPrice, quantity, profitRate }) => (
+        <View style={styles.object}>
+          {items.length === 0 && <Picture goods={order.productName} uri={order.productImage} style={styles.picture} />}
+          <View style={styles.words}>
+            <View style={styles.line}>
+              <AppText kind="title" numberOfLines={2} style={styles.fill}>
+                {order.productName}
+              </AppText>
+              <Tag label={label} tone={tone} />
+            </View>
+            {items.length === 0 && (
+              <AppText kind="small" color="textSoft">
+                数量: {order.quantity}
+              </AppText>
+            )}
+            {items.map(({ productName, unitPrice, quantity, profitRate }) => (
               <View key={productName} style={styles.line}>
-                <AppText strong numberOfLines={1} style={styles.fill}>
+                <AppText kind="small" numberOfLines={1} style={styles.fill}>
                   {productName}
                 </AppText>
                 <AppText kind="small" color="textSoft">
@@ -49,24 +56,24 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
                 </AppText>
               </View>
             ))}
-            <View style={[styles.line, styles.total]}>
-              <AppText kind="small" color="textSoft">
-                合计
-              </AppText>
-              <Money value={order.totalPrice} />
+            <View style={styles.total}>
+              {items.length > 0 && (
+                <AppText kind="small" color="textSoft">
+                  合计
+                </AppText>
+              )}
+              <Money size="m" value={order.totalPrice} />
             </View>
           </View>
-        ) : (
-          <GoodsLine
-            name={order.productName}
-            picture={order.productImage}
-            spec={`数量: ${order.quantity}`}
-            price={order.totalPrice}
-          />
-        )}
-        <AppText kind="small" color="textSoft" numberOfLines={1}>
-          {order.customerName} · {order.customerPhone}
-        </AppText>
+        </View>
+        <View>
+          <AppText kind="small" color="textSoft" numberOfLines={1}>
+            {order.customerName} · {order.customerPhone}
+          </AppText>
+          <AppText kind="small" color="textFaint" numberOfLines={1}>
+            订单号: {order.orderNumber}
+          </AppText>
+        </View>
       </Touchable>
       <TearLine />
       <View style={styles.foot}>
@@ -91,7 +98,9 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
             <Button size="small" kind="outline" label="取消订单" onPress={onCancel} />
           )}
           <Button size="small" kind="outline" label="查看详情" onPress={onPress} />
-          {order.status === 'pending_shipment' && <Button size="small" label="接单" onPress={onAccept} />}
+          {order.status === 'pending_shipment' && (
+            <Button size="small" label="接单" style={styles.fill} onPress={onAccept} />
+          )}
         </View>
       </View>
     </Card>
@@ -103,7 +112,10 @@ const styles = StyleSheet.create({
   order: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l, paddingBottom: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flexGrow: 1, flexShrink: 1 },
-  total: { justifyContent: 'flex-end', marginTop: space.xs },
+  object: { flexDirection: 'row', gap: space.m },
+  picture: { width: 80, height: 80, borderRadius: radius.m },
+  words: { flex: 1 },
+  total: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
   foot: { gap: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   actions: {
     flexDirection: 'row',

@@ -86,10 +86,10 @@ function Order({ order }: { order: ShopOrder }) {
     >
       <Card style={styles.status}>
         <Icon name={icon} size={32} />
-        <View style={styles.fill}>
-          <Tag label={label} tone={tone} />
-          {sentence !== '' && <AppText strong>{sentence}</AppText>}
-        </View>
+        <AppText kind="heading" accessibilityRole="header" style={styles.fill}>
+          {sentence || label}
+        </AppText>
+        {sentence !== '' && <Tag label={label} tone={tone} />}
       </Card>
       <Section title="订单信息">
         <CopyRow long label="订单号" value={order.orderNumber} />

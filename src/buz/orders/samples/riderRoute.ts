@@ -7,16 +7,16 @@ export const SHOP: Position = { latitude: 39.9042, longitude: 116.4074 };
 export const CUSTOMER: Position = { latitude: 39.9142, longitude: 116.4174 };
 export const RIDER: Position = { latitude: 39.9092, longitude: 116.4124 };
 
-export const PANEL_HEIGHT = 400;
-/** Nothing stands nearer to an edge of the panel. */
+export const PLANE_HEIGHT = 400;
+/** Nothing stands nearer to an edge of the plane. */
 const MARGIN = 20;
 
 const within = (value: number, most: number) => Math.min(most - MARGIN, Math.max(MARGIN, value));
 
-/** Where on the panel a place lies; the shop is in its middle. */
+/** Where on the plane a place lies; the shop is in its middle. */
 export const getMapPosition = ({ latitude, longitude }: Position, width: number, shop = SHOP) => ({
   x: within(((longitude - shop.longitude) * 100_000 + width / 2) % width, width),
-  y: within(((latitude - shop.latitude) * 100_000 + PANEL_HEIGHT / 2) % PANEL_HEIGHT, PANEL_HEIGHT),
+  y: within(((latitude - shop.latitude) * 100_000 + PLANE_HEIGHT / 2) % PLANE_HEIGHT, PLANE_HEIGHT),
 });
 
 export interface Ride {

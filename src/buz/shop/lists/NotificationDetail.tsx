@@ -37,7 +37,7 @@ export function NotificationDetail() {
         <NewsCard
           key={id}
           {...(KINDS[type ?? ''] ?? OTHER)}
-          fresh={!read}
+          fresh={!read && 'accentFaint'}
           title={title}
           mark={!read && <Dot />}
           text={content}

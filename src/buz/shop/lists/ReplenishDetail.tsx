@@ -34,10 +34,15 @@ export function ReplenishDetail() {
                       单位: {unit}
                     </AppText>
                   </View>
+                  <View style={styles.missing}>
+                    <AppText kind="small" color="textSoft">
+                      需要补货
+                    </AppText>
+                    <Money size="m" unit={unit} decimals="shortest" color="success" value={missing} />
+                  </View>
                 </View>
                 <Stock label="当前库存" value={stock} unit={unit} color="danger" />
                 <Stock label="最低库存" value={least} unit={unit} color="warning" />
-                <Stock label="需要补货" value={missing} unit={unit} color="success" />
               </View>
             );
           })}
@@ -57,7 +62,7 @@ interface StockProps {
 const Stock = ({ label, value, unit, color }: StockProps) => (
   <View style={styles.stock}>
     <AppText color="textSoft">{label}</AppText>
-    <Money unit={unit} decimals="shortest" color={color} value={value} />
+    <Money size="xs" unit={unit} decimals="shortest" color={color} value={value} />
   </View>
 );
 
@@ -66,5 +71,6 @@ const styles = StyleSheet.create({
   line: { borderBottomWidth: 1, borderBottomColor: colors.line },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginBottom: space.xs },
   words: { flex: 1 },
+  missing: { alignItems: 'flex-end' },
   stock: { minHeight: 32, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
 });

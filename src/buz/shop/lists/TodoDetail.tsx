@@ -1,5 +1,5 @@
 import { readRows } from '../../../api/core/fields';
-import { Tag } from '../../../components/controls/Badge';
+import { Pill } from '../../../components/controls/Badge';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
@@ -37,7 +37,7 @@ export function TodoDetail() {
             icon={icon}
             color={urgent ? 'taskRed' : color}
             title={title}
-            mark={urgent && <Tag label="紧急" tone="danger" />}
+            mark={urgent && <Pill small label="紧急" tone="danger" />}
             text={description}
             time={time}
             onPress={opens && (() => navigation.navigate(opens))}

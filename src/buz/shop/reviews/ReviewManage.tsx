@@ -108,25 +108,27 @@ function Summary({ reviews }: { reviews: ReviewItem[] }) {
   const { average, count, replied, rated } = summaryOf(reviews);
   return (
     <Card style={styles.summary}>
-      <View style={styles.average}>
-        <Figure size="l">{average}</Figure>
-        <StarLine lit={Math.floor(Number(average))} />
-        <AppText kind="small" color="textSoft">
-          综合评分
-        </AppText>
+      <View style={styles.lead}>
+        <View style={styles.average}>
+          <Figure size="l">{average}</Figure>
+          <StarLine lit={Math.floor(Number(average))} />
+          <AppText kind="small" color="textSoft">
+            综合评分
+          </AppText>
+        </View>
+        <View style={styles.counts}>
+          <View style={styles.totals}>
+            <AppText strong>总评价: {count}</AppText>
+            <AppText strong>已回复: {replied}</AppText>
+          </View>
+        </View>
       </View>
-      <View style={styles.counts}>
-        <View style={styles.totals}>
-          <AppText strong>总评价: {count}</AppText>
-          <AppText strong>已回复: {replied}</AppText>
-        </View>
-        <View style={styles.totals}>
-          {[5, 4, 3, 2, 1].map((stars) => (
-            <AppText key={stars} kind="small" color="textSoft">
-              {stars}星: {rated(stars)}
-            </AppText>
-          ))}
-        </View>
+      <View style={styles.stars}>
+        {[5, 4, 3, 2, 1].map((stars) => (
+          <AppText key={stars} kind="small" color="textSoft">
+            {stars}星: {rated(stars)}
+          </AppText>
+        ))}
       </View>
     </Card>
   );
@@ -134,7 +136,9 @@ function Summary({ reviews }: { reviews: ReviewItem[] }) {
 
 const styles = StyleSheet.create({
   search: { flexDirection: 'row' },
-  summary: { flexDirection: 'row', alignItems: 'center', gap: space.xl },
+  summary: { gap: space.m },
+  lead: { flexDirection: 'row', alignItems: 'center', gap: space.xl },
+  stars: { flexDirection: 'row', justifyContent: 'space-between' },
   average: { alignItems: 'center', gap: space.xxs },
   counts: { flex: 1, gap: space.s },
   totals: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.l, rowGap: space.xs },

@@ -106,12 +106,12 @@ export function MyShopList() {
               <Avatar square size={56} uri={shop.avatar} />
               <View style={styles.words}>
                 <View style={styles.name}>
-                  <AppText kind="title" numberOfLines={1} style={styles.shrinks}>
+                  <AppText kind="title" numberOfLines={2} style={styles.shrinks}>
                     {shop.name}
                   </AppText>
                   {shop.isCurrent && <Tag label="当前" tone="lit" />}
                 </View>
-                <AppText kind="small" color="textSoft" numberOfLines={1}>
+                <AppText kind="small" color="textSoft" numberOfLines={2}>
                   {shop.description}
                 </AppText>
                 <AppText kind="small" color="textSoft">

@@ -26,16 +26,16 @@ export const PayOrderCard = ({ order, onPress }: Props) => (
           <Tag {...stateOf(order)} />
         </View>
       </View>
-      <SlipFact label="订单号" value={order.orderNo} />
-      <SlipFact label="时间" value={order.createTime} />
-      <SlipFact label="渠道实付">
+      <SlipFact apart label="订单号" value={order.orderNo} />
+      <SlipFact apart label="时间" value={order.createTime} />
+      <SlipFact apart label="渠道实付">
         <Money size="xs" value={order.channelAmount} />
       </SlipFact>
-      <SlipFact label="实际到账（渠道本金）">
+      <SlipFact apart label="实际到账（渠道本金）">
         <Money size="xs" value={order.channelPrincipal} />
       </SlipFact>
-      <SlipFact label="付款人：" value={order.payerName} />
-      <SlipFact label="门店：" value={order.shopName} />
+      <SlipFact apart label="付款人：" value={order.payerName} />
+      <SlipFact apart label="门店：" value={order.shopName} />
       {order.remark && (
         <AppText kind="small" color="textSoft">
           {order.remark}

@@ -28,12 +28,13 @@ interface Props {
 export function SettlementCard({ info, number, onShow, onHide }: Props) {
   const type = TYPES[readText(info.lianlian_settle_account_type)];
   const masked = readText(info.card_display) || NO_CARD;
-  const name = readText(info.settlement_account_name);
+  const isMissing = masked === NO_CARD;
+  const name = readText(info.settlement_account_name) || (isMissing ? NO_CARD : '');
   const canonical = readText(info.settlement_account_name_canonical);
   const facts = [
     ['开户银行：', readText(info.bank_head)],
     ['支行信息：', readText(info.branch_line)],
-  ].filter(([, value]) => value);
+  ].filter(([, value]) => value || isMissing);
   return (
     <Card flush style={styles.card}>
       <InkCard style={facts.length > 0 && styles.upper}>
@@ -68,7 +69,7 @@ export function SettlementCard({ info, number, onShow, onHide }: Props) {
         <AppText kind="heading" color="onInk" selectable={Boolean(number)} style={styles.number}>
           {number ? inFours(number) : masked}
         </AppText>
-        {masked !== NO_CARD && (
+        {!isMissing && (
           <View style={styles.actions}>
             {number ? (
               <>
@@ -86,7 +87,7 @@ export function SettlementCard({ info, number, onShow, onHide }: Props) {
           <AppText kind="small" color="textSoft">
             {label}
           </AppText>
-          <AppText kind="lead">{value}</AppText>
+          <AppText kind="lead">{value || NO_CARD}</AppText>
         </View>
       ))}
     </Card>
