@@ -1,6 +1,8 @@
+import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
 import { EMPTY } from '../src/buz/applications/merchant/merchantForm';
 import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
 
+const PHOTO = { name: 'shop.png', mimeType: 'image/png', buffer: Buffer.from(toPng(drawQrCode('shop'))) };
 const PICTURE = '/pictures/documents/licence.svg';
 
 /** All that a company fills in, up to the last press. */
@@ -36,6 +38,12 @@ test.describe('a company that wants to open a shop', () => {
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
     await page.getByRole('button', { name: '加载草稿' }).click();
+    // Nothing is sent unread: the key that led to the last page does nothing there.
+    await page.getByRole('button', { name: '上一步' }).click();
+    await page.getByRole('button', { name: '下一步' }).press('Enter');
+    await expect(page.getByRole('heading', { name: '对公打款验证' })).toBeFocused();
+    await page.keyboard.press('Enter');
+
     await loseAnswer(page, 'POST', '**/user/buz/merchant-apply');
     await page.getByRole('button', { name: '提交申请' }).click();
     await expect(page.getByText('还需要按下面说明转一小笔钱')).toBeVisible();
@@ -53,6 +61,56 @@ test.describe('a company that wants to open a shop', () => {
     expect(sent).toHaveLength(1);
     expect(sent[0]!.body).toMatchObject({ bank_card: '8801260000458837', registered_capital: 1000 });
     expect(await page.evaluate(() => localStorage.getItem('merchant_apply_draft'))).toBeNull();
+  });
+});
+
+test.describe('somebody who has begun to apply', () => {
+  test.use({
+    stored: {
+      ...AGREED,
+      merchant_apply_draft: JSON.stringify({ ...DRAFT, step: 2, settlementMethod: 'legal_person' }),
+    },
+    signedInAs: '13800000003',
+  });
+
+  test('keeps the draft when the question about it is closed, and is led to whatever is missing', async ({
+    page,
+    sandbox,
+  }) => {
+    const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
+    await openScreen(page, 'Buz', { screen: 'MerchantApply' });
+    await press('申请成为商家');
+    await press('关闭');
+    await page.getByRole('checkbox').click();
+    await press('我已知晓');
+    await press('加载草稿');
+    await expect(page.getByLabel('店铺名称')).toHaveValue('慢时光咖啡');
+
+    // A slow line takes one photograph after another, and people choose the next ones meanwhile.
+    let arrive = () => {};
+    const after = new Promise<void>((resolve) => (arrive = resolve));
+    sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', after });
+    const places = page.getByRole('button', { name: '上传', exact: true });
+    for (const left of [3, 2]) {
+      await expect(places).toHaveCount(left);
+      const chooser = page.waitForEvent('filechooser');
+      await places.first().click();
+      await press('从相册选择');
+      await (await chooser).setFiles(PHOTO);
+    }
+    await press('下一步');
+    await expect(page.getByText('图片正在上传，请稍候')).toBeVisible();
+    await press('好的');
+    arrive();
+    await expect(page.getByRole('button', { name: /^移除/ })).toHaveCount(2);
+
+    await press('下一步');
+    await expect(page.getByRole('alert', { name: '提示' })).toContainText('请填写店铺名称和地址');
+    await press('好的');
+    await expect(page.getByLabel('店铺地址')).toBeFocused();
+    await expect(page.getByText('请至少上传2张店内照片')).toBeVisible();
+    await page.getByLabel('店铺地址').fill('花溪大道36号');
+    await expect(page.getByText('请填写店铺名称和地址')).toBeHidden();
   });
 });
 

@@ -18,8 +18,8 @@ export interface Mark {
 }
 
 interface Told<Values> {
-  /** People know that something is wrong: from now on every field says so itself. */
-  all?: boolean;
+  /** People know that something is wrong on this step: from now on every field there says so itself. */
+  on?: unknown;
   /** What the platform has against a value, which counts until that is another one. */
   refused?: { field: keyof Values; value: unknown; words: string };
 }
@@ -29,6 +29,7 @@ interface Told<Values> {
  * that are missing. A mark goes as soon as its field is mended.
  */
 export function useMarks<Values extends object>(values: Values, checks: readonly Check<Values>[] = []) {
+  const { step = 'the only one' } = values as { step?: unknown };
   const [told, tell] = useUsersOwn<Told<Values>>({});
   const places = useRef(new Map<keyof Values, Place>());
   const [called, call] = useState<{ field?: keyof Values }>({});
@@ -43,9 +44,11 @@ export function useMarks<Values extends object>(values: Values, checks: readonly
     void ask(title, words, { yes: '好的' }).then(() => call({ field }));
 
   const wordsFor = (name: keyof Values): string | undefined => {
-    const { all, refused } = told;
+    const { on, refused } = told;
     if (refused?.field === name && refused.value === values[name]) return refused.words;
-    return all ? checks.find(([problem, ...fields]) => problem && fields.includes(name))?.[0] || undefined : undefined;
+    return on === step
+      ? checks.find(([problem, ...fields]) => problem && fields.includes(name))?.[0] || undefined
+      : undefined;
   };
 
   return {
@@ -58,7 +61,7 @@ export function useMarks<Values extends object>(values: Values, checks: readonly
     /** Tells the first thing that is wrong; false when nothing is. */
     tellWrong: (found: readonly Check<Values>[]): boolean => {
       const [problem, field] = found.find(([problem]) => problem) ?? [];
-      tell(() => ({ all: Boolean(problem) }));
+      tell(() => (problem ? { on: step } : {}));
       if (problem) say('提示', problem, field);
       return Boolean(problem);
     },

@@ -116,6 +116,14 @@ test.each([
       params: { initialFilterType: 'merchant', openApplicationDetail: { kind: 'merchant', id: 12 } },
     },
   ],
+  // What was refused is mended on its own page.
+  [
+    'vaxo_buz',
+    { type: 'news' },
+    { type: 'merchant_application_rejected', application_id: '12' },
+    'Buz',
+    { screen: 'MerchantApply', params: { initialView: 'review', openDetailApplicationId: 12 } },
+  ],
   // By its words, but not by those of a stranger.
   ['vaxo_services', { title: '订单有更新', link: 'https://example.com' }, {}, 'Orders', undefined],
   [

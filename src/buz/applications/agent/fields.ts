@@ -13,6 +13,7 @@ import {
   type Field,
 } from '../common/fields';
 import { normalizeLegalIdValidToFromDb } from '../common/papers/days';
+import { LICENCE_FIELDS } from '../common/papers/licenceFields';
 import { isSubjectType } from '../common/papers/subjectTypes';
 
 /** To a card of the legal representative, or to the company's own account. */
@@ -40,17 +41,12 @@ export const FIELDS = {
   regionCityId: number('region_city_id'),
   regionDistrictId: number('region_district_id'),
 
-  subjectName: text('subject_name', '主体名称：'),
+  ...LICENCE_FIELDS,
   subjectType: {
     ...text('subject_type', '主体类型：'),
     read: (kept: unknown): string => (isSubjectType(kept) ? kept : ''),
   },
   businessLicenseNo: text('business_license_no', '营业执照号：'),
-  businessLicenseValidFrom: day('business_license_valid_from', '注册日期：'),
-  businessLicenseValidTo: lastDay('business_license_valid_to', '到期日期：'),
-  businessLicenseRegisteredAddress: text('business_license_registered_address', '注册地址：'),
-  businessLicenseBusinessScope: text('business_license_business_scope', '营业范围：'),
-  businessLicenseLegalRepresentative: text('business_license_legal_representative', '法人代表：'),
   agentCertificateNo: text('agent_certificate_no', '证书编号：'),
 
   /** Digits only. */
@@ -67,7 +63,6 @@ export const FIELDS = {
   /** The saved card that the account was taken from. */
   selectedAgentWithdrawCardId: own<string | null>(null, (kept) => readText(kept) || null),
 
-  businessLicenseUrl: { ...document('business_license_url', '营业执照：'), send: (address: string) => address },
   agentCertificateUrl: document('agent_certificate_url', '代理商证书：'),
   legalPersonName: text('legal_person_name', '姓名：'),
   legalPersonIdCard: text('legal_person_id_card', '身份证号：'),

@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.lineStrong,
   },
   reached: { backgroundColor: colors.accent },
-  edge: { position: 'absolute', top: 0, bottom: 0, width: 24 },
+  edge: { position: 'absolute', top: 0, bottom: 0, width: 16 },
   left: { left: 0, transform: [{ scaleX: -1 }] },
   right: { right: 0 },
 });

@@ -15,6 +15,7 @@ import {
   type Field,
 } from '../common/fields';
 import { normalizeLegalIdValidToFromDb } from '../common/papers/days';
+import { LICENCE_FIELDS } from '../common/papers/licenceFields';
 import { parsed } from '../common/papers/readAddresses';
 import { capitalOf } from './capital';
 
@@ -133,14 +134,8 @@ export const FIELDS = {
   foodLicense: own('', readText, '食品经营许可证：'),
 
   // Its papers
-  subjectName: text('subject_name', '主体名称：'),
+  ...LICENCE_FIELDS,
   businessLicense: demanded('business_license_no', '营业执照号：'),
-  businessLicenseUrl: { ...document('business_license_url', '营业执照：'), send: (address: string) => address },
-  businessLicenseValidFrom: day('business_license_valid_from', '注册日期：'),
-  businessLicenseValidTo: lastDay('business_license_valid_to', '到期日期：'),
-  businessLicenseRegisteredAddress: text('business_license_registered_address', '注册地址：'),
-  businessLicenseBusinessScope: text('business_license_business_scope', '营业范围：'),
-  businessLicenseLegalRepresentative: text('business_license_legal_representative', '法人代表：'),
   legalRepresentativeIdCard: {
     ...text('legal_representative_id_card', '法人身份证号：'),
     send: (idCard: string) => idCard.replace(/\s/g, '').toUpperCase(),

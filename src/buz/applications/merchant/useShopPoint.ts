@@ -61,7 +61,8 @@ export function useShopPoint({ values, change }: MerchantForm) {
   const openMapPicker = useChoice(
     'MapPicker',
     async ({ address, latitude, longitude, province = '', city = '', district = '' }) => {
-      const isThere = isSamePlace(city || province, shopCity) && (!shopDistrict || district === shopDistrict);
+      const isThere =
+        isSamePlace(city || province, shopCity) && (!shopDistrict || !district || district === shopDistrict);
       if (!isThere && !(await ask('提示', elsewhere(shopCity + shopDistrict), { yes: '仍然使用', no: '重新选择' }))) {
         return false;
       }
