@@ -11,10 +11,11 @@ process.env.TZ = 'Asia/Shanghai';
 export default defineConfig({
   testDir: 'e2e',
   fullyParallel: true,
-  workers: process.env.CI ? 4 : '50%',
+  workers: '50%',
   timeout: 30_000,
-  // A journey that waits its turn on a busy machine is no fault of the app; one that fails again is.
-  retries: process.env.CI ? 2 : 0,
+  // A journey that waits its turn on a busy machine is no fault of the app; one that fails again is. The report ends with
+  // those that needed another try.
+  retries: 2,
   expect: { timeout: 10_000 },
   reporter: 'list',
   use: {

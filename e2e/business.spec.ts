@@ -49,7 +49,7 @@ test('a role opens only when the platform says so, and a lost answer leaves peop
   await expect(page.getByText('请选择入口')).toBeVisible();
 
   await door(page, '代理商').click();
-  await expect(page.getByRole('heading', { name: '代理商入驻' })).toBeVisible();
+  await expect(page.getByRole('heading', { name: '代理商' })).toBeVisible();
   await page.getByRole('button', { name: '返回' }).last().click();
   await expect(page.getByText('请选择入口')).toBeVisible();
 });

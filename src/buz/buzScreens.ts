@@ -187,11 +187,11 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ),
 
   // Applications and contracts
-  AgentApply: screen('代理商入驻', () => import('./applications/agent/AgentApply').then((module) => module.AgentApply)),
-  MerchantApply: screen('商家入驻', () =>
+  AgentApply: screen('代理商', () => import('./applications/agent/AgentApply').then((module) => module.AgentApply)),
+  MerchantApply: screen('店铺商家', () =>
     import('./applications/merchant/MerchantApply').then((module) => module.MerchantApply),
   ),
-  FactoryApply: screen('工厂入驻', () =>
+  FactoryApply: screen('工厂申请', () =>
     import('./applications/factory/FactoryApply').then((module) => module.FactoryApply),
   ),
   ApplicationRecord: screen('申请记录', () =>

@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { Id } from '../../api/core/fields';
-import { deleteMerchantGoods, setMerchantGoodsShelf } from '../../api/mall/merchantGoods';
+import { deleteMerchantGoods, getMerchantGoodsDetail, setMerchantGoodsShelf } from '../../api/mall/merchantGoods';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
@@ -18,6 +18,8 @@ import { ask } from '../../platform/alerts/ask';
 import { parseToDate } from '../../services/formats/displayDate';
 import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { settle } from '../../services/settle/settle';
+import { tellUndone } from '../../services/settle/tellUndone';
 import { APPROVED, DRAFT, PENDING, REJECTED } from './goodsItem';
 
 interface Props {
@@ -55,10 +57,18 @@ export function GoodsCard({ item, merchantId, onChange, onRemoved, onUnknown }: 
     deleting.run(async () => {
       const question = `确定要彻底删除草稿「${name || '未命名'}」吗？删除后不可恢复。`;
       if (!(await ask('确认删除', question, { yes: '删除', no: '取消', danger: true }))) return;
-      const { success, message, unanswered } = await deleteMerchantGoods(item.id, merchantId);
-      if (success) return onRemoved();
-      if (unanswered) onUnknown();
-      showAlert('删除失败', message || '请稍后重试');
+      const deleted = await settle({
+        what: `delete goods ${item.id}`,
+        where: '商品管理',
+        trace: async () => {
+          const answer = await getMerchantGoodsDetail(item.id, merchantId);
+          return answer.unanswered ? answer : { success: true, data: !answer.data && 'gone' };
+        },
+        send: () => deleteMerchantGoods(item.id, merchantId),
+        failed: '请稍后重试',
+      });
+      if (!tellUndone(deleted, '删除失败')) return onRemoved();
+      if (deleted.outcome === 'unknown') onUnknown();
     });
 
   return (

@@ -17,17 +17,17 @@ async function load<T>(listOwn: ListOwn, read: (rows: TalentOrderRow[]) => T): P
 const orderIdOf = (row: TalentOrderRow) => idIn(row.orderId ?? row.order_id ?? row.id);
 
 /** An order that was called off, or left, keeps its place in the list or loses it. */
-export const stillRuns = (listOwn: ListOwn, orderId: number) =>
-  load(listOwn, (rows) => {
-    const own = rows.find((row) => orderIdOf(row) === orderId);
-    const states = [own?.status, own?.order_status, own?.participantPaymentStatus, own?.participant_payment_status];
-    return own !== undefined && !states.includes('cancelled');
-  });
+const isRunning = (row: TalentOrderRow) =>
+  ![row.status, row.order_status, row.participantPaymentStatus, row.participant_payment_status].includes('cancelled');
 
-/** The latest order of this very product; undefined while there is none. */
+export const stillRuns = (listOwn: ListOwn, orderId: number) =>
+  load(listOwn, (rows) => rows.some((row) => orderIdOf(row) === orderId && isRunning(row)));
+
+/** The latest order of this very product; undefined while there is none. One that was called off doesn't count. */
 export const newestOrder = (listOwn: ListOwn, productId: number, specIndex: number) =>
   load(listOwn, (rows) => {
     const ids = rows
+      .filter(isRunning)
       .filter((row) => idIn(row.productId ?? row.product_id) === productId)
       .filter((row) => (numberIn(row.specIndex ?? row.spec_index) ?? specIndex) === specIndex)
       .flatMap((row) => orderIdOf(row) ?? []);

@@ -1,7 +1,8 @@
+import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { storage } from '../../platform/storage/storage';
 import { changePhone, login } from '../session/session';
-import { lookUpDeed, openDeeds, settle, type Deed } from './settle';
+import { lookUpDeed, openDeeds, settle } from './settle';
 
 /** What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. */
 type Fault = 'request lost' | 'answer lost' | 'line dead afterwards';
@@ -10,12 +11,13 @@ let withdrawals: string[];
 let lineDead: boolean;
 const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE, unanswered: true };
 
-const withdraw = async (fault?: Fault, refusal?: string, costly?: boolean, reach?: Deed<unknown>['reach']) => {
+const isReachable = jest.spyOn(apiService, 'getUserProfile');
+
+const withdraw = async (fault?: Fault, refusal?: string, costly?: boolean) => {
   const settled = settle<{ id: number }>({
     what: 'withdraw 100',
     where: '提现记录',
     costly,
-    reach,
     trace: async () => (lineDead ? noAnswer : { success: true, data: withdrawals.length }),
     send: async (requestId) => {
       if (refusal) return { success: false, message: refusal };
@@ -33,6 +35,7 @@ beforeEach(async () => {
   await login('token', { phone: '13800000001' });
   withdrawals = [];
   lineDead = false;
+  isReachable.mockResolvedValue(noAnswer);
   jest.useFakeTimers();
 });
 afterEach(() => jest.useRealTimers());
@@ -47,8 +50,8 @@ test('a look at the platform makes up for a lost answer', async () => {
   expect(withdrawals).toHaveLength(1);
 });
 
-test('a lost request is not done, and may be tried again', async () => {
-  expect(await withdraw('request lost')).toEqual({ outcome: 'refused', message: NO_ANSWER_MESSAGE });
+test('what nobody saw arrive may still come, and may be tried again', async () => {
+  expect(await withdraw('request lost')).toMatchObject({ outcome: 'unknown' });
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
 });
 
@@ -95,7 +98,7 @@ test('whoever comes back much later learns that the first one went through, and 
 test('the open attempt of one user holds up no other', async () => {
   await withdraw('line dead afterwards');
   lineDead = false;
-  await login('token', { phone: '13800000002' });
+  await login('other token', { phone: '13800000002' });
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
@@ -133,15 +136,15 @@ test('a refusal is told in its own words', async () => {
   expect(await withdraw(undefined, '余额不足')).toEqual({ outcome: 'refused', message: '余额不足' });
 });
 
-test('what must not wait for a trace that can not be seen leaves without one, and then only an answer tells', async () => {
-  const reach = async () => ({ success: true });
+test('where only the trace is slow, it leaves without one, and then only its own answer tells', async () => {
+  isReachable.mockResolvedValue({ success: true });
   lineDead = true;
-  expect(await withdraw('line dead afterwards', undefined, true, reach)).toMatchObject({ outcome: 'unknown' });
+  expect(await withdraw('line dead afterwards', undefined, true)).toMatchObject({ outcome: 'unknown' });
   lineDead = false;
-  expect(await withdraw(undefined, undefined, true, reach)).toMatchObject({ outcome: 'unknown' });
+  expect(await withdraw(undefined, undefined, true)).toMatchObject({ outcome: 'unknown' });
   expect(withdrawals).toHaveLength(1);
   jest.advanceTimersByTime(10 * 60_000);
-  expect(await withdraw(undefined, undefined, true, reach)).toEqual({ outcome: 'done', data: { id: 2 } });
+  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
 test('what is open can be looked up before something else of its kind is sent, and is told once', async () => {
@@ -171,7 +174,7 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
     what: 'withdraw 100',
     where: '提现记录',
     trace: async () => {
-      await login('token', { phone: '13800000002' });
+      await login('other token', { phone: '13800000002' });
       return { success: true, data: 0 };
     },
     send: async (requestId) => ({ success: true, data: withdrawals.push(requestId) }),

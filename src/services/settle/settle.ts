@@ -1,3 +1,4 @@
+import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { sessionState } from '../session/session';
@@ -20,11 +21,6 @@ export interface Deed<T> {
   failed?: string;
   /** A second one takes money again: none leaves while the first may still be at work, though nothing shows it yet. */
   costly?: boolean;
-  /**
-   * Something else that the platform answers when it can be reached. Given for what must not wait until the trace can be
-   * seen again: it leaves all the same, and only its own answer tells.
-   */
-  reach?: () => Promise<ApiResult<unknown>>;
   /** Asked right before it leaves: whoever has gone back meanwhile has called it off. */
   isWanted?: () => boolean;
 }
@@ -52,7 +48,6 @@ export async function settle<T>({
   send,
   failed,
   costly,
-  reach,
   isWanted = () => true,
 }: Deed<T>): Promise<Settled<T>> {
   const { personKey } = sessionState();
@@ -65,8 +60,8 @@ export async function settle<T>({
   const before = await look(trace);
   if (before.requiresLogin) return refused(before.message);
   if (!before.success && earlier) return unknown;
-  if (!before.success && !(reach && (await answerWithin(LOOK_LIMIT_MS, reach())).success))
-    return refused(before.message);
+  // One slow list stops nobody: what leaves without a trace is told by its own answer alone.
+  if (!before.success && !(await isReachable())) return refused(before.message);
   if (earlier && earlier.thing.before === undefined && isRecent(earlier)) return unknown;
   if (earlier && isNew(before.data, earlier.thing.before)) {
     await unsettled.forget(earlier);
@@ -95,7 +90,7 @@ export async function settle<T>({
   // broken connection has taken, so every refusal gets one look.
   const mayBeOpen = answer.unanswered || open === earlier;
   const done = answer.success || (await hasChanged(trace, open.thing.before, mayBeOpen ? PAUSES_MS : [0]));
-  if (done === undefined ? mayBeOpen : !done && costly && answer.unanswered) return unknown;
+  if (done === undefined ? mayBeOpen : !done && answer.unanswered) return unknown;
   if (done || !answer.unanswered) await unsettled.forget(open);
   if (!done) return refused(answer.message || failed);
   return answer.success ? { outcome: 'done', data: answer.data, message: answer.message } : { outcome: 'done' };
@@ -123,6 +118,8 @@ const refused = (message = REQUEST_FAILED_MESSAGE) => ({ outcome: 'refused', mes
 
 /** What is gone has not been done. */
 const isNew = (trace: string, before?: string) => before !== undefined && trace !== before && trace !== NOTHING;
+
+const isReachable = async () => (await answerWithin(LOOK_LIMIT_MS, apiService.getUserProfile())).success;
 
 async function look(trace: Deed<unknown>['trace']): Promise<ApiResult<string> & { data: string }> {
   const { data, ...answer } = await answerWithin(LOOK_LIMIT_MS, trace());

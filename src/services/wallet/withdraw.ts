@@ -57,7 +57,6 @@ export async function withdraw(
       found = data;
       return { ...reply, data: found?.applicationUuid };
     },
-    reach: () => apiService.getWithdrawUnifiedContext(role),
     send: async () => {
       const answer = await apiService.applyWithdrawUnified(application);
       if (answer.success) found = undefined;

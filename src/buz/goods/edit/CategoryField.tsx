@@ -37,7 +37,7 @@ export function CategoryField({ shopCategory, name, onChange }: Props) {
       </View>
     );
   }
-  if (categories.data && tree.length === 0) {
+  if ((categories.data || !shopCategory) && tree.length === 0) {
     return (
       <View style={styles.field}>
         <FieldLabel label="商品分类" end={refresh} />

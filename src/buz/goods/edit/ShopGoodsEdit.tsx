@@ -22,7 +22,7 @@ export function ShopGoodsEdit() {
     <StoredForm
       title={title}
       of={{
-        data: shop && (goods.data || !id) ? { shop, stored: goods.data } : undefined,
+        data: shop && (goods.data || !id || !merchantId) ? { shop, stored: goods.data } : undefined,
         failure: account.failure ?? goods.failure,
         signedOut: account.signedOut,
         reload: async () => void (await Promise.all([account.reload(), goods.reload()])),

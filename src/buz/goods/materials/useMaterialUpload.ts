@@ -3,7 +3,9 @@ import { addMyMaterial } from '../../../api/mall/materials';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { log } from '../../../platform/log';
+import { settle } from '../../../services/settle/settle';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
+import { loadOwn } from './materialItem';
 
 const MOST = 6;
 
@@ -19,9 +21,9 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
         let added = 0;
         let reason: string | undefined;
         for (const image_url of urls) {
-          const { success, message } = await addMyMaterial({ user_id: merchantId, type: 'uploaded', image_url });
-          if (success) added += 1;
-          else reason ??= message;
+          const settled = await addPicture(merchantId, image_url);
+          if (settled.outcome === 'done') added += 1;
+          else reason ??= settled.message;
         }
         onAdded();
         if (added < urls.length) {
@@ -35,3 +37,14 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
     });
   return { uploading: busy, upload };
 }
+
+const addPicture = (user_id: Id, image_url: string) =>
+  settle({
+    what: `add picture ${image_url}`,
+    where: '我的素材',
+    trace: async () => {
+      const { data, ...answer } = await loadOwn(user_id, 'uploaded');
+      return { ...answer, data: data?.some(({ url }) => url === image_url) };
+    },
+    send: () => addMyMaterial({ user_id, type: 'uploaded', image_url }),
+  });
