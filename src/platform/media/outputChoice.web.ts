@@ -1,5 +1,5 @@
 import type { outputChoice as choice } from './outputChoice';
 
 export const outputChoice: typeof choice = {
-  words: '播报会从这台设备当前的输出播放，可在系统设置里更换。',
+  words: '声音从哪里播放，由这台设备的系统设置决定。',
 };

@@ -9,7 +9,9 @@ import { outputChoice } from '../../../platform/media/outputChoice';
 /** Leads to where the phone itself lets people choose the device. */
 export const OutputDevicePicker = () => (
   <View style={styles.choice}>
-    <AppText>{outputChoice.words}</AppText>
+    <AppText kind="small" color="textSoft">
+      {outputChoice.words}
+    </AppText>
     {outputChoice.open && <Button label="打开蓝牙设置" kind="outline" onPress={() => void open()} />}
   </View>
 );

@@ -37,8 +37,8 @@ export function PhoneOutput() {
         <AppText kind="small" color="textSoft">
           收款播报将从所选设备播放。请先确保蓝牙/AirPlay 设备已在系统设置中连接。
         </AppText>
+        <OutputDevicePicker />
       </View>
-      <OutputDevicePicker />
       {settings && (
         <Announcement value={settings} onChange={(next) => setChanges((before) => ({ ...before, ...next }))} />
       )}
