@@ -33,6 +33,8 @@ export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' |
   isRead?: boolean;
   /** Digits that people compare with those on a card. */
   large?: boolean;
+  /** On coloured ground. */
+  white?: boolean;
   icon?: GlyphName;
   /** Before what is typed: "¥". */
   sign?: string;
@@ -52,6 +54,7 @@ export function TextField({
   disabled = false,
   isRead = false,
   large,
+  white,
   icon,
   sign,
   end,
@@ -74,6 +77,7 @@ export function TextField({
       <View
         style={[
           styles.box,
+          white && styles.white,
           multiline && styles.tall,
           (Boolean(end) || clearable) && styles.withEnd,
           disabled && styles.disabled,
@@ -197,6 +201,7 @@ const styles = StyleSheet.create({
     borderColor: colors.transparent,
     backgroundColor: colors.background,
   },
+  white: { backgroundColor: colors.card },
   sign: { marginRight: -space.xs },
   /** A button brings its own room with it. */
   withEnd: { paddingRight: space.xs - LINE },

@@ -8,7 +8,7 @@ import { Figure } from '../../../components/base/Figure';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
 import { grouped } from '../grouped';
-import { thresholdOf, trackName } from './race';
+import { formatActivityDateTime, thresholdOf, trackName } from './race';
 
 interface Props {
   track: LevelUpgradeTrack;
@@ -87,7 +87,7 @@ function Winners({ track, published }: { track: LevelUpgradeTrack; published: bo
             {readText(display_name)}
           </AppText>
           <AppText kind="small" color="textFaint" style={styles.time}>
-            {readText(upgraded_at)}
+            {formatActivityDateTime(upgraded_at)}
           </AppText>
         </View>
       ))}
