@@ -1,4 +1,4 @@
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, session, test } from './lumora';
 
 const TABS = ['首页', '视频', '达人广场', '消息', '我的'];
 
@@ -25,10 +25,34 @@ test.describe('with the agreement given', () => {
   test.use({ stored: AGREED });
 
   test('a part of the app that did not come can be asked for again', async ({ page }) => {
-    await page.route(/__common/, (route) => route.abort(), { times: 1 });
+    await page.route(/ShopSearch/, (route) => route.abort(), { times: 1 });
     await page.goto('/');
     await page.getByLabel('搜索店铺').click();
     await page.getByRole('button', { name: '重试' }).click();
     await expect(page.getByPlaceholder('全站搜索店铺')).toBeVisible();
+  });
+
+  test('what is opened first has all its code while the rest is still on its way', async ({ page, sandbox }) => {
+    const errors: Error[] = [];
+    page.on('pageerror', (error) => errors.push(error));
+    await page.addInitScript((values) => Object.assign(localStorage, values), session(sandbox, '13800000001'));
+    await page.route(/__common/, () => {});
+
+    await page.goto('/');
+    await page.getByRole('button', { name: '慢时光咖啡' }).click();
+    await expect(page.getByText('店铺信息')).toBeVisible();
+    await page.goBack();
+    await page.getByRole('button', { name: '扫一扫' }).click();
+    await expect(page.getByRole('button', { name: '相册' })).toBeVisible();
+    await page.goBack();
+    await page.getByRole('tab', { name: '消息' }).click();
+    await expect(page.getByText('清空未读')).toBeVisible();
+    await page.getByRole('tab', { name: '达人广场' }).click();
+    await page.getByRole('tab', { name: '我的' }).click();
+    await expect(page.getByRole('button', { name: '设置' })).toBeVisible();
+    // The bundler left this one in the shared code.
+    await openScreen(page, 'AccountSecurity');
+    await expect(page.getByRole('button', { name: /^微信/ })).toBeVisible();
+    expect(errors).toEqual([]);
   });
 });

@@ -70,14 +70,13 @@ export function buildBrowserVersion() {
 }
 
 /**
- * Has the page load first what it shows first, and yields the files that every visitor loads. This reads what the bundler
+ * Has the page load first what it shows first, and yields the files that nearly every visitor loads. This reads what the bundler
  * writes for itself only: when that looks other than expected, the page stays as it is, and works just as well.
  */
 export function hastenFirstPicture(folder) {
   const page = join(folder, 'index.html');
   const html = readFileSync(page, 'utf8');
   try {
-    leaveSharedCodeForLater(page);
     return splitFirstScript(folder);
   } catch (failure) {
     console.warn(
@@ -86,16 +85,6 @@ export function hastenFirstPicture(folder) {
     writeFileSync(page, html);
     return [page, ...[...html.matchAll(/<script src="([^"]+)"/g)].map(([, path]) => join(folder, path))];
   }
-}
-
-/** The bundler has the page load what any two screens share; src/platform/page/sharedCode.web.ts loads it when it is needed. */
-function leaveSharedCodeForLater(page) {
-  const html = readFileSync(page, 'utf8');
-  const later = html.replace(
-    /<script src="([^"]*__common-[^"]*)" defer><\/script>/,
-    '<meta name="shared-code" content="$1">',
-  );
-  writeFileSync(page, later);
 }
 
 function lastChange(path) {

@@ -4,16 +4,14 @@ import { execFileSync } from 'node:child_process';
 import { join } from 'node:path';
 import { chromium, type Browser, type Page } from '@playwright/test';
 
-import { startSandbox } from '../../sandbox/startSandbox';
+import { session } from '../../e2e/lumora';
+import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
 
 const RUNS = 5;
 
 /** The processor is four times slower than this one; 150 ms there and back; 1.6 Mbit/s. */
 const SLOWDOWN = 4;
 const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
-
-/** How long people look at Home before they open the first shop. */
-const LOOKS_MS = [0, 3000];
 
 /** Nobody leaves before having looked at the first shops. */
 const STAY_MS = 1000;
@@ -25,6 +23,32 @@ const root = join(import.meta.dirname, '../..');
 const BARE_BUILD = join(root, 'build/bench/bare');
 
 const SHOP = '慢时光咖啡';
+
+interface FirstTouch {
+  label: string;
+  /** What is pressed, and what then stands there. */
+  press: { role: 'button' | 'tab'; name: string };
+  opens: string;
+  /** How long people look at Home before. */
+  lookMs: number;
+  signedInAs?: string;
+  aim: number;
+}
+
+const openShop = { press: { role: 'button', name: SHOP }, opens: '店铺信息' } as const;
+const TOUCHES: FirstTouch[] = [
+  { label: 'a shop, pressed at once', ...openShop, lookMs: 0, aim: 700 },
+  { label: 'a shop, pressed 3 s later', ...openShop, lookMs: 3000, aim: 400 },
+  { label: 'a shop at once, signed in', ...openShop, lookMs: 0, signedInAs: '13800000001', aim: 700 },
+  {
+    label: 'the messages at once, signed in',
+    press: { role: 'tab', name: '消息' },
+    opens: '许佳宁',
+    lookMs: 0,
+    signedInAs: '13800000001',
+    aim: 700,
+  },
+];
 
 interface Visit {
   /** Milliseconds from the first request until there are words, and until there are shops. */
@@ -98,23 +122,27 @@ async function newPhone(browser: Browser, words: Words) {
   return context;
 }
 
-/** From the press on the first shop, so long after Home was there, until its page is. */
-async function openShop(browser: Browser, address: string, lookMs: number): Promise<number> {
-  const context = await newPhone(browser, { shops: SHOP, shop: '店铺信息' });
+/** From the first press after Home was there until what it opens is. */
+async function openFirst(browser: Browser, sandbox: Sandbox, touch: FirstTouch): Promise<number> {
+  const context = await newPhone(browser, { shops: SHOP, opened: touch.opens });
+  await context.addInitScript(
+    (values) => Object.assign(localStorage, values),
+    touch.signedInAs ? session(sandbox, touch.signedInAs) : {},
+  );
   await context.addInitScript(() =>
     addEventListener('pointerdown', () => console.info(`press ${performance.now()}`), { capture: true, once: true }),
   );
   const page = await context.newPage();
   await openSlowly(page);
   const home = momentOf(page, 'shops');
-  const opened = Promise.all([momentOf(page, 'press'), momentOf(page, 'shop')]);
-  await page.goto(address, { waitUntil: 'commit' });
+  const moments = Promise.all([momentOf(page, 'press'), momentOf(page, 'opened')]);
+  await page.goto(sandbox.origin, { waitUntil: 'commit' });
   await home;
-  await page.waitForTimeout(lookMs);
-  await page.getByRole('button', { name: SHOP }).click();
-  const [press, shop] = await opened;
+  await page.waitForTimeout(touch.lookMs);
+  await page.getByRole(touch.press.role, { name: touch.press.name }).click();
+  const [press, opened] = await moments;
   await context.close();
-  return shop - press;
+  return opened - press;
 }
 
 async function twoVisits(browser: Browser, address: string, words: Words) {
@@ -146,10 +174,9 @@ async function measure(): Promise<void> {
     ours.push(await twoVisits(browser, lumora.origin, { text: '首页', shops: SHOP }));
     theirs.push(await twoVisits(browser, bare.origin, { text: '首页', shops: '首页' }));
   }
-  const shopTimes = LOOKS_MS.map(() => [] as number[]);
+  const touchTimes = TOUCHES.map(() => [] as number[]);
   for (let turn = 0; turn < RUNS; turn += 1) {
-    for (const [index, lookMs] of LOOKS_MS.entries())
-      shopTimes[index]!.push(await openShop(browser, lumora.origin, lookMs));
+    for (const [index, touch] of TOUCHES.entries()) touchTimes[index]!.push(await openFirst(browser, lumora, touch));
   }
   await browser.close();
   await Promise.all([lumora.close(), bare.close()]);
@@ -168,11 +195,11 @@ async function measure(): Promise<void> {
     line('loaded', 'kilobytes', 'KB');
   }
 
-  console.log(`\nThe first shop opened from there, from the press until its page is there, median of ${RUNS}`);
-  for (const [index, lookMs] of LOOKS_MS.entries()) {
-    const when = lookMs === 0 ? 'pressed at once' : `pressed ${lookMs / 1000} s later`;
-    console.log(`  ${when.padEnd(38)}${`${Math.round(median(shopTimes[index]!))} ms`.padStart(14)}`);
-  }
+  console.log(`\nThe first screen opened from there, from the press until it is there, median of ${RUNS}`);
+  for (const [index, { label, aim }] of TOUCHES.entries())
+    console.log(
+      `  ${label.padEnd(38)}${`${Math.round(median(touchTimes[index]!))} ms`.padStart(14)}${''.padStart(16)}  aim: ${aim} ms`,
+    );
 }
 
 void measure();

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
-import { loadSharedCode } from '../platform/page/sharedCode';
 import { openPayments } from '../services/mall/openPayments';
 import { useAuth } from '../services/session/AuthContext';
 
@@ -16,8 +15,6 @@ export function OpenPurchases() {
     if (!merchant) return undefined;
     const look = async () => {
       if ((await openPayments.list()).length === 0) return;
-      // Screens need it too, so it has no part of its own that would bring the shared code along.
-      await loadSharedCode();
       const { mallPayments } = await import('../services/mall/terminalPayment');
       await mallPayments.lookAround();
     };

@@ -1,6 +1,5 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
-import { loadSharedCode } from '../../platform/page/sharedCode';
 import { Failed, Loading } from '../page/PageState';
 import { Screen } from '../page/Screen';
 import { ScreenHeader } from '../page/ScreenHeader';
@@ -31,15 +30,13 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, header?: React.Rea
 
     useEffect(() => {
       if (Loaded || failed) return;
-      loadSharedCode()
-        .then(load)
-        .then(
-          (component) => {
-            loaded = component;
-            setLoaded(() => component);
-          },
-          () => setFailed(true),
-        );
+      load().then(
+        (component) => {
+          loaded = component;
+          setLoaded(() => component);
+        },
+        () => setFailed(true),
+      );
     }, [Loaded, failed]);
 
     if (Loaded) return <Loaded />;

@@ -1,6 +1,5 @@
 import { useEffect } from 'react';
 
-import { loadSharedCode } from '../../platform/page/sharedCode';
 import { storage } from '../../platform/storage/storage';
 import { keepList, readKeptList } from '../keptList';
 import { useAuth } from '../session/AuthContext';
@@ -66,8 +65,6 @@ export function useHeldTexts(): void {
 
 async function deliver(user: string): Promise<void> {
   if (!(await storage.getItem(keyOf(user)))) return;
-  // The service's page needs it too, so it has no part of its own that would bring the shared code along.
-  await loadSharedCode();
   const { talkOf } = await import('./useServiceTalk');
   talkOf(user).goOn();
 }
