@@ -43,6 +43,38 @@ test('a refund whose answer is lost gives the money back once, and the merchant 
   expect(sandbox.platform.requests.filter(({ path }) => path.endsWith('/refund/execute'))).toHaveLength(1);
 });
 
+test('after a refund far down the list people are still there', async ({ page, sandbox }) => {
+  const orders = sandbox.platform.of(CounterOrders);
+  const { person, shop } = newestPaid(sandbox);
+  for (let ago = 60; ago > 0; ago -= 1)
+    orders.recall({ person, shop, amount: ago, coupons: 0, method: 'wechat' }, new Date(Date.now() - ago * 1000));
+  const wanted = newestPaid(sandbox, 36);
+  await openOrders(page);
+  await page.getByText(newestPaid(sandbox).orderNo).hover();
+  const number = page.getByText(wanted.orderNo);
+  await expect(async () => {
+    await page.mouse.wheel(0, 400);
+    await expect(number).toBeInViewport({ timeout: 100 });
+  }).toPass({ intervals: [50] });
+
+  // Of those in sight, the next one below the number belongs to it.
+  const placeOf = async () => (await number.boundingBox())!.y;
+  const found = await placeOf();
+  const refunds = page.getByRole('button', { name: '申请退款', exact: true });
+  const places = await refunds.evaluateAll((all) => all.map((each) => each.getBoundingClientRect().y));
+  const below = places.filter((place) => place > found).toSorted((a, b) => a - b)[0]!;
+  await refunds.nth(places.indexOf(below)).click();
+  const before = await placeOf();
+  await page.getByRole('button', { name: '下一步' }).click();
+  const renewed = page.waitForResponse(/offline-orders\?.*page=2/);
+  await page.getByRole('button', { name: '确认退款' }).click();
+  await expect(page.getByRole('alert', { name: '退款成功' })).toBeVisible();
+  await renewed;
+  await page.getByRole('button', { name: '好的' }).click();
+  expect(wanted.state).toBe('refunded');
+  expect(Math.abs((await placeOf()) - before)).toBeLessThan(2);
+});
+
 test('an order that another phone has refunded meanwhile is not called failed', async ({ page, sandbox }) => {
   const order = newestPaid(sandbox);
   await openOrders(page);

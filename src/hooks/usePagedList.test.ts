@@ -129,3 +129,29 @@ test('nothing of a former key or user is shown, however late it comes', async ()
   rerender({ key: 'paid' });
   expect(ids()).toEqual([]);
 });
+
+test('several pages that were asked for together come in once each, in their order, up to the end', async () => {
+  const waiting: (() => void)[] = [];
+  const { result, ids } = await open(async (page) => {
+    if (page > 1) await new Promise<void>((resolve) => waiting.unshift(resolve));
+    return ok({ list: page < 4 ? orders(2 * page, 2 * page + 1) : [], total: '6' });
+  });
+  act(() => result.current.loadMore(4));
+  await waitFor(() => expect(waiting).toHaveLength(4));
+  await act(async () => waiting.forEach((answer) => answer()));
+  expect(ids()).toEqual([2, 3, 4, 5, 6, 7]);
+  expect(result.current).toMatchObject({ more: false, incomplete: false, pages: 3 });
+});
+
+test('what was read stays in its place while it comes anew after a change', async () => {
+  let state = 'paid';
+  const { result, ids } = await open(async (page) =>
+    ok([{ id: 2 * page, state } as Order, { id: 2 * page + 1, state } as Order]),
+  );
+  await act(async () => result.current.loadMore(2));
+  state = 'refunded';
+  act(() => result.current.renew());
+  expect(ids()).toEqual([2, 3, 4, 5, 6, 7]);
+  await waitFor(() => expect(result.current.items[5]).toEqual({ id: 7, state: 'refunded' }));
+  expect(ids()).toEqual([2, 3, 4, 5, 6, 7]);
+});

@@ -3,10 +3,12 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
 import { readNumber, readRows, type Numeric } from '../api/core/fields';
 import { showAlert } from '../platform/alerts/alert';
+import { PAGES_AT_ONCE } from '../services/loadAllPages';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { nameOf, splitAsked, type Asked, type Question } from './question';
 import { AWAY_MS, isOlder, useOnReturn } from './useOnReturn';
+import { changeRows, useRowChanges, type RowChange } from './useRowChanges';
 
 /** What a page may say besides its rows. Some endpoints say nothing, and send the rows alone. */
 interface PageFacts {
@@ -45,17 +47,23 @@ interface State<T, Facts> {
 }
 
 export interface PagedListState<T, Facts = object> extends State<T, Facts> {
+  /** How many rows have come, of which the screen may show fewer. */
+  lookedThrough?: number;
   /** Nothing was asked, since nobody is signed in. */
   signedOut: boolean;
+  /** For a pull: begins again with the first page. */
   refresh: () => void;
-  loadMore: () => void;
+  /** After a change that isn't known row by row: all that was read stays in its place until it has come anew. */
+  renew: () => void;
+  /** The next page, or several together. */
+  loadMore: (pages?: number) => void;
   /** Changes rows that the user has just changed, before the platform lists them anew; undefined takes one away. */
-  change: (change: (item: T) => T | undefined) => void;
+  change: (change: RowChange<T>) => void;
 }
 
 const DEFAULT_PAGE_SIZE = 20;
-/** Whoever has read further than this keeps the rows as they were, until they pull. */
-const MOST_PAGES_RENEWED = 3;
+/** Whoever has read further than this keeps the rows as they were when they come back, until they pull. */
+const MOST_PAGES_RENEWED = PAGES_AT_ONCE;
 /** A platform that sends the same page for ever isn't asked for ever. */
 const MOST_PAGES_WITHOUT_NEWS = 5;
 
@@ -99,18 +107,24 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
   /** The run that adds a page. Two calls in one moment, before the state tells, would ask for the same one. */
   const adding = useRef<number>(undefined);
   const renewedAt = useRef(0);
+  const changes = useRowChanges<T>();
 
   /** Adds pages to `before`, up to the given one. Nothing when somebody else's answers count now. */
   const fetchPages = async (before: State<T, Facts>, upTo: number) => {
     const run = (lastRun.current += 1);
     let next = before;
     do {
-      const { success, data, message, requiresLogin } = await load(next.pages + 1);
-      if (run !== lastRun.current || requiresLogin) return undefined;
-      if (!success || data === undefined) {
-        return { ...next, message: (!success && message) || REQUEST_FAILED_MESSAGE, incomplete: true };
+      const first = next.pages + 1;
+      const together = Math.min(PAGES_AT_ONCE, Math.max(first, upTo) - next.pages);
+      const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
+      if (run !== lastRun.current || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
+      for (const { success, data, message } of answers) {
+        if (!success || data === undefined) {
+          return { ...next, message: (!success && message) || REQUEST_FAILED_MESSAGE, incomplete: true };
+        }
+        next = withPage(next, data);
+        if (!next.more) break;
       }
-      next = withPage(next, data);
     } while (next.more && next.pages < upTo);
     return next;
   };
@@ -140,11 +154,12 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
   const renew = async (pages: number): Promise<string | undefined> => {
     renewing.current = true;
     renewedAt.current = Date.now();
+    changes.forget();
     const renewed = await fetchPages(notYetLoaded(subject), pages);
     if (!renewed) return undefined;
     renewing.current = false;
     setState((old) => {
-      if (!renewed.incomplete) return renewed;
+      if (!renewed.incomplete) return { ...renewed, items: changes.applyTo(renewed.items) };
       const before = old.subject === subject ? old : notYetLoaded<T, Facts>(subject);
       // A new array lets the list see anew whether its end is in sight.
       const items = [...before.items];
@@ -176,34 +191,46 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
     void renew(1).then((failure) => failure && isShown && showAlert('提示', failure));
   };
 
-  const loadMore = () => {
+  const loadMore = (pages = 1) => {
     if (state.phase !== 'ready' || state.loadingMore || renewing.current || !state.more) return;
     if (adding.current === lastRun.current) return;
     setState({ ...state, loadingMore: true, incomplete: false });
-    void loadUntilNew(state).then(() => {
+    void loadUntilNew(state, pages).then(() => {
       adding.current = undefined;
     });
     adding.current = lastRun.current;
   };
 
   /** Pages shift while the platform adds rows: one may bring only what is held. */
-  const loadUntilNew = async (before: State<T, Facts>) => {
+  const loadUntilNew = async (before: State<T, Facts>, pages: number) => {
     const last = before.pages + MOST_PAGES_WITHOUT_NEWS;
     let next: State<T, Facts> | undefined = before;
     let added: T[];
     do {
-      next = await fetchPages(next, next.pages + 1);
+      next = await fetchPages(next, next.pages + pages);
       if (!next) return;
       added = next.items.slice(before.items.length);
-      if (added.length === 0 && next.pages === last) next = { ...next, more: false };
+      if (added.length === 0 && next.pages >= last) next = { ...next, more: false };
     } while (!next.incomplete && next.more && added.length === 0);
     const settled = next;
     // Rows may have been changed or taken away meanwhile.
     setState((old) => ({ ...settled, items: [...old.items, ...added], loadingMore: false }));
   };
 
-  const change = (changeItem: (item: T) => T | undefined) =>
-    setState((old) => ({ ...old, items: old.items.flatMap((item) => changeItem(item) ?? []) }));
+  const change = (changeRow: RowChange<T>) => {
+    changes.add(changeRow);
+    setState((old) => ({ ...old, items: changeRows(old.items, changeRow) }));
+  };
 
-  return { ...state, signedOut: !guests && !isLoggedIn && !isLoading, refresh, loadMore, change };
+  return {
+    ...state,
+    lookedThrough: state.items.length,
+    signedOut: !guests && !isLoggedIn && !isLoading,
+    refresh,
+    renew: () => {
+      if (mayAsk) void renew(state.pages);
+    },
+    loadMore,
+    change,
+  };
 }

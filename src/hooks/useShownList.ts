@@ -7,7 +7,7 @@ export function useShownList<T>(
   { data, failure, signedOut, reload }: Pick<ScreenData<unknown>, 'data' | 'failure' | 'signedOut' | 'reload'>,
   items: T[],
   message = failure,
-): Omit<PagedListState<T>, 'pages' | 'facts' | 'change'> {
+): Omit<PagedListState<T>, 'pages' | 'facts' | 'change' | 'renew'> {
   const { busy: refreshing, run } = useOneAtATime();
   const refresh = () => void run(reload);
   return {

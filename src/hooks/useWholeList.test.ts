@@ -73,3 +73,23 @@ test('a pull brings what has changed in an old entry', async () => {
   await waitFor(() => expect(list().refreshing).toBe(false));
   expect(list().items).toEqual(entries);
 });
+
+test('after a page that did not come, those before it stay while all of it is asked for again', async () => {
+  let online = false;
+  const shown: number[] = [];
+  const { result } = renderHook(() => {
+    const list = useWholeList(
+      async (page: number) => (page < 4 || online ? load(page) : { success: false, message: '网络连接失败' }),
+      { keyOf: ({ id }: Entry) => String(id), pageSize: PAGE_SIZE },
+    );
+    shown.push(list.items.length);
+    return list;
+  });
+  entries = [9, 8, 7, 6, 5, 4, 3, 2, 1].map((id) => ({ id, sum: 10 }));
+  await waitFor(() => expect(result.current).toMatchObject({ incomplete: true, items: { length: 6 } }));
+  online = true;
+  act(() => result.current.loadMore());
+  await waitFor(() => expect(result.current.complete).toBe(true));
+  expect(shown).toEqual(shown.toSorted((a, b) => a - b));
+  expect(result.current.items).toEqual(entries);
+});

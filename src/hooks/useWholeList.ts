@@ -3,11 +3,13 @@ import { useState } from 'react';
 import { REQUEST_FAILED_MESSAGE, type ApiResult, type Rows } from '../api/core/ApiResult';
 import { readNumber, readRows } from '../api/core/fields';
 import { showAlert } from '../platform/alerts/alert';
+import { PAGES_AT_ONCE } from '../services/loadAllPages';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { nameOf, splitAsked, type Asked, type Question } from './question';
 import { useLatest } from './useLatest';
 import type { PagedListState } from './usePagedList';
+import { changeRows, useRowChanges } from './useRowChanges';
 
 interface Options<T> {
   keyOf: (item: T) => string;
@@ -55,38 +57,52 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
   const held: Held<T, Facts> = kept.subject === subject ? kept : { subject, items: [], complete: false };
   const mayAsk = isLoggedIn && !isLoading;
   const [pulled, setPulled] = useState(false);
+  const changes = useRowChanges<T>();
 
   /** Whoever pulls wants all of it anew: an old entry may have changed. */
   const renew = async (isCurrent: () => boolean, isPulled = false): Promise<string | undefined> => {
+    changes.forget();
     const before = held.complete && !isPulled ? held.items : [];
     const former = new Set(before.map(keyOf));
     const found = new Map<string, T>();
     let complete = false;
-    for (let page = 1; !complete; page += 1) {
-      const { success, data, message, requiresLogin } = await load(page);
-      if (!isCurrent() || requiresLogin) return undefined;
-      if (!success || !data) {
-        const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
-        setKept((old) => ({ ...(old.subject === subject ? old : held), failure }));
-        return failure;
-      }
+    let total: number | null = null;
+    for (let page = 1; !complete;) {
+      // Mostly the first one tells that there is nothing new.
+      const left = total === null ? PAGES_AT_ONCE : Math.ceil(total / pageSize) - page + 1;
+      const together = page === 1 ? 1 : Math.max(1, Math.min(PAGES_AT_ONCE, left));
+      const first = page;
+      const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
+      if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
+      for (const { success, data, message } of answers) {
+        if (!success || !data) {
+          const failure = (!success && message) || REQUEST_FAILED_MESSAGE;
+          setKept((old) => ({ ...(old.subject === subject ? old : held), failure }));
+          return failure;
+        }
 
-      const { list, ...facts } = data;
-      const rows = readRows(list);
-      const known = found.size;
-      for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
-      const items = [...found.values()];
-      const total = readNumber(data.total);
-      const atEnd = rows.length < pageSize || found.size === known || (total !== null && found.size >= total);
-      const rest = before.filter((row) => !found.has(keyOf(row)));
-      // What follows was there before, unless the platform counts others: some may have been written in between, or removed.
-      const meetsFormer =
-        !atEnd &&
-        rows.some((row) => former.has(keyOf(row))) &&
-        (total === null || items.length + rest.length === total);
-      complete = atEnd || meetsFormer;
-      if (meetsFormer) items.push(...rest);
-      if (complete || !held.complete) setKept({ subject, items, facts: facts as Partial<Facts>, complete });
+        const { list, ...facts } = data;
+        const rows = readRows(list);
+        const known = found.size;
+        for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
+        const items = [...found.values()];
+        total = readNumber(data.total);
+        const atEnd = rows.length < pageSize || found.size === known || (total !== null && found.size >= total);
+        const rest = before.filter((row) => !found.has(keyOf(row)));
+        // What follows was there before, unless the platform counts others: some may have been written in between, or removed.
+        const meetsFormer =
+          !atEnd &&
+          rows.some((row) => former.has(keyOf(row))) &&
+          (total === null || items.length + rest.length === total);
+        complete = atEnd || meetsFormer;
+        if (meetsFormer) items.push(...rest);
+        // After a page that did not come, those before it stay while they come anew.
+        const isMore = !held.complete && items.length > held.items.length;
+        if (complete || isMore)
+          setKept({ subject, items: changes.applyTo(items), facts: facts as Partial<Facts>, complete });
+        if (complete) break;
+      }
+      page += together;
     }
     return undefined;
   };
@@ -118,6 +134,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     complete,
     message: failure,
     phase: isShown ? 'ready' : failure ? 'failed' : 'loading',
+    lookedThrough: items.length,
     pages: 0,
     more: false,
     refreshing: pulled,
@@ -125,10 +142,14 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     incomplete,
     signedOut: !isLoggedIn && !isLoading,
     refresh,
+    renew: () => void run((isCurrent) => renew(isCurrent, true)),
     // Pages follow by themselves; only one that did not come is asked for by hand.
     loadMore: () => {
       if (incomplete) refresh();
     },
-    change: (change) => setKept({ ...held, items: items.flatMap((item) => change(item) ?? []) }),
+    change: (change) => {
+      changes.add(change);
+      setKept((old) => (old.subject === subject ? { ...old, items: changeRows(old.items, change) } : old));
+    },
   };
 }

@@ -16,8 +16,8 @@ export interface AllPages<Row> {
   failure?: ApiResult;
 }
 
-/** So many pages are asked for together, once the platform has told that there are as many. */
-const AT_ONCE = 5;
+/** So many pages are asked for together. */
+export const PAGES_AT_ONCE = 5;
 
 /** A list that has to be there whole. */
 export async function loadAllPages<Row extends object>(
@@ -27,7 +27,7 @@ export async function loadAllPages<Row extends object>(
   const rows: Row[] = [];
   let pagesTold = 1;
   for (let page = 1; page <= mostPages;) {
-    const last = isEnough ? page : Math.min(mostPages, page + AT_ONCE - 1, Math.max(page, pagesTold));
+    const last = Math.min(mostPages, page + PAGES_AT_ONCE - 1, Math.max(page, pagesTold));
     const pages = Array.from({ length: last - page + 1 }, (_, index) => page + index);
     for (const answer of await Promise.all(pages.map((each) => read({ page: each, page_size: pageSize })))) {
       if (!answer.success || !Array.isArray(answer.data?.list)) return { rows, failure: { ...answer, success: false } };

@@ -1,8 +1,7 @@
 import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import type { ApiResult } from '../../api/core/ApiResult';
-import type { Id } from '../../api/core/fields';
+import { readRows, type Id } from '../../api/core/fields';
 import { getMerchantGoodsList } from '../../api/mall/merchantGoods';
 import { IconButton } from '../../components/controls/IconButton';
 import { SearchField } from '../../components/controls/SearchField';
@@ -14,10 +13,8 @@ import { PaleCards } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
-import { useScreenData } from '../../hooks/useScreenData';
-import { useShownList } from '../../hooks/useShownList';
+import { useWholeList } from '../../hooks/useWholeList';
 import { appEvents } from '../../services/appEvents';
-import { loadAllPages } from '../../services/loadAllPages';
 import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useMerchant } from '../common/useMerchantAccount';
@@ -76,22 +73,32 @@ interface ListProps {
 
 const keyOf = ({ id }: ShopGoodsItem) => id;
 
-function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
-  const goods = useScreenData({ merchantId, tab }, (wanted) => loadGoods(wanted.merchantId, wanted.tab));
-  const reload = useEffectEvent(goods.reload);
-  useEffect(() => appEvents.listen('shopGoodsSaved', () => void reload()), []);
-  const list = useShownList(goods, find(goods.data?.items ?? [], words), goods.failure ?? goods.data?.missing);
+const PAGE_SIZE = 200;
 
-  const put = (changed: ShopGoodsItem) =>
-    goods.change((held) => ({ ...held, items: held.items.map((item) => (item.id === changed.id ? changed : item)) }));
+function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
+  // All of them: they are searched on the phone.
+  const goods = useWholeList(
+    { merchantId, tab },
+    async (wanted, page) => {
+      const filter = TABS.find(({ key }) => key === wanted.tab)?.filter;
+      const query = { merchant_id: wanted.merchantId, ...filter, page, pageSize: PAGE_SIZE };
+      const { data, ...answer } = await getMerchantGoodsList(query);
+      return { ...answer, data: data && { ...data, list: readRows(data.list).map(readGoods) } };
+    },
+    { keyOf, pageSize: PAGE_SIZE },
+  );
+  const renew = useEffectEvent(goods.renew);
+  useEffect(() => appEvents.listen('shopGoodsSaved', () => renew()), []);
+
+  const put = (changed: ShopGoodsItem) => goods.change((item) => (item.id === changed.id ? changed : item));
   const remove = (id: string) => {
-    goods.change((held) => ({ ...held, items: held.items.filter((item) => item.id !== id) }));
-    void goods.reload();
+    goods.change((item) => (item.id === id ? undefined : item));
+    goods.renew();
   };
 
   return (
     <PagedList
-      list={{ ...list, subject: tab }}
+      list={{ ...goods, items: find(goods.items, words) }}
       keyOf={keyOf}
       empty={
         <Empty
@@ -107,31 +114,11 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
           merchantId={merchantId}
           onChange={put}
           onRemoved={() => remove(item.id)}
-          onUnknown={() => void goods.reload()}
+          onUnknown={goods.renew}
         />
       )}
     />
   );
-}
-
-interface Goods {
-  items: ShopGoodsItem[];
-  /** Why there may be others. */
-  missing?: string;
-}
-
-const PAGE_SIZE = 200;
-const MOST_PAGES = 50;
-
-/** All of them: they are searched on the phone. */
-async function loadGoods(merchant_id: Id, tab: Tab): Promise<ApiResult<Goods>> {
-  const filter = TABS.find(({ key }) => key === tab)?.filter;
-  const { rows, failure } = await loadAllPages(
-    ({ page, page_size: pageSize }) => getMerchantGoodsList({ merchant_id, ...filter, page, pageSize }),
-    { mostPages: MOST_PAGES, pageSize: PAGE_SIZE },
-  );
-  if (failure && (rows.length === 0 || failure.requiresLogin)) return { ...failure, data: undefined };
-  return { success: true, data: { items: rows.map(readGoods), missing: failure?.message } };
 }
 
 function find(items: ShopGoodsItem[], words: string): ShopGoodsItem[] {

@@ -65,8 +65,8 @@ export function ShopOfflineOrders() {
     { keyOf },
   );
 
-  const reload = useEffectEvent(list.refresh);
-  useEffect(() => useRefunds.subscribe((now, before) => now.done !== before.done && reload()), []);
+  const renew = useEffectEvent(list.renew);
+  useEffect(() => useRefunds.subscribe((now, before) => now.done !== before.done && renew()), []);
 
   const orders = list.items.map((order) => ({
     ...order,

@@ -3,6 +3,8 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from
 import { StyleSheet, View } from 'react-native';
 
 import type { PagedListState } from '../../hooks/usePagedList';
+import { inThousands } from '../../services/formats/money';
+import { PAGES_AT_ONCE } from '../../services/loadAllPages';
 import { AppText } from '../base/AppText';
 import { Spinner } from '../base/Spinner';
 import { Failed, FailedCard, SignedOut } from '../page/PageState';
@@ -17,7 +19,7 @@ const GAPS = {
 };
 
 /** Lists that don't come by `usePagedList` tell how they stand in the same words. */
-export type ShownList<T> = Omit<PagedListState<T>, 'pages' | 'facts' | 'change'>;
+export type ShownList<T> = Omit<PagedListState<T>, 'pages' | 'facts' | 'change' | 'renew'>;
 
 interface Props<T> extends Pick<
   FlashListProps<T>,
@@ -88,7 +90,7 @@ export function PagedList<T>({
       }
       refreshControl={<PullToRefresh refreshing={list.refreshing} onRefresh={list.refresh} />}
       // A page that did not come is asked for by hand: the end is still in sight, and would ask without end.
-      onEndReached={list.incomplete ? undefined : list.loadMore}
+      onEndReached={list.incomplete ? undefined : () => list.loadMore()}
       onEndReachedThreshold={0.6}
       // It would hold what is in sight in its place, and the newest rows out of sight above it.
       maintainVisibleContentPosition={{ disabled: true }}
@@ -113,8 +115,9 @@ function useFill<T>(list: ShownList<T>) {
   const [heights, setHeights] = useState({ view: 0, content: 0, rows: 0 });
   // What was measured before these rows came, such as the pale ones in their place, says nothing of them.
   const isMeasured = heights.rows === items.length && heights.content > 0;
-  const hasRoom = isStillBare(list) || (isMeasured && heights.content < heights.view);
-  const loadOn = useEffectEvent(loadMore);
+  const isBare = isStillBare(list);
+  const hasRoom = isBare || (isMeasured && heights.content < heights.view);
+  const loadOn = useEffectEvent(() => loadMore(isBare ? PAGES_AT_ONCE : 1));
   useEffect(() => {
     if (hasRoom && more && !incomplete && !loadingMore) loadOn();
   }, [hasRoom, more, incomplete, loadingMore]);
@@ -126,8 +129,18 @@ function State<T>({ list, empty, failed, pale }: Pick<Props<T>, 'list' | 'empty'
   if (list.signedOut) return <SignedOut />;
   if (list.phase === 'loading') return pale;
   if (list.phase === 'failed') return failed ?? <Failed message={list.message} onRetry={list.refresh} />;
-  if (list.incomplete) return failed ?? <Failed message={list.message} onRetry={list.loadMore} />;
-  return isStillBare(list) ? pale : empty;
+  if (list.incomplete) return failed ?? <Failed message={list.message} onRetry={() => list.loadMore()} />;
+  if (!isStillBare(list)) return empty;
+  return (
+    <>
+      {list.lookedThrough !== undefined && list.lookedThrough > 0 && (
+        <AppText kind="small" color="textSoft" center style={styles.looking}>
+          已查看 {inThousands(String(list.lookedThrough))} 条，正在继续查找…
+        </AppText>
+      )}
+      {pale}
+    </>
+  );
 }
 
 function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
@@ -145,7 +158,7 @@ function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
   if (list.incomplete) {
     return (
       <View style={styles.failed}>
-        <FailedCard message={list.message} onRetry={list.loadMore} />
+        <FailedCard message={list.message} onRetry={() => list.loadMore()} />
       </View>
     );
   }
@@ -174,6 +187,7 @@ const styles = StyleSheet.create({
     gap: space.m,
     paddingVertical: space.xl,
   },
+  looking: { paddingVertical: space.m },
   failed: { paddingVertical: space.m },
   dash: { width: 32, height: 1, backgroundColor: colors.dot },
 });

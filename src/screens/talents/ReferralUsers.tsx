@@ -18,6 +18,7 @@ import { colors, lights, radius, space } from '../../components/tokens';
 import { usePagedList, type PagedListState } from '../../hooks/usePagedList';
 import { toDay } from '../../services/formats/calendar';
 import { parseToDate } from '../../services/formats/displayDate';
+import { PAGES_AT_ONCE } from '../../services/loadAllPages';
 import { useParams } from '../../services/navigation/useParams';
 
 const PAGE_SIZE = 20;
@@ -69,7 +70,7 @@ export function ReferralUsers() {
 
 /** Who was active is only known once everybody is there. */
 function useLoadAll({ more, loadingMore, refreshing, incomplete, loadMore }: PagedListState<PromoterReferral>): void {
-  const loadOn = useEffectEvent(loadMore);
+  const loadOn = useEffectEvent(() => loadMore(PAGES_AT_ONCE));
   useEffect(() => {
     if (more && !loadingMore && !refreshing && !incomplete) loadOn();
   }, [more, loadingMore, refreshing, incomplete]);

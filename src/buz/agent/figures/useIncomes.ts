@@ -1,42 +1,106 @@
 import type { AgentLedgerEntry } from '../../../api/account/agent';
 import { apiService } from '../../../api/ApiService';
-import type { ApiResult } from '../../../api/core/ApiResult';
-import { readNumber, readText } from '../../../api/core/fields';
-import { useScreenData } from '../../../hooks/useScreenData';
+import { REQUEST_FAILED_MESSAGE } from '../../../api/core/ApiResult';
+import { readNumber, readRows, readText } from '../../../api/core/fields';
+import { useLatest } from '../../../hooks/useLatest';
+import { useUsersOwn } from '../../../hooks/useUsersOwn';
 import type { Day } from '../../../services/formats/calendar';
-import { loadAllPages } from '../../../services/loadAllPages';
+import { PAGES_AT_ONCE } from '../../../services/loadAllPages';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useAuth } from '../../../services/session/AuthContext';
 import type { ChartPeriod } from '../../common/PeriodChart';
 import { reachesBefore, startsOf } from './figures';
 
 const PAGE_SIZE = 500;
-const MOST_PAGES = 20;
+const MOST_ROWS = 20 * PAGE_SIZE;
 
 interface Incomes {
   rows: AgentLedgerEntry[];
-  /** There are older ones, which were not asked for. */
+  /** There are older ones, which have not come. */
   isPart: boolean;
   /** They hold the whole period before the present one. */
   isComparable: boolean;
 }
 
-/** The newest incomes, as far back as it takes to compare the period with the one before. */
-async function loadIncomes(period: ChartPeriod): Promise<ApiResult<Incomes>> {
-  const { former } = startsOf(period);
-  let total = 0;
-  const { rows: loaded, failure } = await loadAllPages<AgentLedgerEntry>(
-    async ({ page }) => {
-      const answer = await apiService.getBuzAgentWalletLedger({ type: 'income', page, pageSize: PAGE_SIZE });
-      total = readNumber(answer.data?.total) ?? 0;
-      return answer;
-    },
-    { mostPages: MOST_PAGES, pageSize: PAGE_SIZE, isEnough: (rows) => reachesBefore(former, rows) },
-  );
-  if (failure) return { ...failure, data: undefined };
-  // Pages shift while new incomes come in.
-  const rows = [...new Map(loaded.map((row) => [readText(row.id), row])).values()];
-  const isPart = total > rows.length;
-  return { success: true, data: { rows, isPart, isComparable: !isPart || reachesBefore(former, rows) } };
+interface Known {
+  /** The newest first, without a gap. */
+  rows: AgentLedgerEntry[];
+  /** How many the platform has. */
+  total: number;
 }
 
-export const useIncomes = (period: ChartPeriod, today: Day) =>
-  useScreenData({ period, today }, (wanted) => loadIncomes(wanted.period));
+/**
+ * The newest incomes, as far back as it takes to compare the period with the one before. They are shown while more come,
+ * and what has come is kept: whoever returns, or chooses another period, waits only for what is new.
+ */
+export function useIncomes(period: ChartPeriod, today: Day) {
+  const { isLoading, isLoggedIn } = useAuth();
+  const inFront = useInFront();
+  const [known, setKnown] = useUsersOwn<Known | undefined>(undefined);
+  const [failure, setFailure] = useUsersOwn<string | undefined>(undefined);
+
+  const { run } = useLatest(
+    inFront && isLoggedIn && !isLoading ? { period, today } : undefined,
+    async (wanted, isCurrent) => {
+      const { former } = startsOf(wanted.period);
+      let present: Known | undefined;
+      let isDone = false;
+      do {
+        const held = present?.rows.length;
+        const answers = await Promise.all(pagesAfter(present).map(loadPage));
+        if (!isCurrent() || answers.some(({ requiresLogin }) => requiresLogin)) return;
+        for (const { success, data, message } of answers) {
+          if (!success || !data) return setFailure(() => (!success && message) || REQUEST_FAILED_MESSAGE);
+          const page = { rows: readRows(data.list), total: readNumber(data.total) ?? 0 };
+          present = present ? withOlder(present, page) : withNewest(known, page);
+        }
+        const found = present!;
+        // A platform that sends the same page for ever isn't asked for ever.
+        isDone = found.rows.length === held || isEnough(found, former);
+        // When it has to begin anew, the chart stays until as much is there again.
+        if (isDone || found.rows.length >= (known?.rows.length ?? 0)) setKnown(() => found);
+      } while (!isDone);
+      setFailure(() => undefined);
+    },
+    { renewed: true },
+  );
+
+  return { data: known && incomesSince(startsOf(period).former, known), failure, reload: () => run() };
+}
+
+const loadPage = (page: number) => apiService.getBuzAgentWalletLedger({ type: 'income', page, pageSize: PAGE_SIZE });
+
+const isEnough = ({ rows, total }: Known, former: Day) =>
+  rows.length >= Math.min(total, MOST_ROWS) || reachesBefore(former, rows);
+
+/** The first alone: mostly it holds all that is new. */
+function pagesAfter(known: Known | undefined): number[] {
+  if (!known) return [1];
+  const first = Math.floor(known.rows.length / PAGE_SIZE) + 1;
+  const last = Math.ceil(Math.min(known.total, MOST_ROWS) / PAGE_SIZE);
+  return Array.from({ length: Math.min(PAGES_AT_ONCE, Math.max(1, last - first + 1)) }, (_, index) => first + index);
+}
+
+/** Pages shift while new incomes come in. */
+function withOlder({ rows }: Known, page: Known): Known {
+  const all = new Map([...rows, ...page.rows].map((row) => [readText(row.id), row]));
+  return { rows: [...all.values()], total: page.total };
+}
+
+/** What is known follows the newest page, unless the platform has added others than the newest, or removed some. */
+function withNewest(known: Known | undefined, page: Known): Known {
+  const ids = new Set(page.rows.map(({ id }) => readText(id)));
+  const older = known?.rows.filter(({ id }) => !ids.has(readText(id))) ?? [];
+  const added = page.rows.length - ((known?.rows.length ?? 0) - older.length);
+  const meets = known && older.length < known.rows.length && added === page.total - known.total;
+  return meets ? { rows: [...page.rows, ...older], total: page.total } : page;
+}
+
+/** Only as many pages as this period takes, also where another one took more. */
+function incomesSince(former: Day, { rows, total }: Known): Incomes {
+  let count = PAGE_SIZE;
+  while (count < rows.length && !reachesBefore(former, rows.slice(0, count))) count += PAGE_SIZE;
+  const shown = rows.slice(0, count);
+  const isPart = total > shown.length;
+  return { rows: shown, isPart, isComparable: !isPart || reachesBefore(former, shown) };
+}

@@ -51,7 +51,7 @@ function Orders({ merchantId, tab }: { merchantId: Id; tab: OrderTab }) {
     (wanted, page) => getMerchantMallOrders({ ...wanted, page, pageSize: PAGE_SIZE }),
     { keyOf, pageSize: PAGE_SIZE },
   );
-  const showNewOrder = useEffectEvent(orders.refresh);
+  const showNewOrder = useEffectEvent(orders.renew);
   useEffect(() => mallPayments.onEnd(() => showNewOrder()), []);
   return (
     <PagedList

@@ -1,0 +1,146 @@
+// A merchant's long lists on a mid-range phone: how soon their first rows stand, and whether scrolling keeps up.
+import { chromium, type Page } from '@playwright/test';
+
+import { session } from '../../e2e/lumora';
+import { CounterOrders } from '../../sandbox/payment/CounterOrders';
+import { Assortments } from '../../sandbox/shops/goods';
+import { shopOwnedBy } from '../../sandbox/shops/shopList';
+import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
+
+const MERCHANT = '13800000002';
+const ROWS = 5000;
+const RUNS = 5;
+const AIM_MS = 1000;
+
+/** The processor is four times slower than this one; 150 ms there and back; 1.6 Mbit/s. */
+const SLOWDOWN = 4;
+const LINE = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 };
+
+/** Fast, but not so fast that rows can't be told apart. */
+const SCROLL = { frames: 240, step: 30 };
+/** A frame that comes later than this has let one go by. */
+const LATE_MS = 34;
+
+/** The newest row of each list, by what it says. */
+function fill({ platform }: Sandbox): Record<string, { screen: string; row: string }> {
+  const owner = platform.people.withPhone(MERCHANT)!;
+  const person = platform.people.withPhone('13800000001')!;
+  const shop = shopOwnedBy(owner.profile.uuid)!;
+  const orders = platform.of(CounterOrders);
+  const goods = platform.of(Assortments);
+  person.account.coupon_balance += ROWS;
+  let newest = '';
+  for (let index = ROWS; index > 0; index -= 1) {
+    const paid = { person, shop, amount: 20 + (index % 90), coupons: 1, method: 'combined' } as const;
+    newest = orders.recall(paid, new Date(Date.now() - index * 60_000)).orderNo;
+    goods.save(String(shop.id), {
+      merchant_id: shop.id,
+      goods_name: `第${index}件`,
+      category_id: 1,
+      original_price: 30,
+      price: 20 + (index % 9),
+      profit_rate: 0.05,
+      stock_quantity: 100,
+      support_pickup: true,
+      support_instant_delivery: false,
+    });
+  }
+  return {
+    订单: { screen: 'ShopOfflineOrders', row: newest },
+    商品: { screen: 'ShopGoods', row: '第1件' },
+    明细: { screen: 'WalletDetails', row: '消费收款' },
+  };
+}
+
+/** Milliseconds from the press on Home's icon until the row stands there. */
+async function opened(page: Page, label: string, row: string): Promise<number> {
+  const icon = page.getByRole('button', { name: label, exact: true });
+  await icon.waitFor();
+  return icon.evaluate((button, words) => {
+    const start = performance.now();
+    (button as HTMLElement).click();
+    return new Promise<number>((resolve) => {
+      const look = () => {
+        const found = document.evaluate(
+          `//*[@id="root"]//*[contains(text(), "${words}")]`,
+          document,
+          null,
+          9,
+        ).singleNodeValue;
+        if (found instanceof Element && found.getBoundingClientRect().height > 0) resolve(performance.now() - start);
+        else requestAnimationFrame(look);
+      };
+      look();
+    });
+  }, row);
+}
+
+/** How long each frame took while the list moved on by itself. */
+function framesWhileScrolling({ frames, step }: typeof SCROLL): Promise<number[]> {
+  const heightOf = (each: Element) => (each.clientHeight > 300 ? each.scrollHeight - each.clientHeight : 0);
+  const list = [...document.querySelectorAll('#root *')].reduce((one, other) =>
+    heightOf(other) > heightOf(one) ? other : one,
+  );
+  return new Promise((resolve) => {
+    const times: number[] = [];
+    let before = performance.now();
+    const move = (now: number) => {
+      times.push(now - before);
+      before = now;
+      list.scrollBy(0, step);
+      if (times.length < frames) requestAnimationFrame(move);
+      else resolve(times.slice(1));
+    };
+    requestAnimationFrame(move);
+  });
+}
+
+async function measure(): Promise<void> {
+  const sandbox = await startSandbox({ webFolder: 'dist' });
+  const lists = fill(sandbox);
+  const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
+  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  await page.addInitScript((values) => Object.assign(localStorage, values), {
+    '@app:agreement_accepted': 'true',
+    ...session(sandbox, MERCHANT),
+  });
+  // What runs in the page was compiled with calls of this around its functions.
+  await page.addInitScript('globalThis.__name = (work) => work');
+  const data = Object.entries(lists).map(([label, { screen }], id) => ({
+    id,
+    label,
+    icon_id: 'xgouwu',
+    link_type: 'navigation',
+    link_target: 'Buz',
+    link_params: { screen },
+  }));
+  await page.route('**/api/public/shop-home-icons', (route) => route.fulfill({ json: { success: true, data } }));
+  await page.goto(sandbox.origin);
+  // Their code is there by then.
+  for (const [label, { row }] of Object.entries(lists)) await opened(page, label, row).then(() => page.goBack());
+
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Network.enable');
+  await phone.send('Network.emulateNetworkConditions', LINE);
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  console.log(`\nA merchant's lists of ${ROWS} rows on a slow phone and line, opened again`);
+  for (const [label, { row }] of Object.entries(lists)) {
+    const times: number[] = [];
+    for (let run = 0; run < RUNS; run += 1) {
+      times.push(await opened(page, label, row));
+      await page.goBack();
+    }
+    const median = times.toSorted((a, b) => a - b)[Math.floor(RUNS / 2)]!;
+    await opened(page, label, row);
+    const frames = await page.evaluate(framesWhileScrolling, SCROLL);
+    await page.goBack();
+    const late = frames.filter((frame) => frame > LATE_MS);
+    console.log(
+      `  ${label.padEnd(6)}first rows after ${Math.round(median)} ms (aim: ${AIM_MS}); ${late.length} of ${frames.length} frames late while scrolling (aim: 0), the longest ${Math.round(Math.max(...frames))} ms`,
+    );
+  }
+  await browser.close();
+  await sandbox.close();
+}
+
+void measure();

@@ -1,0 +1,57 @@
+import { renderHook, waitFor } from '@testing-library/react-native';
+
+import type { AgentLedgerEntry } from '../../../api/account/agent';
+import { apiService } from '../../../api/ApiService';
+import { useInFront } from '../../../services/navigation/useInFront';
+import { useAuth } from '../../../services/session/AuthContext';
+import { sessionState } from '../../../services/session/session';
+import { useIncomes } from './useIncomes';
+
+jest.mock('../../../services/navigation/useInFront');
+jest.mock('../../../services/session/AuthContext');
+
+const PAGE_SIZE = 500;
+const YEAR = new Date().getFullYear();
+const income = (id: number) => ({ id, time: `${YEAR}-01-01`, amount: 1 }) as unknown as AgentLedgerEntry;
+
+test('a year comes several pages at a time, and whoever returns waits only for what is new', async () => {
+  jest
+    .mocked(useAuth)
+    .mockReturnValue({ ...sessionState(), isLoading: false, isLoggedIn: true } as ReturnType<typeof useAuth>);
+  jest.mocked(useInFront).mockReturnValue(true);
+  let incomes = Array.from({ length: 3200 }, (_, index) => income(5000 - index));
+  let asked: number[] = [];
+  jest.spyOn(apiService, 'getBuzAgentWalletLedger').mockImplementation(async ({ page = 1 } = {}) => {
+    asked.push(page);
+    await new Promise(setImmediate);
+    const list = incomes.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE);
+    return { success: true, data: { list, total: incomes.length } };
+  });
+
+  const shown: number[] = [];
+  const { result, rerender } = renderHook(() => {
+    const answer = useIncomes('year', `${YEAR}-06-01`);
+    shown.push(answer.data?.rows.length ?? 0);
+    return answer;
+  });
+  await waitFor(() => expect(result.current.data).toMatchObject({ isPart: false, isComparable: true }));
+  expect(new Set(shown)).toEqual(new Set([0, 500, 3000, 3200]));
+  expect(asked).toEqual([1, 2, 3, 4, 5, 6, 7]);
+
+  const comeBack = async () => {
+    asked = [];
+    jest.mocked(useInFront).mockReturnValue(false);
+    rerender({});
+    jest.mocked(useInFront).mockReturnValue(true);
+    rerender({});
+    await waitFor(() => expect(result.current.data?.rows.map(({ id }) => id)).toEqual(incomes.map(({ id }) => id)));
+  };
+  incomes = [income(5001), ...incomes];
+  await comeBack();
+  expect(asked).toEqual([1]);
+
+  // One that was taken back lies further down than the newest page.
+  incomes = incomes.filter(({ id }) => id !== 3000);
+  await comeBack();
+  expect(asked.length).toBe(7);
+});
