@@ -26,7 +26,14 @@ export function PermissionAgreementModal({ visible, onAgree, onDisagree }: Props
   const { height } = useScreenSize();
 
   return (
-    <Modal transparent statusBarTranslucent visible={visible} animationType="fade" onRequestClose={stayOpen}>
+    <Modal
+      transparent
+      statusBarTranslucent
+      visible={visible}
+      animationType="fade"
+      aria-label="欢迎使用Lumora"
+      onRequestClose={stayOpen}
+    >
       <View style={styles.scrim}>
         <View accessibilityViewIsModal style={[styles.card, { height: Math.min(height * 0.92, 700) }]}>
           <Gradient name="gate" style={styles.head}>

@@ -31,7 +31,7 @@ export const PeriodChart = ({ title, period, onChoose, children }: Props) => (
       <AppText kind="title" accessibilityRole="header" style={styles.title}>
         {title}
       </AppText>
-      <Segments narrow choices={PERIODS} chosen={period} onChoose={onChoose} />
+      <Segments narrow label={title} choices={PERIODS} chosen={period} onChoose={onChoose} />
     </View>
     <Card style={styles.chart}>{children}</Card>
   </View>

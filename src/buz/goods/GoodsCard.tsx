@@ -126,6 +126,7 @@ export function GoodsCard({ item, merchantId, onChange, onRemoved, onUnknown }: 
         {status === DRAFT && (
           <Button
             label="删除"
+            about={name || '未命名'}
             kind="danger"
             size="medium"
             busy={deleting.busy}
@@ -135,6 +136,7 @@ export function GoodsCard({ item, merchantId, onChange, onRemoved, onUnknown }: 
         )}
         <Button
           label="编辑"
+          about={name || '未命名'}
           kind="outline"
           size="medium"
           icon="edit"

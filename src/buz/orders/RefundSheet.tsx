@@ -41,6 +41,7 @@ export function RefundSheet({ order, onClose }: Props) {
 
   return (
     <Sheet
+      label="选择退款原因"
       visible={order !== undefined}
       onClose={close}
       onGone={carryOut}

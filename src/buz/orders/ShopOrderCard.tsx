@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { ShopOfflineOrder } from '../../api/account/shopOrders';
+import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
@@ -78,6 +79,7 @@ export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onR
             kind="danger"
             size="medium"
             label={isRefunding ? '退款处理中...' : '申请退款'}
+            about={nameOf(order)}
             busy={isRefunding}
             onPress={onRefund}
           />
@@ -92,6 +94,8 @@ export function ShopOrderCard({ order, isRefunding, onPress, onOpenSchedule, onR
     </Card>
   );
 }
+
+const nameOf = ({ orderNumber, amount }: ShopOfflineOrder) => `${readText(amount)} 元，订单 ${orderNumber}`;
 
 function Dividends({ order, onOpenSchedule }: Pick<Props, 'order' | 'onOpenSchedule'>) {
   const isRefunded = order.isRefunded === true;
@@ -112,7 +116,7 @@ function Dividends({ order, onOpenSchedule }: Pick<Props, 'order' | 'onOpenSched
             {isRefunded ? '已退款' : isOver ? '已结束' : '进行中'}
           </AppText>
         </AppText>
-        {!isRefunded && <TextLink arrow label="订单分红详细" onPress={onOpenSchedule} />}
+        {!isRefunded && <TextLink arrow label="订单分红详细" about={nameOf(order)} onPress={onOpenSchedule} />}
       </View>
     </>
   );

@@ -12,6 +12,8 @@ export interface TouchableProps extends Omit<PressableProps, 'style' | 'children
   drawnSize?: number;
   /** How it answers the finger: words fade, a card shrinks a little, a row or button takes another ground. */
   feel?: 'fade' | 'shrink' | Color;
+  /** Of several with the same words, which this is: for those who hear the screen. */
+  about?: string;
   /** For one of several that stays chosen, or not. Browsers know a button that stays pressed, phones a selected one. */
   chosen?: boolean;
   ref?: React.Ref<View>;
@@ -24,6 +26,7 @@ export function Touchable({
   drawnSize = TOUCH_SIZE,
   feel = 'fade',
   chosen,
+  about,
   ...props
 }: TouchableProps) {
   const still = useReducedMotion();
@@ -41,6 +44,7 @@ export function Touchable({
         accessibilityState: { selected: chosen, disabled: props.disabled ?? undefined },
       })}
       {...props}
+      {...(about && { accessibilityLabel: `${props.accessibilityLabel}，${about}` })}
       {...(busy && { disabled: false, onPress: undefined, onLongPress: undefined })}
     >
       <TouchRoom around={around} />

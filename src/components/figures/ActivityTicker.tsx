@@ -42,6 +42,7 @@ export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) 
       <ScrollView
         ref={strip}
         aria-hidden
+        tabIndex={-1}
         horizontal
         showsHorizontalScrollIndicator={false}
         style={styles.strip}

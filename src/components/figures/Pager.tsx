@@ -16,7 +16,7 @@ interface Props {
   scrollEnabled?: boolean;
   /** Where the row stands, in pages: 1.5 is half-way between the second and the third. */
   onMove?: (pages: number) => void;
-  /** Names a row of mere pictures, so that a keyboard reaches it. */
+  /** Names a row of mere pictures, so that a keyboard reaches it. Without a name, only what lies in it is reached. */
   label?: string;
   children: React.ReactNode[];
 }
@@ -70,7 +70,8 @@ export function Pager({
       pagingEnabled
       scrollEnabled={scrollEnabled}
       nestedScrollEnabled
-      {...(label && { role: 'group' as const, tabIndex: 0 as const, accessibilityLabel: label })}
+      tabIndex={label ? 0 : -1}
+      {...(label && { role: 'group' as const, accessibilityLabel: label })}
       snapToInterval={room === step ? undefined : step}
       decelerationRate="fast"
       showsHorizontalScrollIndicator={false}

@@ -41,7 +41,7 @@ interface ActionProps {
 }
 
 export const CardAction = ({ label, about, icon, disabled, onPress }: ActionProps) => (
-  <Touchable accessibilityLabel={`${label}，${about}`} disabled={disabled} style={styles.action} onPress={onPress}>
+  <Touchable accessibilityLabel={label} about={about} disabled={disabled} style={styles.action} onPress={onPress}>
     {icon && <Icon name={icon} size={18} color={disabled ? 'idle' : 'text'} />}
     <AppText kind="small" strong={!disabled} color={disabled ? 'textFaint' : 'text'} numberOfLines={1}>
       {label}

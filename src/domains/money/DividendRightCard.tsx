@@ -8,6 +8,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
+import { formatYuan } from '../../services/formats/money';
 import { CyanCard } from './CyanCard';
 
 /** Consumers have rights in what they paid, shops in what was paid to them. */
@@ -44,8 +45,21 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
   const hasAny = summary !== null && readNumber(summary.total_orders) !== 0;
   const pill = hasAny ? `${active}${words.active}` : words.way;
   const ended = isShops ? (summary?.frozen_orders ?? summary?.expired_orders ?? 0) : summary?.expired_orders;
+  const counts = [
+    { label: '总订单', value: summary?.total_orders },
+    { label: '已分完', value: summary?.completed_orders },
+    { label: words.ended, value: ended },
+  ];
+  const spoken = hasAny
+    ? [
+        `有效分红权总额 ${formatYuan(count('total_active_amount'))}`,
+        pill,
+        soonOver > 0 && `${soonOver}个即将过期`,
+        ...counts.map(({ label, value }) => `${label} ${readText(value) || '—'}`),
+      ]
+    : [words.none];
   return (
-    <Touchable accessibilityLabel={words.title} feel="shrink" onPress={onPress}>
+    <Touchable accessibilityLabel={[words.title, ...spoken].filter(Boolean).join('，')} feel="shrink" onPress={onPress}>
       <CyanCard style={styles.card}>
         <View style={styles.head}>
           {isShops && <Icon name="xqianbao" size={22} color="onAccent" />}
@@ -79,9 +93,9 @@ export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) 
               </View>
             </View>
             <View style={styles.counts}>
-              <Count label="总订单" value={summary?.total_orders} />
-              <Count label="已分完" value={summary?.completed_orders} />
-              <Count label={words.ended} value={ended} />
+              {counts.map((each) => (
+                <Count key={each.label} {...each} />
+              ))}
             </View>
             {active > 0 && (
               <AppText kind="small" color="onDark" center style={styles.foot}>

@@ -62,6 +62,7 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
       {onUse ? (
         <Button
           label={busy ? '保存中…' : '使用该地址'}
+          about={`${receiver_name}，${detail_address}`}
           kind="ink"
           size="medium"
           disabled={busy}
@@ -69,7 +70,14 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
           onPress={onUse}
         />
       ) : (
-        !isDefault && <TextLink label="设为默认" disabled={busy} onPress={onSetDefault} />
+        !isDefault && (
+          <TextLink
+            label="设为默认"
+            about={`${receiver_name}，${detail_address}`}
+            disabled={busy}
+            onPress={onSetDefault}
+          />
+        )
       )}
     </Card>
   );

@@ -62,7 +62,12 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
       </Touchable>
       <SideScroll>
         <View>
-          <Touchable accessibilityLabel={`${shop.name}，爆红包`} feel="shrink" style={styles.packet} onPress={onOpen}>
+          <Touchable
+            accessibilityLabel={`${shop.name}，爆红包，7 元涨到 11.5 元，无门槛`}
+            feel="shrink"
+            style={styles.packet}
+            onPress={onOpen}
+          >
             <AppText kind="small" strong>
               爆红包
             </AppText>
@@ -71,7 +76,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
               无门槛
             </AppText>
           </Touchable>
-          <Touchable drawnSize={32} style={styles.use}>
+          <Touchable accessibilityLabel="去使用" about={`${shop.name}的红包`} drawnSize={32} style={styles.use}>
             <AppText kind="small" strong color="onAccent">
               {'去使用>'}
             </AppText>

@@ -22,7 +22,12 @@ interface Props {
 
 /** In which form, before it goes into the cart. */
 export const SpecSheet = ({ product, spec, onChoose, onConfirm, onClose }: Props) => (
-  <Sheet visible={Boolean(product)} onClose={onClose} footer={<Button label="确认" onPress={onConfirm} />}>
+  <Sheet
+    label="选择规格"
+    visible={Boolean(product)}
+    onClose={onClose}
+    footer={<Button label="确认" onPress={onConfirm} />}
+  >
     {product && (
       <>
         <View style={styles.head}>

@@ -22,7 +22,7 @@ interface Props {
 
 /** What the payment provider calls the business, in three columns from the general to the particular. */
 export const MccPicker = ({ visible, onClose, ...props }: Props) => (
-  <Sheet tall visible={visible} onClose={onClose}>
+  <Sheet tall label="选择经营类目" visible={visible} onClose={onClose}>
     <Picker onClose={onClose} {...props} />
   </Sheet>
 );

@@ -123,13 +123,7 @@ export function ProductCard({ product, onChange }: Props) {
           disabled={status === 'pending_review' || status === 'rejected'}
           onPress={handleToggleStatus}
         />
-        <Button
-          kind="outline"
-          size="small"
-          label="编辑"
-          accessibilityLabel={`编辑${name}`}
-          onPress={() => editProduct(product)}
-        />
+        <Button kind="outline" size="small" label="编辑" about={name} onPress={() => editProduct(product)} />
       </View>
     </Card>
   );

@@ -67,15 +67,30 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
           </AppText>
         </View>
         <View style={styles.line}>
-          <Button kind="outline" size="medium" label="查看详情" style={styles.details} onPress={open} />
+          <Button
+            kind="outline"
+            size="medium"
+            label="查看详情"
+            about={orderNumber}
+            style={styles.details}
+            onPress={open}
+          />
           {status === 'pending_shipment' && (
-            <Button size="medium" icon="x31daifahuo" label="发货" style={styles.next} onPress={onShip} />
+            <Button
+              size="medium"
+              icon="x31daifahuo"
+              label="发货"
+              about={orderNumber}
+              style={styles.next}
+              onPress={onShip}
+            />
           )}
           {status === 'pending_receipt' && logisticsNumber && (
             <Button
               kind="quiet"
               size="medium"
               label="查看物流"
+              about={orderNumber}
               style={[styles.next, styles.track]}
               onPress={handleViewLogistics}
             />

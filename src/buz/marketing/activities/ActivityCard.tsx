@@ -59,12 +59,14 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
         ))}
       </View>
       <View style={styles.actions}>
-        {status === 'draft' && <Button size="small" kind="outline" label="编辑" onPress={onEdit} />}
+        {status === 'draft' && <Button size="small" kind="outline" label="编辑" about={name} onPress={onEdit} />}
         {['ongoing', 'pending'].includes(status) && (
-          <Button size="small" kind="outline" label="查看数据" onPress={showFigures} />
+          <Button size="small" kind="outline" label="查看数据" about={name} onPress={showFigures} />
         )}
-        {status !== 'ongoing' && <Button size="small" kind="outlineDanger" label="删除" onPress={onDelete} />}
-        <Button size="small" kind="outline" label="查看详情" onPress={onOpen} />
+        {status !== 'ongoing' && (
+          <Button size="small" kind="outlineDanger" label="删除" about={name} onPress={onDelete} />
+        )}
+        <Button size="small" kind="outline" label="查看详情" about={name} onPress={onOpen} />
       </View>
     </Card>
   );

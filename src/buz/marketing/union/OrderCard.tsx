@@ -76,11 +76,15 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
           下单时间: {formatDateTime(order.createTime)}
         </AppText>
         <View style={styles.line}>
-          {status === 'pending_shipment' && <Button size="small" label="联系厂家" onPress={onContact} />}
-          {['pending_receipt', 'completed'].includes(status) && isOnItsWay && (
-            <Button size="small" icon="x31daifahuo" label="查看物流" onPress={onTrack} />
+          {status === 'pending_shipment' && (
+            <Button size="small" label="联系厂家" about={order.orderNumber} onPress={onContact} />
           )}
-          {status === 'completed' && <Button size="small" kind="outline" label="查看详情" onPress={onOpen} />}
+          {['pending_receipt', 'completed'].includes(status) && isOnItsWay && (
+            <Button size="small" icon="x31daifahuo" label="查看物流" about={order.orderNumber} onPress={onTrack} />
+          )}
+          {status === 'completed' && (
+            <Button size="small" kind="outline" label="查看详情" about={order.orderNumber} onPress={onOpen} />
+          )}
         </View>
       </View>
     </Card>

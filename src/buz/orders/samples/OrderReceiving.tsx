@@ -146,9 +146,9 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
         {order.shippingAddress}
       </AppText>
       <View style={[styles.line, styles.actions]}>
-        <Button size="small" kind="outlineDanger" label="拒绝" onPress={onReject} />
-        <Button size="small" kind="outline" label="详情" onPress={onOpen} />
-        <Button size="small" label="接单" style={styles.fill} onPress={onAccept} />
+        <Button size="small" kind="outlineDanger" label="拒绝" about={order.orderNumber} onPress={onReject} />
+        <Button size="small" kind="outline" label="详情" about={order.orderNumber} onPress={onOpen} />
+        <Button size="small" label="接单" about={order.orderNumber} style={styles.fill} onPress={onAccept} />
       </View>
     </Card>
   );

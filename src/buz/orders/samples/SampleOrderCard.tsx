@@ -93,13 +93,15 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           </AppText>
         )}
         <View style={styles.actions}>
-          {order.riderInfo && <Button size="small" kind="outline" label="查看骑手" onPress={onTrack} />}
-          {order.status === 'pending_payment' && (
-            <Button size="small" kind="outline" label="取消订单" onPress={onCancel} />
+          {order.riderInfo && (
+            <Button size="small" kind="outline" label="查看骑手" about={order.orderNumber} onPress={onTrack} />
           )}
-          <Button size="small" kind="outline" label="查看详情" onPress={onPress} />
+          {order.status === 'pending_payment' && (
+            <Button size="small" kind="outline" label="取消订单" about={order.orderNumber} onPress={onCancel} />
+          )}
+          <Button size="small" kind="outline" label="查看详情" about={order.orderNumber} onPress={onPress} />
           {order.status === 'pending_shipment' && (
-            <Button size="small" label="接单" style={styles.fill} onPress={onAccept} />
+            <Button size="small" label="接单" about={order.orderNumber} style={styles.fill} onPress={onAccept} />
           )}
         </View>
       </View>

@@ -21,6 +21,8 @@ interface Props {
 
 const colorOf = (rating: number): Color => (rating >= 4 ? 'success' : rating === 3 ? 'warning' : 'danger');
 
+const nameOf = ({ customerName, productName }: ReviewItem) => `${customerName}对${productName}的评价`;
+
 /** What a customer says of something they bought, and what the shop says to it. */
 export const ReviewCard = ({ review, onReply, onHide }: Props) => (
   <Card style={[styles.card, review.isHidden && styles.hidden]}>
@@ -86,8 +88,20 @@ export const ReviewCard = ({ review, onReply, onHide }: Props) => (
       </View>
     )}
     <View style={styles.actions}>
-      <Button kind="outline" size="small" label={review.isHidden ? '显示' : '隐藏'} onPress={onHide} />
-      <Button kind="outline" size="small" label={review.reply ? '修改回复' : '回复'} onPress={onReply} />
+      <Button
+        kind="outline"
+        size="small"
+        label={review.isHidden ? '显示' : '隐藏'}
+        about={nameOf(review)}
+        onPress={onHide}
+      />
+      <Button
+        kind="outline"
+        size="small"
+        label={review.reply ? '修改回复' : '回复'}
+        about={nameOf(review)}
+        onPress={onReply}
+      />
     </View>
   </Card>
 );

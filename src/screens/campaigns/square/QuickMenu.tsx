@@ -46,7 +46,7 @@ export function QuickMenu({ visible, onClose }: { visible: boolean; onClose: () 
     else navigation.navigate('Login');
   };
   return (
-    <Sheet visible={visible} onClose={onClose} onGone={carryOut}>
+    <Sheet label="达人快捷入口" visible={visible} onClose={onClose} onGone={carryOut}>
       <View style={styles.handle} />
       <View>
         <AppText kind="heading" accessibilityRole="header">

@@ -25,6 +25,7 @@ export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
         {goods.map((good) => (
           <Touchable
             key={good.uuid}
+            accessibilityLabel={spokenOf(good)}
             feel="shrink"
             style={styles.good}
             onPress={() => navigation.navigate('DiamondExchange', { productUuid: good.uuid })}
@@ -36,6 +37,15 @@ export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
     </>
   );
 }
+
+const spokenOf = ({ name, diamond_price, has_multiple_specs, original_price }: DiamondProduct) =>
+  [
+    readText(name),
+    `${readNumber(diamond_price) ?? '—'} 钻石${has_multiple_specs ? '起' : ''}`,
+    readNumber(original_price) !== null && `原价 ${original_price} 元`,
+  ]
+    .filter(Boolean)
+    .join('，');
 
 const Good = ({ good }: { good: DiamondProduct }) => (
   <Card flush style={styles.card}>

@@ -29,6 +29,7 @@ export const SpecRows = ({ specs, chosen, onChoose }: Props) => (
         <Touchable
           // oxlint-disable-next-line react/no-array-index-key -- a spec is known by its place alone
           key={index}
+          accessibilityLabel={spokenOf(spec)}
           chosen={isChosen}
           disabled={gone}
           style={[styles.row, isChosen && styles.chosen, gone && styles.gone]}
@@ -56,6 +57,16 @@ export const SpecRows = ({ specs, chosen, onChoose }: Props) => (
     })}
   </View>
 );
+
+const spokenOf = (spec: DiamondProductSpec) =>
+  [
+    spec.name,
+    `${readNumber(spec.diamond_price) ?? 0} 钻石`,
+    readNumber(spec.original_price) !== null && `原价 ${spec.original_price} 元`,
+    stockWords(spec),
+  ]
+    .filter(Boolean)
+    .join('，');
 
 function stockWords({ stock }: DiamondProductSpec): string {
   const count = readNumber(stock);

@@ -48,6 +48,7 @@ export function RequestRow({ request, onAnswered }: Props) {
   const button = (choice: Answer, label: string, kind: 'ink' | 'outline') => (
     <Button
       label={label}
+      about={name}
       kind={kind}
       size="medium"
       busy={busy && answering === choice}
