@@ -17,7 +17,7 @@ function unpaidGroup({ platform }: Sandbox) {
   return group;
 }
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const alert = (page: Page, name: string) => page.getByRole('alert', { name });
 const pay = (page: Page) => button(page, '去支付').click();
 const choose = (page: Page, way: string) => alert(page, '支付方式').getByRole('button', { name: way }).click();
@@ -154,7 +154,9 @@ test('a group that was started is there once, though the answer was lost, and go
   await pay(page);
   await alert(page, '提示').getByRole('button', { name: '好的' }).click();
   await button(page, '收货地址').click();
-  await button(page, '使用该地址').first().click();
+  await button(page, /^使用该地址，/)
+    .first()
+    .click();
   await alert(page, '提示').getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('当前收货信息')).toBeVisible();
   await button(page, '返回').click();

@@ -14,7 +14,7 @@ const goodsNamed = ({ platform }: Sandbox, name: string) =>
     .of(shopId)
     .goods.filter(({ goods_name }) => goods_name === name);
 
-const press = (page: Page, name: string) =>
+const press = (page: Page, name: string | RegExp) =>
   page.getByRole('button', { name, exact: true }).filter({ visible: true }).click();
 
 async function submit(page: Page): Promise<void> {
@@ -28,13 +28,13 @@ test('two edits of one article keep both, and its buyers see it once it is appro
 }) => {
   await openScreen(page, 'Buz', { screen: 'ShopGoods' });
   await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
-  await press(page, '编辑');
+  await press(page, /^编辑，/);
   await page.getByLabel('折扣价（售价）').fill('45元');
   await page.getByLabel('重量（kg）').fill('0.125');
   await submit(page);
 
   await page.route(/\/merchant\/goods\/\d+/, (route) => route.abort(), { times: 1 });
-  await press(page, '编辑');
+  await press(page, /^编辑，/);
   await press(page, '重试');
   await expect(page.getByLabel('折扣价（售价）')).toHaveValue('45');
   await page.getByLabel('商品名称', { exact: true }).fill('花溪辣子鸡');

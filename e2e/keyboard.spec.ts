@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test';
 
 import { Chat } from '../sandbox/chat/Chat';
+import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
 import { counters, shareOf } from '../tests/counters';
@@ -12,12 +13,37 @@ test.use({ stored: AGREED });
 /** More than any page has from one thing to the next. */
 const MOST_STOPS = 60;
 
+/** Where somebody stands who goes by keyboard: always on something that is there, in sight and in reach. */
+function standing(): string {
+  const { activeElement: element, body } = document;
+  const isInReach = (each: Element) =>
+    !each.closest('[inert], [aria-hidden=true]') && each.checkVisibility({ visibilityProperty: true });
+  if (!element || element === body) {
+    // After the last control of a page comes the browser, and then the first one.
+    const controls = [...document.querySelectorAll<HTMLElement>('a, button, input, textarea, [tabindex]')];
+    const end = controls.findLast((each) => each.tabIndex === 0 && isInReach(each));
+    return end?.dataset.stood ? 'in sight' : 'nowhere';
+  }
+  for (const former of document.querySelectorAll<HTMLElement>('[data-stood]')) delete former.dataset.stood;
+  (element as HTMLElement).dataset.stood = 'here';
+  if (!isInReach(element)) return 'on something hidden';
+  const { left, right, top, bottom } = element.getBoundingClientRect();
+  return right <= 0 || left >= innerWidth || bottom <= 0 || top >= innerHeight ? 'off the screen' : 'in sight';
+}
+
+const expectToStand = (page: Page) => expect.poll(() => page.evaluate(standing)).toBe('in sight');
+
+/** The browser itself has the focus until somebody enters the page. */
+const entered = new WeakSet<Page>();
+
 /** Goes on by the Tab key until the focus stands there. */
 async function reach(page: Page, target: Locator): Promise<void> {
   await expect(target).toBeVisible();
   for (let stop = 0; stop < MOST_STOPS; stop += 1) {
+    if (entered.has(page)) await expectToStand(page);
     if (await target.evaluate((element) => element === document.activeElement)) return;
     await page.keyboard.press('Tab');
+    entered.add(page);
   }
   throw new Error(`The keyboard doesn't reach ${target}.`);
 }
@@ -31,6 +57,9 @@ async function type(page: Page, target: Locator, text: string): Promise<void> {
   await reach(page, target);
   await page.keyboard.type(text);
 }
+
+/** Somebody at a computer, who has no finger on the screen. */
+test.use({ hasTouch: false });
 
 const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 
@@ -76,6 +105,21 @@ test.describe('signed in', () => {
       .toBe(true);
   });
 
+  test('somebody goes through the videos and on by keyboard alone', async ({ page }) => {
+    await page.goto('/');
+    await press(page, page.getByRole('tab', { name: '视频' }));
+    const film = page.getByRole('button', { name: '暂停' });
+    await reach(page, film);
+    await expect(button(page, '上一个视频')).toBeDisabled();
+    await page.keyboard.press('ArrowDown');
+    await expect(button(page, '上一个视频')).toBeEnabled();
+    await reach(page, film);
+    await press(page, button(page, '下一个视频'));
+    await press(page, button(page, '退出全屏'));
+    await press(page, page.getByRole('tab', { name: /^消息/ }));
+    await expect(title(page, '消息')).toBeVisible();
+  });
+
   test('somebody takes money out by keyboard alone', async ({ page, sandbox }) => {
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await type(page, page.getByLabel('提现金额'), '100.1');
@@ -84,5 +128,25 @@ test.describe('signed in', () => {
     await press(page, page.getByRole('alert', { name: '已提交' }).getByRole('button', { name: '确定' }));
     await expect(title(page, '消费券提现')).toBeHidden();
     expect(sandbox.platform.of(Withdrawals).all.filter(({ amount }) => amount === 100.1)).toHaveLength(1);
+  });
+});
+
+test.describe('a merchant', () => {
+  test.use({ signedInAs: '13800000002' });
+
+  test('refunds an order by keyboard alone', async ({ page, sandbox }) => {
+    const refunded = () =>
+      sandbox.platform
+        .of(CounterOrders)
+        .known()
+        .filter(({ state }) => state === 'refunded').length;
+    const before = refunded();
+    await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await press(page, page.getByRole('button', { name: /^申请退款，/ }).first());
+    await press(page, button(page, '下一步'));
+    await press(page, button(page, '确认退款'));
+    await press(page, page.getByRole('alert', { name: '退款成功' }).getByRole('button'));
+    await expectToStand(page);
+    expect(refunded()).toBe(before + 1);
   });
 });

@@ -10,7 +10,7 @@ const FLOWERS = 'good-3';
 
 test.use({ stored: AGREED, signedInAs: LIN });
 
-const button = (page: Page, name: string) => page.getByRole('button', { name, exact: true });
+const button = (page: Page, name: string | RegExp) => page.getByRole('button', { name, exact: true });
 const alert = (page: Page, name: string) => page.getByRole('alert', { name });
 
 const exchangesOf = ({ platform }: Sandbox, good: string) =>
@@ -76,7 +76,9 @@ test.describe('an exchange', () => {
     const other = addresses!.find(({ is_default }) => !is_default)!;
     await openScreen(page, 'DiamondExchange', { productUuid: FLOWERS });
     await page.getByRole('link', { name: '更换' }).click();
-    await button(page, '使用该地址').nth(addresses!.indexOf(other)).click();
+    await button(page, /^使用该地址，/)
+      .nth(addresses!.indexOf(other))
+      .click();
     await expect(page.getByText(other.detail_address)).toBeVisible();
     await button(page, '立即兑换').click();
     await confirm(page).click();

@@ -158,7 +158,7 @@ test('a review is answered, and its answer changed', async ({ page }) => {
     await page.getByRole('button', { name: '提交回复' }).click();
   };
   await page.getByPlaceholder('搜索订单号、客户、商品').fill('田田');
-  await page.getByRole('button', { name: '回复', exact: true }).click();
+  await page.getByRole('button', { name: /^回复，/ }).click();
   await submit('  ');
   await page.getByRole('button', { name: '好的' }).click();
   await submit('欢迎再来');

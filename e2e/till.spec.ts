@@ -18,10 +18,11 @@ const newestPaid = ({ platform }: Sandbox, nth = 0) =>
     .of(CounterOrders)
     .known()
     .filter(({ state, shop }) => state === 'paid' && shop.detail.owner_uuid === 'person-chen')[nth]!;
-const look = (page: Page, words: string) => page.getByRole('button', { name: words, exact: true }).first().click();
+const look = (page: Page, words: string | RegExp) =>
+  page.getByRole('button', { name: words, exact: true }).first().click();
 
 async function refundNext(page: Page): Promise<void> {
-  await look(page, '申请退款');
+  await look(page, /^申请退款，/);
   await page.getByRole('button', { name: '下一步' }).click();
   await page.getByRole('button', { name: '确认退款' }).click();
 }
@@ -219,5 +220,5 @@ test('an example order that is accepted in its detail is accepted in the list, t
   await look(page, '好的');
   await expect(title(page, '店铺订单')).toBeVisible();
   // One of the two that waited.
-  await expect(page.getByRole('button', { name: '接单', exact: true })).toHaveCount(1);
+  await expect(page.getByRole('button', { name: /^接单，/ })).toHaveCount(1);
 });

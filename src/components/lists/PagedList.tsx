@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from
 import { StyleSheet, View } from 'react-native';
 
 import type { PagedListState } from '../../hooks/usePagedList';
+import { useResults } from '../../hooks/useResults';
 import { inThousands } from '../../services/formats/money';
 import { PAGES_AT_ONCE } from '../../services/loadAllPages';
 import { AppText } from '../base/AppText';
@@ -67,6 +68,7 @@ export function PagedList<T>({
     if (!staysInPlace) own.current?.scrollToOffset({ offset: 0 });
   });
   useEffect(() => startAtTop(list.subject), [list.subject]);
+  useResults(list.subject, list.phase === 'ready' ? list.items.length : undefined, list.more);
 
   return (
     <FlashList

@@ -2,6 +2,7 @@ import { useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useResults } from '../../hooks/useResults';
 import { AppText } from '../base/AppText';
 import { Chip, ChipRow } from '../controls/Chip';
 import type { GlyphName } from '../icons/glyphs';
@@ -13,6 +14,8 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
   icon: GlyphName;
   title: string;
   filters: Filter[];
+  /** How many there are for them, once that is known. */
+  count: number | undefined;
   /** Above the list's head; scrolls away with the page. */
   top?: React.ReactNode;
   children: React.ReactNode;
@@ -22,7 +25,7 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl'> {
  * A white page with a list whose filters stay in sight: a chip for each, which opens the options. With something on top,
  * the list lies over the page's own ground like a sheet, and its title scrolls away.
  */
-export function FilteredPage({ icon, title, filters, top, refreshControl, children }: Props) {
+export function FilteredPage({ icon, title, filters, count, top, refreshControl, children }: Props) {
   const { bottom } = useSafeAreaInsets();
   const page = useRef<ScrollView>(null);
   const scrolled = useRef(0);
@@ -33,6 +36,10 @@ export function FilteredPage({ icon, title, filters, top, refreshControl, childr
   const frame = useRef<View>(null);
   const [begin, setBegin] = useState(0);
   const [isStuck, setStuck] = useState(false);
+  useResults(
+    filters.map(({ chosen }) => chosen),
+    count,
+  );
   const filter = filters.find((each) => each.title === wanted);
 
   const measure = (part: keyof typeof heights, height: number) => setHeights((old) => ({ ...old, [part]: height }));

@@ -14,6 +14,7 @@ import { Empty } from '../../components/page/PageState';
 import { PaleList } from '../../components/page/Pale';
 import { wordsOf } from '../../components/richText/wordsOf';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { useResults } from '../../hooks/useResults';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
@@ -82,6 +83,7 @@ export function ArticleBrowser({
     if (wideSearch) leave();
   };
   const shown = all.filter((each) => each.words.includes(wanted)).map(({ article }) => article);
+  useResults([chosen, words, wanted], articles.data && shown.length);
 
   return (
     <>

@@ -6,30 +6,35 @@ const PAGE = '[data-page], [aria-modal]';
 const CONTROLS = 'a[href], button, input, textarea, [tabindex="0"]';
 
 /** Where things stood that have been taken out of the page. */
-const gaps = new WeakMap<Node, { parent: Node; previous: Node | null }>();
+const gaps = new WeakMap<Node, Place>();
 
 /** What has the focus, or had it before it went. */
 let last: HTMLElement | undefined;
 
 const isGone = (element: HTMLElement) => !element.isConnected || element.closest('[inert]') !== null;
 
+let isHeld = false;
+
 /**
  * From the first key on: when what has the focus is taken away, by a list that loads anew or a button that has done its
  * work, the focus goes on to what comes next.
  */
+export function holdFocus(): void {
+  if (!isHeld) addEventListener('keydown', watch, { once: true, capture: true });
+  isHeld = true;
+}
+
 function watch(): void {
   last = document.activeElement as HTMLElement;
   addEventListener('focusin', ({ target }) => (last = target as HTMLElement));
   const changes = new MutationObserver((records) => {
     for (const { target, removedNodes, previousSibling } of records)
-      for (const node of removedNodes) gaps.set(node, { parent: target, previous: previousSibling });
+      for (const node of removedNodes) gaps.set(node, { parent: target as Element, previous: previousSibling });
     // What was drawn in its place may ask for the focus itself.
     if (last && isGone(last)) setTimeout(goOn);
   });
   changes.observe(document.body, { childList: true, subtree: true, attributeFilter: ['inert'] });
 }
-addEventListener('keydown', watch, { once: true, capture: true });
-
 function goOn(): void {
   const isLost = document.activeElement === document.body || document.activeElement?.closest('[inert]');
   if (last && isGone(last) && isLost && byKeyboard()) focusNear(last);
@@ -41,40 +46,47 @@ export function focusNear(element: HTMLElement): boolean {
     element.focus({ preventScroll: true });
     return document.activeElement === element;
   }
-  const next = placeOf(element);
-  const page = next && (next.from as Element).closest(PAGE);
-  if (!page) return false;
-  const control = [...page.querySelectorAll<HTMLElement>(CONTROLS)].find(
-    (each) => each.tabIndex === 0 && next.isAfter(each) && isSeen(each) && !isGone(each),
+  const place = placeOf(element);
+  const page = place?.parent.closest(PAGE);
+  if (!place || !page) return false;
+  const controls = [...page.querySelectorAll<HTMLElement>(CONTROLS)].filter(
+    (each) => each.tabIndex === 0 && isSeen(each) && !isGone(each),
   );
-  if (control && byKeyboard()) control.focus({ preventScroll: true });
+  const turned = place.parent.closest('[inert]');
+  const next = turned ? besideTurned(turned, controls) : controls.find((each) => isAfter(place, each));
+  if (next && byKeyboard()) next.focus({ preventScroll: true });
   else focusTitle(page);
   return true;
 }
 
-/** Where to go on from something that has gone. */
-function placeOf(element: Element): { from: Node; isAfter: (control: Element) => boolean } | undefined {
+interface Place {
+  parent: Element;
+  previous: Node | null;
+}
+
+function placeOf(element: Element): Place | undefined {
+  if (element.isConnected) return { parent: element, previous: null };
   // A page or layer that went as a whole leaves the focus to the one under it.
-  if (!element.isConnected && element.closest(PAGE)) return undefined;
-  let from: Node = element;
-  let previous: Node | null = null;
+  if (element.closest(PAGE)) return undefined;
+  let place = gaps.get(element.getRootNode());
   // What it stood in may have gone after it.
-  while (!from.isConnected) {
-    const gap = gaps.get(from.getRootNode());
-    if (!gap) return undefined;
-    from = gap.parent;
-    previous = gap.previous;
+  while (place && !place.parent.isConnected) place = gaps.get(place.parent.getRootNode());
+  return place;
+}
+
+function isAfter({ parent, previous }: Place, control: Element): boolean {
+  const before = previous?.parentNode === parent ? previous : parent;
+  const follows = (before.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING) > 0;
+  return follows && (before === parent || !before.contains(control));
+}
+
+/** Of pages that are turned, the one that has come into sight is the nearest that can be reached. */
+function besideTurned(turned: Element, controls: HTMLElement[]): HTMLElement | undefined {
+  for (let around = turned.parentElement; around; around = around.parentElement) {
+    const first = controls.find((each) => around!.contains(each));
+    if (first) return first;
   }
-  // Of pages that are turned, on to the one that has come into sight.
-  const turned = (from as Element).closest('[inert]')?.parentElement;
-  if (turned) return { from: turned, isAfter: (control) => turned.contains(control) };
-  const before = previous?.parentNode === from ? previous : from;
-  return {
-    from,
-    isAfter: (control) =>
-      (before.compareDocumentPosition(control) & Node.DOCUMENT_POSITION_FOLLOWING) > 0 &&
-      (before === from || !before.contains(control)),
-  };
+  return undefined;
 }
 
 /** For when nobody knows where it was. */

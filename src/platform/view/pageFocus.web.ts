@@ -1,7 +1,7 @@
 import { useEffect, useRef, type RefObject } from 'react';
 import type { View } from 'react-native';
 
-import { focusTitle, isSeen } from './lostFocus.web';
+import { focusTitle, holdFocus, isSeen } from './lostFocus.web';
 
 /** The one that the app opens with leaves the focus to the browser. */
 let isFirst = true;
@@ -13,6 +13,7 @@ export function usePageFocus(inPage: RefObject<View | null>, inFront: boolean): 
   useEffect(() => {
     const page = pageAround(inPage);
     page.dataset.page = '';
+    holdFocus();
     const note = ({ target }: FocusEvent) => (last.current = target as HTMLElement);
     page.addEventListener('focusin', note);
     return () => page.removeEventListener('focusin', note);

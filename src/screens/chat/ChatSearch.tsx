@@ -8,6 +8,7 @@ import { Empty, Failed, Loading, SignedOut } from '../../components/page/PageSta
 import { Screen } from '../../components/page/Screen';
 import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
+import { useResults } from '../../hooks/useResults';
 import { imService } from '../../services/chat';
 import { getMessageAbstract } from '../../services/chat/messageAbstract';
 import { checkAndLoginIM } from '../../services/chat/startUp';
@@ -34,6 +35,7 @@ export function ChatSearch() {
     return { messages: matching, failed: failed && matching.length === 0 };
   });
   const start = () => setSearch({ words, number: (search?.number ?? 0) + 1 });
+  useResults(search?.number ?? 0, loading ? undefined : found?.messages.length);
 
   const body = () => {
     if (!isLoggedIn && !isLoading) return <SignedOut />;

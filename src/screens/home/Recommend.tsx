@@ -34,6 +34,7 @@ export function Recommend() {
     <FilteredPage
       icon="xdianpu"
       title="推荐"
+      count={nearby && shown.length}
       filters={[{ title: '选择分类', options: categories, chosen: category, onChoose: setCategory }, ...filters]}
       refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={refreshAll} />}
       top={

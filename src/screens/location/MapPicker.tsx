@@ -8,6 +8,7 @@ import { Failed, FailedCard, Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
+import { useResults } from '../../hooks/useResults';
 import { MapView, type MapViewHandle } from '../../platform/map/MapView';
 import type { Coordinates } from '../../services/location/coordinates';
 import { useParams } from '../../services/navigation/useParams';
@@ -66,6 +67,7 @@ export function MapPicker() {
 
 function Places(picker: ReturnType<typeof useMapPicker>) {
   const { locating, searching, failure, results, nearby, selected, select, chooseResult } = picker;
+  useResults(picker.text, searching || results.length === 0 ? undefined : results.length);
   if (searching) return <Loading />;
   const found = results.length > 0;
   const places = found ? results : nearby;

@@ -31,6 +31,7 @@ export function PlateListPage() {
       <FilteredPage
         icon="xdianpu"
         title={plateName}
+        count={found && shown.length}
         filters={[{ title: '选择商家类型', options: types, chosen: subcategory, onChoose: setSubcategory }, ...filters]}
       >
         {!found && (

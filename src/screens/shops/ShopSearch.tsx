@@ -13,6 +13,7 @@ import { Screen } from '../../components/page/Screen';
 import { space } from '../../components/tokens';
 import { ShopCards } from '../../domains/shops/ShopCards';
 import { useLatest } from '../../hooks/useLatest';
+import { useResults } from '../../hooks/useResults';
 import { IOS_LOCATION_OPTIONS, requestPosition } from '../../platform/device/devicePosition';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
@@ -32,6 +33,7 @@ export function ShopSearch() {
   const [keyword, setKeyword] = useState('');
   const position = usePosition();
   const { shops, failure, searching, retry } = useShopSearch(keyword, position);
+  useResults(keyword, keyword && !searching && !failure ? shops.length : undefined);
 
   const submit = () => {
     if (position || !text.trim()) setKeyword(text.trim());

@@ -9,6 +9,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { space } from '../../../components/tokens';
+import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { FactoryProduct } from '../../../services/navigation/shownRecords';
 import { ProductCard } from './ProductCard';
@@ -27,6 +28,7 @@ export function FactoryGoods() {
   const [status, setStatus] = useState<(typeof TABS)[number]['key']>('all');
   const [words, setWords] = useState('');
   const shown = findProducts(products, status, words);
+  useResults([status, words], shown.length);
   const change = (changed: FactoryProduct) =>
     setProducts((old) => old.map((product) => (product.id === changed.id ? changed : product)));
   const { label } = TABS.find(({ key }) => key === status)!;

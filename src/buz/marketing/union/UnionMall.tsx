@@ -12,6 +12,7 @@ import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { Empty } from '../../../components/page/PageState';
 import { colors, radius, space } from '../../../components/tokens';
+import { useResults } from '../../../hooks/useResults';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -30,6 +31,7 @@ export function UnionMall() {
   const [words, setWords] = useState('');
   const [filter, setFilter] = useState('all');
   const products = findProducts(SAMPLES, { filter, words });
+  useResults([filter, words], products.length);
   return (
     <SamplePage title="联盟商城">
       <Banners />

@@ -9,6 +9,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { IconCell } from '../../../components/lists/IconCell';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
+import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
@@ -32,6 +33,7 @@ export function UnionSelect() {
     SAMPLES.map((product) => ({ ...product, isSelected: SELECTED_FIRST.includes(product.id) })),
   );
   const found = findProducts(products, { filter, words, kind });
+  useResults([filter, words, kind], found.length);
   const selected = products.filter(({ isSelected }) => isSelected);
 
   const handleSelectProduct = ({ id, name, isSelected }: UnionProduct) => {

@@ -9,6 +9,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
+import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
@@ -35,6 +36,7 @@ export function ShopOrders() {
   const [words, setWords] = useState(wanted);
   const [accepted, setAccepted] = useState<string>();
   const shown = findOrders(orders, status, words);
+  useResults([status, words], shown.length);
 
   const openWanted = useEffectEvent(() => {
     if (!wanted) return;

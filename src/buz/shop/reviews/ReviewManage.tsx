@@ -15,6 +15,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
+import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ReviewCard } from './ReviewCard';
 import { findReviews, sampleReviews, summaryOf, type ReviewItem } from './reviews';
@@ -38,6 +39,7 @@ export function ReviewManage() {
   const [answered, setAnswered] = useState<ReviewItem>();
   const [reply, setReply] = useState('');
   const shown = findReviews(reviews, rating, search);
+  useResults([rating, search], shown.length);
 
   const change = (id: string, changes: Partial<ReviewItem>) =>
     setReviews((old) => old.map((review) => (review.id === id ? { ...review, ...changes } : review)));

@@ -15,6 +15,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { space, TOUCH_SIZE } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
 import { imService } from '../../../services/chat';
 import type { RouteName } from '../../../services/navigation/routes';
@@ -43,6 +44,7 @@ export function MessageTab() {
   const matching = rows.filter(({ username, mess }) => `${username}\n${mess}`.toLowerCase().includes(wanted));
   const shown = [...matching.filter(({ pinned }) => pinned), ...matching.filter(({ pinned }) => !pinned)];
   const lines: (Row | FoundMessage)[] = isLoggedIn ? [...history.found, ...shown] : [];
+  useResults(wanted, lines.length);
 
   const go = (route: RouteName) => navigation.navigate(isLoggedIn ? (route as 'Contacts') : 'Login');
   const markAllRead = async () => {
