@@ -1,7 +1,7 @@
 import { useState } from 'react';
 
 import type { DayRange } from '../services/formats/calendar';
-import { daysOf, type Period } from '../services/formats/periods';
+import { daysOf, upToNow, type Period } from '../services/formats/periods';
 import { useToday } from './useNow';
 
 export interface PeriodFilter {
@@ -12,6 +12,11 @@ export interface PeriodFilter {
   picked?: DayRange;
   /** Tells the choice apart as part of a question: another day makes another list of "today". */
   key: string;
+  /**
+   * What the platform is asked for. Its day may have begun already when the phone's has not, and what was just done
+   * belongs to it.
+   */
+  asked: () => DayRange;
   /** Ask for them in `load`: what is "today" changes while a screen stays open. */
   days: () => DayRange;
   choose: (period: Period) => void;
@@ -26,11 +31,13 @@ export function usePeriod(periods: readonly Period[], start: Period = 'all'): Pe
   const choice = typeof span === 'string' ? { period: span } : { picked: span };
   const today = useToday();
   const clear = () => setSpan(start);
+  const days = () => (typeof span === 'string' ? daysOf(span) : span);
   return {
     periods,
     ...choice,
     key: JSON.stringify(typeof span === 'string' && span !== 'all' ? [span, today] : span),
-    days: () => (typeof span === 'string' ? daysOf(span) : span),
+    days,
+    asked: () => upToNow(days()),
     choose: setSpan,
     pick: (days) => (days.first || days.last ? setSpan(days) : clear()),
     clear,

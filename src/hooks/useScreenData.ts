@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useState, useSyncExternalStore } from 'react';
 
 import type { ApiResult } from '../api/core/ApiResult';
+import { onNetworkBack } from '../platform/device/network';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
 import { nameOf, splitAsked, type Asked, type Question } from './question';
@@ -66,6 +67,12 @@ export function useScreenData<T>(...asked: Asked<Options>): ScreenData<T> {
     const timer = setTimeout(() => start(answer));
     return () => clearTimeout(timer);
   }, [answer, inFront, mayAsk]);
+  // What is missing comes by itself once the line is back.
+  const isMissing = shown.failure !== undefined;
+  useEffect(
+    () => (isMissing && inFront && mayAsk ? onNetworkBack(() => start(answer)) : undefined),
+    [answer, inFront, isMissing, mayAsk],
+  );
   useOnReturn(() => void (mayAsk && answer.loadUnlessFresh(load, AWAY_MS)));
 
   const reload = async () => {

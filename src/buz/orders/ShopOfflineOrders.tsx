@@ -51,7 +51,7 @@ export function ShopOfflineOrders() {
   const list = usePagedList(
     { days, keyword, methods, status },
     (wanted, page) => {
-      const { first, last } = wanted.days.days();
+      const { first, last } = wanted.days.asked();
       return apiService.getMyShopOfflineOrders({
         page,
         pageSize: 20,

@@ -37,6 +37,8 @@ interface Props {
   /** Where it opens. */
   first?: number;
   title?: string;
+  /** Papers are read with a finger on them: only the cross and a pull take them away. */
+  staysOnTap?: boolean;
   /** Goes on by itself after this time. */
   advanceMs?: number;
   /** Offers to keep what is shown. */
@@ -55,7 +57,7 @@ const PULL = 100;
 /** More would not fit beside each other. */
 const MOST_DOTS = 12;
 
-function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Props, 'visible'>) {
+function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, onSave }: Omit<Props, 'visible'>) {
   const { top, bottom } = useSafeAreaInsets();
   const [{ width, height }, setSize] = useState<{ width: number; height: number }>(useScreenSize());
   const [page, setPage] = useState(() => Math.max(0, Math.min(first, media.length - 1)));
@@ -130,7 +132,14 @@ function Viewer({ onClose, media, first = 0, title, advanceMs, onSave }: Omit<Pr
               );
             return (
               // oxlint-disable-next-line react/no-array-index-key -- two media may be the same
-              <Zoomable key={index} width={width} height={height} onZoom={setZoomed} onTap={onClose} onPull={pull}>
+              <Zoomable
+                key={index}
+                width={width}
+                height={height}
+                onZoom={setZoomed}
+                onTap={staysOnTap ? () => {} : onClose}
+                onPull={pull}
+              >
                 {isNear && <WholePicture {...medium} />}
               </Zoomable>
             );

@@ -67,6 +67,7 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
   };
   const box = (each: End) => ({
     value: range[each],
+    placeholder: each === 'first' ? '请选择开始日期' : '请选择结束日期',
     active: each === end,
     onPress: () => setTouched({ range: touched?.range, end: each }),
   });

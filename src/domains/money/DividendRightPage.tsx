@@ -58,7 +58,7 @@ export function DividendRightPage({
   const rights = usePagedList(
     { status, keyword: settled || undefined, period, narrowedTo, load },
     (wanted, page) => {
-      const { first: startDate, last: endDate } = wanted.period.days();
+      const { first: startDate, last: endDate } = wanted.period.asked();
       const { status: ofStatus, keyword } = wanted;
       return wanted.load({ page, pageSize: PAGE_SIZE, status: ofStatus, keyword, startDate, endDate });
     },

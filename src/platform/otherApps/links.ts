@@ -6,15 +6,22 @@ import { pageOrigin } from '../page/pageOrigin';
 
 /** Others write addresses, too; any other kind could start whatever is on the phone. */
 const KNOWN = /^(https?|tel|mailto|sms|geo|lumora|alipays?|weixin):/i;
+/** These run code or open files, whoever has written them. */
+const UNSAFE = /^(javascript|vbscript|data|blob|file|filesystem|content|intent|about|view-source):/i;
 
 /** A browser knows which site a path belongs to. */
 const whole = (link: string) => (link.startsWith('/') ? pageOrigin() + link : link);
 
 /** Opens an address outside the app: a web page, a phone number, another app. False when nothing can open it. */
-export async function openLink(link: string): Promise<boolean> {
-  const address = whole(link);
+export const openLink = (link: string): Promise<boolean> => open(whole(link), (address) => KNOWN.test(address));
+
+/** The same for the platform's own entries, which may lead to any other app. */
+export const openPlatformLink = (link: string): Promise<boolean> =>
+  open(whole(link).trim(), (address) => /^[a-z][a-z\d+.-]*:/i.test(address) && !UNSAFE.test(address));
+
+async function open(address: string, isAllowed: (address: string) => boolean): Promise<boolean> {
   try {
-    if (!KNOWN.test(address)) throw new Error(`unknown kind of address: ${address.slice(0, 40)}`);
+    if (!isAllowed(address)) throw new Error(`unknown kind of address: ${address.slice(0, 40)}`);
     // Not asked first: Android denies knowing a dialler or a mail app to an app that has not listed them.
     await Linking.openURL(address);
     return true;

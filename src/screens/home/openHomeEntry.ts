@@ -1,6 +1,6 @@
 import type { RecommendBanner } from '../../api/base/home';
 import { trimmed } from '../../api/core/fields';
-import { openLink } from '../../platform/otherApps/links';
+import { openPlatformLink } from '../../platform/otherApps/links';
 import type { ShopHomeIcon } from '../../services/home/homeEntries';
 import { openNamedRoute, openRoute } from '../../services/navigation/openRoute';
 import { titleOf } from '../../services/navigation/screenTitles';
@@ -18,7 +18,7 @@ export function openRecommendBanner(banner: RecommendBanner): void {
   if (target) return openAppTarget(target, banner.app_link_params);
   const link = trimmed(banner.external_link) || trimmed(banner.click_value);
   const isLink = Boolean(trimmed(banner.external_link)) || /^https?:\/\//i.test(link);
-  if (isLink) void openLink(link);
+  if (isLink) void openPlatformLink(link);
 }
 
 function openAppTarget(target: string, params?: { screen?: unknown; params?: object } | null): void {
@@ -38,6 +38,6 @@ export function openHomeIcon({ key, label, link_type, link_target, link_params }
   } else if (link_type === 'internal_web') {
     openRoute('InAppWeb', { url: link_target });
   } else {
-    void openLink(link_target);
+    void openPlatformLink(link_target);
   }
 }

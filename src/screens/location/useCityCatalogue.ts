@@ -1,9 +1,8 @@
-import { useEffect, useState } from 'react';
-
 import { apiService } from '../../api/ApiService';
 import type { AreaItem, CityItem } from '../../api/base/cities';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
+import { useScreenData } from '../../hooks/useScreenData';
 import { cityName } from '../../services/location/recentPlaces';
 
 export interface CityCatalogue {
@@ -20,57 +19,40 @@ export interface CityCatalogue {
   fetchDistricts: () => Promise<void>;
 }
 
-const NOTHING_YET = {
-  hot: [] as CityItem[],
-  cities: [] as CityItem[],
-  loading: true,
-  error: undefined as string | undefined,
-};
-
-interface Districts {
-  list: AreaItem[];
-  error?: string;
-}
-
 /** The cities and districts in which the platform is open. */
 export function useCityCatalogue(): CityCatalogue {
-  const [catalogue, setCatalogue] = useState(NOTHING_YET);
-  const [districts, setDistricts] = useState<Districts>({ list: [] });
-
-  useEffect(() => {
-    void loadCities().then(setCatalogue);
-    void loadDistricts().then(setDistricts);
-  }, []);
-
-  const fetchCities = () => {
-    setCatalogue((old) => ({ ...old, loading: true, error: undefined }));
-    void loadCities().then(setCatalogue);
-    if (districts.error) void loadDistricts().then(setDistricts);
-  };
+  const cities = useScreenData(loadCities, { guests: true });
+  const districts = useScreenData(loadDistricts, { guests: true });
   return {
-    ...catalogue,
-    districts: districts.list,
-    districtsError: districts.error,
-    fetchCities,
-    fetchDistricts: async () => setDistricts(await loadDistricts()),
+    hot: cities.data?.hot ?? [],
+    cities: cities.data?.cities ?? [],
+    loading: !cities.data && !cities.failure,
+    error: cities.data ? undefined : cities.failure,
+    fetchCities: () => void Promise.all([cities.reload(), !districts.data && districts.reload()]),
+    districts: districts.data ?? [],
+    districtsError: districts.data ? undefined : districts.failure,
+    fetchDistricts: districts.reload,
   };
 }
 
 /** A place without a name can't be chosen. */
-const named = <T extends Pick<CityItem, 'city' | 'name'>>({ success, data }: ApiResult<T[]>): T[] =>
-  success ? readRows(data).filter(cityName) : [];
+const named = <T extends Pick<CityItem, 'city' | 'name'>>(rows?: T[] | null): T[] => readRows(rows).filter(cityName);
 
-async function loadDistricts(): Promise<Districts> {
-  const answer = await apiService.getPublicAreas();
-  return { list: named(answer), error: answer.success ? undefined : answer.message || '获取区县列表失败' };
+async function loadDistricts(): Promise<ApiResult<AreaItem[]>> {
+  const { data, ...answer } = await apiService.getPublicAreas();
+  return { ...answer, message: answer.message || '获取区县列表失败', data: named(data) };
 }
 
-async function loadCities(): Promise<typeof NOTHING_YET> {
-  const [hot, cities] = await Promise.all([apiService.getHotCities(), apiService.getCities({ status: 1 })]);
+async function loadCities(): Promise<ApiResult<{ hot: CityItem[]; cities: CityItem[] }>> {
+  const [hot, { data, ...answer }] = await Promise.all([
+    apiService.getHotCities(),
+    apiService.getCities({ status: 1 }),
+  ]);
+  const isThere = answer.success && Array.isArray(data);
   return {
-    hot: named(hot),
-    cities: named(cities),
-    loading: false,
-    error: cities.success && Array.isArray(cities.data) ? undefined : cities.message || '获取城市列表失败',
+    ...answer,
+    success: isThere,
+    message: answer.message || '获取城市列表失败',
+    data: isThere ? { hot: named(hot.data), cities: named(data) } : undefined,
   };
 }

@@ -42,8 +42,8 @@ export function DiamondLedger() {
   const [choosingDays, setChoosingDays] = useState(false);
   const ledger = usePagedList(
     period,
-    ({ days }, page) => {
-      const { first, last } = days();
+    ({ asked }, page) => {
+      const { first, last } = asked();
       return apiService.getMemberDiamondLedger({ page, date_from: first, date_to: last });
     },
     { keyOf },

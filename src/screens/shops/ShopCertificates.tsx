@@ -13,6 +13,7 @@ export function ShopCertificates({ visible, certificates, onClose }: Props) {
   return (
     <MediaViewer
       visible={visible}
+      staysOnTap
       title="店铺资质"
       media={media.length > 0 ? media : [{ label: '暂无资质' }]}
       onClose={onClose}

@@ -26,3 +26,9 @@ export function daysOf(period: Period, now = new Date()): DayRange {
   const first = PERIODS[period].from(today);
   return first ? { first, last: today } : {};
 }
+
+/** Days that end today go on to the end of the platform's day, wherever the phone is. */
+export const upToNow = ({ first, last }: DayRange, now = new Date()): DayRange => ({
+  first,
+  last: last === toDay(now) ? addDays(last, 1) : last,
+});

@@ -41,8 +41,8 @@ export function AgentWalletDetails() {
 
   const ledger = usePagedList(
     { type, category, status, period },
-    ({ period: { days }, ...filter }, page) => {
-      const { first: startDate, last: endDate } = days();
+    ({ period: { asked }, ...filter }, page) => {
+      const { first: startDate, last: endDate } = asked();
       return apiService.getBuzAgentWalletLedger({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
     { keyOf, pageSize: PAGE_SIZE },

@@ -102,7 +102,7 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
   const orders = useWholeList(
     { merchantId, period },
     (wanted) => {
-      const { first: startDate, last: endDate } = wanted.period.days();
+      const { first: startDate, last: endDate } = wanted.period.asked();
       return apiService.getBuzAgentRegionShopOrders({ merchant_id: wanted.merchantId, startDate, endDate });
     },
     { keyOf },

@@ -52,7 +52,7 @@ export function AggregatePayOrders() {
   const list = usePagedList(
     { orderKeyword, period },
     (wanted, page) => {
-      const { first: startDate, last: endDate } = wanted.period.days();
+      const { first: startDate, last: endDate } = wanted.period.asked();
       const query = { orderKeyword: wanted.orderKeyword, startDate, endDate, page, pageSize: PAGE_SIZE };
       return apiService.getBuzAggregateChannelOfflineOrders(query);
     },

@@ -64,8 +64,8 @@ export function WalletDetails() {
 
   const ledger = usePagedList(
     { type, category, status, period, orderKeyword: orderKeyword || undefined },
-    ({ period: { days }, ...filter }, page) => {
-      const { first: startDate, last: endDate } = days();
+    ({ period: { asked }, ...filter }, page) => {
+      const { first: startDate, last: endDate } = asked();
       return apiService.getBuzWalletTransactions({ ...filter, startDate, endDate, page, pageSize: PAGE_SIZE });
     },
     { keyOf, pageSize: PAGE_SIZE },

@@ -9,6 +9,7 @@ import { copyText } from '../../../services/copyText';
 import { shareText } from '../../../services/sharing/shareText';
 import { shareToWechat } from '../../../services/sharing/shareToWechat';
 import { ensureNativeWechatRegistered, WeChatSdk } from '../../../services/wechat/WeChatSdk';
+import { HINTS } from './shareHints';
 
 export interface DrTalentShareOptions {
   /** The page of the mini-program that friends come to, and what it is opened with. */
@@ -24,7 +25,7 @@ export interface DrTalentShareOptions {
 
 export interface TalentShareChooser {
   title: string;
-  hint: string;
+  hint?: string;
   ways: ShareWay[];
 }
 
@@ -70,14 +71,6 @@ const isWechatThere = () =>
     .catch(() => false);
 
 function wordsFor(hasWechat: boolean, hasAlipay: boolean): Pick<TalentShareChooser, 'title' | 'hint'> {
-  if (hasWechat)
-    return {
-      title: '分享到微信（小程序）',
-      hint: hasAlipay
-        ? '好友一般在微信内打开Lumora小程序；支付宝将打开Lumora小程序。通常无需Lumora APP。也可复制链接或全文。'
-        : '好友在微信内打开Lumora小程序即可参与，无需Lumora APP。也可复制链接或全文。',
-    };
-  return hasAlipay
-    ? { title: '分享到支付宝小程序', hint: '将打开Lumora支付宝小程序。也可复制链接或全文。' }
-    : { title: '分享', hint: '选择分享方式' };
+  if (hasWechat) return { title: '分享到微信（小程序）', hint: hasAlipay ? HINTS.both : HINTS.wechat };
+  return hasAlipay ? { title: '分享到支付宝小程序', hint: HINTS.alipay } : { title: '分享', hint: HINTS.neither };
 }

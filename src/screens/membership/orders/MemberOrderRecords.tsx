@@ -29,7 +29,7 @@ export function MemberOrderRecords() {
   const orders = usePagedList(
     { period, keyword },
     (wanted, page) => {
-      const { first, last } = wanted.period.days();
+      const { first, last } = wanted.period.asked();
       return apiService.getMemberOrders({ page, keyword: wanted.keyword, date_from: first, date_to: last });
     },
     { keyOf },

@@ -32,6 +32,7 @@ export function useExam(onPassed: () => void) {
   const [wrong, setWrong] = useState<Record<string, Letter[]>>();
   const [index, setIndex] = useState(0);
   const [result, setResult] = useState<ExamResult>();
+  const [isHandedIn, setHandedIn] = useState(false);
   const { busy, run } = useOneAtATime();
 
   const questions = (attempt?.questions ?? []).filter((question) => !wrong || idOf(question) in wrong);
@@ -63,9 +64,11 @@ export function useExam(onPassed: () => void) {
       const given = Object.fromEntries(
         attempt.questions.map((question) => [idOf(question), chosenFor(question).join(',')]),
       );
+      setHandedIn(true);
       const handedIn = await takeStep('examPassed', `hand in exam ${attempt.id}`, () =>
         apiService.postTalentAssessmentExamSubmit(attempt.id, given),
       );
+      setHandedIn(false);
       if (tellUndone(handedIn)) return;
       const { data } = handedIn;
       setResult(data && { correct: data.correctCount, total: data.totalCount, passed: data.passed });
@@ -91,6 +94,8 @@ export function useExam(onPassed: () => void) {
   /** Asks first when there is something to lose. False when people would rather go on. */
   const mayLeave = async () =>
     !answered.includes(true) ||
+    // What is on its way arrives, whoever looks on.
+    isHandedIn ||
     ask('放弃本次考试？', '已选择的答案不会保留。', { yes: '放弃考试', no: '继续考试', danger: true });
 
   return {

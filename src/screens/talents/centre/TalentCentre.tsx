@@ -45,8 +45,8 @@ export function TalentCentre() {
   // The platform sends all of them at once.
   const records = usePagedList(
     period,
-    ({ days }) => {
-      const { first, last } = days();
+    ({ asked }) => {
+      const { first, last } = asked();
       return apiService.getPromoterRecords({ startDate: first, endDate: last });
     },
     { keyOf, pageSize: Infinity },

@@ -65,7 +65,7 @@ export function VideoAuthorRelations() {
       <View style={styles.head}>
         <View style={styles.line}>
           <AppText kind="small" color="textSoft">
-            共 <Figure size="xs">{isKnown ? shown.length : '—'}</Figure> 人
+            共 <Figure size="xs">{isKnown && !people.more ? shown.length : '—'}</Figure> 人
           </AppText>
           <AppText kind="small" color="textSoft">{`筛选：${filter.label}`}</AppText>
         </View>
