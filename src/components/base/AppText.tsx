@@ -1,6 +1,6 @@
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
-import { WORDS } from '../../platform/view/fonts';
+import { LAST_LINE, WORDS } from '../../platform/view/fonts';
 import { colors, GROWTH, READING_GROWTH, typography, type Color } from '../tokens';
 import { wholeDays } from './wholeDays';
 
@@ -35,8 +35,7 @@ export function AppText({ kind = 'body', color = 'text', strong, center, reading
 }
 
 const styles = StyleSheet.create({
-  // Browsers then leave no single sign alone in the last line. `textWrap` itself would also wrap what has one line only.
-  words: { fontFamily: WORDS, textWrapStyle: 'pretty' } as TextStyle,
+  words: { fontFamily: WORDS, ...LAST_LINE } as TextStyle,
   strong: { fontWeight: '600' },
   center: { textAlign: 'center' },
 });

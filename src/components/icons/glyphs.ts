@@ -145,6 +145,7 @@ import UserPlus from 'lucide/dist/esm/icons/user-round-plus';
 import Users from 'lucide/dist/esm/icons/users-round';
 import Utensils from 'lucide/dist/esm/icons/utensils';
 import Volume from 'lucide/dist/esm/icons/volume-2';
+import VolumeOff from 'lucide/dist/esm/icons/volume-off';
 import Wallet from 'lucide/dist/esm/icons/wallet';
 import WalletCards from 'lucide/dist/esm/icons/wallet-cards';
 import X from 'lucide/dist/esm/icons/x';
@@ -390,6 +391,7 @@ export const glyphs = {
   reply: Reply,
   rules: ScrollText,
   shieldAlert: ShieldAlert,
+  silent: VolumeOff,
   slide: ChevronsRight,
   speaker: Volume,
   stars: Stars,

@@ -9,6 +9,7 @@ import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { SearchField } from '../../components/controls/SearchField';
 import { Icon } from '../../components/icons/Icon';
+import { Tiles } from '../../components/lists/Tiles';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty } from '../../components/page/PageState';
 import { PaleList } from '../../components/page/Pale';
@@ -90,12 +91,12 @@ export function ArticleBrowser({
       <View style={styles.search}>
         <SearchField ground="card" placeholder={placeholder} value={text} onChangeText={type} />
       </View>
-      <View style={styles.categories}>
+      <Tiles columns={3} gap="s">
         <Category vivid={vivid} name="全部" chosen={chosen === undefined} onPress={() => choose()} />
         {readRows(categories.data).map(({ id, name }) => (
           <Category key={id} vivid={vivid} name={name} chosen={id === chosen} onPress={() => choose(id)} />
         ))}
-      </View>
+      </Tiles>
       <Loaded of={articles} pale={<PaleList />}>
         {() =>
           shown.length === 0 ? (
@@ -145,17 +146,14 @@ interface CategoryProps extends Pick<Props, 'vivid'> {
 }
 
 function Category({ name, chosen, vivid, onPress }: CategoryProps) {
-  const { width, isNarrow } = useScreenSize();
+  const { isNarrow } = useScreenSize();
   const ground = chosen ? (vivid ? 'accent' : 'lit') : vivid ? 'accentSoft' : 'card';
   return (
     <Touchable
       accessibilityLabel={name}
       aria-pressed={chosen}
       accessibilityState={{ selected: chosen }}
-      style={[
-        styles.category,
-        { width: Math.floor((width - 2 * space.l - 2 * space.s) / 3), backgroundColor: colors[ground] },
-      ]}
+      style={[styles.category, { backgroundColor: colors[ground] }]}
       onPress={onPress}
     >
       <AppText
@@ -195,7 +193,6 @@ const ArticleRow = ({ article: { title, category_name }, first, onPress }: RowPr
 
 const styles = StyleSheet.create({
   search: { flexDirection: 'row' },
-  categories: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s, marginTop: -space.xs },
   category: {
     height: TOUCH_SIZE,
     alignItems: 'center',

@@ -1,20 +1,22 @@
-let playing: HTMLAudioElement | undefined;
+import { soundElement } from './firstTap.web';
+
+let playing: object | undefined;
 
 export async function play(source: string | number, onEnd: () => void): Promise<void> {
-  pause();
-  const audio = new Audio(String(source));
-  playing = audio;
-  audio.addEventListener('ended', onEnd);
+  const run = {};
+  playing = run;
+  const audio = soundElement();
+  audio.onended = () => playing === run && onEnd();
+  audio.src = String(source);
   try {
     await audio.play();
   } catch (error) {
     // Whoever stopped it knows; a page that nobody has touched yet may not make a sound.
-    if (playing === audio) throw error;
+    if (playing === run) throw error;
   }
 }
 
 export function pause(): void {
-  const paused = playing;
   playing = undefined;
-  paused?.pause();
+  soundElement().pause();
 }

@@ -6,6 +6,9 @@ export const MONOSPACE = Platform.OS === 'ios' ? 'ui-monospace' : 'monospace';
 /** The phone's own face for words. */
 export const WORDS = undefined;
 
+/** How the last line of a paragraph breaks; phones see to that by themselves. */
+export const LAST_LINE = {};
+
 /** What is typed, and what a field asks for, is no smaller than this. */
 export const SMALLEST_TYPED = 0;
 

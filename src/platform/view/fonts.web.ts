@@ -3,6 +3,12 @@ export const MONOSPACE = 'monospace';
 /** One face for Chinese and Latin words: a line doesn't shift with the first letter of another face. */
 export const WORDS = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', system-ui, sans-serif";
 
+/**
+ * No single sign stands alone in the last line of a paragraph. Safari would break all of its lines early for that.
+ * `textWrap` itself would also wrap what has one line only.
+ */
+export const LAST_LINE = navigator.vendor.startsWith('Apple') ? {} : { textWrapStyle: 'pretty' };
+
 /** An iPhone's browser enlarges the whole page for a field with smaller words, and leaves it so. */
 export const SMALLEST_TYPED = 16;
 

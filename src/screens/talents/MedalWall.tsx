@@ -7,10 +7,10 @@ import { Gradient } from '../../components/base/Gradient';
 import { Ornament } from '../../components/base/Ornament';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
+import { Tiles } from '../../components/lists/Tiles';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, gradients, radius, space } from '../../components/tokens';
-import { useScreenSize } from '../../hooks/useScreenSize';
 import { medals, type Medal } from './medals';
 
 const lit = medals.filter(({ unlocked }) => unlocked).length;
@@ -18,8 +18,6 @@ const percent = (lit / medals.length) * 100;
 
 /** What can be reached by inviting people. */
 export function MedalWall() {
-  const { width } = useScreenSize();
-  const cardWidth = Math.floor((width - 2 * space.l - space.m) / 2);
   return (
     <Screen header={<ScreenHeader title="勋章墙" />}>
       <Card style={styles.summary}>
@@ -51,11 +49,11 @@ export function MedalWall() {
       <AppText kind="title" accessibilityRole="header" style={styles.heading}>
         我的勋章
       </AppText>
-      <View style={styles.grid}>
+      <Tiles columns={2}>
         {medals.map((medal) => (
-          <MedalCard key={medal.id} medal={medal} width={cardWidth} />
+          <MedalCard key={medal.id} medal={medal} />
         ))}
-      </View>
+      </Tiles>
       <View style={styles.tip}>
         <Icon name="xbangzhuzhongxin" size={20} color="warning" />
         <AppText kind="small" style={styles.fill}>
@@ -75,7 +73,7 @@ const Sum = ({ label, value, unit = '' }: { label: string; value: number; unit?:
   </View>
 );
 
-function MedalCard({ medal, width }: { medal: Medal; width: number }) {
+function MedalCard({ medal }: { medal: Medal }) {
   const { name, description, icon, gradient, unlocked, unlockedAt } = medal;
   const words = unlocked ? 'onAccent' : 'textSoft';
   const content = (
@@ -111,9 +109,9 @@ function MedalCard({ medal, width }: { medal: Medal; width: number }) {
       </View>
     </>
   );
-  if (!unlocked) return <View style={[styles.medal, styles.dark, { width }]}>{content}</View>;
+  if (!unlocked) return <View style={[styles.medal, styles.dark]}>{content}</View>;
   return (
-    <Gradient colors={gradient} style={[styles.medal, { width }]}>
+    <Gradient colors={gradient} style={styles.medal}>
       <Ornament size={160} beyond={{ right: 48, top: 56 }} strength={0.2} />
       {content}
     </Gradient>
@@ -132,8 +130,7 @@ const styles = StyleSheet.create({
   track: { height: 12, overflow: 'hidden', borderRadius: radius.full, backgroundColor: colors.sunken },
   filled: { height: '100%', borderRadius: radius.full },
   heading: { marginTop: space.m, marginBottom: -space.s },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
-  medal: { minHeight: 220, overflow: 'hidden', borderRadius: radius.l },
+  medal: { flexGrow: 1, minHeight: 220, overflow: 'hidden', borderRadius: radius.l },
   dark: { borderWidth: 1, borderColor: colors.line, backgroundColor: colors.card },
   sign: { height: 100, alignItems: 'center', justifyContent: 'center' },
   disc: {

@@ -31,6 +31,8 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
   const [renewed, setRenewed] = useState<string>();
   /** What fails before anybody sees it is tried again when its turn comes. */
   const [failure, setFailure] = useState<{ wasCurrent: boolean }>();
+  const [isSilent, setSilent] = useState(false);
+  const lacksSound = isSilent && !paused;
   /** Where it goes on when its player has been away. */
   const [seconds, setSeconds] = useState(0);
   const address = renewed ?? readText(video.video_url);
@@ -77,19 +79,32 @@ export function Film({ video, isCurrent, hasPlayer, paused, onPause, readDetail,
           playing={isCurrent && !paused}
           startAt={seconds}
           style={StyleSheet.absoluteFill}
-          onRefused={() => onPause(true)}
+          muted={isSilent}
+          // Without a tap just before, some browsers play a film only without its sound, and some not at all.
+          onRefused={() => (isSilent ? onPause(true) : setSilent(true))}
           onError={() => void lookElsewhere()}
           onProgress={(position) => setSeconds(Math.floor(position))}
         />
       )}
       {isCurrent && address && !failed && (
         <Touchable
-          accessibilityLabel={paused ? '播放' : '暂停'}
+          accessibilityLabel={lacksSound ? '打开声音' : paused ? '播放' : '暂停'}
           feel="transparent"
           style={styles.whole}
-          onPress={() => onPause(!paused)}
+          onPress={() => {
+            setSilent(false);
+            if (!lacksSound) onPause(!paused);
+          }}
         >
           {paused && <Icon filled name="play" size={64} color="onDark" />}
+          {lacksSound && (
+            <View style={styles.silent}>
+              <Icon name="silent" size={18} color="onAccent" />
+              <AppText strong color="onAccent">
+                轻点打开声音
+              </AppText>
+            </View>
+          )}
         </Touchable>
       )}
       {isCurrent && failed && <FailedFilm onRetry={retry} />}
@@ -131,6 +146,15 @@ const styles = StyleSheet.create({
   // Before the film has come, and around one of another shape.
   veil: { ...StyleSheet.absoluteFill, backgroundColor: colors.filmVeil },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
+  silent: {
+    minHeight: TOUCH_SIZE,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    paddingHorizontal: space.l,
+    borderRadius: radius.full,
+    backgroundColor: colors.pictureShade,
+  },
   failed: {
     alignItems: 'center',
     paddingTop: space.m,
