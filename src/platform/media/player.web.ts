@@ -6,7 +6,7 @@ export async function play(source: string | number, onEnd: () => void): Promise<
   const run = {};
   playing = run;
   const audio = soundElement();
-  audio.onended = () => playing === run && onEnd();
+  audio.addEventListener('ended', () => playing === run && onEnd(), { once: true });
   audio.src = String(source);
   try {
     await audio.play();
