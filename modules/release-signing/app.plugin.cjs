@@ -1,6 +1,6 @@
 const { withAppBuildGradle } = require('expo/config-plugins');
 
-const TEMPLATES = 'signingConfig signingConfigs.debug';
+const TEMPLATES_KEY = /(buildTypes \{[\s\S]*release \{[^}]*signingConfig signingConfigs\.)debug/;
 
 /** Read while the app is compiled, so that the generated project holds no password. */
 const RELEASE_KEY = `
@@ -24,12 +24,10 @@ gradle.taskGraph.whenReady { graph ->
 module.exports = (config) =>
   withAppBuildGradle(config, (android) => {
     const { contents } = android.modResults;
-    const place = contents.lastIndexOf(TEMPLATES);
-    const isKnown = contents.includes('signingConfigs {') && /release \{[^}]*$/.test(contents.slice(0, place));
-    if (!isKnown) throw new Error('The template signs releases in another way now: look at its app/build.gradle.');
-    const signed =
-      contents.slice(0, place) + TEMPLATES.replace('debug', 'release') + contents.slice(place + TEMPLATES.length);
+    if (!TEMPLATES_KEY.test(contents))
+      throw new Error('The template signs releases in another way now: look at its app/build.gradle.');
     android.modResults.contents =
-      signed.replace('signingConfigs {', `signingConfigs {${RELEASE_KEY}`) + STOP_WITHOUT_KEY;
+      contents.replace(TEMPLATES_KEY, '$1release').replace('signingConfigs {', `signingConfigs {${RELEASE_KEY}`) +
+      STOP_WITHOUT_KEY;
     return android;
   });
