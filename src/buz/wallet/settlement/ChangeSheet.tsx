@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { ScrollView, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { SettlementAccountInfo } from '../../../api/account/settlementAccount';
 import { apiService } from '../../../api/ApiService';
@@ -20,6 +20,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useUploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
+import { FormScroll } from '../../../platform/view/FormScroll';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { Documents } from './Documents';
 import { changeSettlementCard, checksOf, holderOf, type Change } from './settlementChange';
@@ -87,7 +88,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
 
   return (
     <Sheet tall largeTitle visible={visible} title="变更结算银行卡" onClose={close}>
-      <ScrollView
+      <FormScroll
         keyboardShouldPersistTaps="handled"
         stickyHeaderIndices={room < ROOM_FOR_HEAD ? NONE : HEAD}
         onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.height)}
@@ -133,7 +134,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
             />
           </ButtonRow>
         </View>
-      </ScrollView>
+      </FormScroll>
     </Sheet>
   );
 }
