@@ -167,5 +167,12 @@ test.describe('a talk with a person', () => {
     await page.getByRole('button', { name: '联系客服' }).click();
     await expect(page.getByText('本次服务已结束，感谢您的咨询')).toBeVisible();
     await expect(page.getByText(/排队已结束/)).toHaveCount(0);
+    // They have come for something else, and may still say how it was.
+    await expect(field(page)).toBeEditable();
+    await page.getByRole('button', { name: '评价本次服务' }).click();
+    await page.getByRole('button', { name: '提交评价' }).click();
+    await page.getByRole('alert', { name: '感谢您的评价' }).getByRole('button').click();
+    await expect(field(page)).toBeEditable();
+    await expect(page.getByRole('button', { name: '评价本次服务' })).toHaveCount(0);
   });
 });

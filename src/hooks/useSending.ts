@@ -1,7 +1,8 @@
 import type { MessageType } from '../services/chat/IMessage';
-import type { ConversationStore, NewEntry, SendFailure } from '../services/chat/store/ConversationStore';
+import type { ConversationStore } from '../services/chat/store/ConversationStore';
 import type { Entry } from '../services/chat/store/entries';
 import { explainFailure } from '../services/chat/store/explainFailure';
+import type { NewEntry, SendFailure } from '../services/chat/store/Outbox';
 import { useAppNavigation } from '../services/navigation/useAppNavigation';
 
 /**

@@ -2,7 +2,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { log } from '../../../platform/log';
 import { CameraRefused, pickMedia } from '../../../platform/media/pickMedia';
 import { openLocalFile } from '../../../platform/storage/localFiles';
-import type { NewEntry } from '../store/ConversationStore';
+import type { NewEntry } from '../store/Outbox';
 
 const LARGEST_VIDEO = 28 * 1024 * 1024;
 

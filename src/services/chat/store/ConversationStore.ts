@@ -1,13 +1,8 @@
-import { CODE } from '../../../platform/chat/socket/protocol';
-import { randomText } from '../../../platform/crypto/randomText';
-import { turns } from '../../settle/turns';
 import type { HistoryPage } from '../history';
 import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
-import { getReplyAbstract } from '../replyData';
-import type { SendOutcome } from '../sending';
-import { contentOf, UploadFailed } from './contentOf';
-import { oldestConfirmed, withFormer, withMessage, withNewestPage, withNext, withPage, type Entry } from './entries';
+import { oldestConfirmed, quoteOf, withFormer, withMessage, withNewestPage, withPage, type Entry } from './entries';
+import { Outbox, type NewEntry, type SendFailure, type Talk } from './Outbox';
 import type { Unsent } from './unsent';
 
 const PAGE = 20;
@@ -16,14 +11,6 @@ const MOST_OF_A_GROUP = 200;
 const PATIENCE_MS = 8000;
 const LENGTH_PAUSES_MS = [0, 1200, 1600, 2200];
 export const LONGEST_TEXT = 500;
-
-/** The receiver has put the sender on the blacklist. */
-const BLOCKED = 20007;
-const NOT_FRIENDS = 20009;
-/** Nothing is wrong with the message: nobody could be reached. */
-const OF_THE_LINE: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
-/** So far back a message is looked for that an earlier run may have sent. */
-const LOOKED_THROUGH = 100;
 
 export interface Shown {
   phase: 'loading' | 'ready' | 'failed';
@@ -41,45 +28,25 @@ export interface Draft {
   givenBackBy?: string;
 }
 
-/** Why something did not go out, and what the platform said to it. */
-export interface SendFailure {
-  reason: 'stranger' | 'blocked' | 'notReady' | 'failed';
-  message?: string;
-}
-
-/** Why a message did not get through, as far as anybody told. */
-interface Problem {
-  code?: number;
-  words?: string;
-}
-
-/** What the user wants to send; files lie on this phone. */
-export type NewEntry = Pick<Entry, 'type' | 'content'> & Partial<IMessage>;
-
 const NOTHING: Draft = { text: '' };
 
 /**
  * One conversation as this phone knows it: what was said, what is on its way or has failed, what was deleted, and what
  * the user is about to write. It lives on when its screen closes, so that nothing is lost by leaving.
  */
-export class ConversationStore {
+export class ConversationStore implements Talk {
   private shown: Shown = { phase: 'loading', entries: [], more: false, older: 'resting' };
   private draft = NOTHING;
   private readonly deleted = new Set<string>();
   private readonly listeners = new Set<() => void>();
   /** Counts what makes a page that is still on its way too old. */
   private openings = 0;
-  /** Messages leave one after the other, in the order in which they were written. */
-  private readonly inTurn = turns();
-  /** It was told that nothing goes out at present, which is said once. */
-  private isStuck = false;
   private unsent?: Unsent;
-  private readonly isGroup: boolean;
-  /** Another user has come: nothing more goes out in their name. */
-  private isOver = false;
+  private readonly outbox: Outbox;
+  readonly isGroup: boolean;
+  isOver = false;
   /** The user or group at the other end. */
   readonly partner: string;
-  /** For a partner whom the platform itself brings: makes them a friend when the chat says that they are none. */
   introduce?: () => Promise<boolean>;
 
   constructor(
@@ -90,6 +57,7 @@ export class ConversationStore {
   ) {
     this.isGroup = id.startsWith('group_');
     this.partner = id.slice(id.indexOf('_') + 1);
+    this.outbox = new Outbox(this, chat, logIn);
     void unsent.then(async (kept) => {
       await kept.ready;
       this.unsent = kept;
@@ -107,6 +75,8 @@ export class ConversationStore {
   };
   readonly getShown = () => this.shown;
   readonly getDraft = () => this.draft;
+  readonly getEntries = () => this.shown.entries;
+  readonly setEntries = (entries: Entry[]) => this.show({ entries });
 
   /** Reads the newest messages. What is held stays while they are on their way, and when they don't come. */
   async open(): Promise<void> {
@@ -145,7 +115,7 @@ export class ConversationStore {
   /** The line is back: what could not be read is read after all, and what waited leaves. */
   makeUp(): void {
     if (this.shown.phase === 'failed') void this.open();
-    void this.sendWaiting('line');
+    void this.outbox.sendWaiting('line');
   }
 
   /** Reads on until there is something new to see. */
@@ -190,36 +160,24 @@ export class ConversationStore {
     const isSame =
       former?.sending === 'failed' && former.content === content && former.replyToMessageId === replyTo?.id;
     this.draft = NOTHING;
-    // Nothing overtakes what was written before.
-    void this.sendWaiting('line');
-    const key = isSame ? this.takeUp(former) : this.add({ type: 'text', content, ...quoteOf(replyTo) });
-    const failure = await this.deliver(key);
+    const { key, sent } = isSame
+      ? { key: former.key, sent: this.outbox.resend(former) }
+      : this.outbox.send({ type: 'text', content, ...quoteOf(replyTo) });
+    const failure = await sent;
     const isFree = !this.draft.text.trim() && !this.draft.replyTo;
     if (failure && isFree && !this.held(key)?.waits) this.changeDraft({ text: content, replyTo, givenBackBy: key });
     return failure;
   }
 
   /** Sends anything else. It stands in the conversation at once, and stays there when it fails. */
-  send(entry: NewEntry): Promise<SendFailure | undefined> {
-    void this.sendWaiting('line');
-    return this.deliver(this.add(entry));
-  }
+  send = (entry: NewEntry): Promise<SendFailure | undefined> => this.outbox.send(entry).sent;
 
-  /** Together with those that wait for the same. */
   async resend(key: string): Promise<SendFailure | undefined> {
     const entry = this.held(key);
     if (entry?.sending !== 'failed') return undefined;
     // The same words wait in the field: they would go out twice.
     if (this.draft.givenBackBy === key && this.draft.text.trim() === entry.content) this.draft = NOTHING;
-    this.isStuck = false;
-    return entry.waits ? this.sendWaiting(entry.waits) : this.deliver(this.takeUp(entry));
-  }
-
-  private async sendWaiting(reason: Entry['waits']): Promise<SendFailure | undefined> {
-    const waiting = this.shown.entries.filter(({ waits }) => waits === reason);
-    const keys = waiting.map((entry) => this.takeUp(entry));
-    const failures = await Promise.all(keys.map((key) => this.deliver(key)));
-    return failures.find((failure) => failure !== undefined);
+    return this.outbox.resend(entry);
   }
 
   async revoke({ id }: Entry): Promise<boolean> {
@@ -270,122 +228,7 @@ export class ConversationStore {
     if (this.shown.entries.some((entry) => entry.id === id)) this.change(id, { sending: 'failed', isCreated: false });
   }
 
-  private add(entry: NewEntry): string {
-    const key = `sending_${randomText()}`;
-    this.show({ entries: [...this.shown.entries, this.own({ ...entry, key, sending: 'underWay' })] });
-    return key;
-  }
-
-  /** A failed one goes out anew, and so stands last again. */
-  private takeUp(entry: Entry): string {
-    const others = this.shown.entries.filter((each) => each !== entry);
-    const fresh = { sending: 'underWay' as const, failCode: undefined, waits: undefined, timestamp: nowInSeconds() };
-    const again = { ...entry, ...fresh };
-    this.show({ entries: [...others, again] });
-    return entry.key;
-  }
-
-  private own = (entry: Pick<Entry, 'key' | 'type' | 'content'> & Partial<Entry>): Entry => ({
-    id: entry.key,
-    senderId: this.chat.getCurrentUserID(),
-    isMe: true,
-    time: '',
-    timestamp: nowInSeconds(),
-    ...entry,
-  });
-
-  private deliver = (key: string): Promise<SendFailure | undefined> =>
-    // The one before it may have found that nothing goes out: then this one waits as well.
-    this.inTurn(async () => (this.held(key)?.sending === 'underWay' ? this.sendNow(key) : undefined));
-
-  private async sendNow(key: string): Promise<SendFailure | undefined> {
-    if (!(await this.logIn())) return this.wait('notReady');
-    if (this.isOver) return this.fail(key, { reason: 'failed' });
-    const outcome = await this.attempt(key);
-    if ('message' in outcome) {
-      this.isStuck = false;
-      this.receive(outcome.message);
-      return undefined;
-    }
-    // Its answer was lost, but an event or a page has brought it.
-    if (this.held(key)?.sending !== 'underWay') return undefined;
-    const { code, words } = outcome;
-    if (OF_THE_LINE.includes(code)) return this.wait('failed');
-    if (code === BLOCKED) return this.refuse(key, 'blocked', code);
-    if (code === NOT_FRIENDS && !this.introduce) return this.refuse(key, 'stranger', code);
-    return this.fail(key, { reason: 'failed', message: words }, code);
-  }
-
-  private async attempt(key: string): Promise<SendOutcome & Problem> {
-    const made = await this.create(key);
-    const { id } = made;
-    if (!id || this.isOver) return made;
-    const quoted = this.quoted(key);
-    const send = () => this.chat.sendCreatedMessage(id, this.id, quoted);
-    const outcome = await send();
-    const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
-    return isStranger && (await this.introduce?.()) ? send() : outcome;
-  }
-
-  /** Gives the message the id under which it is sent, however often that takes. */
-  private async create(key: string): Promise<{ id?: string } & Problem> {
-    const entry = this.held(key);
-    if (!entry || entry.isCreated) return { id: entry?.id };
-    if (entry.id !== key) {
-      // An earlier run may have sent it.
-      const { messages, failed } = await this.readPage(undefined, LOOKED_THROUGH);
-      const arrived = messages.find(({ id }) => id === entry.id);
-      if (arrived) this.receive(arrived);
-      if (arrived || failed) return { code: CODE.NO_ANSWER };
-    }
-    try {
-      const content = await contentOf(entry, this.isGroup, (progress) => this.change(key, { progress }));
-      const made = await this.chat.createMessage(content);
-      if (made.id) this.change(key, { id: made.id, isCreated: true, progress: undefined });
-      return made;
-    } catch (error) {
-      return error instanceof UploadFailed ? { code: error.code, words: error.message } : {};
-    }
-  }
-
-  /** Nothing goes out now: what is under way leaves in the same order once the line is back. */
-  private wait(reason: SendFailure['reason']): SendFailure | undefined {
-    const stopped = { sending: 'failed', waits: 'line', progress: undefined } as const;
-    this.show({
-      entries: this.shown.entries.map((entry) => (entry.sending === 'underWay' ? { ...entry, ...stopped } : entry)),
-    });
-    const isKnown = this.isStuck;
-    this.isStuck = true;
-    return isKnown ? undefined : { reason };
-  }
-
-  /** What a reply answers. Its quote goes when that has been deleted or withdrawn. */
-  private quoted(key: string): Entry | undefined {
-    const name = this.held(key)?.replyToMessageId;
-    if (!name) return undefined;
-    const quoted = this.shown.entries.find((entry) => entry.id === name || entry.key === name);
-    if (quoted && !quoted.isRevoked) return quoted;
-    this.change(key, quoteOf(undefined));
-    return undefined;
-  }
-
-  private fail(key: string, failure: SendFailure, failCode?: number): SendFailure {
-    const entry = this.held(key);
-    if (entry) {
-      const others = this.shown.entries.filter((each) => each !== entry);
-      this.show({ entries: withNext(others, { ...entry, sending: 'failed', failCode, progress: undefined }) });
-    }
-    return failure;
-  }
-
-  private refuse(key: string, notice: 'stranger' | 'blocked', code: number): SendFailure {
-    this.fail(key, { reason: notice }, code);
-    const entry = this.own({ key: `${notice}_${randomText()}`, type: 'text', content: '', notice });
-    this.show({ entries: withNext(this.shown.entries, entry) });
-    return { reason: notice };
-  }
-
-  private readPage = (cursor?: string, count = PAGE): Promise<HistoryPage> =>
+  readPage = (cursor?: string, count = PAGE): Promise<HistoryPage> =>
     this.isGroup
       ? this.chat.getGroupHistoryPage(this.partner, count)
       : this.chat.getC2CHistoryPage(this.partner, count, cursor);
@@ -410,11 +253,3 @@ export class ConversationStore {
     for (const listener of this.listeners) listener();
   }
 }
-
-const nowInSeconds = () => Math.floor(Date.now() / 1000);
-
-const quoteOf = (entry: Entry | undefined) => ({
-  replyToMessageId: entry?.id,
-  replyToAbstract: entry && getReplyAbstract(entry),
-  replyToSender: entry?.senderId,
-});

@@ -1,5 +1,6 @@
 import { webAddress } from '../../../platform/otherApps/links';
 import type { IGroupMessage, IMessage } from '../IMessage';
+import { getReplyAbstract } from '../replyData';
 
 /** One line of a conversation: a message, or something that the app itself has to say. */
 export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName' | 'senderAvatar'>> {
@@ -24,6 +25,13 @@ export interface Entry extends IMessage, Partial<Pick<IGroupMessage, 'senderName
 /** A recording that is about to be sent. */
 export const voiceEntry = (file: string, seconds: number) =>
   ({ type: 'voice', content: '语音消息', voiceUri: file, voiceDuration: seconds }) as const;
+
+/** What a reply says of the message that it answers. */
+export const quoteOf = (entry: Entry | undefined) => ({
+  replyToMessageId: entry?.id,
+  replyToAbstract: entry && getReplyAbstract(entry),
+  replyToSender: entry?.senderId,
+});
 
 /** The service knows it, so that older ones can be asked for from here. */
 const isConfirmed = ({ sending, notice }: Entry) => !sending && !notice;

@@ -1,6 +1,6 @@
 import { showAlert } from '../../../platform/alerts/alert';
 import type { MessageType } from '../IMessage';
-import type { SendFailure } from './ConversationStore';
+import type { SendFailure } from './Outbox';
 
 /** An emoji says it by itself: it stands there as failed. */
 const WORDS: Partial<Record<MessageType, [title: string, message: string]>> = {

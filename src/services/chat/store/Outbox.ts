@@ -1,0 +1,201 @@
+import { CODE } from '../../../platform/chat/socket/protocol';
+import { randomText } from '../../../platform/crypto/randomText';
+import { turns } from '../../settle/turns';
+import type { HistoryPage } from '../history';
+import type { IMessage } from '../IMessage';
+import type { IMService } from '../IMService';
+import type { SendOutcome } from '../sending';
+import { contentOf, UploadFailed } from './contentOf';
+import { quoteOf, withNext, type Entry } from './entries';
+
+/** The receiver has put the sender on the blacklist. */
+const BLOCKED = 20007;
+const NOT_FRIENDS = 20009;
+/** Nothing is wrong with the message: nobody could be reached. */
+const OF_THE_LINE: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
+/** So far back a message is looked for that an earlier run may have sent. */
+const LOOKED_THROUGH = 100;
+
+/** Why something did not go out, and what the platform said to it. */
+export interface SendFailure {
+  reason: 'stranger' | 'blocked' | 'notReady' | 'failed';
+  message?: string;
+}
+
+/** What the user wants to send; files lie on this phone. */
+export type NewEntry = Pick<Entry, 'type' | 'content'> & Partial<IMessage>;
+
+/** Why a message did not get through, as far as anybody told. */
+interface Problem {
+  code?: number;
+  words?: string;
+}
+
+/** The conversation whose messages leave here. */
+export interface Talk {
+  readonly id: string;
+  readonly isGroup: boolean;
+  /** Another user has come: nothing more goes out in their name. */
+  readonly isOver: boolean;
+  /** For a partner whom the platform itself brings: makes them a friend when the chat says that they are none. */
+  introduce?: () => Promise<boolean>;
+  getEntries: () => Entry[];
+  setEntries: (entries: Entry[]) => void;
+  receive: (message: IMessage) => void;
+  readPage: (cursor: undefined, count: number) => Promise<HistoryPage>;
+}
+
+/**
+ * What the user sends in one conversation: it leaves in the order in which it was written, and nothing overtakes. When
+ * nobody can be reached, all of it waits until the line is back.
+ */
+export class Outbox {
+  private readonly inTurn = turns();
+  /** It was told that nothing goes out at present, which is said once. */
+  private isStuck = false;
+
+  constructor(
+    private readonly talk: Talk,
+    private readonly chat: IMService,
+    private readonly logIn: () => Promise<boolean>,
+  ) {}
+
+  /** Puts it behind what waits, and sends both. Yields its key, by which it stands in the conversation from now on. */
+  send(entry: NewEntry): { key: string; sent: Promise<SendFailure | undefined> } {
+    void this.sendWaiting('line');
+    const key = `sending_${randomText()}`;
+    this.talk.setEntries([...this.talk.getEntries(), this.own({ ...entry, key, sending: 'underWay' })]);
+    return { key, sent: this.deliver(key) };
+  }
+
+  /** Sends a failed one again, together with those that wait for the same. */
+  async resend(entry: Entry): Promise<SendFailure | undefined> {
+    this.isStuck = false;
+    if (entry.waits) return this.sendWaiting(entry.waits);
+    void this.sendWaiting('line');
+    return this.deliver(this.takeUp(entry));
+  }
+
+  async sendWaiting(reason: Entry['waits']): Promise<SendFailure | undefined> {
+    const waiting = this.talk.getEntries().filter(({ waits }) => waits === reason);
+    const keys = waiting.map((entry) => this.takeUp(entry));
+    const failures = await Promise.all(keys.map((key) => this.deliver(key)));
+    return failures.find((failure) => failure !== undefined);
+  }
+
+  /** It goes out anew, and so stands last again. */
+  private takeUp(entry: Entry): string {
+    const others = this.talk.getEntries().filter((each) => each !== entry);
+    const fresh = { sending: 'underWay' as const, failCode: undefined, waits: undefined, timestamp: nowInSeconds() };
+    this.talk.setEntries([...others, { ...entry, ...fresh }]);
+    return entry.key;
+  }
+
+  private own = (entry: Pick<Entry, 'key' | 'type' | 'content'> & Partial<Entry>): Entry => ({
+    id: entry.key,
+    senderId: this.chat.getCurrentUserID(),
+    isMe: true,
+    time: '',
+    timestamp: nowInSeconds(),
+    ...entry,
+  });
+
+  private deliver = (key: string): Promise<SendFailure | undefined> =>
+    // The one before it may have found that nothing goes out: then this one waits as well.
+    this.inTurn(async () => (this.held(key)?.sending === 'underWay' ? this.sendNow(key) : undefined));
+
+  private async sendNow(key: string): Promise<SendFailure | undefined> {
+    if (!(await this.logIn())) return this.wait('notReady');
+    if (this.talk.isOver) return this.fail(key, { reason: 'failed' });
+    const outcome = await this.attempt(key);
+    if ('message' in outcome) {
+      this.isStuck = false;
+      this.talk.receive(outcome.message);
+      return undefined;
+    }
+    // Its answer was lost, but an event or a page has brought it.
+    if (this.held(key)?.sending !== 'underWay') return undefined;
+    const { code, words } = outcome;
+    if (OF_THE_LINE.includes(code)) return this.wait('failed');
+    if (code === BLOCKED) return this.refuse(key, 'blocked', code);
+    if (code === NOT_FRIENDS && !this.talk.introduce) return this.refuse(key, 'stranger', code);
+    return this.fail(key, { reason: 'failed', message: words }, code);
+  }
+
+  private async attempt(key: string): Promise<SendOutcome & Problem> {
+    const made = await this.create(key);
+    const { id } = made;
+    if (!id || this.talk.isOver) return made;
+    const quoted = this.quoted(key);
+    const send = () => this.chat.sendCreatedMessage(id, this.talk.id, quoted);
+    const outcome = await send();
+    const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
+    return isStranger && (await this.talk.introduce?.()) ? send() : outcome;
+  }
+
+  /** Gives the message the id under which it is sent, however often that takes. */
+  private async create(key: string): Promise<{ id?: string } & Problem> {
+    const entry = this.held(key);
+    if (!entry || entry.isCreated) return { id: entry?.id };
+    if (entry.id !== key) {
+      // An earlier run may have sent it.
+      const { messages, failed } = await this.talk.readPage(undefined, LOOKED_THROUGH);
+      const arrived = messages.find(({ id }) => id === entry.id);
+      if (arrived) this.talk.receive(arrived);
+      if (arrived || failed) return { code: CODE.NO_ANSWER };
+    }
+    try {
+      const content = await contentOf(entry, this.talk.isGroup, (progress) => this.change(key, { progress }));
+      const made = await this.chat.createMessage(content);
+      if (made.id) this.change(key, { id: made.id, isCreated: true, progress: undefined });
+      return made;
+    } catch (error) {
+      return error instanceof UploadFailed ? { code: error.code, words: error.message } : {};
+    }
+  }
+
+  /** What a reply answers. Its quote goes when that has been deleted or withdrawn. */
+  private quoted(key: string): Entry | undefined {
+    const name = this.held(key)?.replyToMessageId;
+    if (!name) return undefined;
+    const quoted = this.talk.getEntries().find((entry) => entry.id === name || entry.key === name);
+    if (quoted && !quoted.isRevoked) return quoted;
+    this.change(key, quoteOf(undefined));
+    return undefined;
+  }
+
+  /** Nothing goes out now: what is under way leaves in the same order once the line is back. */
+  private wait(reason: SendFailure['reason']): SendFailure | undefined {
+    const stopped = { sending: 'failed', waits: 'line', progress: undefined } as const;
+    const entries = this.talk.getEntries();
+    this.talk.setEntries(entries.map((entry) => (entry.sending === 'underWay' ? { ...entry, ...stopped } : entry)));
+    const isKnown = this.isStuck;
+    this.isStuck = true;
+    return isKnown ? undefined : { reason };
+  }
+
+  private fail(key: string, failure: SendFailure, failCode?: number): SendFailure {
+    const entry = this.held(key);
+    if (entry) {
+      const others = this.talk.getEntries().filter((each) => each !== entry);
+      this.talk.setEntries(withNext(others, { ...entry, sending: 'failed', failCode, progress: undefined }));
+    }
+    return failure;
+  }
+
+  private refuse(key: string, notice: 'stranger' | 'blocked', code: number): SendFailure {
+    this.fail(key, { reason: notice }, code);
+    const entry = this.own({ key: `${notice}_${randomText()}`, type: 'text', content: '', notice });
+    this.talk.setEntries(withNext(this.talk.getEntries(), entry));
+    return { reason: notice };
+  }
+
+  private held = (key: string) => this.talk.getEntries().find((entry) => entry.key === key);
+
+  private change(key: string, changes: Partial<Entry>): void {
+    const entries = this.talk.getEntries();
+    this.talk.setEntries(entries.map((entry) => (entry.key === key ? { ...entry, ...changes } : entry)));
+  }
+}
+
+const nowInSeconds = () => Math.floor(Date.now() / 1000);
