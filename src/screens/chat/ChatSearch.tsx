@@ -7,6 +7,7 @@ import { Drawing } from '../../components/drawings/Drawing';
 import { Empty, Failed, Loading, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, space } from '../../components/tokens';
+import { useAnnounced } from '../../hooks/useAnnounced';
 import { useLatest } from '../../hooks/useLatest';
 import { useResults } from '../../hooks/useResults';
 import { imService } from '../../services/chat';
@@ -34,6 +35,8 @@ export function ChatSearch() {
     const matching = messages.filter((message) => getMessageAbstract(message).toLowerCase().includes(wanted));
     return { messages: matching, failed: failed && matching.length === 0 };
   });
+  const count = found?.messages.length;
+  useAnnounced(search && !loading && count ? `找到 ${count} 条聊天记录` : undefined);
   const start = () => setSearch({ words, number: (search?.number ?? 0) + 1 });
   useResults(search?.number ?? 0, loading ? undefined : found?.messages.length);
 
