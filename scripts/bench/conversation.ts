@@ -68,7 +68,7 @@ function untilAtEnd(row: Element, newest: string): Promise<number> {
     const look = () => {
       const log = document.querySelector('[role=log]');
       const found = [...(log?.querySelectorAll('[data-index]') ?? [])].findLast((each) =>
-        each.textContent.startsWith(newest),
+        each.textContent.includes(newest),
       );
       const top = found?.getBoundingClientRect().top ?? 0;
       const inSight = found !== undefined && top > 0 && top < innerHeight;
