@@ -60,7 +60,7 @@ export function PagedList<T>({
   ref,
   ...props
 }: Props<T>) {
-  const measure = useFill(list);
+  const { measure, height } = useFill(list);
   const own = useRef<FlashListRef<T>>(null);
   useImperativeHandle(ref, () => own.current!);
   // Another list begins at its top. Its header stays as it is: somebody may be typing there.
@@ -99,7 +99,12 @@ export function PagedList<T>({
       onLayout={({ nativeEvent }) => measure({ view: nativeEvent.layout.height })}
       onContentSizeChange={(_width, content) => measure({ content })}
       ItemSeparatorComponent={GAPS[gap]}
-      ListEmptyComponent={<State list={list} empty={empty} failed={failed} pale={pale} />}
+      ListEmptyComponent={
+        // Alone on the page, it stands where the states of all pages do.
+        <View style={!props.ListHeaderComponent && { minHeight: Math.max(0, height - 2 * space.m) }}>
+          <State list={list} empty={empty} failed={failed} pale={pale} />
+        </View>
+      }
       ListFooterComponent={<Foot list={list} />}
       contentContainerStyle={[styles.content, contentContainerStyle]}
       {...props}
@@ -123,8 +128,9 @@ function useFill<T>(list: ShownList<T>) {
   useEffect(() => {
     if (hasRoom && more && !incomplete && !loadingMore) loadOn();
   }, [hasRoom, more, incomplete, loadingMore]);
-  return (changed: { view: number } | { content: number }) =>
+  const measure = (changed: { view: number } | { content: number }) =>
     setHeights((old) => ({ ...old, ...changed, ...('content' in changed && { rows: items.length }) }));
+  return { measure, height: heights.view };
 }
 
 function State<T>({ list, empty, failed, pale }: Pick<Props<T>, 'list' | 'empty' | 'failed' | 'pale'>) {
