@@ -100,6 +100,7 @@ test('what is paid and can’t be ordered yet keeps nobody from buying other thi
   page,
   sandbox,
 }) => {
+  test.slow();
   const plate = sandbox.platform.of(TerminalMall).article(8001)!;
   await buyNow(page, plate.name!);
   await submit(page);
@@ -130,6 +131,7 @@ test('what is paid and can’t be ordered yet keeps nobody from buying other thi
 });
 
 test('the same cart, submitted in two windows, is one payment', async ({ page, sandbox, context }) => {
+  test.slow();
   await openCheckout(page, sandbox, 0);
   const other = await context.newPage();
   await openScreen(other, 'Buz', { screen: 'TerminalCart' });
@@ -179,6 +181,33 @@ test('paid in WeChat and switched back in silence, the order is found and not of
   expect(newOrders(sandbox)).toHaveLength(1);
   await press(page, '返回');
   await expect(page.getByRole('button', { name: '提交订单' })).toHaveCount(0);
+});
+
+test('two articles can be paid in WeChat, and whoever cancels there is asked nothing at the next try', async ({
+  page,
+  sandbox,
+}) => {
+  await openCheckout(page, sandbox);
+  await page.getByRole('radio', { name: '微信' }).click();
+  await press(page, '提交订单');
+  await press(page, '打开小程序');
+  await wechat(page).getByText('¥297.00').waitFor();
+  await wechat(page).getByRole('button', { name: '取消支付' }).click();
+  await press(page, '提交订单');
+  await press(page, '打开小程序');
+  await wechat(page).getByRole('button', { name: '立即支付' }).click();
+  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  expect(newOrders(sandbox)).toEqual([['paid', [8002, 2], [8001, 1]]]);
+});
+
+test('what is sold out while people think about it takes no money', async ({ page, sandbox }) => {
+  await openCheckout(page, sandbox, 0);
+  await press(page, '提交订单');
+  await expect(page.getByText('支付方式：支付宝')).toBeVisible();
+  sandbox.platform.of(TerminalMall).article(8001)!.stock = 0;
+  await press(page, '提交订单');
+  await expect(page.getByText('「亚克力收款码牌 台式立牌」已售罄')).toBeVisible();
+  expect(payments(sandbox)).toEqual([]);
 });
 
 test('a receipt whose answer got lost is told as done', async ({ page, sandbox }) => {

@@ -11,7 +11,7 @@ export interface MallGoods {
   image_url?: unknown;
   price?: Numeric;
   description?: string;
-  stock?: Numeric;
+  stock?: Numeric | null;
   /** 1 for new and for recommended articles. */
   is_new?: Numeric;
   is_recommend?: Numeric;
@@ -22,7 +22,7 @@ export interface TerminalSku {
   id?: Id;
   sku_id?: Id;
   price: Numeric;
-  stock?: Numeric;
+  stock?: Numeric | null;
   spec?: { name: string; value: string }[];
 }
 

@@ -30,7 +30,7 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
             {is_recommend === 1 && <Pill small label="推荐" tone="running" />}
             {is_new === 1 && <Pill small label="新品" />}
             <View style={styles.between} />
-            {stock > 0 && <Pill small label="有货" tone="white" />}
+            {stock !== null && stock > 0 && <Pill small label="有货" tone="white" />}
           </View>
           <View style={styles.words}>
             <AppText strong numberOfLines={2} style={styles.name}>
@@ -41,9 +41,11 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
             </AppText>
             <View style={styles.facts}>
               <Money size="m" decimals="shortest" value={price} />
-              <AppText kind="caption" color="textFaint">
-                库存 {stock}
-              </AppText>
+              {stock !== null && (
+                <AppText kind="caption" color="textFaint">
+                  库存 {stock}
+                </AppText>
+              )}
             </View>
           </View>
         </Touchable>

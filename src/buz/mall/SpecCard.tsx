@@ -6,7 +6,7 @@ import { AppText } from '../../components/base/AppText';
 import { ChoiceCard } from '../../components/controls/ChoiceCard';
 import { Money } from '../../components/figures/Money';
 import { space } from '../../components/tokens';
-import { specLabel } from '../../services/mall/terminalGoods';
+import { specLabel, stockOf } from '../../services/mall/terminalGoods';
 
 interface Props extends Pick<React.ComponentProps<typeof ChoiceCard>, 'chosen' | 'end' | 'style' | 'onPress'> {
   sku: TerminalSku;
@@ -15,17 +15,20 @@ interface Props extends Pick<React.ComponentProps<typeof ChoiceCard>, 'chosen' |
 /** One variant of an article, with its own price and stock. */
 export function SpecCard({ sku, ...card }: Props) {
   const label = specLabel(sku) ?? '规格';
+  const stock = stockOf(sku);
   return (
-    <ChoiceCard label={`${label}，¥${readText(sku.price)}，库存${readText(sku.stock)}`} {...card}>
+    <ChoiceCard label={`${label}，¥${readText(sku.price)}${stock === null ? '' : `，库存${stock}`}`} {...card}>
       <View style={styles.words}>
         <AppText strong numberOfLines={1}>
           {label}
         </AppText>
         <View style={styles.facts}>
           <Money flat decimals="shortest" value={sku.price} />
-          <AppText kind="small" color="textSoft">
-            · 库存{readText(sku.stock)}
-          </AppText>
+          {stock !== null && (
+            <AppText kind="small" color="textSoft">
+              · 库存{stock}
+            </AppText>
+          )}
         </View>
       </View>
     </ChoiceCard>

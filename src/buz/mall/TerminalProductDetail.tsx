@@ -2,7 +2,7 @@ import { useRef, useState } from 'react';
 import { StyleSheet, View, type ScrollView } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
-import { readNumber, readText } from '../../api/core/fields';
+import { readText } from '../../api/core/fields';
 import { getMerchantMallGoodsDetail } from '../../api/mall/merchantMall';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
@@ -20,7 +20,7 @@ import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { showAlert } from '../../platform/alerts/alert';
 import { parseAllImageUrls } from '../../services/mall/mallImages';
-import { lineOf, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
+import { lineOf, readProduct, stockOf, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 import { CartButton } from './CartButton';
@@ -59,7 +59,7 @@ function Product({ product }: { product: TerminalProduct }) {
   const sku = skus[place];
   const images = parseAllImageUrls(product.image_url);
   const line = lineOf({ ...product, image: images[0] ?? product.image }, sku, quantity);
-  const stock = sku ? readNumber(sku.stock) : product.stock;
+  const stock = sku ? stockOf(sku) : product.stock;
 
   const handleAddToCart = () =>
     run(async () => {

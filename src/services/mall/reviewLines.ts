@@ -1,7 +1,7 @@
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readNumber, readRows, type Id } from '../../api/core/fields';
 import { getMerchantMallCart, type MallCartRow, type MallGoods } from '../../api/mall/merchantMall';
-import { cartLineOf, loadMallGoods, skuIdOf, type TerminalCartItem } from './terminalGoods';
+import { cartLineOf, loadMallGoods, skuIdOf, stockOf, type TerminalCartItem } from './terminalGoods';
 
 export interface Review {
   /** As they stand now. */
@@ -35,12 +35,12 @@ export async function reviewLines(lines: TerminalCartItem[], merchantId: Id): Pr
     }
     const offer = offerOf(readRows(goods.data), line);
     const price = readNumber(offer?.price);
-    const stock = readNumber(offer?.stock) ?? -1;
+    const stock = offer ? stockOf(offer) : null;
     const { quantity } = row;
     if (!offer) review.refusals.push(`「${line.name}」已下架`);
     else if (price === null) review.refusals.push(`「${line.name}」暂无价格，不能购买`);
     else if (stock === 0) review.refusals.push(`「${line.name}」已售罄`);
-    else if (stock > 0 && stock < quantity) review.refusals.push(`「${line.name}」库存不足，仅剩 ${stock} 件`);
+    else if (stock !== null && stock < quantity) review.refusals.push(`「${line.name}」库存不足，仅剩 ${stock} 件`);
     if (quantity !== line.quantity) review.changes.push(`「${line.name}」的数量已变为 ${quantity}`);
     if (price !== null && price !== line.price) review.changes.push(`「${line.name}」的价格已变为 ¥${price}`);
     review.lines.push({ ...line, quantity, price: price ?? line.price });

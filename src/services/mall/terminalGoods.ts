@@ -13,7 +13,8 @@ export interface TerminalProduct {
   image_url?: unknown;
   price: number;
   description?: string;
-  stock: number;
+  /** Null where the mall doesn't count it. */
+  stock: number | null;
   /** The number 1 marks new and recommended ones. */
   is_new?: Numeric;
   is_recommend?: Numeric;
@@ -34,6 +35,12 @@ export interface TerminalCartItem {
   specLabel?: string;
 }
 
+/** How many there are; null where nobody counts them, which the mall also writes as -1. */
+export function stockOf({ stock }: { stock?: Numeric | null }): number | null {
+  const count = readNumber(stock);
+  return count === null || count < 0 ? null : count;
+}
+
 export const readProduct = ({ id, name, image_url, price, description, stock, skus, ...marks }: MallGoods) =>
   ({
     id: String(id),
@@ -42,7 +49,7 @@ export const readProduct = ({ id, name, image_url, price, description, stock, sk
     image_url,
     price: readNumber(price) ?? 0,
     description: readText(description) || undefined,
-    stock: readNumber(stock) ?? 0,
+    stock: stockOf({ stock }),
     is_new: marks.is_new,
     is_recommend: marks.is_recommend,
     skus: readRows(skus),

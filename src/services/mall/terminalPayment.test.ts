@@ -5,9 +5,9 @@ import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { showAlert } from '../../platform/alerts/alert';
 import { login } from '../session/session';
 import { begin } from '../settle/unsettled';
-import { openPayments } from './openPayments';
+import { openPayments, type MallPayment } from './openPayments';
 import { cartLineOf } from './terminalGoods';
-import { hearFromWechat, mallPayments, wechatPaymentFor } from './terminalPayment';
+import { hearFromWechat, mallPayments, retryOrder, wechatPaymentFor } from './terminalPayment';
 import { buildMallOrder, type TerminalPurchase } from './terminalPurchase';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
@@ -36,6 +36,8 @@ const ordered = () =>
     .map(({ lines }) => lines.map(({ article, quantity }) => [article.id, quantity]));
 
 const standingOf = async (...look: Parameters<typeof mallPayments.look>) => (await mallPayments.look(...look)).standing;
+
+const aged = (payment: MallPayment) => ({ ...payment, begunAt: payment.begunAt - 30 * 86_400_000 });
 
 /** Two code plates out of the cart. */
 function purchase(): TerminalPurchase {
@@ -123,6 +125,47 @@ test.each([
   expect(told()).toEqual([]);
 });
 
+test('what was paid is ordered as it was paid, also when nobody can read the cart', async () => {
+  const { payment, atProvider } = await beginPayment();
+  provider.pay(atProvider);
+  mall.cartOf(MERCHANT)[0]!.quantity = 5;
+  sandbox.platform.faked.add({ path: '/product/merchant-mall/cart', status: 502 });
+  expect(await standingOf(payment)).toBe('paid');
+  expect(ordered()).toEqual([[[8001, 2]]]);
+});
+
+test('a refused order is written after days only when people ask for it, and never once the money is back', async () => {
+  const { payment, atProvider } = await beginPayment();
+  provider.pay(atProvider);
+  sandbox.platform.faked.add({ method: 'POST', path: ORDER, body: { success: false, message: '维护中' }, times: 1 });
+  await standingOf(payment);
+  const [open] = await openPayments.list();
+  await openPayments.keep(aged(open!));
+  expect(await standingOf(payment)).toBe('owed');
+  expect(ordered()).toEqual([]);
+
+  sandbox.platform.faked.add({
+    path: QUERY,
+    body: { success: true, data: { ret_code: '0000', txn_status: 'REFUNDED' } },
+    times: 2,
+  });
+  await retryOrder(payment);
+  expect(ordered()).toEqual([]);
+  expect(told()).toEqual(['提示']);
+
+  await openPayments.keep(aged(open!));
+  await retryOrder(payment);
+  expect(ordered()).toEqual([[[8001, 2]]]);
+});
+
+test('a payment that the provider does not know is open for a day', async () => {
+  const { payment } = await beginPayment();
+  provider.orders.length = 0;
+  expect(await standingOf(payment)).toBe('open');
+  await openPayments.keep(aged(payment));
+  expect(await standingOf(payment)).toBe('closed');
+});
+
 test('a new order for these goods and this sum is the one that was paid in WeChat', async () => {
   const bought = purchase();
   const before = mall.orders.map(({ id }) => String(id));
@@ -136,7 +179,9 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   const again = await wechatPaymentFor(bought, { orderNumber: 'ORD3', total: 78, ordersBefore: [String(made.id)] });
   expect(await standingOf(again)).toBe('open');
   // What nobody has paid for days is no reason to ask before every other purchase.
-  expect(await standingOf({ ...again, begunAt: again.begunAt - 2 * 86_400_000 })).toBe('closed');
+  await openPayments.keep(aged(again));
+  expect(await standingOf(again)).toBe('closed');
+  await openPayments.keep(again);
   made.status = 'cancelled';
   expect(await standingOf(again)).toBe('closed');
 

@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import type { LianlianOrder } from '../../api/base/lianlian';
-import { readRows } from '../../api/core/fields';
+import { readRows, readText } from '../../api/core/fields';
 import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { showAlert } from '../../platform/alerts/alert';
@@ -8,7 +8,12 @@ import { ask } from '../../platform/alerts/ask';
 import { log } from '../../platform/log';
 import { toCents } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
-import { isLianlianIpayOrderPaid, isLianlianIpayOrderQueryOk, isLianlianIpayTxnFailed } from '../payment/lianlianOrder';
+import {
+  isLianlianIpayOrderPaid,
+  isLianlianIpayOrderQueryOk,
+  isLianlianIpayOrderRefunded,
+  isLianlianIpayTxnFailed,
+} from '../payment/lianlianOrder';
 import { outsidePayments, type Answer } from '../payment/outsidePayment';
 import { sessionState } from '../session/session';
 import { settle } from '../settle/settle';
@@ -20,6 +25,7 @@ import { ownMallOrders, type ReadOrder } from './terminalOrder';
 import { areSameLines, isSamePurchase, orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
 
 const LOOK_LIMIT_MS = 8000;
+const DAY_MS = 24 * 60 * 60 * 1000;
 const UNKNOWN = { standing: 'unknown' } as const;
 
 /** Payments in the mall. Once the money that Alipay took is there, the app writes the order for it. */
@@ -66,12 +72,20 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
 });
 
 async function askProvider(thing: MallAlipayPayment): Promise<Answer<LianlianOrder>> {
-  if (thing.paid) return { standing: 'paid', facts: thing.paid };
   const query = { mch_id: LIANLIAN_MCH_ID, txn_seqno: thing.orderNumber };
   const { success, data: facts } = await answerWithin(LOOK_LIMIT_MS, apiService.queryLianlianIpayOrder(query));
+  if (thing.paid) {
+    // Nobody gets goods for what they have back.
+    const isRefunded = success && isLianlianIpayOrderRefunded(facts);
+    return isRefunded ? { standing: 'closed', facts } : { standing: 'paid', facts: thing.paid };
+  }
   if (!success || !facts) return UNKNOWN;
   if (isLianlianIpayOrderPaid(facts)) return { standing: 'paid', facts };
-  if (!isLianlianIpayTxnFailed(facts)) return isLianlianIpayOrderQueryOk(facts) ? { standing: 'open' } : UNKNOWN;
+  if (!isLianlianIpayTxnFailed(facts)) {
+    // A payment that nobody ever opened in Alipay may not exist there.
+    const isKnown = isLianlianIpayOrderQueryOk(facts) || readText(facts.ret_msg).includes('不存在');
+    return isKnown ? { standing: 'open' } : UNKNOWN;
+  }
   // The platform may have written the order by itself, and closed what was paid.
   const stands = await findOrder(thing);
   if (!stands.success) return UNKNOWN;
@@ -173,17 +187,30 @@ async function write(
       platform_txno: platform_txno.trim() || undefined,
     });
   }
-  const reason = await whyNotOrdered(thing, paid);
-  const unwritten = state.unwritten.filter((each) => each.payment.requestId !== requestId);
-  if (reason) unwritten.push({ owner: sessionState().personKey, payment, reason });
-  change({ unwritten });
+  // It was refused once, and may have been settled in another way since.
+  const isLate = thing.paid !== undefined && Date.now() - payment.begunAt > DAY_MS && !retried.has(requestId);
+  const reason = await whyNotOrdered(thing, paid, isLate);
+  if (reason) change({ unwritten: [...othersThan(payment), { owner: sessionState().personKey, payment, reason }] });
   if (reason && isAwaited) {
     showAlert('下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`, [
       { text: '稍后处理', style: 'cancel' },
-      { text: '重试', onPress: () => void mallPayments.look(payment, true) },
+      { text: '重试', onPress: () => void retryOrder(payment) },
     ]);
   }
   return !reason;
+}
+
+const othersThan = ({ requestId }: MallPayment) =>
+  state.unwritten.filter(({ payment }) => payment.requestId !== requestId);
+mallPayments.onEnd((payment) => change({ unwritten: othersThan(payment) }));
+
+/** What people have asked for once more themselves, however late. */
+const retried = new Set<string>();
+
+export async function retryOrder(payment: MallPayment): Promise<void> {
+  retried.add(payment.requestId);
+  const { standing } = await mallPayments.look(payment, true);
+  if (standing === 'closed') showAlert('提示', '该笔付款已退款，订单不再提交。');
 }
 
 /** Without what opens the payment. */
@@ -206,11 +233,16 @@ const factsOf = ({
 });
 
 /** Writes the order unless it stands; undefined once it does. */
-async function whyNotOrdered(thing: MallAlipayPayment, paid?: LianlianOrder): Promise<string | undefined> {
+async function whyNotOrdered(
+  thing: MallAlipayPayment,
+  paid: LianlianOrder | undefined,
+  isLate: boolean,
+): Promise<string | undefined> {
   const { orderNumber, order, purchase, payer, created } = thing;
   const stands = await findOrder(thing);
   // What was closed without a word of money is only "paid" since its order stands.
   if ((stands.success && stands.data) || !paid) return undefined;
+  if (isLate) return '如未退款，请点击重试提交订单。';
   const settled = await settle({
     what: `mall order ${orderNumber}`,
     where: 'Lumora物料商城订单',
@@ -227,17 +259,17 @@ async function whyNotOrdered(thing: MallAlipayPayment, paid?: LianlianOrder): Pr
 }
 
 /**
- * An order that names rows of the cart gets whatever they hold by then. Where the cart has changed since the payment, it
- * names the goods themselves.
+ * An order that names rows of the cart gets whatever they hold by then. Unless these are known to be as they were when
+ * they were paid, it names the goods themselves.
  */
 async function asPaid(order: MallOrderDraft, { merchantId, cartItems }: TerminalPurchase): Promise<MallOrderDraft> {
   if (!order.cart_item_ids) return order;
-  const { success, data } = await getMerchantMallCart(merchantId);
+  const { data } = await getMerchantMallCart(merchantId);
   const rows = readRows(data).map(cartLineOf);
   const isAsPaid = cartItems.every((line) =>
     rows.some(({ cartItemId, quantity }) => cartItemId === line.cartItemId && quantity === line.quantity),
   );
-  return !success || isAsPaid ? order : { ...order, cart_item_ids: undefined, items: orderedItems(cartItems) };
+  return isAsPaid ? order : { ...order, cart_item_ids: undefined, items: orderedItems(cartItems) };
 }
 
 /** For the mini-program, which makes the order itself: one that is new afterwards is the payment. */

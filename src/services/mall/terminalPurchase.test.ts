@@ -1,3 +1,4 @@
+import { miniProgramPath } from '../payment/payMiniProgram';
 import type { TerminalCartItem } from './terminalGoods';
 import { buildMallOrder, buildTerminalMiniQuery, formatLianlianTxnTime } from './terminalPurchase';
 
@@ -38,14 +39,37 @@ test.each([
   else expect(order).toBeUndefined();
 });
 
-test('the mini-program gets only what a line has', () => {
-  const query = buildTerminalMiniQuery(purchase(line({ image: 'https://cdn.example/a.jpg', specLabel: '' })), {
-    withPictures: false,
-  });
+test('the mini-program gets only what a line has, and what it can do without when asked to', () => {
+  const goods = purchase(line({ image: 'https://cdn.example/a.jpg', specLabel: '颜色:深棕' }));
+  const query = buildTerminalMiniQuery(goods, ['image', 'specLabel']);
   expect([...query.keys()]).toEqual(['items', 'receiver', 'from_app', 'auto_wechat_pay', 'return_to_app']);
   expect(JSON.parse(String(query.get('items')))).toEqual([
     { id: '1', productId: '8001', name: '码牌', price: 39, quantity: 2 },
   ]);
+});
+
+test('two articles out of the cart fit into what WeChat takes', () => {
+  const goods = {
+    ...purchase(
+      line({ id: '7001', cartItemId: 7001, name: '亚克力收款码牌 台式立牌', image: 'https://cdn.example/a.jpg' }),
+      line({
+        id: '7002',
+        cartItemId: 7002,
+        name: '云音响 4G版 收款实时播报',
+        skuId: 9001,
+        specLabel: '颜色:深棕 / 网络:4G',
+      }),
+    ),
+    receiver: { name: '陈建国', phone: '13800000002', address: '贵州省贵阳市观山湖区锦川街道花果街15号' },
+  };
+  const query = buildTerminalMiniQuery(goods, ['image']).set('pay_bridge', 'x'.repeat(36));
+  const path = miniProgramPath('packageBuz/pages/terminal-checkout/index', query, true);
+  expect(path.length).toBeLessThanOrEqual(1024);
+  const read = new URLSearchParams(path.split('?')[1]);
+  expect(JSON.parse(read.get('items')!)[1]).toMatchObject({
+    name: '云音响 4G版 收款实时播报',
+    specLabel: '颜色:深棕 / 网络:4G',
+  });
 });
 
 test('the provider reads the time as fourteen digits', () => {

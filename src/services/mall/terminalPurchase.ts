@@ -185,23 +185,30 @@ export const paymentFacts = (
   },
 });
 
+/** Chinese takes nine signs each in an address, and eight so. */
+const asciiJson = (value: unknown) =>
+  JSON.stringify(value).replace(/[\u0080-\uffff]/g, (sign) => `\\u${sign.charCodeAt(0).toString(16).padStart(4, '0')}`);
+
+/** What the page can do without, since WeChat takes no long addresses. Orders are found by their names. */
+export type LeftOut = 'image' | 'specLabel';
+
 /** What the mini-program's page needs to show and take the order. */
 export const buildTerminalMiniQuery = (
   { cartItems, receiver, receiverSource }: TerminalPurchase,
-  { withPictures }: { withPictures: boolean },
+  without: LeftOut[] = [],
 ): MiniProgramQuery =>
   new Map<string, string | number>([
     [
       'items',
-      JSON.stringify(
+      asciiJson(
         cartItems.map(({ id, productId, name, image, price, quantity, specLabel, skuId, cartItemId }) => ({
           id,
           productId,
           name,
-          image: (withPictures && image) || undefined,
+          image: (!without.includes('image') && image) || undefined,
           price,
           quantity,
-          specLabel: specLabel || undefined,
+          specLabel: (!without.includes('specLabel') && specLabel) || undefined,
           skuId,
           cartItemId,
         })),
@@ -209,7 +216,7 @@ export const buildTerminalMiniQuery = (
     ],
     [
       'receiver',
-      JSON.stringify({
+      asciiJson({
         receiver_name: trimmed(receiver.name),
         mobile: trimmed(receiver.phone),
         full_address: trimmed(receiver.address),

@@ -66,6 +66,10 @@ export const isLianlianIpayOrderQueryOk = isLianlianIpayCreateSuccess;
 export const isLianlianIpayOrderPaid = (answer?: LianlianOrder | null): boolean =>
   isLianlianIpayOrderQueryOk(answer) && PAID.includes(wordOf(String(answer?.txn_status ?? '').trim()));
 
+/** That a paid order is closed says nothing: the app closes each of them itself. */
+export const isLianlianIpayOrderRefunded = (answer?: LianlianOrder | null): boolean =>
+  isLianlianIpayOrderQueryOk(answer) && wordOf(String(answer?.txn_status ?? '')).includes('REFUND');
+
 /** Goes by the status as it came: with a blank before it, the payment stays open. */
 export const isLianlianIpayTxnFailed = (answer?: LianlianOrder | null): boolean =>
   isLianlianIpayOrderQueryOk(answer) && FAILED.includes(wordOf(String(answer?.txn_status ?? '')));

@@ -59,12 +59,19 @@ interface Launch {
   query: MiniProgramQuery;
   /** 0 released, 1 in development, 2 on trial */
   miniProgramType?: number;
+  /** Leaves as they are the marks that an address may hold, for pages that are handed much. */
+  isLong?: boolean;
 }
 
 /** Ends when WeChat has been asked to open the page; fails with the words to show. */
-export async function launchWechatMiniProgramPay({ miniPagePath, query, miniProgramType }: Launch): Promise<void> {
+export async function launchWechatMiniProgramPay({
+  miniPagePath,
+  query,
+  miniProgramType,
+  isLong,
+}: Launch): Promise<void> {
   if (!isWechatMiniProgramLaunchSupported()) throw new Error('当前微信 SDK 不支持拉起小程序');
-  const path = miniProgramPath(miniPagePath, query);
+  const path = miniProgramPath(miniPagePath, query, isLong);
   if (path.length > WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN) {
     throw new Error(
       `拉起小程序路径过长（${path.length}/${WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN}），微信会返回 bad_param。请缩短 share 或使用微信内扫码打开小程序付款。`,
@@ -77,10 +84,11 @@ export async function launchWechatMiniProgramPay({ miniPagePath, query, miniProg
   });
 }
 
-export function miniProgramPath(page: string, query: MiniProgramQuery): string {
+export function miniProgramPath(page: string, query: MiniProgramQuery, isLong = false): string {
   const sent = [...query].filter(([, value]) => value !== undefined && value !== null);
   const text = new URLSearchParams(sent.map(([name, value]) => [name, String(value)])).toString();
-  return page.replace(/^\//, '') + (text && `?${text}`);
+  const written = isLong ? text.replace(/%(3A|2C|2F)/g, decodeURIComponent) : text;
+  return page.replace(/^\//, '') + (written && `?${written}`);
 }
 
 /** Hears every return from the mini-program while the screen exists, also under other screens. */

@@ -28,6 +28,7 @@ import {
   isSamePurchase,
   newOrderNumber,
   shareGoods,
+  type LeftOut,
   type PaymentWay,
   type TerminalPurchase,
 } from '../../../services/mall/terminalPurchase';
@@ -43,6 +44,7 @@ import {
   useWeChatMiniProgramReturnWhileFocused,
   WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN,
   WECHAT_MP_SCENE_BUZ_TERMINAL,
+  type MiniProgramQuery,
 } from '../../../services/payment/payMiniProgram';
 import { currentUserUuid } from '../../../services/session/userUuid';
 import { begin } from '../../../services/settle/unsettled';
@@ -131,10 +133,11 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
   };
 
   const payByWechat = async (purchase: TerminalPurchase, total: number) => {
-    // The page can do without pictures, and WeChat takes no long paths.
-    const queries = [true, false].map((withPictures) => buildTerminalMiniQuery(purchase, { withPictures }));
+    const bridge: MiniProgramQuery = new Map();
     const fitting = () =>
-      queries.find((query) => miniProgramPath(MINI_PAGE, query).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN);
+      [[], ['image'], ['image', 'specLabel']]
+        .map((without) => new Map([...buildTerminalMiniQuery(purchase, without as LeftOut[]), ...bridge]))
+        .find((query) => miniProgramPath(MINI_PAGE, query, true).length <= WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN);
     const tellTooMuch = () =>
       showAlert(
         '提示',
@@ -146,22 +149,20 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
       '将打开Lumora微信小程序确认订单页，请保持与 APP 同一账号登录，支付成功后返回 APP。',
       { yes: '打开小程序', no: '取消' },
     );
-    if (!isSure || !(await nothingIsPaid(purchase))) return;
-    const [first, second] = queries as [(typeof queries)[0], (typeof queries)[0]];
-    const [bridge, before] = await Promise.all([
-      attachAppPayBridgeToMiniQuery(first),
+    if (!isSure || !(await nothingIsPaid(purchase)) || !(await isUnchanged(purchase))) return;
+    const [attached, before] = await Promise.all([
+      attachAppPayBridgeToMiniQuery(bridge),
       ownMallOrders(purchase.merchantId),
     ]);
-    if (!bridge.ok) return showAlert('无法跳转', bridge.message);
+    if (!attached.ok) return showAlert('无法跳转', attached.message);
     if (!before.data) return showAlert('无法跳转', before.message || REQUEST_FAILED_MESSAGE);
-    second.set('pay_bridge', first.get('pay_bridge'));
     const query = fitting();
     if (!query) return tellTooMuch();
     if (!navigation.isFocused()) return;
 
     const ordersBefore = before.data.map(({ id }) => id);
     const payment = await wechatPaymentFor(purchase, { orderNumber, total, ordersBefore });
-    const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query });
+    const launch = () => launchWechatMiniProgramPay({ miniPagePath: MINI_PAGE, query, isLong: true });
     try {
       await mallPayments.handOver(payment, launch, navigation.isFocused);
     } catch (error) {
@@ -203,8 +204,8 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
         yes: '提交订单',
         no: '取消',
       });
-      // While the question stood, the same may have been begun in another window.
-      if (!isSure || !(await nothingIsPaid(purchase, way))) return;
+      // While the question stood, the same may have been begun in another window, or sold to others.
+      if (!isSure || !(await nothingIsPaid(purchase, way)) || !(await isUnchanged(purchase))) return;
       const same = (await openPayments.list()).find((payment) => isSameInAlipay(payment, purchase));
       if (!same) return payByAlipay(purchase, total);
       isNumberUsed.current = true;

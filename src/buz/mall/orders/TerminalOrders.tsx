@@ -14,7 +14,7 @@ import { space } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { formatYuan } from '../../../services/formats/money';
 import { readTerminalOrder } from '../../../services/mall/terminalOrder';
-import { mallPayments } from '../../../services/mall/terminalPayment';
+import { mallPayments, retryOrder } from '../../../services/mall/terminalPayment';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useMerchant } from '../../common/useMerchantAccount';
 import { useMallPayments } from '../useMallPayments';
@@ -78,7 +78,7 @@ function Unwritten() {
         <FailedCard
           key={payment.requestId}
           message={`${formatYuan(payment.thing.total)} 已付款，订单尚未提交成功，请勿重复付款。${reason}`}
-          onRetry={() => void mallPayments.look(payment, true)}
+          onRetry={() => void retryOrder(payment)}
         />
       ))}
     </View>
