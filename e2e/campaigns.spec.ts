@@ -51,6 +51,16 @@ test('the mini-program comes back with word of the payment, and it is told once'
   await expectPaid(page);
 });
 
+test('money that comes a moment after the return from WeChat is found by itself', async ({ page, sandbox }) => {
+  sandbox.platform.of(GroupBuys).delayMs = 3000;
+  await openScreen(page, 'DrGroupBuyDetail', { orderId: unpaidGroup(sandbox).id });
+  await pay(page);
+  await choose(page, '微信支付');
+  await inWechat(page, '支付后直接切回 Lumora');
+  await expect(button(page, '处理中…')).toBeVisible();
+  await expectPaid(page);
+});
+
 test('whoever pays in WeChat and closes the app is told when they open the order again', async ({ page, sandbox }) => {
   const { id } = unpaidGroup(sandbox);
   await openScreen(page, 'DrGroupBuyDetail', { orderId: id });
@@ -218,6 +228,9 @@ test('orders that did not come are not called missing, and a joined group can be
 
   await page.getByText('查看拼团详情').click();
   await expect(page.getByText('请完成支付。')).toBeVisible();
+  // Nobody joins twice.
+  await expect(button(page, '分享拼单')).toBeVisible();
+  await expect(button(page, '选择地址并参团')).toHaveCount(0);
   await expect(page.getByText('收货信息')).toHaveCount(0);
   await button(page, '返回').click();
 

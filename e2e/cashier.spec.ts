@@ -113,6 +113,26 @@ test.describe('when the answer to a payment is lost', () => {
     expect(balanceOf(sandbox)).toBe(COUPONS);
   });
 
+  for (const [what, goOn] of [
+    ['whoever leaves', goBack],
+    ['whoever closes the app', (page: Page) => page.reload()],
+  ] as const)
+    test(`${what} has the coupons back that Alipay was never opened for`, async ({ page, sandbox }) => {
+      await openCashier(page, '300');
+      await page.route('**/api/pay/offline/combined', async (route) => {
+        await route.fetch();
+        await route.fulfill({ status: 502, json: { success: false, message: 'Bad Gateway' } });
+      });
+      await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+      await page.getByRole('button', { name: '确认付款' }).click();
+      await confirmWithPassword(page);
+      await closeAlert(page, '暂未收到支付结果');
+      expect(balanceOf(sandbox)).toBe(0);
+      await goOn(page);
+      await expect.poll(() => ordersOf(sandbox)[0]!.state).toBe('closed');
+      expect(balanceOf(sandbox)).toBe(COUPONS);
+    });
+
   test('an equal payment that was shown before is not taken for it, also after a restart', async ({
     page,
     sandbox,
@@ -157,7 +177,6 @@ test('who has no payment password sets one on the way, and pays', async ({ page,
   lin.profile.hasPaymentPassword = false;
   await openCashier(page, '38.5');
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
-  await confirmWithPassword(page);
   await page.getByRole('button', { name: '去设置' }).click();
 
   await page.getByRole('button', { name: '发送验证码' }).click();
@@ -254,6 +273,22 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
   });
 });
 
+test('whoever comes back from Alipay without paying can soon go on, and cancel', async ({ page, sandbox }) => {
+  await openCashier(page, '300');
+  await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+  await page.getByRole('button', { name: '确认付款' }).click();
+  await confirmWithPassword(page);
+  await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+  await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
+  await expect(page.getByRole('button', { name: '返回首页' })).toBeVisible({ timeout: 10_000 });
+  await page.getByText('没有付款？取消支付').click();
+  await closeAlert(page, '取消支付', '取消支付');
+  await expect(title(page, '订单已关闭')).toBeVisible();
+  expect(balanceOf(sandbox)).toBe(COUPONS);
+  await page.getByRole('button', { name: '返回收银台' }).click();
+  await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
+});
+
 test.describe('in WeChat', () => {
   // The platform writes its own local time.
   test.use({ timezoneId: 'Asia/Tokyo' });
@@ -287,6 +322,44 @@ test.describe('in WeChat', () => {
     await page.reload();
     await reopenCashier(page);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
+  });
+
+  test('a payment of yesterday is told as that when people come back, and the next one is taken', async ({
+    page,
+    sandbox,
+  }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    await expect(wechat(page).getByText('¥25.00')).toBeVisible();
+    await page.clock.setFixedTime(Date.now() + 86_400_000);
+    await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
+    const reminder = page.getByRole('alert', { name: '上一笔付款已成功' });
+    await expect(reminder).toContainText(/\d{4}-\d\d-\d\d .*已向「慢时光咖啡」支付 ¥25.00/);
+    await closeAlert(page, '上一笔付款已成功');
+    await page.getByRole('button', { name: '使用消费券付款 ¥25.00' }).click();
+    await confirmWithPassword(page);
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(ordersOf(sandbox)).toHaveLength(2);
+  });
+
+  test('whoever has seen a payment among their orders is not reminded of it', async ({ page }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '微信支付 ¥25.00' }).click();
+    await expect(wechat(page).getByText('¥25.00')).toBeVisible();
+    await page.route(ORDERS, (route) => route.abort());
+    const paid = page.waitForResponse(/mini-program\/orders/);
+    await wechat(page).getByRole('button', { name: '支付后直接切回 Lumora' }).click();
+    await paid;
+    await page.unroute(ORDERS);
+
+    await openScreen(page, 'Orders');
+    await expect(page.getByText('¥25.00')).toBeVisible();
+    await expect.poll(() => page.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
+    await goBack(page);
+    await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
+    const lookedUp = page.waitForResponse(/offline-orders/);
+    await lookedUp;
+    await expect(page.getByRole('alert')).toHaveCount(0);
   });
 
   test('coming back unpaid shows no earlier payment as this one', async ({ page, sandbox }) => {

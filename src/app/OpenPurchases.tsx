@@ -2,24 +2,35 @@ import { useEffect } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
 import { openPayments } from '../services/mall/openPayments';
+import { begunPayments, isUnopened } from '../services/payment/begunPayments';
 import { useAuth } from '../services/session/AuthContext';
 
 /**
- * A merchant may have paid for goods while the phone had ended the app: the order is written as soon as the app is back,
- * whichever side of it is open. What that takes is only loaded when there is something to look after.
+ * People may have paid while the phone had ended the app, or left a payment half-way: that is seen to as soon as the app
+ * is back, whichever side of it is open. What it takes is only loaded when there is something to look after.
  */
 export function OpenPurchases() {
   const { isLoggedIn, isLoading, personKey } = useAuth();
-  const merchant = isLoggedIn && !isLoading ? personKey : null;
+  const person = isLoggedIn && !isLoading ? personKey : null;
   useEffect(() => {
-    if (!merchant) return undefined;
-    const look = async () => {
-      if ((await openPayments.list()).length === 0) return;
-      const { mallPayments } = await import('../services/mall/terminalPayment');
-      await mallPayments.lookAround();
-    };
-    void look();
-    return onForeground(() => void look());
-  }, [merchant]);
+    if (!person) return undefined;
+    void returnCoupons();
+    void orderGoods();
+    return onForeground(() => void orderGoods());
+  }, [person]);
   return null;
+}
+
+/** Merchants get what they have paid for in the mall. */
+async function orderGoods(): Promise<void> {
+  if ((await openPayments.list()).length === 0) return;
+  const { mallPayments } = await import('../services/mall/terminalPayment');
+  await mallPayments.lookAround();
+}
+
+/** An order that was never handed to Alipay holds some until it is closed. */
+async function returnCoupons(): Promise<void> {
+  if (!(await begunPayments.list()).some(isUnopened)) return;
+  const { closeUnopened } = await import('../services/payment/counterPayments');
+  await closeUnopened();
 }

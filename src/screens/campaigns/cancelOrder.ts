@@ -7,7 +7,7 @@ import {
   isGroupBuyPayable,
   type GroupBuyOrder,
 } from '../../services/campaigns/groupBuyOrder';
-import { begunPayments, forgetPayments, nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
+import { begunFor, forgetPayments, nothingIsPaid } from '../../services/campaigns/groupBuyPayments';
 import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
 import { stillRuns, type ListOwn } from './ownOrders';
@@ -49,7 +49,7 @@ export async function cancelOrExitGroupBuy(order: GroupBuyOrder): Promise<string
   // The money must not meet an order that is gone.
   const isUnpaid = isGroupBuyPayable(order);
   if (isUnpaid && !(await nothingIsPaid(order.id))) return undefined;
-  const mayBePaid = isUnpaid && (await begunPayments(order.id)).length > 0;
+  const mayBePaid = isUnpaid && (await begunFor(order.id)).length > 0;
   const title = groupBuyPromoterCancelActionLabel(order);
   const question =
     title === '退出拼团'

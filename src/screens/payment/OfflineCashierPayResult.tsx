@@ -1,11 +1,11 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { apiService } from '../../api/ApiService';
 import { Appear } from '../../components/base/Appear';
 import { AppText } from '../../components/base/AppText';
 import { Gradient } from '../../components/base/Gradient';
 import { Button } from '../../components/controls/Button';
+import { TextLink } from '../../components/controls/TextLink';
 import { Drawing } from '../../components/drawings/Drawing';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
@@ -14,14 +14,14 @@ import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { useLeft } from '../../hooks/useLeft';
 import { formatReceiptTime } from '../../services/formats/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
 import { ownPages, settleOrder } from '../../services/payment/counterPayments';
-import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
+import type { PayOutcome } from '../../services/payment/pollOfflinePay';
 import { rememberResultShown } from '../../services/payment/shownResults';
+import { usePayOutcome } from './usePayOutcome';
 
 const WORDS: Record<PayOutcome, { title: string; text: string }> = {
   success: { title: '支付成功', text: '感谢您的付款' },
@@ -31,28 +31,15 @@ const WORDS: Record<PayOutcome, { title: string; text: string }> = {
 
 /** How a counter payment ended. Coupons are taken at once; what another app took is asked for until it is known. */
 export function OfflineCashierPayResult() {
-  const { orderNo = '', merchantName, payMode, amount, paidAt } = useParams('OfflineCashierPayResult');
+  const { orderNo = '', merchantName, payMode, amount, paidAt, hasCashier } = useParams('OfflineCashierPayResult');
   const navigation = useAppNavigation();
   const byCoupons = payMode === 'coupon_only';
   const [openedAt] = useState(() => new Date());
-  const [outcome, setOutcome] = useState<PayOutcome | undefined>(
+  const { outcome, isLong, checkAgain, cancelling, cancel } = usePayOutcome(
+    orderNo,
     byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
   );
   const paid = outcome === 'success';
-
-  const left = useLeft();
-  const check = () =>
-    void pollOfflinePayUntilSettled(orderNo, apiService.getOfflinePayStatus, {
-      isWaiting: () => !left.current,
-    }).then(({ outcome }) => setOutcome(outcome));
-  const checkAgain = () => {
-    setOutcome(undefined);
-    check();
-  };
-  const begin = useEffectEvent(() => {
-    if (!byCoupons) check();
-  });
-  useEffect(() => begin(), []);
 
   const inFront = useInFront();
   useEffect(() => {
@@ -74,6 +61,8 @@ export function OfflineCashierPayResult() {
 
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
 
+  const cancelLink = <TextLink label="没有付款？取消支付" disabled={cancelling} onPress={cancel} />;
+
   return (
     <Screen
       ground="card"
@@ -83,7 +72,7 @@ export function OfflineCashierPayResult() {
           <ScreenHeader clear color="onAccent" title="支付结果" onBack={returnHome} />
         </View>
       }
-      footer={outcome && <Button label="返回首页" onPress={returnHome} />}
+      footer={(outcome || isLong) && <Button label="返回首页" onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}
       {outcome ? (
@@ -113,10 +102,15 @@ export function OfflineCashierPayResult() {
           {outcome === 'timeout' && (
             <Button label="重新查询" kind="outline" size="medium" style={styles.again} onPress={checkAgain} />
           )}
+          {outcome === 'timeout' && !byCoupons && cancelLink}
+          {outcome === 'closed' && hasCashier && (
+            <Button label="返回收银台" kind="outline" size="medium" style={styles.again} onPress={navigation.goBack} />
+          )}
         </View>
       ) : (
         <View style={styles.outcome}>
           <Loading label="正在确认支付结果，请稍候…" />
+          {isLong && cancelLink}
         </View>
       )}
       {(merchantName || orderNo) && (

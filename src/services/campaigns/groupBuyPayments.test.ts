@@ -1,7 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
 import { storage } from '../../platform/storage/storage';
-import { begunPayments, forgetPayments, groupBuyPayments, nothingIsPaid, paymentOf } from './groupBuyPayments';
+import { begunFor, forgetPayments, groupBuyPayments, nothingIsPaid, paymentOf } from './groupBuyPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 
@@ -45,6 +45,6 @@ test('whoever has called the order off is not told that its payment failed', asy
   await forgetPayments(ORDER);
   platformSays({ data: { failed: true } });
   await jest.advanceTimersByTimeAsync(10_000);
-  expect(await begunPayments(ORDER)).toEqual([]);
+  expect(await begunFor(ORDER)).toEqual([]);
   expect(told()).toEqual([]);
 });

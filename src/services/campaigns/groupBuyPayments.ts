@@ -40,25 +40,24 @@ const tellUnconfirmed = () =>
   showAlert('确认中', '未立即确认到支付成功。若已扣款，请下拉刷新本页或稍后在「我的发起」查看；请勿重复支付。');
 
 /** What was begun for this order and has no known end. */
-export const begunPayments = async (orderId: number) =>
-  (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
+export const begunFor = async (orderId: number) => (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
 
 /** The one that was begun, or its first. */
-export const paymentOf = async (orderId: number) => (await begunPayments(orderId))[0] ?? begin({ orderId });
+export const paymentOf = async (orderId: number) => (await begunFor(orderId))[0] ?? begin({ orderId });
 
 /** Whoever has called an order off isn't told that its payment came to nothing. */
 export const forgetPayments = async (orderId: number) =>
-  void (await Promise.all((await begunPayments(orderId)).map(groupBuyPayments.forget)));
+  void (await Promise.all((await begunFor(orderId)).map(groupBuyPayments.forget)));
 
 /**
  * Before it is paid or called off: false while its money may be there. It can be paid outside the app, too, and whoever
  * presses a button learns why nothing comes of it.
  */
 export async function nothingIsPaid(orderId: number): Promise<boolean> {
-  const isBegun = (await begunPayments(orderId)).length > 0;
+  const isBegun = (await begunFor(orderId)).length > 0;
   const { standing } = await groupBuyPayments.look(await paymentOf(orderId), true);
   if (standing === 'unknown' && isBegun) tellUnconfirmed();
   if (standing === 'paid' && !isBegun) tellPaid();
-  if (standing === 'closed') tellClosed();
+  if (standing === 'closed' && !isBegun) tellClosed();
   return standing === 'open' || (standing === 'unknown' && !isBegun);
 }

@@ -109,7 +109,16 @@ export type RootStackParamList = {
   ScanCode: { pickReferralOnly?: boolean; referralTarget?: 'login' | 'wx_bind' | 'settings_rebind' } | undefined;
   PayWithCoupon: { share?: string; amount?: number } | undefined;
   OfflineCashierPayResult:
-    { orderNo?: string; merchantName?: string; payMode?: string; amount?: number; paidAt?: string } | undefined;
+    | {
+        orderNo?: string;
+        merchantName?: string;
+        payMode?: string;
+        amount?: number;
+        paidAt?: string;
+        /** It lies under the result, ready for another try. */
+        hasCashier?: boolean;
+      }
+    | undefined;
   PaymentCode: undefined;
 
   // Wallet, orders and dividends

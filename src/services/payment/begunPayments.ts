@@ -36,9 +36,11 @@ export const begunPayments = unsettledThings<Begun>('@pay:unsettled');
 export const begunAt = async (share: string): Promise<BegunPayment[]> =>
   (await begunPayments.list()).filter(({ thing }) => thing.payment.share === share);
 
-/** The platform recognises the second one, and takes its money once. */
+/** The platform recognises the second one, and takes its money once; only WeChat makes another order each time. */
 export const isSamePayment = (open: BegunPayment, payment: CounterPayment): boolean =>
-  isRecent(open) && JSON.stringify(open.thing.payment) === JSON.stringify(payment);
+  isRecent(open) &&
+  JSON.stringify(open.thing.payment) === JSON.stringify(payment) &&
+  !(payment.kind === 'wechat' && open.thing.orderNo);
 
 /** The payment that this one repeats, or a new one. */
 export const beginPayment = async (

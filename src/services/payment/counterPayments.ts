@@ -67,6 +67,17 @@ export async function settleOrder(orderNo: string): Promise<void> {
   }
 }
 
+/** People have read of these orders elsewhere: nobody has to remind them. */
+export async function noteSeen(orderNumbers: string[]): Promise<void> {
+  for (const begun of await begunPayments.list()) {
+    const { standing, facts } = await findPayment(begun);
+    const orderNo = String(facts?.orderNumber);
+    if (standing !== 'paid' || !orderNumbers.includes(orderNo)) continue;
+    await rememberResultShown(orderNo);
+    await counterPayments.forget(begun);
+  }
+}
+
 /** Closes what nobody can pay any more, so that its coupons come back. `next` is about to be sent, and may be the same. */
 export async function closeUnopened(next?: CounterPayment): Promise<void> {
   for (const begun of await begunPayments.list()) {

@@ -2,7 +2,7 @@ import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/Count
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { login } from '../session/session';
-import { beginPayment, type CounterPayment } from './begunPayments';
+import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
 import { findPayment, orderNumbersBefore } from './findPayment';
 import { rememberResultShown } from './shownResults';
 
@@ -19,7 +19,10 @@ const addOrder = (state: CounterOrder['state'] = 'paid', amount = 20, at: typeof
   return Object.assign(order, { state });
 };
 
-const leave = async () => beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
+const leave = async (orderNo?: string) => {
+  const begun = await beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
+  return { ...begun, thing: { ...begun.thing, orderNo } };
+};
 
 beforeEach(async () => {
   const { people } = sandbox.platform;
@@ -55,6 +58,7 @@ test.each([
   ['at another shop', 'none', () => addOrder('paid', 20, counters.takesNoCoupons)],
   ['of another amount', 'none', () => addOrder('paid', 9)],
   ['whose result was shown already', 'none', () => rememberResultShown(addOrder().orderNo)],
+  ['that is being paid in Alipay', 'none', async () => begunPayments.keep(await leave(addOrder('pending').orderNo))],
   ['that waits to be paid', 'open', () => addOrder('pending')],
   ['that was closed', 'closed', () => addOrder('closed')],
 ])('an order %s counts as %s', async (_, standing, happen) => {

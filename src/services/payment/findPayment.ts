@@ -4,7 +4,7 @@ import { readRows } from '../../api/core/fields';
 import { toCents } from '../formats/money';
 import { isRecent, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { begunPayments, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
 import type { Answer } from './outsidePayment';
 import { settledOutcome } from './pollOfflinePay';
 import { shownResults } from './shownResults';
@@ -37,7 +37,8 @@ export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrde
 
   const orders = await newestOrders();
   if (!orders) return UNKNOWN;
-  const notMeant = [...(await shownResults()), ...(ordersBefore ?? [])];
+  const ofOthers = (await begunPayments.list()).map(({ thing }) => thing.orderNo);
+  const notMeant = [...(await shownResults()), ...(ordersBefore ?? []), ...ofOthers];
   const fitting = orders.filter(
     ({ orderNumber, shopName, amount }) =>
       !notMeant.includes(String(orderNumber)) &&

@@ -93,7 +93,9 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
   };
 
   /** Asks the platform. What has ended is told, and kept no longer. */
-  const look = async (payment: Payment, isAwaited = false): Promise<Outcome> => {
+  const look = async (known: Payment, isAwaited = false): Promise<Outcome> => {
+    // More may have been learnt of it than whoever asks knows.
+    const payment = (await find(known)) ?? known;
     const answer = await domain.ask(payment);
     const { standing } = answer;
     if (standing === 'unknown') return answer;
@@ -109,15 +111,17 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     inTurn(async (): Promise<Outcome> => {
       const open = await find(payment);
       if (!open) return heard;
-      // More may be known of it by now: what is paid is closed afterwards, too.
+      // Also while this was asked: what is paid is closed afterwards.
       const answer = heard.standing === 'closed' ? await domain.ask(open) : heard;
       const { standing, facts } = answer;
       if (standing !== 'paid' && standing !== 'closed') return answer;
       if (standing === 'paid' && domain.fulfil && !(await domain.fulfil(open, facts, isAwaited)))
         return { standing: 'owed', facts };
+      const wasExpected = waits.has(open.requestId);
       if (!(await forget(open))) return answer;
       for (const listener of endListeners) listener(open, standing);
       if (standing === 'paid') domain.tellPaid(open, facts);
+      else if (wasExpected) domain.tellClosed?.(open, facts);
       return answer;
     });
 
@@ -140,8 +144,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
       await pause(INTERVAL_MS);
       await untilInFront();
       if (!isWaiting()) break;
-      const { standing, facts } = await look(payment, true);
-      if (standing === 'closed') domain.tellClosed?.(payment, facts);
+      const { standing } = await look(payment, true);
       if (standing === 'paid' || standing === 'closed' || standing === 'owed') break;
       // Whoever has gone on by then has no use for it.
       if (asked === MOST_QUESTIONS - 1 && isWaiting() && isHere()) domain.tellLate?.(payment);

@@ -22,6 +22,11 @@ export const STATUSES: Record<string, string> = {
   finished: '已完成',
 };
 
+const UNPAID: Record<string, string> = { pending: '待付款', closed: '已关闭', cancelled: '已关闭' };
+
+/** How an order stands that nobody has paid: nothing comes back of it. Undefined for those that are paid. */
+export const unpaidWord = ({ status }: Pick<OfflineOrder, 'status'>): string | undefined => UNPAID[status];
+
 /** "贵阳市 · 观山湖区" */
 export const placeOf = ({ cityName, regionName }: Pick<OfflineOrder, 'cityName' | 'regionName'>): string =>
   [cityName, regionName].map(readText).filter(Boolean).join(' · ');

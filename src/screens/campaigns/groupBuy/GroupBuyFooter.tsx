@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { trimmed } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button } from '../../../components/controls/Button';
 import { withSums } from '../../../components/figures/withSums';
@@ -31,7 +32,8 @@ interface Props {
 /** The one next step for the group, and for this person in it. */
 export function GroupBuyFooter(props: Props) {
   const { groupBuy, order, busy, paying, sharing, onPay, onShare, onJoin, onShowInfo } = props;
-  const { asParticipant } = groupBuy;
+  const { asParticipant, own, isOwnLoading } = groupBuy;
+  const hasPart = own !== undefined && !['expired', 'cancelled'].includes(trimmed(own.paymentStatus));
 
   if (!asParticipant && isGroupBuyPayable(order)) {
     const amount = formatYuan(order.payAmount ?? order.currentPrice);
@@ -46,10 +48,10 @@ export function GroupBuyFooter(props: Props) {
   }
   if (isGroupBuyClosed(order)) return <Button disabled kind="ink" label="订单已关闭" />;
   if (order.status === 'success') return <Button label="查看订单信息" onPress={onShowInfo} />;
-  if (asParticipant && order.status === 'ongoing')
+  if (asParticipant && order.status === 'ongoing' && !hasPart)
     return (
       <StepRow
-        step={{ label: '选择地址并参团', disabled: busy, onPress: onJoin }}
+        step={{ label: '选择地址并参团', disabled: busy || isOwnLoading, onPress: onJoin }}
         share={{ label: '分享拼单', busy: sharing, onPress: onShare }}
       />
     );

@@ -104,6 +104,7 @@ export function useGroupBuy() {
     own: people.data?.own,
     /** Nobody knows yet whether the user takes part. */
     isOwnUnknown: asParticipant && isLoggedIn && !people.data,
+    isOwnLoading: asParticipant && isLoggedIn && !people.data && !people.failure,
     roster: people.data?.roster,
     reload: async () => {
       await Promise.all([group.reload(), people.reload()]);

@@ -4,12 +4,7 @@ import { apiService } from '../../../api/ApiService';
 import { showAlert } from '../../../platform/alerts/alert';
 import { onForeground } from '../../../platform/device/foreground';
 import { groupBuyHasReceiver, isGroupBuyPayable } from '../../../services/campaigns/groupBuyOrder';
-import {
-  begunPayments,
-  groupBuyPayments,
-  nothingIsPaid,
-  paymentOf,
-} from '../../../services/campaigns/groupBuyPayments';
+import { begunFor, groupBuyPayments, nothingIsPaid, paymentOf } from '../../../services/campaigns/groupBuyPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
@@ -42,7 +37,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
   // It can be paid outside the app, too, and nobody tells.
   const lookAgain = useEffectEvent(async () => {
     if (asParticipant || !orderId) return;
-    if (!(order && isGroupBuyPayable(order)) && (await begunPayments(orderId)).length === 0) return;
+    if (!(order && isGroupBuyPayable(order)) && (await begunFor(orderId)).length === 0) return;
     const { standing } = await groupBuyPayments.look(await paymentOf(orderId));
     if (standing === 'paid' || standing === 'closed') await reload();
   });
@@ -62,7 +57,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
 
   useWeChatMiniProgramReturnWhileFocused(async (record) => {
     if (record.scene !== WECHAT_MP_SCENE_TALENT_GROUP_BUY || asParticipant || !orderId) return;
-    const [begun] = await begunPayments(orderId);
+    const [begun] = await begunFor(orderId);
     if (begun) await groupBuyPayments.hear(begun, isPaidReturn(record));
   });
 
@@ -116,7 +111,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
       if (!orderId) return showAlert('提示', '缺少订单信息');
       if (order && !groupBuyHasReceiver(order))
         return showAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
-      if (!(await nothingIsPaid(orderId)) || !(await groupBuyPayments.mayPay(await begunPayments(orderId)))) return;
+      if (!(await nothingIsPaid(orderId)) || !(await groupBuyPayments.mayPay(await begunFor(orderId)))) return;
       const way = await chooseWay();
       setCreating(way !== undefined);
       if (way === 'wechat') await payByWechat(orderId);

@@ -40,7 +40,7 @@ const closedOrder = async () => {
 test('an order that Alipay could not be opened for can be closed', async () => {
   jest.mocked(openAlipay).mockRejectedValueOnce(new Error('无法打开支付宝，请确认已安装支付宝客户端'));
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
-  expect(await cashier.result.current(await begin(), '支付宝支付创建失败')).toBe(false);
+  expect(await cashier.result.current(await begin())).toBe(false);
   expect(showAlert).toHaveBeenCalledWith('支付失败', '无法打开支付宝，请确认已安装支付宝客户端');
   await closeUnopened();
   await closedOrder();
@@ -51,14 +51,14 @@ test('an order that Alipay could not be opened for can be closed', async () => {
 test('a cashier that was left while the order was made does not open Alipay any more', async () => {
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
   result.wasLeft.mockReturnValueOnce(true);
-  await cashier.result.current(await begin(), '支付宝支付创建失败');
+  await cashier.result.current(await begin());
   await closedOrder();
   expect(openAlipay).not.toHaveBeenCalled();
 });
 
 test('once Alipay is open, the order is its own and the result is waited for', async () => {
   const cashier = renderHook(() => useAlipayPayment('慢时光咖啡', result));
-  expect(await cashier.result.current(await begin(), '支付宝支付创建失败')).toBe(true);
+  expect(await cashier.result.current(await begin())).toBe(true);
   await closeUnopened();
   const { orderNo } = sandbox.platform.of(CounterOrders).all[0]!;
   expect(result.showResult).toHaveBeenCalledWith({ orderNo, merchantName: '慢时光咖啡', amount: 20 });

@@ -1,8 +1,10 @@
 import { useRef, useState } from 'react';
 
+import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { formatYuan } from '../../../services/formats/money';
@@ -13,6 +15,7 @@ import { counterPayments } from '../../../services/payment/counterPayments';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { rememberResultShown } from '../../../services/payment/shownResults';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
+import { refreshUserProfile } from '../../../services/session/userProfile';
 import { reportFailure } from './reportFailure';
 import { useAlipayPayment } from './useAlipayPayment';
 import { useBegunPayments } from './useBegunPayments';
@@ -44,8 +47,9 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
   const [pressed, setPressed] = useState<Way>();
   const smsCountdown = useCountdown();
   const result = useResult();
+  const { profile } = useOwnProfile();
   const merchantName = counter.merchant.store_name || undefined;
-  const begunPayments = useBegunPayments(share, counter, result);
+  const payments = useBegunPayments(share, counter, result);
   const wechat = useWechatPayment(result);
   const payByAlipay = useAlipayPayment(merchantName, result);
 
@@ -69,7 +73,7 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     if (bill.amount < SMALLEST_AMOUNT) return refuse('提示', '单笔金额不能低于 0.01 元');
     let allowed = false;
     await run(async () => {
-      allowed = await begunPayments.mayPay(next);
+      allowed = await payments.mayPay(next);
       await holdWhileOpen();
     });
     return allowed;
@@ -97,12 +101,9 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
   const payProved = async ({ payment }: Proving, smsCode?: string): Promise<boolean> => {
     let paid = false;
     await run(async () => {
-      const begun = await begunPayments.begin(payment);
+      const begun = await payments.begin(payment);
       if (!isHere()) return;
-      paid =
-        payment.kind === 'coupon'
-          ? await payFromCoupons(begun, smsCode)
-          : await payByAlipay(begun, '组合支付失败，请稍后重试', smsCode);
+      paid = payment.kind === 'coupon' ? await payFromCoupons(begun, smsCode) : await payByAlipay(begun, smsCode);
       await holdWhileOpen();
     });
     // Also after a refusal: the coupons may have been spent elsewhere.
@@ -113,6 +114,20 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
   const setUpPaymentPassword = () => {
     prove();
     navigation.navigate('AccountSecurity', { openPaymentPasswordModal: true });
+  };
+  const offerPaymentPassword = async () => {
+    const text = '请先设置 6 位数字支付密码后再付款';
+    if (await ask('提示', text, { yes: '去设置', no: '稍后' })) setUpPaymentPassword();
+  };
+
+  const askForPassword = async (payment: CounterPayment) => {
+    const lacksOne = (known?: UserProfile | null) => known?.hasPaymentPassword === false;
+    let mustSetOne = lacksOne(profile);
+    // It may have been set since the profile was read.
+    if (mustSetOne) await run(async () => void (mustSetOne = lacksOne((await refreshUserProfile()).data)));
+    if (!isHere()) return;
+    if (mustSetOne) await offerPaymentPassword();
+    else prove({ payment, proof: 'password' });
   };
 
   const { amount, coupons, rest } = bill;
@@ -142,8 +157,7 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
       if (success && needsSms(checked.payment.amount)) return prove({ ...checked, proof: 'sms' });
       prove();
       if (success) return void payProved(checked);
-      const text = '请先设置 6 位数字支付密码后再付款';
-      void ask('提示', text, { yes: '去设置', no: '稍后' }).then((yes) => yes && setUpPaymentPassword());
+      void offerPaymentPassword();
     },
 
     payWithSms: async (checked: Proving, smsCode: string) => {
@@ -153,7 +167,7 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     handlePayFullCoupon: () =>
       press('coupon', async () => {
         const payment = { kind: 'coupon', share, amount } as const;
-        if (await mayPay(payment)) prove({ payment, proof: 'password' });
+        if (await mayPay(payment)) await askForPassword(payment);
       }),
 
     handlePayCombo: (channel: Channel) =>
@@ -166,10 +180,10 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
         const parts = `消费券 ${formatYuan(coupons)} + ${CHANNEL_NAMES[channel]} ${formatYuan(rest)}`;
         const text = `向「${counter.name}」支付 ${formatYuan(amount)}：\n${parts}`;
         if (!(await ask('确认组合付款', text, { yes: '确认付款', no: '取消' }))) return;
-        if (payment.kind === 'combined') return prove({ payment, proof: 'password' });
+        if (payment.kind === 'combined') return askForPassword(payment);
         const split = { payMode: 'combined', couponAmount: coupons, channelAmount: rest } as const;
         await run(async () =>
-          wechat.handOver(await begunPayments.begin(payment), { share, amountStr: amountText, ...split }),
+          wechat.handOver(await payments.begin(payment), { share, amountStr: amountText, ...split }),
         );
       }),
 
@@ -179,9 +193,9 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
         if (!(await mayPay(payment))) return;
         const whole = { payMode: 'aggregate', couponAmount: 0, channelAmount: amount } as const;
         await run(async () => {
-          const begun = await begunPayments.begin(payment);
+          const begun = await payments.begin(payment);
           if (!isHere()) return;
-          if (payment.kind === 'aggregate') await payByAlipay(begun, '支付宝支付创建失败');
+          if (payment.kind === 'aggregate') await payByAlipay(begun);
           else await wechat.handOver(begun, { share, amountStr: amountText, ...whole });
         });
       }),

@@ -28,7 +28,7 @@ export function useResult() {
     showResult: (result: Result) => {
       if (wasLeft()) return;
       ownPages.add(String(result.orderNo));
-      navigation.push('OfflineCashierPayResult', result);
+      navigation.push('OfflineCashierPayResult', { ...result, hasCashier: true });
     },
   };
 }

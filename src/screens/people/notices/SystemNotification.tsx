@@ -1,3 +1,6 @@
+import { useEffect } from 'react';
+
+import { readText } from '../../../api/core/fields';
 import { IconButton } from '../../../components/controls/IconButton';
 import { noticeAccount } from '../../../domains/chat/noticeAccounts';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -6,8 +9,9 @@ import type { IMessage } from '../../../services/chat/IMessage';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { targetForPerson } from '../../../services/notices/forAgents';
-import { parseMessageToNotification } from '../../../services/notices/parseMessageToNotification';
+import { parseMessageToNotification, type Notification } from '../../../services/notices/parseMessageToNotification';
 import { resolveNotificationTarget } from '../../../services/notices/resolveNotificationTarget';
+import { noteSeen } from '../../../services/payment/counterPayments';
 import { NoticeCard } from './NoticeCard';
 import { NoticeFeed } from './NoticeFeed';
 
@@ -27,13 +31,16 @@ export function SystemNotification() {
       if (navigation.isFocused()) navigation.navigate(route, params);
     };
     return (
-      <NoticeCard
-        from={account}
-        notice={notice}
-        action={notice.actionText}
-        leads={Boolean(target)}
-        onPress={() => void run(open)}
-      />
+      <>
+        <NoticeCard
+          from={account}
+          notice={notice}
+          action={notice.actionText}
+          leads={Boolean(target)}
+          onPress={() => void run(open)}
+        />
+        <SeenPayment notice={notice} />
+      </>
     );
   };
   return (
@@ -51,4 +58,13 @@ export function SystemNotification() {
       }
     />
   );
+}
+
+/** Draws nothing: whoever reads of a payment here isn't reminded of it at the next counter. */
+function SeenPayment({ notice: { notificationBizType, customPayload } }: { notice: Notification }) {
+  const orderNo = notificationBizType === 'offline_coupon_consumer_paid' ? readText(customPayload.order_no) : '';
+  useEffect(() => {
+    if (orderNo) void noteSeen([orderNo]);
+  }, [orderNo]);
+  return null;
 }

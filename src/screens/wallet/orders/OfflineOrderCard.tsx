@@ -19,7 +19,7 @@ import {
   hasDividendEnded,
   paidPeriodsOf,
 } from '../../../services/wallet/offlineDividend';
-import { methodOf, placeOf, STATUSES } from '../../../services/wallet/orderWords';
+import { methodOf, placeOf, STATUSES, unpaidWord } from '../../../services/wallet/orderWords';
 
 interface Props {
   order: OfflineOrder;
@@ -34,6 +34,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
   const place = placeOf(order);
   const paid = paidPeriodsOf(order);
   const ended = hasDividendEnded(order);
+  const unpaid = unpaidWord(order);
   return (
     <Card flush style={styles.card}>
       <Touchable feel="background" style={styles.order} onPress={onPress}>
@@ -43,7 +44,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
             {shopName}
           </AppText>
           <AppText kind="small" color="textSoft">
-            {STATUSES[order.status]}
+            {unpaid ?? STATUSES[order.status]}
           </AppText>
         </View>
         {shopAddress !== '' && <SlipFact label="店铺地址" value={shopAddress} lines={2} />}
@@ -51,34 +52,40 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
         <SlipFact label="支付订单号" value={readText(order.paymentOrderNo) || '-'} />
         <SlipFact label="支付方式" value={methodOf(order)} />
         <View style={styles.sum}>
-          <SlipLabel text="支付金额" />
+          <SlipLabel text={unpaid ? '订单金额' : '支付金额'} />
           <Money size="m" value={order.amount} />
         </View>
       </Touchable>
-      <TearLine />
-      <View style={styles.dividend}>
-        <View style={[styles.sum, styles.right]}>
-          <SlipLabel text="分红权" />
-          <Money size="m" color="accentText" value={consumerDividendRightYuan(order)} />
-          <AppText kind="small" color="textFaint" style={styles.formula}>
-            {dividendFormula(order)}
-          </AppText>
-        </View>
-        <Periods paid={paid} />
-        <View style={styles.periods}>
-          <AppText kind="small" color="textSoft">
-            已分红期数 <Figure size="xs">{paid}</Figure> 期
-          </AppText>
-          {order.isRefunded !== true && <TextLink arrow label="查看订单分红" onPress={onOpenSchedule} />}
-        </View>
-      </View>
+      {!unpaid && (
+        <>
+          <TearLine />
+          <View style={styles.dividend}>
+            <View style={[styles.sum, styles.right]}>
+              <SlipLabel text="分红权" />
+              <Money size="m" color="accentText" value={consumerDividendRightYuan(order)} />
+              <AppText kind="small" color="textFaint" style={styles.formula}>
+                {dividendFormula(order)}
+              </AppText>
+            </View>
+            <Periods paid={paid} />
+            <View style={styles.periods}>
+              <AppText kind="small" color="textSoft">
+                已分红期数 <Figure size="xs">{paid}</Figure> 期
+              </AppText>
+              {order.isRefunded !== true && <TextLink arrow label="查看订单分红" onPress={onOpenSchedule} />}
+            </View>
+          </View>
+        </>
+      )}
       <View style={styles.foot}>
         <AppText kind="small" color="textFaint" style={styles.digits}>
           {readText(order.createdAt)}
         </AppText>
-        <AppText kind="small" strong color={ended ? 'success' : 'accentText'}>
-          {order.isRefunded === true ? '已退款' : ended ? '已结束' : '进行中'}
-        </AppText>
+        {!unpaid && (
+          <AppText kind="small" strong color={ended ? 'success' : 'accentText'}>
+            {order.isRefunded === true ? '已退款' : ended ? '已结束' : '进行中'}
+          </AppText>
+        )}
       </View>
     </Card>
   );

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import type { OfflineOrder } from '../../../api/account/offlineOrders';
 import { readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
+import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { DashedLine } from '../../../components/lists/DashedLine';
@@ -16,7 +17,7 @@ import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { consumerDividendRightYuan, dividendFormula, scheduleOf } from '../../../services/wallet/offlineDividend';
-import { methodOf, placeOf } from '../../../services/wallet/orderWords';
+import { methodOf, placeOf, unpaidWord } from '../../../services/wallet/orderWords';
 import { useOfflineOrders } from './useOfflineOrders';
 
 /** One payment at a counter. The platform tells of single orders only in its list of all. */
@@ -37,6 +38,8 @@ export function OfflineOrderDetail() {
 
 function Order({ order }: { order: OfflineOrder }) {
   const navigation = useAppNavigation();
+  const unpaid = unpaidWord(order);
+  const standing = unpaid ?? (order.isRefunded === true ? '已退款' : undefined);
   return (
     <>
       <Receipt>
@@ -47,29 +50,34 @@ function Order({ order }: { order: OfflineOrder }) {
           <AppText kind="heading" center>
             {readText(order.shopName) || '-'}
           </AppText>
+          {standing && <Tag tone="neutral" label={standing} />}
         </View>
         <ReceiptLine label="订单号" value={order.orderNumber} />
         <ReceiptLine label="支付订单号" value={order.paymentOrderNo} />
         <ReceiptLine label="支付方式" value={methodOf(order)} />
-        <ReceiptLine label="支付时间" value={order.createdAt} />
+        <ReceiptLine label={unpaid ? '下单时间' : '支付时间'} value={order.createdAt} />
         <ReceiptLine label="城市/地区" value={placeOf(order)} />
         <ReceiptLine label="店铺地址" value={order.shopAddress} />
         <View style={styles.tear}>
           <DashedLine />
         </View>
         <View style={styles.sum}>
-          <AppText strong>支付金额</AppText>
+          <AppText strong>{unpaid ? '订单金额' : '支付金额'}</AppText>
           <Money size="m" value={order.amount} />
         </View>
-        <View style={styles.sum}>
-          <AppText strong>分红权</AppText>
-          <Money size="l" color="accentText" value={consumerDividendRightYuan(order)} />
-        </View>
-        <AppText kind="small" color="textFaint" style={styles.formula}>
-          {dividendFormula(order)}
-        </AppText>
+        {!unpaid && (
+          <>
+            <View style={styles.sum}>
+              <AppText strong>分红权</AppText>
+              <Money size="l" color="accentText" value={consumerDividendRightYuan(order)} />
+            </View>
+            <AppText kind="small" color="textFaint" style={styles.formula}>
+              {dividendFormula(order)}
+            </AppText>
+          </>
+        )}
       </Receipt>
-      {order.isRefunded !== true && (
+      {!standing && (
         <Button
           arrow
           label="查看订单分红"

@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { readRows, readText } from '../../../api/core/fields';
@@ -17,6 +17,7 @@ import { useShownList } from '../../../hooks/useShownList';
 import { toDay } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
+import { noteSeen } from '../../../services/payment/counterPayments';
 import { scheduleOf } from '../../../services/wallet/offlineDividend';
 import { filterOrders, NO_FILTER, placesOf, type Dividend, type OrderFilter } from './filterOrders';
 import { OfflineOrderCard } from './OfflineOrderCard';
@@ -84,6 +85,10 @@ function OfflineOrders({ filter, setFilter }: OfflineProps) {
   const navigation = useAppNavigation();
   const orders = useOfflineOrders();
   const rows = readRows(orders.data?.list);
+  useEffect(
+    () => void noteSeen(readRows(orders.data?.list).map(({ orderNumber }) => readText(orderNumber))),
+    [orders.data],
+  );
   const list = useShownList(orders, filterOrders(rows, filter));
   const [choosing, setChoosing] = useState(false);
   const change = (changes: Partial<OrderFilter>) => setFilter({ ...filter, ...changes });

@@ -3,6 +3,7 @@ import { readRows, readText } from '../../../api/core/fields';
 import { toDay, type DayRange } from '../../../services/formats/calendar';
 import { parseToDate } from '../../../services/formats/displayDate';
 import { hasDividendEnded } from '../../../services/wallet/offlineDividend';
+import { unpaidWord } from '../../../services/wallet/orderWords';
 
 export type Dividend = 'all' | 'in_progress' | 'ended';
 
@@ -22,7 +23,7 @@ export const filterOrders = (orders: OfflineOrder[], { words, days, place, divid
       isWithin(order, days) &&
       mentions(order, words.trim()) &&
       (!place || order.cityName === place || order.regionName === place) &&
-      (dividend === 'all' || hasDividendEnded(order) === (dividend === 'ended')),
+      (dividend === 'all' || (!unpaidWord(order) && hasDividendEnded(order) === (dividend === 'ended'))),
   );
 
 /** An order without a readable date is never hidden by one. */
