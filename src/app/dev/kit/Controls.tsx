@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { AmountField } from '../../../components/controls/AmountField';
-import { Badge, Dot, Tag } from '../../../components/controls/Badge';
+import { Badge, Dot, Pill, Tag } from '../../../components/controls/Badge';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { Checkbox, Radio } from '../../../components/controls/Checkbox';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
@@ -161,6 +161,7 @@ function Choosing() {
       <Piece name="Segments" use="two or three views of one thing" not="four or more">
         <Segments choices={ORDERS} chosen={orders} onChoose={setOrders} />
         <Segments narrow choices={PERIODS} chosen={period} onChoose={setPeriod} />
+        <Segments small choices={PERIODS} chosen={period} onChoose={setPeriod} />
       </Piece>
       <Piece name="SwitchRow" use="a setting that holds at once" not="in a form that is sent: Checkbox">
         <View style={styles.edge}>
@@ -230,6 +231,17 @@ function Choosing() {
           <Tag tone="lit" label="默认" />
           <Tag tone="cyan" label="待收货" />
           <Tag tone="violet" label="积分" />
+        </View>
+      </Piece>
+      <Piece name="Pill" use="how something stands, on its photograph or a coloured head" not="in a white card: Tag">
+        <View style={styles.line}>
+          <Pill light label="砍价中" />
+          <Pill label="已结束" tone="white" />
+          <Pill small label="待审核" tone="bright" />
+          <Pill small label="进行中" tone="running" />
+          <Pill small label="已成团" tone="success" />
+          <Pill small label="已拒绝" tone="danger" />
+          <Pill small label="未成团" tone="over" />
         </View>
       </Piece>
       <Piece name="Stepper" use="a small count" not="amounts: AmountField">

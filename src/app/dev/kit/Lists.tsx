@@ -12,6 +12,7 @@ import { Avatar } from '../../../components/lists/Avatar';
 import { Catalogue } from '../../../components/lists/Catalogue';
 import { ConversationRow } from '../../../components/lists/ConversationRow';
 import { DetailRow } from '../../../components/lists/DetailRow';
+import { Facts } from '../../../components/lists/Facts';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { IconCell } from '../../../components/lists/IconCell';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
@@ -52,6 +53,9 @@ export const Lists = () => (
           <LedgerRow takenBack title="退款扣回" kind="消费分佣" time="12-20 21:47" amount={-3.6} />
           <LedgerRow last of="diamonds" title="连续签到 7 天奖励" time="12-22 08:12" amount={60} balance="余 1280" />
         </Card>
+      </Piece>
+      <Piece name="Facts" use="short facts, of which none may break">
+        <Facts facts={['库存 268', '销量 1286', '今日 12']} />
       </Piece>
       <Piece name="SumLine" use="over a list that is complete" not="while pages are missing: SumCard with its note">
         <SumLine label="共12条" income={678.95} expense={-36.8} />

@@ -3,7 +3,7 @@ import { Drawing } from '../../../components/drawings/Drawing';
 import { LanternHead } from '../../../components/drawings/Lantern';
 import { scenes, type SceneName } from '../../../components/drawings/scenes';
 import { Empty, EmptyCard, Failed, FailedCard, Loading, SignedOut } from '../../../components/page/PageState';
-import { PaleCards, PaleDetail, PaleList } from '../../../components/page/Pale';
+import { PaleArticle, PaleCards, PaleDetail, PaleList } from '../../../components/page/Pale';
 import { Column, Part, Piece, Samples, State } from './Piece';
 
 const nothing = () => {};
@@ -19,6 +19,9 @@ export const States = () => (
       </Piece>
       <Piece name="PaleDetail" use="one object is on its way">
         <PaleDetail />
+      </Piece>
+      <Piece name="PaleArticle" use="a text is on its way">
+        <PaleArticle />
       </Piece>
       <Piece name="Loading" use="nobody knows the shape of what comes" not="where a pale shape fits">
         <Loading />
