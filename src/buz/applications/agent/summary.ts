@@ -19,8 +19,9 @@ function sectionsOf(
 ): Section[] {
   const { fact, given } = summaryOf(FIELDS, (name) => {
     const value = valueOf(name);
-    if (FIELDS[name].look !== 'day') return value;
-    return name.endsWith('To') && !readText(value) ? FOREVER : dayOf(value);
+    const { look } = FIELDS[name];
+    if (look === 'lastDay') return readText(value) ? dayOf(value) : FOREVER;
+    return look === 'day' ? dayOf(value) : value;
   });
   const letter = given('authorizationLetterUrl');
   const code = valueOf('cnapsCode');

@@ -75,6 +75,6 @@ export const StepHead = (words: { title: string; hint?: string }) => <FormHead r
 
 const styles = StyleSheet.create({
   head: { backgroundColor: colors.card },
-  cards: { gap: space.m },
+  cards: { gap: space.m, paddingTop: space.s },
   fields: { gap: space.xxl },
 });

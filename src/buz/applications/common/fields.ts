@@ -4,7 +4,7 @@ import { normalizeDateToYYYYMMDD, normalizeEnd } from './papers/days';
 import { readAddresses } from './papers/readAddresses';
 
 /** How it is shown to people who look an application through. */
-type Look = 'words' | 'day' | 'document' | 'photos';
+type Look = 'words' | 'day' | 'lastDay' | 'document' | 'photos';
 
 /**
  * One field of an application. The table of all of them is the form: from it come its empty values, what a draft or the
@@ -54,7 +54,7 @@ export const demanded = <At extends string>(at: At, label = '') => ({
   send: (value: string) => value.trim(),
 });
 
-/** A card or account, however people have grouped its digits. */
+/** A company's account, however people have grouped its number. */
 export const account = <At extends string>(at: At, label = '') => ({
   ...text(at, label),
   send: (value: string) => value.replace(/\s/g, '') || null,
@@ -73,7 +73,11 @@ export const day = <At extends string>(at: At, label = '') => ({
 });
 
 /** The day on which a document ends, or that it never does. */
-export const lastDay = <At extends string>(at: At, label = '', read = normalizeEnd) => ({ ...day(at, label), read });
+export const lastDay = <At extends string>(at: At, label = '', read = normalizeEnd) => ({
+  ...day(at, label),
+  look: 'lastDay' as const,
+  read,
+});
 
 /** One photograph, by its address. */
 export const document = <At extends string>(at: At, label = '') => ({ ...text(at, label), look: 'document' as const });

@@ -131,7 +131,7 @@ export const FIELDS = {
   cashierPhotos: photos('cashier_photos', '收银台照：'),
   interiorPhotos: photos('interior_photos', '店内照：'),
   legalRepresentativeStorePhoto: document('legal_representative_store_photo', '法人代表与门店合照：'),
-  foodLicense: own('', readText, '食品经营许可证：'),
+  foodLicense: { ...ownText('食品经营许可证：'), look: 'document' as const },
 
   // Its papers
   ...LICENCE_FIELDS,
@@ -163,7 +163,10 @@ export const FIELDS = {
 
   // Where its money goes: to a card of the legal representative, or to the company's account
   bankCard: account('bank_card', '对公银行卡号：'),
-  legalRepresentativeBankCard: account('legal_representative_bank_card', '法人代表银行卡号：'),
+  legalRepresentativeBankCard: {
+    ...text('legal_representative_bank_card', '法人代表银行卡号：'),
+    send: (card: string) => card.replace(/\D/g, '') || null,
+  },
   settlementMethod,
   settlementBankCode: text('settlement_bank_code'),
   settlementBankName: text('settlement_bank_name', '法人银行卡开户银行：'),

@@ -4,7 +4,7 @@ import { formOf } from './applicationRecord';
 import { capitalOf } from './capital';
 import { chooseField, toggleCategory } from './categoryChoice';
 import { needsAuthorizationLetter, regionChecks, submissionChecks, type Known } from './checks';
-import { EMPTY } from './merchantForm';
+import { EMPTY, type MerchantApplyFormData } from './merchantForm';
 import { restoreDraft } from './restoreDraft';
 
 const HOLDER = { realName: '周哲', idCard: '520115199302071131' };
@@ -56,6 +56,30 @@ test('a refused application is sent again with each permit under its own name, f
     settlement_bank_code: '03120000',
     cnaps_code: null,
   });
+});
+
+test('nothing that was sent is missing when it is sent again', () => {
+  const texts = Object.entries(EMPTY).filter(([, value]) => value === '');
+  const filled: MerchantApplyFormData = {
+    ...EMPTY,
+    ...Object.fromEntries(texts.map(([name]) => [name, `${name} 1`])),
+    staticPlateType: 'paper_print',
+    shopCategories: { primaryId: 6, ids: [6, 602] },
+    shopLatitude: 26.6,
+    shopLongitude: 106.6,
+    storefrontPhotos: ['https://cdn/front.jpg'],
+    businessLicenseValidFrom: '2019-03-07',
+    businessLicenseValidTo: '长期',
+    legalIdValidFrom: '2019-06-12',
+    legalIdValidTo: '2039-06-12',
+    cnapsCode: '313701098010',
+    registeredCapital: '100',
+    realPayCapital: '50',
+  };
+  for (const settlementMethod of ['legal_person', 'corporate'] as const) {
+    const sent = applicationOf({ ...filled, settlementMethod, corporateCnapsCode: '313701098010' }, FACTS);
+    expect(applicationOf(formOf({ ...sent, id: 1 }), FACTS)).toEqual(sent);
+  }
 });
 
 test('people who were brought by somebody send no talent, and a company sends no personal card', () => {

@@ -141,7 +141,7 @@ export function recordSections(record: MerchantApplicationRecord): Section[] {
   const { fact, given, documents } = summaryOf(FIELDS, (name) => {
     const { at, look } = FIELDS[name];
     const kept = at && record[at];
-    return look === 'day' ? dayOf(kept) : kept;
+    return look === 'day' || look === 'lastDay' ? dayOf(kept) : kept;
   });
   const { mcc_info: mcc } = record;
   const photos = (name: 'storefrontPhotos' | 'cashierPhotos' | 'interiorPhotos') =>

@@ -1,0 +1,67 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import type { ApiResult } from '../../../api/core/ApiResult';
+import { showAlert } from '../../../platform/alerts/alert';
+import { applicationDrafts } from '../../../services/applications/applicationDrafts';
+import { useAuth } from '../../../services/session/AuthContext';
+import { sessionState } from '../../../services/session/session';
+import { useApplicationForm } from './useApplicationForm';
+import { useSteps } from './useSteps';
+
+jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../services/session/AuthContext');
+jest.mock('../../../services/session/session', () => ({ sessionState: jest.fn() }));
+
+const EMPTY = {
+  agreed: true,
+  step: 1,
+  ocrLegalPersonName: '',
+  email: 'lin@example.com',
+  code: '123456',
+  isProven: true,
+};
+
+/** A step that asks the platform whether the code is right. */
+function open(answer: ApiResult) {
+  const session = { personKey: 'lin', lastPersonKey: 'lin' };
+  jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
+  jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
+  return renderHook(() => {
+    const form = useApplicationForm({
+      drafts: applicationDrafts('test_steps_draft', 'idCard'),
+      empty: EMPTY,
+      hasContent: () => false,
+      restore: () => EMPTY,
+      account: {},
+    });
+    const ask = async () => answer;
+    return useSteps({
+      form,
+      proven: ['email', 'code'],
+      findHindrance: async () => undefined,
+      stepOf: () => ({
+        checks: [],
+        proofs: [{ ask, title: '验证失败', otherwise: '验证码错误', field: 'code', keptAs: 'isProven' }],
+      }),
+    });
+  });
+}
+
+test.each([
+  ['agrees', { success: true }, { step: 2, isProven: true }, undefined],
+  ['refuses', { success: false }, { step: 1, isProven: false }, '验证码错误'],
+  // Nobody knows whether the code is wrong.
+  [
+    'is not reached',
+    { success: false, unanswered: true as const, message: '网络异常' },
+    { step: 1, isProven: true },
+    undefined,
+  ],
+])('when the platform %s, the form keeps that', async (_how, answer, kept, mark) => {
+  const { result } = open(answer);
+  await act(() => result.current.handleNext());
+  expect(result.current.form.values).toMatchObject(kept);
+  expect(result.current.form.field('code').mark).toBe(mark);
+  expect(jest.mocked(showAlert)).toHaveBeenCalledTimes(answer.success ? 0 : 1);
+  jest.mocked(showAlert).mockClear();
+});
