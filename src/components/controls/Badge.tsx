@@ -40,9 +40,8 @@ const TONES = {
   gold: ['ticket', 'onGold'],
   /** The one among others that is chosen. */
   lit: ['lit', 'text'],
-  /** On a picture, whatever it shows; `bright` for what is to be seen first. */
+  /** Not yet known to others. */
   ink: ['ink', 'onInk'],
-  bright: ['gold', 'onGold'],
 } satisfies Record<string, [ground: Color, words: Color]>;
 
 export type Tone = keyof typeof TONES;

@@ -2,7 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { MediaViewer } from '../layers/MediaViewer';
-import { Tag } from './Badge';
+import { Pill } from './Badge';
 import { FieldFrame, type FrameProps } from './FieldFrame';
 import { UploadTile } from './UploadTile';
 
@@ -57,7 +57,7 @@ export function PhotosField({
             />
             {onCover && index === 0 && (
               <View pointerEvents="none" style={styles.cover}>
-                <Tag tone="ink" label="封面" />
+                <Pill small label="封面" />
               </View>
             )}
           </View>

@@ -2,12 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import type { VideoItem } from '../../api/base/videos';
 import { readText } from '../../api/core/fields';
-import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
+import { Facts } from '../../components/lists/Facts';
 import { PagedList } from '../../components/lists/PagedList';
 import { Bone, Pale } from '../../components/page/Pale';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, radius, space, type Color } from '../../components/tokens';
 import type { PagedListState } from '../../hooks/usePagedList';
 
 export const keyOf = ({ id }: VideoItem) => String(id);
@@ -47,18 +47,11 @@ export const VideoGrid = ({ list, onOpen, onCover, below, ...props }: Props) => 
 
 interface CountsProps {
   video: VideoItem;
-  color: React.ComponentProps<typeof AppText>['color'];
+  color: Color;
 }
 
 export const Counts = ({ video: { views, likes }, color }: CountsProps) => (
-  // On a narrow screen a line ends between the two, not within a word.
-  <View style={styles.counts}>
-    {[`${readText(views)} 播放 · `, `${readText(likes)} 点赞`].map((part) => (
-      <AppText key={part} kind="caption" color={color}>
-        {part}
-      </AppText>
-    ))}
-  </View>
+  <Facts color={color} facts={[`${readText(views)} 播放`, `${readText(likes)} 点赞`]} />
 );
 
 const PaleGrid = () => (
@@ -80,7 +73,6 @@ const styles = StyleSheet.create({
   cell: { flex: 1, gap: space.s, paddingHorizontal: 6, paddingBottom: space.m },
   cover: { aspectRatio: 9 / 16, overflow: 'hidden', borderRadius: radius.m, backgroundColor: colors.bone },
   picture: { ...StyleSheet.absoluteFill },
-  counts: { flexDirection: 'row', flexWrap: 'wrap' },
   pale: { flexDirection: 'row', flexWrap: 'wrap' },
   half: { flexBasis: '50%', flexGrow: 0 },
 });

@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
-import { Tag } from '../../../components/controls/Badge';
+import { Pill } from '../../../components/controls/Badge';
 import { IconButton } from '../../../components/controls/IconButton';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
@@ -58,8 +58,8 @@ export function MaterialTile({ item, selected, onPress, favorite, onAct }: Props
         </Touchable>
         {favorite && (
           <View pointerEvents="none" style={styles.badges}>
-            <Tag tone="ink" label="公共" />
-            {favorite.on && <Tag tone="bright" label="已收藏" />}
+            <Pill small label="公共" />
+            {favorite.on && <Pill small tone="bright" label="已收藏" />}
           </View>
         )}
         {(!favorite || favorite.on !== undefined) && (
