@@ -109,8 +109,11 @@ test('the referrer changes once: a lost answer is looked up, and the history tak
   await page.getByRole('link', { name: '扫一扫识别推荐码' }).click();
   await expect(page.getByText('扫一扫', { exact: true })).toBeVisible();
   await expect(page.getByPlaceholder('请输入新的达人推荐码')).toBeHidden();
-  await page.getByRole('button', { name: '返回' }).last().click();
-  await expect(page.getByPlaceholder('请输入新的达人推荐码')).toHaveValue('TALENT88');
+  // A press right where the sheet has just gone may have been meant for it, and counts for nothing.
+  await expect(async () => {
+    await page.getByRole('button', { name: '返回' }).last().click();
+    await expect(page.getByPlaceholder('请输入新的达人推荐码')).toHaveValue('TALENT88', { timeout: 1000 });
+  }).toPass();
 
   await page.getByRole('button', { name: '发送验证码' }).click();
   await page.getByRole('alert', { name: '提示' }).getByRole('button').click();

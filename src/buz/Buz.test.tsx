@@ -97,8 +97,8 @@ test('there is one business side, which comes back to the front as it was left',
 
 test('what an entry names opens in place from within, and back returns', () => {
   enter('TerminalCheckout', { lines: 3 });
-  go(() => here.navigate('Buz', { screen: 'ShopSettings', params: { id: 1 } }));
-  expectPage('settings {"id":1}');
+  go(() => here.navigate('Buz', { screen: 'ShopSettings', params: { initialTab: 'hours' } }));
+  expectPage('settings {"initialTab":"hours"}');
   go(() => here.goBack());
   expectPage('checkout {"lines":3}');
 });

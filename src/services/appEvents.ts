@@ -17,8 +17,6 @@ export interface LikeChange {
 
 /** What one screen tells others that may be listening, by name. */
 export interface AppEvents {
-  /** The scanner read an invite code for the screen that asked for one. */
-  referralCodeScanned: { code: string; target?: 'login' | 'wx_bind' | 'settings_rebind' };
   /** The user's own video waits for review. */
   'life:videoFeedRefresh': undefined;
   /** A post was kept, perhaps from behind the list of drafts. */

@@ -18,7 +18,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space, type Color } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { SignInCard } from './SignInCard';
-import { formatDateTime } from './times';
+import { formatRecordTime } from './times';
 
 const MOST_SHOWN = 50;
 
@@ -98,13 +98,13 @@ function Attempt({ record }: { record: LoginRecord }) {
       lines={[METHODS[record.login_method] ?? '其他方式']}
       end={
         <AppText kind="small" color="textFaint">
-          {formatDateTime(login_time)}
+          {formatRecordTime(login_time)}
         </AppText>
       }
       facts={{
         登录地点: record.location || '未知',
         IP地址: record.ip_address,
-        退出时间: logout_time ? formatDateTime(logout_time) : undefined,
+        退出时间: logout_time ? formatRecordTime(logout_time) : undefined,
       }}
     >
       {status === 'failed' && failure_reason && (

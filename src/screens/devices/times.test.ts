@@ -1,4 +1,4 @@
-import { formatDateTime, formatTime } from './times';
+import { formatRecordTime, formatTime } from './times';
 
 const NOW = new Date('2026-03-01T10:00:00');
 
@@ -19,5 +19,5 @@ test.each([
   ['2025-03-05 14:30:00', '03/05 14:30'],
   ['soon', 'soon'],
 ])('a sign-in at %s reads %s', (time, words) => {
-  expect(formatDateTime(time, NOW)).toBe(words);
+  expect(formatRecordTime(time, NOW)).toBe(words);
 });

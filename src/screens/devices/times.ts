@@ -6,7 +6,7 @@ export const formatTime = (text: unknown, now = Date.now()): string =>
   timeSince(now - (parseToDate(text)?.getTime() ?? now));
 
 /** "09:05" of today, "昨天 23:10", "03/05 14:30"; a text that is no time stays as it came. */
-export function formatDateTime(text: string, now = new Date()): string {
+export function formatRecordTime(text: string, now = new Date()): string {
   const date = parseToDate(text);
   if (!date) return text;
   const daysBefore = (days: number) => new Date(now.getFullYear(), now.getMonth(), now.getDate() - days).toDateString();

@@ -15,16 +15,14 @@ import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/
 import { CodeCamera, useCameraPermission } from '../../platform/media/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
-import { useParams } from '../../services/navigation/useParams';
 import { ScanFrame } from './scan/ScanFrame';
 import { useScanner } from './scan/useScanner';
 
 export function ScanCode() {
-  const params = useParams('ScanCode');
   const navigation = useAppNavigation();
   const inFront = useInFront();
   const permission = useCameraPermission();
-  const { busy, onCodeScanned, handlePickImage } = useScanner(params ?? {});
+  const { busy, onCodeScanned, handlePickImage } = useScanner();
   const [missing, setMissing] = useState(false);
   const [torch, setTorch] = useState(false);
   const looking = permission.granted === true && !missing && inFront && !busy;

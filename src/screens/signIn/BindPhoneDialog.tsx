@@ -45,7 +45,7 @@ function BindPhone({
 }: Props & { ticket: BindTicket; smsCode: SmsCode }) {
   const [phone, setPhone] = useState('');
   const [code, setCode] = useState('');
-  const referral = useReferral(phone, 'wx_bind');
+  const referral = useReferral(phone);
   const { slider } = smsCode;
   // The scanner opens beneath a dialog: it gives way until the scanner has gone.
   const isFocused = useInFront();
@@ -93,7 +93,7 @@ function BindPhone({
           sendDisabled={busy || smsCode.sending}
           onSend={handleWxBindSendCode}
         />
-        <ReferralField referral={referral} target="wx_bind" />
+        <ReferralField referral={referral} />
       </View>
       <Button label="完成绑定并登录" busy={busy} onPress={handleWxBindSubmit} />
     </Dialog>

@@ -37,7 +37,7 @@ export function Login() {
   const codeField = useRef<TextInput>(null);
 
   const { busy, signIn, ticket, dropTicket } = useSignIn(agreed);
-  const referral = useReferral(phone, 'login');
+  const referral = useReferral(phone);
   const smsCode = useSmsCode();
   const byCode = loginMode === 'code';
 
@@ -121,7 +121,7 @@ export function Login() {
             />
           )}
         </View>
-        <ReferralField referral={referral} target="login" hidden={!byCode} />
+        <ReferralField referral={referral} hidden={!byCode} />
         <View style={styles.actions}>
           {!byCode && (
             <>

@@ -5,20 +5,17 @@ import { TextField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
 import { space } from '../../components/tokens';
 import { OFFICIAL_REFERRAL_CODE } from '../../config/settings';
-import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import type { Referral, ReferralTarget } from './useReferral';
+import type { Referral } from './useReferral';
 
 interface Props {
   referral: Referral;
-  target: ReferralTarget;
   /** While the user signs in in a way that asks for no invite. */
   hidden?: boolean;
 }
 
 /** Comes up for newcomers only. */
-export function ReferralField({ referral, target, hidden }: Props) {
-  const navigation = useAppNavigation();
-  const { isNewUser, code, setCode } = referral;
+export function ReferralField({ referral, hidden }: Props) {
+  const { isNewUser, code, setCode, scan } = referral;
   return (
     <Reveal visible={isNewUser === true && !hidden}>
       <View style={styles.field}>
@@ -33,11 +30,7 @@ export function ReferralField({ referral, target, hidden }: Props) {
         <View style={styles.help}>
           {!code.trim() && (
             <>
-              <TextLink
-                icon="xsaoyisao"
-                label="扫码推荐码"
-                onPress={() => navigation.navigate('ScanCode', { pickReferralOnly: true, referralTarget: target })}
-              />
+              <TextLink icon="xsaoyisao" label="扫码推荐码" onPress={scan} />
               <TextLink label="没有推荐码？使用官方推荐码" onPress={() => setCode(OFFICIAL_REFERRAL_CODE)} />
             </>
           )}

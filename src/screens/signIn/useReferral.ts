@@ -3,17 +3,14 @@ import { useEffect, useEffectEvent, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { isPhoneNumber } from '../../components/controls/PhoneField';
+import { useChoice } from '../../hooks/useChoice';
 import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
-import { appEvents } from '../../services/appEvents';
 import { useInFront } from '../../services/navigation/useInFront';
 import { getPendingReferralCode } from '../../services/signIn/pendingReferralCode';
 
-/** Which field a scanned invite code is for. */
-export type ReferralTarget = 'login' | 'wx_bind';
-
 /** Newcomers join through a talent's invite code: whether this number needs one, and which one it has. */
-export function useReferral(phone: string, target: ReferralTarget) {
+export function useReferral(phone: string) {
   const { isNewUser, askAgain } = useIsNewUser(phone);
   const [code, setCode] = useState('');
 
@@ -26,14 +23,7 @@ export function useReferral(phone: string, target: ReferralTarget) {
     );
   }, [inFront]);
 
-  useEffect(
-    () =>
-      appEvents.listen('referralCodeScanned', (scanned) => {
-        const scannedCode = scanned.code.trim();
-        if (scannedCode && (scanned.target?.trim() || 'login') === target) setCode(scannedCode);
-      }),
-    [target],
-  );
+  const scan = useChoice('ScanCode', setCode);
 
   /** Who invited the newcomer; nothing when the code is not good, which the user has then been told. */
   const findRecommender = async (): Promise<string | undefined> => {
@@ -56,7 +46,7 @@ export function useReferral(phone: string, target: ReferralTarget) {
     return answer;
   };
 
-  return { isNewUser, code, setCode, signInInvited };
+  return { isNewUser, code, setCode, scan, signInInvited };
 }
 
 export type Referral = ReturnType<typeof useReferral>;

@@ -38,9 +38,6 @@ export interface BuzMainTabsParamList {
   FactoryProfile: undefined;
 }
 
-/** What leads a screen that is still to be built: anything. */
-type Open = Record<string, unknown> | undefined;
-
 /** Every route of the business side that the consumer's side doesn't hold under the same name. */
 export interface BuzOwnParamList {
   // Ways in, and the account
@@ -74,7 +71,7 @@ export interface BuzOwnParamList {
   DepositPay: undefined;
 
   // Shop and goods
-  ShopSettings: Open;
+  ShopSettings: { initialTab?: string } | undefined;
   MyShopList: undefined;
   BindNewShop: undefined;
   ShopGoods: undefined;
@@ -82,7 +79,7 @@ export interface BuzOwnParamList {
   ShopGoodsEdit: { product?: ShopGoodsItem } | undefined;
   MaterialLibrary: (Asked<string[]> & { maxSelect?: number }) | undefined;
   ReviewManage: undefined;
-  VideoManage: Open;
+  VideoManage: undefined;
   ReplenishDetail: { items?: ReplenishItem[] } | undefined;
   TodoDetail: { items?: TodoItem[] } | undefined;
   NotificationDetail: { notifications?: NoticeItem[] } | undefined;
@@ -153,14 +150,14 @@ export interface BuzOwnParamList {
   // Applications and contracts
   AgentApply: ApplicationEntry;
   MerchantApply: ApplicationEntry;
-  FactoryApply: Open;
+  FactoryApply: undefined;
   ApplicationRecord:
     | {
         initialFilterType?: 'agent' | 'merchant';
         openApplicationDetail?: { kind: 'agent' | 'merchant'; id: Id };
       }
     | undefined;
-  MyContract: Open;
+  MyContract: undefined;
 }
 
 /** A notice leads to how all applications stand, or to the one that it names. */

@@ -106,7 +106,8 @@ export type RootStackParamList = {
   MarketingPromo: { slug?: string | number } | undefined;
 
   // Paying at a counter
-  ScanCode: { pickReferralOnly?: boolean; referralTarget?: 'login' | 'wx_bind' | 'settings_rebind' } | undefined;
+  /** Yields a talent's invite code. */
+  ScanCode: Asked<string> | undefined;
   PayWithCoupon: { share?: string; amount?: number } | undefined;
   OfflineCashierPayResult:
     | {

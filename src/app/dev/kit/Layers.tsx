@@ -19,7 +19,6 @@ import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { ShareSheet } from '../../../components/layers/ShareSheet';
 import { Sheet } from '../../../components/layers/Sheet';
 import { ToastSign } from '../../../components/layers/ToastHost';
-import { UploadDialog } from '../../../components/layers/UploadDialog';
 import { RegionPicker } from '../../../components/region/RegionPicker';
 import { colors, space } from '../../../components/tokens';
 import { usePeriod } from '../../../hooks/usePeriod';
@@ -157,20 +156,6 @@ export const Layers = () => (
           <ToastSign kind="failed" text="网络异常，请稍后重试" />
           <ToastSign kind="busy" text="保存中..." />
         </View>
-      </Piece>
-      <Piece name="UploadDialog" use="a long upload" not="for a short one: a busy button">
-        <Sample>
-          {({ visible, onClose }) => (
-            <UploadDialog
-              isVideo
-              visible={visible}
-              cover="/icon.svg"
-              sent={13212058}
-              total={20761805}
-              onCancel={onClose}
-            />
-          )}
-        </Sample>
       </Piece>
       <Piece name="MediaViewer" use="pictures and videos on the whole screen" not="for one to pick from: a grid">
         <Sample>

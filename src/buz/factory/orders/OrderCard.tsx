@@ -12,7 +12,7 @@ import { colors, radius, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { formatDateTime } from '../../common/formatDateTime';
+import { formatDayAndTime } from '../../common/formatDayAndTime';
 import { IconFact } from '../../common/IconFact';
 import { getChannelInfo, getStatusInfo, withShares } from './orders';
 
@@ -60,7 +60,7 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
       <View style={styles.foot}>
         <View style={styles.sum}>
           <AppText kind="small" color="textSoft" style={styles.grows}>
-            下单时间: {formatDateTime(order.createTime)}
+            下单时间: {formatDayAndTime(order.createTime)}
           </AppText>
           <AppText kind="small" color="textSoft">
             订单金额: <Money size="m" value={order.totalAmount} />

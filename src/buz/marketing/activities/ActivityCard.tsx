@@ -9,7 +9,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { LitIcon } from '../../../components/icons/LitIcon';
 import { colors, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
-import { formatDateTime } from '../../common/formatDateTime';
+import { formatDayAndTime } from '../../common/formatDayAndTime';
 import { getActivityTypeInfo, getStatusInfo, type ShopActivity } from './activities';
 
 interface Props {
@@ -45,7 +45,7 @@ export function ActivityCard({ activity, onOpen, onEdit, onDelete }: Props) {
       <View style={styles.line}>
         <Icon name="xrili" size={16} color="textSoft" />
         <AppText kind="small" color="textSoft">
-          {formatDateTime(startTime)} - {formatDateTime(endTime)}
+          {formatDayAndTime(startTime)} - {formatDayAndTime(endTime)}
         </AppText>
       </View>
       <View style={styles.line}>

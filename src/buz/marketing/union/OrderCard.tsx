@@ -9,7 +9,7 @@ import { Money } from '../../../components/figures/Money';
 import { Avatar } from '../../../components/lists/Avatar';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { colors, radius, space } from '../../../components/tokens';
-import { formatDateTime } from '../../common/formatDateTime';
+import { formatDayAndTime } from '../../common/formatDayAndTime';
 import { IconFact } from '../../common/IconFact';
 import { getStatusInfo, type UnionOrder } from './orders';
 
@@ -73,7 +73,7 @@ export function OrderCard({ order, onOpen, onContact, onTrack }: Props) {
       </Touchable>
       <View style={styles.ends}>
         <AppText kind="small" color="textSoft">
-          下单时间: {formatDateTime(order.createTime)}
+          下单时间: {formatDayAndTime(order.createTime)}
         </AppText>
         <View style={styles.line}>
           {status === 'pending_shipment' && (

@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'react';
 
 import { apiService } from '../../../api/ApiService';
+import { useAnswer } from '../../../hooks/useChoice';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
@@ -8,8 +9,6 @@ import { log } from '../../../platform/log';
 import { readCodesInPicture } from '../../../platform/media/codeScanner';
 import { pickMedia } from '../../../platform/media/pickMedia';
 import { openLink } from '../../../platform/otherApps/links';
-import { appEvents } from '../../../services/appEvents';
-import type { RootStackParamList } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { readScannedCode, type ScannedCode } from '../../../services/payment/scannedCode';
@@ -23,10 +22,11 @@ const LEADING_AWAY = new Set<ScannedCode['kind']>(['payment', 'wechat', 'web']);
 const OUT_OF_SIGHT_MS = 1500;
 
 /** Reads codes, from the camera or an album picture, and does what each stands for, one after the other. */
-export function useScanner({ pickReferralOnly, referralTarget }: NonNullable<RootStackParamList['ScanCode']>) {
+export function useScanner() {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const { busy, run } = useOneAtATime();
+  const { isAsked, answer } = useAnswer('ScanCode');
   /** Off from the moment that a code opens or closes a screen until this one is in front again. */
   const inFront = useRef(false);
   /** The code that led away from here, and when it was last in sight. */
@@ -62,9 +62,9 @@ export function useScanner({ pickReferralOnly, referralTarget }: NonNullable<Roo
   };
 
   const takeReferral = async (code: string) => {
-    if (pickReferralOnly) {
-      appEvents.emit('referralCodeScanned', { code, target: referralTarget || 'login' });
-      return leave(navigation.goBack);
+    if (isAsked) {
+      inFront.current = false;
+      return answer(code);
     }
     try {
       await persistPendingReferralCode(code);

@@ -1,4 +1,3 @@
-import { useEffect, useEffectEvent } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { ReferrerRebindRecord } from '../../../api/account/referrer';
@@ -11,12 +10,11 @@ import { TextField } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Sheet } from '../../../components/layers/Sheet';
 import { space } from '../../../components/tokens';
+import { useChoice } from '../../../hooks/useChoice';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { appEvents } from '../../../services/appEvents';
-import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { settle } from '../../../services/settle/settle';
 
 interface Props {
@@ -29,28 +27,16 @@ const EMPTY = { referralCode: '', code: '', phoneMasked: '' };
 
 /** Moves the user to another talent. What was typed stays while the scanner looks for a code. */
 export function RebindSheet({ visible, onClose, onRebound }: Props) {
-  const { navigate } = useAppNavigation();
   const { values, change, field, restart, busy, submit } = useForm(EMPTY);
   const countdown = useCountdown();
   const sending = useOneAtATime();
-
-  const takeScanned = useEffectEvent((referralCode: string) => change({ referralCode }));
-  useEffect(
-    () =>
-      appEvents.listen('referralCodeScanned', ({ code, target }) => {
-        if (readText(code) && target === 'settings_rebind') takeScanned(readText(code));
-      }),
-    [],
-  );
+  const scan = useChoice('ScanCode', (referralCode) => change({ referralCode }));
 
   /** The next opening begins anew, but for the seconds until the next code. */
   const close = () => {
     restart();
     onClose();
   };
-
-  const handleScanReferrerRebindCode = () =>
-    navigate('ScanCode', { pickReferralOnly: true, referralTarget: 'settings_rebind' });
 
   const handleSendReferrerRebindCode = () =>
     sending.run(async () => {
@@ -104,7 +90,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
       <View style={styles.field}>
         <View style={styles.head}>
           <AppText strong>新的达人推荐码</AppText>
-          <TextLink icon="xsaoyisao" label="扫一扫识别推荐码" onPress={handleScanReferrerRebindCode} />
+          <TextLink icon="xsaoyisao" label="扫一扫识别推荐码" onPress={scan} />
         </View>
         <TextField
           placeholder="请输入新的达人推荐码"
