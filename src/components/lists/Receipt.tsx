@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.l },
   label: { minWidth: 68, lineHeight: 24 },
   // Without a least width of its own a long link breaks into lines.
-  element: { flex: 1, minWidth: 0 },
+  element: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
   value: { flex: 1, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
   number: UNBROKEN,
 });
