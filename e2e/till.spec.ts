@@ -58,13 +58,8 @@ test('after a refund far down the list people are still there', async ({ page, s
     await expect(number).toBeInViewport({ timeout: 100 });
   }).toPass({ intervals: [50] });
 
-  // Of those in sight, the next one below the number belongs to it.
   const placeOf = async () => (await number.boundingBox())!.y;
-  const found = await placeOf();
-  const refunds = page.getByRole('button', { name: '申请退款', exact: true });
-  const places = await refunds.evaluateAll((all) => all.map((each) => each.getBoundingClientRect().y));
-  const below = places.filter((place) => place > found).toSorted((a, b) => a - b)[0]!;
-  await refunds.nth(places.indexOf(below)).click();
+  await page.getByRole('button', { name: new RegExp(`^申请退款，.*${wanted.orderNo}$`) }).click();
   const before = await placeOf();
   await page.getByRole('button', { name: '下一步' }).click();
   const renewed = page.waitForResponse(/offline-orders\?.*page=2/);
