@@ -21,6 +21,7 @@ export function daysAgo(days: number, time = '12:00:00'): Date {
 
 /** By the day's first and last date, both included; either may be missing. */
 export function isWithin(moment: Date, from?: string, to?: string): boolean {
+  if (!from && !to) return true;
   const day = localDay(moment);
   return (!from || day >= from) && (!to || day <= to);
 }

@@ -35,3 +35,9 @@ export function page<T>(rows: T[], query: Record<string, string>): PagedList<T> 
   const start = (number - 1) * pageSize;
   return { list: rows.slice(start, start + pageSize), total: rows.length, page: number, pageSize };
 }
+
+/** The same where a long list is kept in other records than it is sent in: only the page's own rows are written out. */
+export function pageAs<T, Row>(rows: T[], query: Record<string, string>, as: (row: T) => Row): PagedList<Row> {
+  const { list, ...rest } = page(rows, query);
+  return { ...rest, list: list.map((row) => as(row)) };
+}

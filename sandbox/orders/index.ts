@@ -3,7 +3,7 @@ import { roundToCents } from '../../src/services/formats/money';
 import { isWithin, localDay, localTime } from '../core/localTime';
 import type { Person } from '../core/people';
 import { signedIn, type Platform } from '../core/Platform';
-import { done, ok, page, refuse } from '../core/replies';
+import { done, ok, pageAs, refuse } from '../core/replies';
 import { CounterOrders, paymentNoOf, statusOf, type CounterOrder } from '../payment/CounterOrders';
 import { partsOf } from '../payment/partsOf';
 import { shopOwnedBy } from '../shops/shopList';
@@ -29,7 +29,7 @@ export function endpoints(platform: Platform): void {
 
   platform.on<'getMyShopOfflineOrders' | 'getBuzAggregateChannelOfflineOrders'>(
     `GET ${PATH}`,
-    signedIn(({ person, query }) => ok(page(ordersOf(person).filter(fitting(query)).map(asMerchantSees), query))),
+    signedIn(({ person, query }) => ok(pageAs(ordersOf(person).filter(fitting(query)), query, asMerchantSees))),
   );
 
   platform.on<'getBuzOfflineOrdersTodayStats'>(

@@ -61,13 +61,7 @@ async function opened(page: Page, label: string, row: string): Promise<number> {
     (button as HTMLElement).click();
     return new Promise<number>((resolve) => {
       const look = () => {
-        const found = document.evaluate(
-          `//*[@id="root"]//*[contains(text(), "${words}")]`,
-          document,
-          null,
-          9,
-        ).singleNodeValue;
-        if (found instanceof Element && found.getBoundingClientRect().height > 0) resolve(performance.now() - start);
+        if (document.getElementById('root')!.textContent.includes(words)) resolve(performance.now() - start);
         else requestAnimationFrame(look);
       };
       look();
@@ -75,12 +69,18 @@ async function opened(page: Page, label: string, row: string): Promise<number> {
   }, row);
 }
 
+/** Beneath a list lies the way into the business side. */
+async function goHome(page: Page): Promise<void> {
+  const back = page.getByRole('button', { name: '返回', exact: true });
+  await back.click();
+  await page.getByText('请选择入口').waitFor();
+  await back.click();
+}
+
 /** How long each frame took while the list moved on by itself. */
 function framesWhileScrolling({ frames, step }: typeof SCROLL): Promise<number[]> {
-  const heightOf = (each: Element) => (each.clientHeight > 300 ? each.scrollHeight - each.clientHeight : 0);
-  const list = [...document.querySelectorAll('#root *')].reduce((one, other) =>
-    heightOf(other) > heightOf(one) ? other : one,
-  );
+  let list = document.elementFromPoint(innerWidth / 2, innerHeight * 0.7)!;
+  while (list.scrollHeight < list.clientHeight + 500 && list.parentElement) list = list.parentElement;
   return new Promise((resolve) => {
     const times: number[] = [];
     let before = performance.now();
@@ -99,7 +99,11 @@ async function measure(): Promise<void> {
   const sandbox = await startSandbox({ webFolder: 'dist' });
   const lists = fill(sandbox);
   const browser = await chromium.launch({ executablePath: process.env.BROWSER_PATH });
-  const page = await browser.newPage({ viewport: { width: 390, height: 844 } });
+  const page = await browser.newPage({
+    viewport: { width: 390, height: 844 },
+    geolocation: { latitude: 26.6505, longitude: 106.6262 },
+    permissions: ['geolocation'],
+  });
   await page.addInitScript((values) => Object.assign(localStorage, values), {
     '@app:agreement_accepted': 'true',
     ...session(sandbox, MERCHANT),
@@ -117,7 +121,7 @@ async function measure(): Promise<void> {
   await page.route('**/api/public/shop-home-icons', (route) => route.fulfill({ json: { success: true, data } }));
   await page.goto(sandbox.origin);
   // Their code is there by then.
-  for (const [label, { row }] of Object.entries(lists)) await opened(page, label, row).then(() => page.goBack());
+  for (const [label, { row }] of Object.entries(lists)) await opened(page, label, row).then(() => goHome(page));
 
   const phone = await page.context().newCDPSession(page);
   await phone.send('Network.enable');
@@ -128,12 +132,12 @@ async function measure(): Promise<void> {
     const times: number[] = [];
     for (let run = 0; run < RUNS; run += 1) {
       times.push(await opened(page, label, row));
-      await page.goBack();
+      await goHome(page);
     }
     const median = times.toSorted((a, b) => a - b)[Math.floor(RUNS / 2)]!;
     await opened(page, label, row);
     const frames = await page.evaluate(framesWhileScrolling, SCROLL);
-    await page.goBack();
+    await goHome(page);
     const late = frames.filter((frame) => frame > LATE_MS);
     console.log(
       `  ${label.padEnd(6)}first rows after ${Math.round(median)} ms (aim: ${AIM_MS}); ${late.length} of ${frames.length} frames late while scrolling (aim: 0), the longest ${Math.round(Math.max(...frames))} ms`,

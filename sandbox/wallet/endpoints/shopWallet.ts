@@ -1,7 +1,7 @@
 import type { BuzWalletTransaction } from '../../../src/api/account/businessWallet';
 import { isWithin, localTime } from '../../core/localTime';
 import { signedIn, type Platform } from '../../core/Platform';
-import { ok, page } from '../../core/replies';
+import { ok, pageAs } from '../../core/replies';
 import { shopOwnedBy } from '../../shops/shopList';
 import { ShopLedger, type ShopEntry } from '../ShopLedger';
 
@@ -13,34 +13,42 @@ export function shopWallet(platform: Platform): void {
     'GET /user/buz/wallet-transactions',
     signedIn(({ person, query, headers }) =>
       ok(
-        page(
+        pageAs(
           shopLedger
             .of(shopOwnedBy(person.profile.uuid))
-            .filter(({ at }) => isWithin(at, query.startDate, query.endDate))
-            .map((entry) => asTransaction(entry, `http://${headers.host}`))
-            .filter(fitting(query)),
+            .filter((entry) => isWithin(entry.at, query.startDate, query.endDate) && fits(entry, query)),
           query,
+          (entry) => asTransaction(entry, `http://${headers.host}`),
         ),
       ),
     ),
   );
 }
 
-const fitting =
-  ({ orderKeyword = '', ...query }: Record<string, string>) =>
-  (row: BuzWalletTransaction) =>
+/** What people can filter by. */
+const standingOf = ({ amount, category, order, withdrawal, isOpen }: ShopEntry) =>
+  ({
+    type: amount < 0 ? 'expense' : 'income',
+    category,
+    status: isOpen || withdrawal?.status === 'pending' ? 'pending' : order?.frozen ? 'frozen' : 'completed',
+  }) as const;
+
+function fits(entry: ShopEntry, { orderKeyword = '', ...query }: Record<string, string>): boolean {
+  const standing = standingOf(entry);
+  return (
     (['type', 'category', 'status'] as const).every(
-      (field) => !query[field] || query[field] === 'all' || query[field] === row[field],
-    ) && String(row.orderId ?? '').includes(orderKeyword);
+      (field) => !query[field] || query[field] === 'all' || query[field] === standing[field],
+    ) && (entry.order?.orderNo ?? '').includes(orderKeyword)
+  );
+}
 
 function asTransaction(entry: ShopEntry, origin: string): BuzWalletTransaction {
   const { id, amount, at, order, shop, withdrawal, isOpen, ...words } = entry;
   return {
     ...words,
+    ...standingOf(entry),
     id: String(id),
-    type: amount < 0 ? 'expense' : 'income',
     amount: isOpen ? '核算中' : Math.abs(amount),
-    status: isOpen || withdrawal?.status === 'pending' ? 'pending' : order?.frozen ? 'frozen' : 'completed',
     time: localTime(at),
     remark: withdrawal?.reason,
     orderId: order?.orderNo,

@@ -32,13 +32,63 @@ interface Props {
 }
 
 /** One of a merchant's goods: what it is, whether people can buy it, and what can be done with it. */
-export function GoodsCard({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
+export const GoodsCard = (props: Props) => (
+  <Card style={styles.card}>
+    <Article item={props.item} />
+    {/* The list gives its cards to other goods, which must not find them busy. */}
+    <Deeds key={props.item.id} {...props} />
+  </Card>
+);
+
+function Article({ item }: Pick<Props, 'item'>) {
+  const { navigate } = useAppNavigation();
+  const { name } = item;
+  const badge = badgeOf(item);
+  return (
+    <Touchable
+      accessibilityLabel={[name, item.category, `${item.price} 元`].filter(Boolean).join('，')}
+      style={styles.product}
+      onPress={() => navigate('ShopGoodsDetail', { product: item })}
+    >
+      <View style={styles.object}>
+        <View>
+          <Picture goods={item.name} uri={item.image} style={styles.picture} />
+          {badge && (
+            <View style={styles.badge}>
+              <Pill small {...badge} />
+            </View>
+          )}
+        </View>
+        <View style={styles.words}>
+          <AppText kind="title" numberOfLines={2}>
+            {name}
+          </AppText>
+          {item.category !== '' && <Tag tone="gold" label={item.category} />}
+          <View style={styles.prices}>
+            <Money value={item.price} size="m" />
+            {Boolean(item.originalPrice) && (
+              <Money former value={item.originalPrice} size="xs" color="textFaint" style={styles.former} />
+            )}
+          </View>
+        </View>
+      </View>
+      <View style={styles.facts}>
+        <Fact label="库存: " value={item.stock} />
+        <Fact label="销量: " value={item.sales} />
+        <AppText kind="small" color="textSoft">
+          {dayOf(item.createdAt)}
+        </AppText>
+      </View>
+    </Touchable>
+  );
+}
+
+function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
   const { navigate } = useAppNavigation();
   const shelving = useOneAtATime();
   const deleting = useOneAtATime();
   const { name, status, isOnShelf } = item;
-  const badge = badgeOf(item);
-  const shelf = status === DRAFT || status === PENDING ? badge!.label : isOnShelf ? '上架中' : '已下架';
+  const shelf = status === DRAFT || status === PENDING ? badgeOf(item)!.label : isOnShelf ? '上架中' : '已下架';
   const isFixed = status === DRAFT || status === PENDING || status === REJECTED;
 
   const toggleShelf = () =>
@@ -72,80 +122,43 @@ export function GoodsCard({ item, merchantId, onChange, onRemoved, onUnknown }: 
     });
 
   return (
-    <Card style={styles.card}>
+    <View style={styles.foot}>
       <Touchable
-        accessibilityLabel={[name, item.category, `${item.price} 元`].filter(Boolean).join('，')}
-        style={styles.product}
-        onPress={() => navigate('ShopGoodsDetail', { product: item })}
+        accessibilityRole="switch"
+        accessibilityLabel={`上架${name}`}
+        aria-checked={isOnShelf}
+        aria-busy={shelving.busy}
+        disabled={isFixed}
+        style={styles.shelf}
+        onPress={() => void toggleShelf()}
       >
-        <View style={styles.object}>
-          <View>
-            <Picture goods={item.name} uri={item.image} style={styles.picture} />
-            {badge && (
-              <View style={styles.badge}>
-                <Pill small {...badge} />
-              </View>
-            )}
-          </View>
-          <View style={styles.words}>
-            <AppText kind="title" numberOfLines={2}>
-              {name}
-            </AppText>
-            {item.category !== '' && <Tag tone="gold" label={item.category} />}
-            <View style={styles.prices}>
-              <Money value={item.price} size="m" />
-              {Boolean(item.originalPrice) && (
-                <Money former value={item.originalPrice} size="xs" color="textFaint" style={styles.former} />
-              )}
-            </View>
-          </View>
-        </View>
-        <View style={styles.facts}>
-          <Fact label="库存: " value={item.stock} />
-          <Fact label="销量: " value={item.sales} />
-          <AppText kind="small" color="textSoft">
-            {dayOf(item.createdAt)}
-          </AppText>
-        </View>
+        <Switch on={isOnShelf} busy={shelving.busy} disabled={isFixed} />
+        <AppText strong color={isOnShelf ? 'success' : 'textSoft'} numberOfLines={1}>
+          {shelf}
+        </AppText>
       </Touchable>
-      <View style={styles.foot}>
-        <Touchable
-          accessibilityRole="switch"
-          accessibilityLabel={`上架${name}`}
-          aria-checked={isOnShelf}
-          aria-busy={shelving.busy}
-          disabled={isFixed}
-          style={styles.shelf}
-          onPress={() => void toggleShelf()}
-        >
-          <Switch on={isOnShelf} busy={shelving.busy} disabled={isFixed} />
-          <AppText strong color={isOnShelf ? 'success' : 'textSoft'} numberOfLines={1}>
-            {shelf}
-          </AppText>
-        </Touchable>
-        {status === DRAFT && (
-          <Button
-            label="删除"
-            about={name || '未命名'}
-            kind="danger"
-            size="medium"
-            busy={deleting.busy}
-            style={styles.button}
-            onPress={() => void deleteDraft()}
-          />
-        )}
+      {status === DRAFT && (
         <Button
-          label="编辑"
+          label="删除"
           about={name || '未命名'}
-          kind="outline"
+          kind="danger"
           size="medium"
-          icon="edit"
-          disabled={deleting.busy}
+          busy={deleting.busy}
           style={styles.button}
-          onPress={() => navigate('ShopGoodsEdit', { product: item })}
+          onPress={() => void deleteDraft()}
         />
-      </View>
-    </Card>
+      )}
+      <Button
+        label="编辑"
+        about={name || '未命名'}
+        kind="outline"
+        size="medium"
+        icon="edit"
+        disabled={deleting.busy}
+        style={styles.button}
+        onPress={() => navigate('ShopGoodsEdit', { product: item })}
+      />
+    </View>
   );
 }
 

@@ -107,9 +107,7 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
         />
       }
       renderItem={({ item }) => (
-        // The list gives its rows to other goods, which must not find them busy.
         <GoodsCard
-          key={item.id}
           item={item}
           merchantId={merchantId}
           onChange={put}
