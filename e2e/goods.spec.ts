@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { Assortments } from '../sandbox/shops/goods';
+import { Assortments } from '../sandbox/goods/Assortments';
 import { shopOwnedBy } from '../sandbox/shops/shopList';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { AGREED, expect, loseAnswer, openScreen, signInAgain, test } from './lumora';

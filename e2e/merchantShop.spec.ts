@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test';
 
-import { ShopChanges } from '../sandbox/merchant/ShopChanges';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
+import { ShopChanges } from '../sandbox/shop/ShopChanges';
 import { shopOwnedBy } from '../sandbox/shops/shopList';
 import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
 

@@ -1,6 +1,6 @@
 import { daysAgo } from '../core/localTime';
 import type { Platform } from '../core/Platform';
-import { demonstration as guests } from '../merchant/demonstration';
+import { demonstration as guests } from '../shop/demonstration';
 import { Bargains } from './Bargains';
 import { GroupBuys } from './GroupBuys';
 

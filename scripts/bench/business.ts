@@ -3,7 +3,7 @@ import { chromium, type Page } from '@playwright/test';
 
 import { session } from '../../e2e/lumora';
 import { CounterOrders } from '../../sandbox/payment/CounterOrders';
-import { Assortments } from '../../sandbox/shops/goods';
+import { Assortments } from '../../sandbox/goods/Assortments';
 import { shopOwnedBy } from '../../sandbox/shops/shopList';
 import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
 

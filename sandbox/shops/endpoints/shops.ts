@@ -2,7 +2,7 @@ import type { ShopRow, ShopSubcategory } from '../../../src/api/base/shops';
 import type { Platform } from '../../core/Platform';
 import { notFound, ok } from '../../core/replies';
 import { cities, cityAt, cityNamed } from '../../location/divisions';
-import { ShopChoices } from '../../merchant/ShopChoices';
+import { ShopChoices } from '../../shop/ShopChoices';
 import { categories, subcategoryId } from '../categories';
 import { kilometresBetween, shopOwnedBy, shopsOf, shopWithId, type Shop } from '../shopList';
 

@@ -3,8 +3,8 @@ import { signedIn, type Call, type Platform } from '../../core/Platform';
 import { done, ok, page, refuse } from '../../core/replies';
 import type { Subject } from '../../pictures/draw';
 import { pictureOf } from '../../pictures/urls';
-import { goodsCategoryName } from '../goodsCategories';
-import { shopOwnedBy } from '../shopList';
+import { shopOwnedBy } from '../../shops/shopList';
+import { goodsCategoryName } from '../categories';
 
 /** title | picture | category | labels */
 const PUBLIC = `

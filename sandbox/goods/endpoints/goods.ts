@@ -1,8 +1,8 @@
 import type { Platform } from '../../core/Platform';
 import { ok, page, refuse } from '../../core/replies';
 import { originOf, TerminalMall } from '../../mall/TerminalMall';
-import { Assortments } from '../goods';
-import { shopWithId } from '../shopList';
+import { shopWithId } from '../../shops/shopList';
+import { Assortments } from '../Assortments';
 
 /** The page of a shop, open to everybody: its menu, its categories and its goods. */
 export function shopGoods(platform: Platform): void {

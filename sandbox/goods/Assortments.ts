@@ -5,8 +5,8 @@ import { daysAgo, localTime } from '../core/localTime';
 import { cityNamed } from '../location/divisions';
 import type { Subject } from '../pictures/draw';
 import { pictureOf } from '../pictures/urls';
-import { goodsCategoryName } from './goodsCategories';
-import { shopsOf } from './shopList';
+import { shopsOf } from '../shops/shopList';
+import { goodsCategoryName } from './categories';
 
 /** An article as its merchant keeps it, with what its visitors are told besides. */
 export type KeptGoods = MerchantGoods & Pick<ShopGoods, 'sales' | 'points' | 'specs'>;

@@ -1,9 +1,9 @@
 import type { MerchantGoodsDraft } from '../../../src/api/mall/merchantGoods';
 import { signedIn, type Call, type Platform } from '../../core/Platform';
 import { done, notFound, ok, page, refuse } from '../../core/replies';
-import { Assortments } from '../goods';
-import { goodsCategories, goodsCategoriesFor } from '../goodsCategories';
-import { shopOwnedBy } from '../shopList';
+import { shopOwnedBy } from '../../shops/shopList';
+import { Assortments } from '../Assortments';
+import { goodsCategories, goodsCategoriesFor } from '../categories';
 
 const GOODS = '/product/merchant/goods';
 const AREA = '店铺商品';
