@@ -2,8 +2,8 @@
 import { chromium, type Page } from '@playwright/test';
 
 import { session } from '../../e2e/lumora';
-import { CounterOrders } from '../../sandbox/payment/CounterOrders';
 import { Assortments } from '../../sandbox/goods/Assortments';
+import { CounterOrders } from '../../sandbox/payment/CounterOrders';
 import { shopOwnedBy } from '../../sandbox/shops/shopList';
 import { startSandbox, type Sandbox } from '../../sandbox/startSandbox';
 
