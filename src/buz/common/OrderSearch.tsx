@@ -1,11 +1,13 @@
 import { useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import { searchText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
 import { space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
+import { putKeyboardAway } from '../../platform/view/enterKey';
 
 interface Props {
   placeholder: string;
@@ -17,8 +19,9 @@ interface Props {
 /** Finds orders by their number. What is typed counts once it is sent off, and until the next time. */
 export function OrderSearch({ placeholder, applied, onApply }: Props) {
   const [text, setText] = useState(applied);
+  const { isTight } = useScreenSize();
   const apply = () => {
-    Keyboard.dismiss();
+    putKeyboardAway();
     onApply(searchText(text) ?? '');
   };
   return (
@@ -26,7 +29,7 @@ export function OrderSearch({ placeholder, applied, onApply }: Props) {
       <AppText kind="small" color="textSoft">
         订单号
       </AppText>
-      <View style={styles.line}>
+      <View style={[styles.line, isTight && styles.wraps]}>
         <SearchField
           bare
           placeholder={placeholder}
@@ -44,5 +47,6 @@ export function OrderSearch({ placeholder, applied, onApply }: Props) {
 
 const styles = StyleSheet.create({
   field: { gap: space.xs },
+  wraps: { flexWrap: 'wrap', justifyContent: 'flex-end' },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
 });

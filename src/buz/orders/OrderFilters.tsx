@@ -51,6 +51,6 @@ export function OrderFilters({ filter, onPickDays, onCard }: Props) {
 
 const styles = StyleSheet.create({
   filters: { gap: space.s },
-  search: { flexDirection: 'row', gap: space.xs },
+  search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.xs },
   button: { paddingHorizontal: space.l },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, type TextProps } from 'react-native';
 
+import { fitting } from '../../platform/view/fonts';
 import { colors, figures, type Color } from '../tokens';
 
 interface Props extends TextProps {
@@ -14,10 +15,13 @@ export function Figure({ size = 's', color = 'text', style, ...props }: Props) {
     <Text
       maxFontSizeMultiplier={1.4}
       numberOfLines={1}
-      style={[figures[size], styles.figure, { color: colors[color] }, style]}
+      style={[figures[size], styles.figure, SIZES[size], { color: colors[color] }, style]}
       {...props}
     />
   );
 }
+
+const sized = (size: keyof typeof figures) => ({ fontSize: fitting(figures[size].fontSize) });
+const SIZES = { l: sized('l'), m: sized('m'), s: sized('s'), xs: sized('xs') };
 
 const styles = StyleSheet.create({ figure: { flexShrink: 0 } });

@@ -1,5 +1,6 @@
 import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Input } from '../base/Input';
 import { Touchable } from '../base/Touchable';
@@ -52,29 +53,35 @@ export const ChoiceRow = ({ value, placeholder, ref, onPress, ...row }: ChoicePr
 );
 
 /** The same for anything else, such as `Options`. */
-export const FormRow = ({ label, note, mark, end, children }: RowProps & { children: React.ReactNode }) => (
-  <View>
-    <View style={styles.row}>
-      <AppText color="textSoft" style={styles.label}>
-        {label}
-      </AppText>
-      {children}
-      {end}
+export function FormRow({ label, note, mark, end, children }: RowProps & { children: React.ReactNode }) {
+  const { isTight } = useScreenSize();
+  return (
+    <View>
+      <View style={[styles.row, isTight && styles.stacked]}>
+        <AppText color="textSoft" style={[styles.label, isTight && styles.ownLine]}>
+          {label}
+        </AppText>
+        {children}
+        {end}
+      </View>
+      {(mark || note) && (
+        <AppText kind="small" color={mark ? 'danger' : 'textSoft'} style={[styles.note, isTight && styles.below]}>
+          {mark || note}
+        </AppText>
+      )}
     </View>
-    {(mark || note) && (
-      <AppText kind="small" color={mark ? 'danger' : 'textSoft'} style={styles.note}>
-        {mark || note}
-      </AppText>
-    )}
-  </View>
-);
+  );
+}
 
 export const LABEL_WIDTH = 80;
 
 const styles = StyleSheet.create({
   row: { minHeight: 60, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingHorizontal: space.l },
   label: { width: LABEL_WIDTH },
-  input: { flex: 1, alignSelf: 'stretch' },
+  stacked: { flexWrap: 'wrap', rowGap: 0, paddingVertical: space.s },
+  ownLine: { width: '100%' },
+  below: { paddingLeft: space.l },
+  input: { flex: 1, minHeight: 32, alignSelf: 'stretch' },
   fixed: { color: colors.textFaint },
   choice: { flex: 1, fontVariant: ['tabular-nums'] },
   note: {

@@ -78,8 +78,9 @@ export function SearchField({
 export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => void }) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation();
+  const { isTight } = useScreenSize();
   return (
-    <View style={[styles.header, { paddingTop: top + space.xs }]}>
+    <View style={[styles.header, isTight && styles.wraps, { paddingTop: top + space.xs }]}>
       <IconButton name="xfanhui" size={26} label="返回" onPress={goBack} />
       <SearchField ground="card" onSubmit={onSubmit} {...field} />
       <Button label="搜索" kind="quiet" size="medium" style={styles.submit} onPress={onSubmit} />
@@ -91,9 +92,11 @@ export function SearchHeader({ onSubmit, ...field }: Props & { onSubmit: () => v
 const LINE = 2;
 
 const styles = StyleSheet.create({
+  wraps: { flexWrap: 'wrap', justifyContent: 'flex-end', paddingRight: space.s },
   header: { flexDirection: 'row', alignItems: 'center', paddingLeft: space.xs, paddingBottom: space.s },
   box: {
     flex: 1,
+    minWidth: 112,
     height: TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',

@@ -64,7 +64,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.sunken,
   },
   low: { minHeight: 32, padding: 2 },
-  narrow: { alignSelf: 'flex-start' },
+  narrow: { flexWrap: 'wrap', alignSelf: 'flex-start' },
   choice: {
     minWidth: 48,
     alignItems: 'center',

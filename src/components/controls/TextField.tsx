@@ -1,6 +1,7 @@
 import { useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { SMALLEST_TYPED } from '../../platform/view/fonts';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
@@ -65,6 +66,7 @@ export function TextField({
   ...props
 }: TextFieldProps) {
   const [focused, setFocused] = useState(false);
+  const { isTight } = useScreenSize();
   const input = useRef<TextInput>(null);
   useImperativeHandle(ref, () => input.current!);
   const { value, maxLength, placeholder, onChangeText } = props;
@@ -79,6 +81,7 @@ export function TextField({
           styles.box,
           white && styles.white,
           multiline && styles.tall,
+          isTight && !multiline && styles.wraps,
           (Boolean(end) || clearable) && styles.withEnd,
           disabled && styles.disabled,
           isRead && styles.read,
@@ -86,7 +89,7 @@ export function TextField({
           Boolean(error || mark) && [styles.wrong, !focused && styles.wrongGround],
         ]}
       >
-        {icon && <Icon name={icon} size={20} color="textSoft" />}
+        {icon && !isTight && <Icon name={icon} size={20} color="textSoft" />}
         {sign && (
           <AppText kind="lead" color="textSoft" style={styles.sign}>
             {sign}
@@ -101,6 +104,7 @@ export function TextField({
           multiline={multiline}
           style={[
             styles.input,
+            isTight && !multiline && styles.ownLine,
             !value ? styles.waiting : large && styles.large,
             multiline && styles.paragraph,
             multiline && isRead && styles.besideMark,
@@ -212,6 +216,9 @@ const styles = StyleSheet.create({
     minHeight: 104,
     paddingVertical: space.m - LINE,
   },
+  /** What stands beside the words takes another line when it would leave them no room. */
+  wraps: { flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.xs },
+  ownLine: { minWidth: 84, minHeight: 48 },
   disabled: { backgroundColor: colors.sunken },
   read: { backgroundColor: colors.successSoft },
   corner: { position: 'absolute', top: 0, right: space.l - LINE },

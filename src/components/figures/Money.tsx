@@ -1,7 +1,7 @@
 import { StyleSheet, Text, type StyleProp, type TextStyle } from 'react-native';
 
 import { readNumber, type Numeric } from '../../api/core/fields';
-import { IN_LINE } from '../../platform/view/fonts';
+import { fitting, IN_LINE } from '../../platform/view/fonts';
 import { inThousands, roundToCents, withDecimals } from '../../services/formats/money';
 import { Figure } from '../base/Figure';
 import { PaleFigure } from '../page/Pale';
@@ -76,7 +76,8 @@ export function Money({
   const written = decimals === 'shortest' ? String(roundToCents(amount)) : withDecimals(amount, decimals);
   const [whole, cents] = written.split('.');
   const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
-  const back = (share: number) => !flat && { ...IN_LINE, fontSize: Math.max(12, figures[size].fontSize * share) };
+  const back = (share: number) =>
+    !flat && { ...IN_LINE, fontSize: fitting(Math.max(12, figures[size].fontSize * share)) };
   const spoken = unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : ` ${unit}`;
   const heard = `${former ? '原价 ' : ''}${direction}${written}${spoken}`;
   // In one piece as it is.

@@ -2,6 +2,7 @@ import { isValidElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { readText } from '../../api/core/fields';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { copyText } from '../../services/copyText';
 import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
@@ -21,11 +22,12 @@ interface Props {
 /** One fact about a record: the label is quiet, the value is what people came for, and takes the lines it needs. */
 export function DetailRow({ label, value, valueColor, copy }: Props) {
   const text = readText(value);
+  const { isTight } = useScreenSize();
   const copyValue = async () => {
     if (await copyText(text)) showToast('已复制');
   };
   return (
-    <View style={styles.row}>
+    <View style={[styles.row, isTight && styles.stacked]}>
       <AppText color="textSoft">{label}</AppText>
       {isValidElement(value) ? (
         <View style={styles.element}>{value}</View>
@@ -62,7 +64,9 @@ const styles = StyleSheet.create({
     paddingVertical: space.m,
     paddingHorizontal: space.l,
   },
-  value: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  // A value of some length begins below its label.
+  stacked: { flexWrap: 'wrap', rowGap: 0 },
+  value: { flexGrow: 1, flexShrink: 1, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
   number: UNBROKEN,
   element: { flex: 1, alignItems: 'flex-end' },
   copy: { margin: AROUND_COPY, marginTop: AROUND_COPY + 3, marginLeft: AROUND_COPY - space.xs },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { Numeric } from '../../api/core/fields';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Picture } from '../base/Picture';
 import { Money } from '../figures/Money';
@@ -25,41 +26,45 @@ interface Props extends OrderedGoods {
 }
 
 /** One thing that somebody buys: what it is, which one, what it costs and how many of it. */
-export const GoodsLine = ({ name, picture, spec, price, count, cents, end, corner }: Props) => (
-  <View style={styles.goods}>
-    <Picture goods={name} uri={picture} style={styles.picture} />
-    <View style={styles.words}>
-      <View style={[styles.head, Boolean(corner) && styles.besideButton]}>
-        <View style={styles.words}>
-          <AppText strong numberOfLines={spec ? 1 : 2}>
-            {name}
-          </AppText>
-          {spec && (
-            <AppText kind="small" color="textSoft" numberOfLines={1}>
-              {spec}
+export function GoodsLine({ name, picture, spec, price, count, cents, end, corner }: Props) {
+  const { isTight } = useScreenSize();
+  return (
+    <View style={styles.goods}>
+      <Picture goods={name} uri={picture} style={[styles.picture, isTight && styles.small]} />
+      <View style={styles.words}>
+        <View style={[styles.head, Boolean(corner) && styles.besideButton]}>
+          <View style={styles.words}>
+            <AppText strong numberOfLines={spec ? 1 : 2}>
+              {name}
             </AppText>
-          )}
+            {spec && (
+              <AppText kind="small" color="textSoft" numberOfLines={1}>
+                {spec}
+              </AppText>
+            )}
+          </View>
+          {corner}
         </View>
-        {corner}
-      </View>
-      <View style={styles.foot}>
-        <View style={[styles.price, end === undefined && styles.apart]}>
-          <Money value={price} decimals={cents ? 2 : 'shortest'} />
-          {count !== undefined && (
-            <AppText kind="small" color="textSoft">
-              ×{count}
-            </AppText>
-          )}
+        <View style={styles.foot}>
+          <View style={[styles.price, end === undefined && styles.apart]}>
+            <Money value={price} decimals={cents ? 2 : 'shortest'} />
+            {count !== undefined && (
+              <AppText kind="small" color="textSoft">
+                ×{count}
+              </AppText>
+            )}
+          </View>
+          {end}
         </View>
-        {end}
       </View>
     </View>
-  </View>
-);
+  );
+}
 
 const styles = StyleSheet.create({
   goods: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   picture: { width: 72, height: 72, borderRadius: radius.m },
+  small: { width: 44, height: 44 },
   words: { flex: 1 },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   besideButton: { minHeight: TOUCH_SIZE },

@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { readNumber, type Numeric } from '../../api/core/fields';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Tag } from '../controls/Badge';
@@ -50,20 +51,23 @@ const COLOURS = {
 
 /** One entry of a ledger. Lay them in a `Card flush`, or in a `PagedList inCard`. */
 export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance, last, onPress, ...props }: Props) {
+  const { isTight } = useScreenSize();
   const { of = 'money', unit = of === 'coupons' ? '¥' : '', icon, note, state, grouped } = props;
   const isOut = sign ? sign === '-' : (readNumber(amount) ?? 0) < 0;
   const [ground, color] = takenBack ? BACK : COLOURS[of][isOut ? 'out' : 'in'];
   const content = (
     <>
-      <View style={[styles.disc, { backgroundColor: colors[icon?.ground ?? ground] }]}>
-        {icon ? (
-          <Icon name={icon.name} size={20} color={icon.color} />
-        ) : (
-          <Icon name={isOut ? 'outgoing' : 'incoming'} size={20} color={color} strokeWidth={2} />
-        )}
-      </View>
+      {!isTight && (
+        <View style={[styles.disc, { backgroundColor: colors[icon?.ground ?? ground] }]}>
+          {icon ? (
+            <Icon name={icon.name} size={20} color={icon.color} />
+          ) : (
+            <Icon name={isOut ? 'outgoing' : 'incoming'} size={20} color={color} strokeWidth={2} />
+          )}
+        </View>
+      )}
       <View style={styles.words}>
-        <View style={styles.head}>
+        <View style={[styles.head, isTight && styles.stacked]}>
           <View style={styles.words}>
             <AppText strong numberOfLines={2}>
               {title}
@@ -75,7 +79,7 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
               </AppText>
             </View>
           </View>
-          <View style={styles.amount}>
+          <View style={[styles.amount, isTight && styles.below]}>
             <Money
               signed
               room={5}
@@ -139,6 +143,8 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   time: { fontVariant: ['tabular-nums'] },
+  stacked: { flexDirection: 'column', alignItems: 'stretch', gap: 0 },
+  below: { alignItems: 'flex-start' },
   amount: { alignItems: 'flex-end' },
   line: {
     position: 'absolute',

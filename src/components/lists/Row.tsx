@@ -1,6 +1,7 @@
 import { Children, Fragment, isValidElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Card } from '../base/Card';
 import { Touchable } from '../base/Touchable';
@@ -40,10 +41,11 @@ export function Row({
   disabled,
   danger,
 }: RowProps) {
+  const { isTight } = useScreenSize();
   const color = disabled ? 'textFaint' : danger ? 'danger' : 'text';
   const content = (
     <>
-      {icon && <Icon name={icon} size={ICON_SIZE} color={disabled ? color : (iconColor ?? color)} />}
+      {icon && !isTight && <Icon name={icon} size={ICON_SIZE} color={disabled ? color : (iconColor ?? color)} />}
       {light && <View style={[styles.light, { backgroundColor: colors[light] }]} />}
       <View style={styles.words}>
         <AppText kind={light ? 'title' : undefined} color={color}>

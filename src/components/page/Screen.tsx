@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StatusBar, StyleSheet, View, type ScrollView, type ScrollViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
 import { FormScroll } from '../../platform/view/FormScroll';
 import { Appear } from '../base/Appear';
@@ -38,6 +39,7 @@ export function Screen({
   onScroll,
 }: Props) {
   const { bottom } = useSafeAreaInsets();
+  const { isTight } = useScreenSize();
   const [isHeadGone, setHeadGone] = useState(false);
   return (
     <AboveKeyboard clearsBar={!scroll || Boolean(footer)} style={[styles.screen, { backgroundColor: colors[ground] }]}>
@@ -55,6 +57,7 @@ export function Screen({
           style={styles.fill}
           contentContainerStyle={[
             styles.content,
+            isTight && styles.tight,
             flush && styles.flush,
             { paddingBottom: footer ? space.l : bottom + space.xxl },
           ]}
@@ -79,6 +82,7 @@ const styles = StyleSheet.create({
   screen: { flex: 1 },
   fill: { flex: 1 },
   content: { flexGrow: 1, gap: space.l, paddingTop: space.s, paddingHorizontal: space.l },
+  tight: { paddingHorizontal: space.s },
   flush: { gap: 0, paddingTop: 0, paddingHorizontal: 0 },
   bar: { position: 'absolute', top: 0, left: 0, right: 0, borderBottomWidth: 1, borderBottomColor: colors.line },
   footer: {

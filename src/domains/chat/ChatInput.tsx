@@ -10,6 +10,7 @@ import { TextLink } from '../../components/controls/TextLink';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { colors, lights, radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import { LONGEST_TEXT, type ConversationStore } from '../../services/chat/store/ConversationStore';
@@ -49,9 +50,10 @@ const DOUBLE_PRESS_MS = 500;
 export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, talkButton, ref }: Props) {
   const { text, replyTo } = useDraft(store);
   const { bottom } = useSafeAreaInsets();
+  const { isTight } = useScreenSize();
   const [panel, setPanel] = useState<Panel>();
   const [isSpeaking, setSpeaking] = useState(false);
-  const field = useRef<TextInput>(null);
+  const input = useRef<TextInput>(null);
   const sentAt = useRef(-Infinity);
   useImperativeHandle(ref, () => ({
     rest: () => setPanel(undefined),
@@ -59,7 +61,7 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
       setPanel(undefined);
       setSpeaking(false);
       // The field may have to come first.
-      setTimeout(() => field.current?.focus());
+      setTimeout(() => input.current?.focus());
     },
   }));
 
@@ -74,6 +76,19 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
     setPanel(undefined);
     onSend();
   };
+  const field = (
+    <MessageField
+      ref={input}
+      maxLength={LONGEST_TEXT}
+      value={text}
+      onChangeText={(words) => store.changeDraft({ text: words })}
+      onFocus={() => {
+        setPanel(undefined);
+        onFocus?.();
+      }}
+      onSend={send}
+    />
+  );
   const smile = (
     <IconButton
       name="xbiaoqing"
@@ -96,7 +111,8 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
           <TextLink label="取消" onPress={() => store.changeDraft({ replyTo: undefined })} />
         </View>
       )}
-      <View style={styles.row}>
+      {isTight && !isSpeaking && <View style={styles.row}>{field}</View>}
+      <View style={[styles.row, isTight && styles.apart]}>
         {onRecorded ? (
           <IconButton
             name={isSpeaking ? 'keyboard' : 'xyuyin'}
@@ -113,17 +129,7 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
         {isSpeaking && onRecorded ? (
           <HoldToTalk onRecorded={onRecorded} onBegin={() => setPanel(undefined)} />
         ) : (
-          <MessageField
-            ref={field}
-            maxLength={LONGEST_TEXT}
-            value={text}
-            onChangeText={(words) => store.changeDraft({ text: words })}
-            onFocus={() => {
-              setPanel(undefined);
-              onFocus?.();
-            }}
-            onSend={send}
-          />
+          !isTight && field
         )}
         {onRecorded && smile}
         {hasWords && !isSpeaking ? (
@@ -180,6 +186,7 @@ const styles = StyleSheet.create({
   reply: { flexDirection: 'row', alignItems: 'center', gap: space.m, paddingTop: space.s, paddingHorizontal: space.l },
   quoted: { flex: 1 },
   row: { flexDirection: 'row', alignItems: 'flex-end', paddingTop: space.s, paddingHorizontal: space.s },
+  apart: { justifyContent: 'space-between' },
   send: { alignSelf: 'center', marginHorizontal: space.xs, marginBottom: 6 },
   tiles: { flexDirection: 'row', paddingTop: space.m, paddingHorizontal: space.s, paddingBottom: space.m },
   tile: { width: '25%', minHeight: 96, alignItems: 'center', gap: space.s },

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { BankCardRegionProvince, CnapsBranch } from '../../api/account/bankCards';
 import { apiService } from '../../api/ApiService';
@@ -16,6 +16,7 @@ import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
+import { putKeyboardAway } from '../../platform/view/enterKey';
 import { PlacePicker } from './PlacePicker';
 
 interface Account {
@@ -77,7 +78,7 @@ function Branches({
   const { branches, searching, search } = useBranches();
 
   const handleSearch = () => {
-    Keyboard.dismiss();
+    putKeyboardAway();
     if (!province.trim() || !city.trim()) return showAlert('提示', '请先选择开户省份、城市/地区');
     const cityCode = readText(cities.find(({ cityName }) => cityName === city)?.cityId);
     if (!SIX_DIGITS.test(cityCode)) return showAlert('提示', '地区编码无效，请重新选择省、市（区）');

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Keyboard, StyleSheet, View } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
 import type { LianlianBank } from '../../api/account/bankCards';
 import { apiService } from '../../api/ApiService';
@@ -12,6 +12,7 @@ import { PagedList } from '../../components/lists/PagedList';
 import { Empty } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
 import { usePagedList } from '../../hooks/usePagedList';
+import { putKeyboardAway } from '../../platform/view/enterKey';
 
 interface Props {
   visible: boolean;
@@ -45,7 +46,7 @@ function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
     { pageSize: PAGE_SIZE, keyOf },
   );
   const search = () => {
-    Keyboard.dismiss();
+    putKeyboardAway();
     setKeyword(text.trim());
   };
 

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
   label: string;
@@ -16,23 +17,26 @@ interface Props {
 }
 
 /** One fact on the slip of a payment. A long number is cut in its middle, where nobody reads it. */
-export const SlipFact = ({ label, value, lines = 1, apart, children }: Props) => (
-  <View style={[styles.fact, apart && styles.apart]}>
-    <View style={styles.top}>
-      <SlipLabel text={label} />
+export function SlipFact({ label, value, lines = 1, apart, children }: Props) {
+  const { isTight } = useScreenSize();
+  return (
+    <View style={[styles.fact, apart && styles.apart, isTight && styles.stacked]}>
+      <View style={styles.top}>
+        <SlipLabel text={label} />
+      </View>
+      {children ?? (
+        <AppText
+          kind="small"
+          numberOfLines={isTight ? undefined : lines}
+          ellipsizeMode={lines === 1 ? 'middle' : 'tail'}
+          style={[styles.value, apart && styles.atEnd, isTight && styles.ownLine]}
+        >
+          {readText(value)}
+        </AppText>
+      )}
     </View>
-    {children ?? (
-      <AppText
-        kind="small"
-        numberOfLines={lines}
-        ellipsizeMode={lines === 1 ? 'middle' : 'tail'}
-        style={[styles.value, apart && styles.atEnd]}
-      >
-        {readText(value)}
-      </AppText>
-    )}
-  </View>
-);
+  );
+}
 
 export const SlipLabel = ({ text }: { text: string }) => (
   <AppText kind="small" color="textFaint" style={styles.label}>
@@ -47,4 +51,6 @@ const styles = StyleSheet.create({
   top: { alignSelf: 'flex-start' },
   label: { minWidth: 68 },
   value: { flex: 1, fontVariant: ['tabular-nums'] },
+  stacked: { flexWrap: 'wrap', rowGap: 0 },
+  ownLine: { flexBasis: '100%', minWidth: 0, textAlign: 'left' },
 });

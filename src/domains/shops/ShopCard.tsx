@@ -23,8 +23,8 @@ interface Props {
 /** A shop in a list. It stands on the page's ground, without a card around it. */
 export function ShopCard({ shop, showPoints, onPress }: Props) {
   const { name, image, rating, address, region, distance, offlineProfitRatio } = shop;
-  const { isNarrow } = useScreenSize();
-  const size = (showPoints || region) && !isNarrow ? PICTURE.large : PICTURE.small;
+  const { isNarrow, isTight } = useScreenSize();
+  const size = PICTURE[isTight ? 'tiny' : (showPoints || region) && !isNarrow ? 'large' : 'small'];
   const street = (
     <AppText kind="small" color="textSoft" numberOfLines={isNarrow ? 2 : 1} style={styles.grow}>
       {address || '暂无地址'}
@@ -40,13 +40,13 @@ export function ShopCard({ shop, showPoints, onPress }: Props) {
           </AppText>
           <Open />
         </View>
-        <View style={[styles.rating, showPoints && styles.tight]}>
+        <View style={[styles.rating, showPoints && !isTight && styles.tight, isTight && styles.wraps]}>
           <Stars />
           <Figure size="xs">{rating}</Figure>
         </View>
         {(showPoints || region !== '') && <View style={styles.line}>{street}</View>}
         {showPoints && region !== '' && <Region name={region} />}
-        <View style={[styles.line, showPoints && styles.last]}>
+        <View style={[styles.line, showPoints && styles.last, isTight && styles.wraps]}>
           {showPoints ? (
             <View style={styles.grow}>
               <Points ratio={offlineProfitRatio} />
@@ -80,7 +80,7 @@ const Region = ({ name }: { name: string }) => (
   </AppText>
 );
 
-const PICTURE = { large: 100, small: 88 };
+const PICTURE = { large: 100, small: 88, tiny: 44 };
 
 const styles = StyleSheet.create({
   shop: { flexDirection: 'row', gap: space.m },
@@ -89,6 +89,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   last: { height: 32, alignItems: 'baseline', marginTop: -space.xxs },
   tight: { height: 20 },
+  wraps: { flexWrap: 'wrap', height: 'auto' },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
   rating: { height: 24, flexDirection: 'row', alignItems: 'center', gap: 5 },
   distance: { flexDirection: 'row', alignItems: 'center', gap: 3 },

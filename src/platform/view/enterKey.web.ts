@@ -1,4 +1,7 @@
-import type { TextInputProps } from 'react-native';
+import { Keyboard, type TextInputProps } from 'react-native';
+
+/** No keys of their own, but those that the browser draws. */
+const isByFinger = matchMedia('(pointer: coarse)').matches;
 
 /**
  * Whoever writes at a computer sends with the Enter key, and begins a new line with Shift. The key also ends the choice
@@ -14,6 +17,9 @@ export const enterSends = (send: () => void): Pick<TextInputProps, 'onKeyPress'>
 });
 
 /** Whoever has a keyboard of their own goes on from the field; without one, the key puts the drawn one away. */
-export const enterKeepsCursor: Pick<TextInputProps, 'blurOnSubmit'> = matchMedia('(pointer: coarse)').matches
-  ? {}
-  : { blurOnSubmit: false };
+export const enterKeepsCursor: Pick<TextInputProps, 'blurOnSubmit'> = isByFinger ? {} : { blurOnSubmit: false };
+
+/** It would only take the cursor away from those who have keys. */
+export const putKeyboardAway = (): void => {
+  if (isByFinger) Keyboard.dismiss();
+};

@@ -9,6 +9,13 @@ export const WORDS = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', syst
  */
 export const LAST_LINE = navigator.vendor.startsWith('Apple') ? {} : { textWrapStyle: 'pretty' };
 
+/** The size of a figure: smaller only in a window that is narrower than any phone, as a page at twice its size has it. */
+export const fitting = (size: number): number =>
+  `clamp(${Math.min(size, SMALLEST_FIGURE)}px, ${(size / NARROWEST_PHONE) * 100}vw, ${size}px)` as unknown as number;
+
+const NARROWEST_PHONE = 320;
+const SMALLEST_FIGURE = 14;
+
 /** An iPhone's browser enlarges the whole page for a field with smaller words, and leaves it so. */
 export const SMALLEST_TYPED = 16;
 

@@ -8,6 +8,7 @@ import { Button } from '../../components/controls/Button';
 import { IconButton } from '../../components/controls/IconButton';
 import { TextLink } from '../../components/controls/TextLink';
 import { space, TOUCH_SIZE } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatAddressLine } from '../../services/addresses/addresses';
 
 interface Props {
@@ -23,9 +24,10 @@ interface Props {
 export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDelete }: Props) {
   const { receiver_name, mobile, province, city, district, detail_address } = address;
   const isDefault = address.is_default === 1;
+  const { isTight } = useScreenSize();
   return (
     <Card style={styles.card}>
-      <View style={styles.receiver}>
+      <View style={[styles.receiver, isTight && styles.wraps]}>
         <AppText kind="title" numberOfLines={1} style={styles.name}>
           {receiver_name}
         </AppText>
@@ -86,6 +88,7 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
 const styles = StyleSheet.create({
   card: { paddingTop: space.s, paddingBottom: space.m },
   receiver: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  wraps: { flexWrap: 'wrap', rowGap: 0 },
   name: { flexShrink: 1 },
   phone: { fontVariant: ['tabular-nums'] },
   region: { flexDirection: 'row', alignItems: 'center', gap: space.s },

@@ -114,8 +114,8 @@ export function AddFriend() {
 }
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', gap: space.s, marginTop: -space.s },
-  field: { flex: 1 },
+  search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s, marginTop: -space.s },
+  field: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
   go: { paddingHorizontal: space.xl },
   found: {
     alignItems: 'center',

@@ -18,7 +18,7 @@ import type { Open } from './useOpen';
 /** The member's level at the left, their diamonds at the right. */
 export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
   const account = useAppSelector(({ user }) => user.consumerAccount);
-  const { isNarrow } = useScreenSize();
+  const { isNarrow, isTight } = useScreenSize();
   const exp = account?.vip_exp ?? 0;
   const { level, nextLevel } = useMemberLevel(exp);
   const toNextLevel = nextLevel
@@ -31,7 +31,7 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
   if (!account) return failed ? null : <PaleMember />;
 
   return (
-    <Gradient colors={ground} style={styles.card}>
+    <Gradient colors={ground} style={[styles.card, isTight && styles.stacked]}>
       <Ornament size={170} strength={0.18} beyond={{ right: -60, top: 30 }} />
       <Touchable
         accessibilityLabel={`会员中心，${level.name}，${toNextLevel}`}
@@ -58,7 +58,7 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
           {toNextLevel}
         </AppText>
       </Touchable>
-      <View style={[styles.line, { backgroundColor: colors[words] }]} />
+      {!isTight && <View style={[styles.line, { backgroundColor: colors[words] }]} />}
       <Touchable
         accessibilityLabel={`钻石明细，${diamonds}`}
         style={styles.diamonds}
@@ -90,7 +90,16 @@ const PaleMember = () => (
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', alignItems: 'center', overflow: 'hidden', borderRadius: radius.l },
-  level: { flex: 1, gap: space.xxs, paddingVertical: space.l, paddingLeft: space.xl, paddingRight: space.s },
+  stacked: { flexDirection: 'column', alignItems: 'stretch' },
+  level: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 'auto',
+    gap: space.xxs,
+    paddingVertical: space.l,
+    paddingLeft: space.xl,
+    paddingRight: space.s,
+  },
   name: { minHeight: 28, flexDirection: 'row', alignItems: 'center', gap: space.s },
   shrinks: { flexShrink: 1 },
   medium: { fontWeight: '500' },

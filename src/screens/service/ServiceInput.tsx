@@ -145,7 +145,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
 
 const styles = StyleSheet.create({
   bar: { borderTopWidth: 1, borderTopColor: colors.line, backgroundColor: colors.card },
-  tools: { flexDirection: 'row', gap: space.m, paddingHorizontal: space.s },
+  tools: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, paddingHorizontal: space.s },
   talk: {
     width: TOUCH_SIZE,
     height: TOUCH_SIZE,

@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { Keyboard, View } from 'react-native';
+import { View } from 'react-native';
 
 import { apiService } from '../../api/ApiService';
 import { AppText } from '../../components/base/AppText';
@@ -10,6 +10,7 @@ import { SLIDER_TITLE, SliderCheck } from '../../components/controls/SliderCheck
 import { Dialog } from '../../components/layers/Dialog';
 import { useSmsCode, type SmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
+import { putKeyboardAway } from '../../platform/view/enterKey';
 import { getDeviceInfo } from '../../services/device/deviceIdentity';
 import { useInFront } from '../../services/navigation/useInFront';
 import { ReferralField } from './ReferralField';
@@ -53,7 +54,7 @@ function BindPhone({
   const handleWxBindSendCode = () => {
     if (!isPhoneNumber(phone)) return showAlert('提示', '请输入正确的手机号');
     if (!agreed) return showAlert('提示', ASK_TO_AGREE);
-    Keyboard.dismiss();
+    putKeyboardAway();
     smsCode.ask(() => apiService.sendVerificationCode({ phone, type: 'bind_phone' }));
   };
 

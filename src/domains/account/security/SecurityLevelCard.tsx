@@ -38,8 +38,8 @@ export function SecurityLevelCard({ status }: { status: SecurityStatus }) {
 }
 
 const styles = StyleSheet.create({
-  card: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  words: { flex: 1 },
+  card: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 132 },
   level: { height: 60, flexDirection: 'row', alignItems: 'center', gap: 10 },
   dot: { width: 12, height: 12, borderRadius: radius.full },
   word: { fontSize: 48, lineHeight: 56, fontWeight: '700' },

@@ -8,6 +8,7 @@ import { Figure } from '../../../components/base/Figure';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
+import { Tiles } from '../../../components/lists/Tiles';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -21,7 +22,7 @@ export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
       <AppText kind="title" accessibilityRole="header">
         钻石兑换
       </AppText>
-      <View style={styles.grid}>
+      <Tiles columns={2}>
         {goods.map((good) => (
           <Touchable
             key={good.uuid}
@@ -33,7 +34,7 @@ export function GoodsGrid({ goods }: { goods: DiamondProduct[] }) {
             <Good good={good} />
           </Touchable>
         ))}
-      </View>
+      </Tiles>
     </>
   );
 }
@@ -78,8 +79,7 @@ const Good = ({ good }: { good: DiamondProduct }) => (
 );
 
 const styles = StyleSheet.create({
-  grid: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'space-between', rowGap: space.m },
-  good: { width: '48.3%' },
+  good: { flexGrow: 1 },
   card: { flexGrow: 1, overflow: 'hidden' },
   picture: { width: '100%', height: 132 },
   words: { gap: space.xxs, padding: space.m },

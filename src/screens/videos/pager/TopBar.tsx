@@ -29,7 +29,7 @@ interface Props {
 export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props) {
   const navigation = useAppNavigation();
   const { top } = useSafeAreaInsets();
-  const { isNarrow } = useScreenSize();
+  const { isNarrow, isTight } = useScreenSize();
   const { isLoggedIn } = useAuth();
   const { run } = useOneAtATime();
 
@@ -44,7 +44,10 @@ export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props
 
   const tight = isNarrow && styles.tight;
   return (
-    <View pointerEvents="box-none" style={[styles.bar, { top: top + space.s }, tight && styles.near]}>
+    <View
+      pointerEvents="box-none"
+      style={[styles.bar, { top: top + space.s }, tight && styles.near, isTight && styles.wraps]}
+    >
       {!isTab && <IconButton onPicture name="xfanhui" label="返回" onPress={navigation.goBack} />}
       {onExitFullScreen && <IconButton onPicture name="xfanhui" label="退出全屏" onPress={onExitFullScreen} />}
       {onRefresh && (
@@ -56,7 +59,7 @@ export function TopBar({ onRefresh, refreshing, isTab, onExitFullScreen }: Props
           onPress={() => openOwn('MyVideos', '查看与管理我的视频请先登录')}
         />
       )}
-      <View pointerEvents="none" style={styles.room} />
+      {!isTight && <View pointerEvents="none" style={styles.room} />}
       <Capsule
         label="我的关注"
         style={tight}
@@ -95,6 +98,7 @@ const Capsule = ({ label, withIcon, style, ...props }: CapsuleProps) => (
 const styles = StyleSheet.create({
   bar: { position: 'absolute', left: space.m, right: space.m, flexDirection: 'row', gap: space.s },
   near: { gap: space.xs },
+  wraps: { flexWrap: 'wrap' },
   room: { flex: 1 },
   capsule: {
     height: TOUCH_SIZE,
