@@ -39,6 +39,13 @@ jest.mock(
   () => jest.requireActual('react-native-safe-area-context/jest/mock').default,
 );
 
+/** Its line is never broken. */
+jest.mock('expo-network', () => ({
+  getNetworkStateAsync: async () => ({ isConnected: true }),
+  addNetworkStateListener: () => ({ remove: () => {} }),
+  getIpAddressAsync: async () => '192.168.1.2',
+}));
+
 /** A phone that is nowhere until a test puts it somewhere. */
 jest.mock('@react-native-community/geolocation', () => ({
   setRNConfiguration: jest.fn(),
