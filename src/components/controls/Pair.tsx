@@ -11,6 +11,6 @@ export const Pair = ({ children }: { children: [React.ReactNode, React.ReactNode
 );
 
 const styles = StyleSheet.create({
-  pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, rowGap: space.l },
+  pair: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s, rowGap: space.l },
   half: { flexGrow: 1, flexBasis: 140 },
 });

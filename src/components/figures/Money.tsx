@@ -78,7 +78,8 @@ export function Money({
   const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
   const back = (share: number) =>
     !flat && { ...IN_LINE, fontSize: fitting(Math.max(12, figures[size].fontSize * share)) };
-  const spoken = unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : ` ${unit}`;
+  const spoken =
+    unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : `${inTenThousands ? '万' : ''} ${unit}`;
   const heard = `${former ? '原价 ' : ''}${direction}${written}${spoken}`;
   // In one piece as it is.
   if (unit === '' && !former && (flat || (!cents && !direction))) {

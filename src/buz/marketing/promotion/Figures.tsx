@@ -2,6 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
+import { Money } from '../../../components/figures/Money';
 import { colors, radius, space } from '../../../components/tokens';
 import type { PromotionOrder } from '../../../services/navigation/shownRecords';
 import { getCompletionRate } from './estimate';
@@ -22,7 +23,7 @@ export const Estimated = ({ of, detailed, children }: Props) => (
       {figuresOf(of).map(({ name, estimated }) => (
         <View key={name} style={styles.figure}>
           <Name text={`预估${name}`} />
-          <Figure color="textSoft">{formatNumber(estimated)}</Figure>
+          <Count color="textSoft" value={estimated} />
           {detailed && <Name text="次" />}
         </View>
       ))}
@@ -39,7 +40,7 @@ export const Reached = ({ of, detailed, children }: Props) => (
       {figuresOf(of).map(({ name, estimated, actual }) => (
         <View key={name} style={styles.figure}>
           <Name text={`实际${name}`} />
-          <Figure size="m">{actual ? formatNumber(actual) : '-'}</Figure>
+          {actual ? <Count size="m" value={actual} /> : <Figure size="m">-</Figure>}
           {detailed && <Name text="次" />}
           {detailed && Boolean(actual) && <Name text={`完成率 ${getCompletionRate(actual, estimated)}%`} />}
         </View>
@@ -48,6 +49,14 @@ export const Reached = ({ of, detailed, children }: Props) => (
     {children}
   </View>
 );
+
+/** "5,420", or "10.6万" with its word standing back, so that three fit beside each other. */
+const Count = ({ value, ...look }: { value: number; size?: 'm'; color?: 'textSoft' }) =>
+  value < 10_000 ? (
+    <Figure {...look}>{formatNumber(value)}</Figure>
+  ) : (
+    <Money short unit="" decimals={1} value={value} {...look} />
+  );
 
 const Name = ({ text }: { text: string }) => (
   <AppText kind="small" color="textSoft">
