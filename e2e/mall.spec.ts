@@ -4,7 +4,7 @@ import { PaymentProvider } from '../sandbox/mall/PaymentProvider';
 import { TerminalMall } from '../sandbox/mall/TerminalMall';
 import { shopOwnedBy } from '../sandbox/shops/shopList';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, openScreen, test } from './lumora';
+import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
 
 test.use({ signedInAs: '13800000002', stored: AGREED });
 
@@ -87,6 +87,18 @@ test('whoever comes back without paying pays the same order, and one that was pa
   await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
   expect(payments(sandbox)).toHaveLength(1);
   expect(newOrders(sandbox)).toHaveLength(1);
+});
+
+test('a session that ends while people pay in Alipay costs nobody their goods', async ({ page, sandbox }) => {
+  const { people } = sandbox.platform;
+  await openCheckout(page, sandbox, 0);
+  await submit(page);
+  await alipay(page).getByText('¥39.00').waitFor();
+  people.endSessions(people.withPhone('13800000002')!);
+  await alipay(page).getByRole('button', { name: '确认付款' }).click();
+  await signInAgain(page, sandbox, '13800000002');
+  await expect(page.getByText('订单已提交')).toBeVisible({ timeout: 10_000 });
+  expect(newOrders(sandbox)).toEqual([['paid', [8001, 1]]]);
 });
 
 /** One article, bought at once and on its way to the shop itself. */

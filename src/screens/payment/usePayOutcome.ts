@@ -47,6 +47,14 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
     };
   }, [isWaiting]);
 
+  const isUnknown = outcome === 'timeout' && !known;
+  const lookAgain = useEffectEvent(checkAgain);
+  useEffect(() => {
+    // The questions may have been used up while people were still paying.
+    if (isUnknown) return onForeground(() => lookAgain());
+    return undefined;
+  }, [isUnknown]);
+
   return {
     outcome,
     /** There must be a way on, though nobody knows yet. */

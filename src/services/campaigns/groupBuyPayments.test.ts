@@ -1,7 +1,14 @@
 import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
 import { storage } from '../../platform/storage/storage';
-import { begunFor, forgetPayments, groupBuyPayments, nothingIsPaid, paymentOf } from './groupBuyPayments';
+import {
+  begunFor,
+  forgetPayments,
+  groupBuyPayments,
+  hearFromWechat,
+  nothingIsPaid,
+  paymentOf,
+} from './groupBuyPayments';
 
 jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
 
@@ -38,6 +45,17 @@ test.each([
   platformSays(answer);
   expect(await nothingIsPaid(ORDER)).toBe(may);
   expect(told()).toEqual(title ? [title] : []);
+});
+
+test.each([
+  [undefined, 0],
+  [true, 1],
+])('cancelled in WeChat, the payment is over, unless it was in Alipay before: %s', async (wasInAlipay, kept) => {
+  const payment = { ...(await paymentOf(ORDER)), thing: { orderId: ORDER, wasInAlipay } };
+  await groupBuyPayments.handOver(payment, async () => {});
+  platformSays({ data: {} });
+  await hearFromWechat(ORDER, false);
+  expect(await begunFor(ORDER)).toHaveLength(kept);
 });
 
 test('whoever has called the order off is not told that its payment failed', async () => {

@@ -6,7 +6,8 @@ import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { log } from '../../platform/log';
-import { toCents } from '../formats/money';
+import { formatReceiptTime } from '../formats/displayDate';
+import { formatYuan, toCents } from '../formats/money';
 import { openRoute } from '../navigation/openRoute';
 import {
   isLianlianIpayOrderPaid,
@@ -59,7 +60,8 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
       '支付确认超时',
       '未在连连侧确认到支付成功。若已扣款，请稍后在「Lumora物料商城订单」查看或联系客服，勿重复支付。',
     ),
-  mayPayAgain: async (_payment, standing) => {
+  mayPayAgain: async (payment, standing) => {
+    if (standing === 'owed') return isLate(payment) && mayBuyAgain(payment);
     if (standing === 'open')
       return ask('上一笔支付尚未完成', '如果刚才已经付款，请稍后再回来查看，不要重复支付。', {
         yes: '继续支付',
@@ -188,10 +190,10 @@ async function write(
     });
   }
   // It was refused once, and may have been settled in another way since.
-  const isLate = thing.paid !== undefined && Date.now() - payment.begunAt > DAY_MS && !retried.has(requestId);
-  const reason = await whyNotOrdered(thing, paid, isLate);
+  const mustBeAsked = isLate(payment) && !retried.has(requestId);
+  const reason = await whyNotOrdered(thing, paid, mustBeAsked);
   if (reason) change({ unwritten: [...othersThan(payment), { owner: sessionState().personKey, payment, reason }] });
-  if (reason && isAwaited) {
+  if (reason && isAwaited && !mustBeAsked) {
     showAlert('下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`, [
       { text: '稍后处理', style: 'cancel' },
       { text: '重试', onPress: () => void retryOrder(payment) },
@@ -199,6 +201,18 @@ async function write(
   }
   return !reason;
 }
+
+/** It was paid and refused days ago. */
+const isLate = ({ thing, begunAt }: MallPayment) =>
+  thing.way === 'alipay' && thing.paid !== undefined && Date.now() - begunAt > DAY_MS;
+
+/** Whoever has the money back in another way must be able to buy the same again. */
+const mayBuyAgain = ({ thing, begunAt }: MallPayment) =>
+  ask(
+    '上一笔付款尚未提交订单',
+    `${formatReceiptTime(new Date(begunAt))} 已付款 ${formatYuan(thing.total)}，如未退款，可到「Lumora物料商城订单」重试提交。仍要再次购买吗？`,
+    { yes: '继续支付', no: '稍后查看', doubtful: true },
+  );
 
 const othersThan = ({ requestId }: MallPayment) =>
   state.unwritten.filter(({ payment }) => payment.requestId !== requestId);
@@ -236,13 +250,13 @@ const factsOf = ({
 async function whyNotOrdered(
   thing: MallAlipayPayment,
   paid: LianlianOrder | undefined,
-  isLate: boolean,
+  mustBeAsked: boolean,
 ): Promise<string | undefined> {
   const { orderNumber, order, purchase, payer, created } = thing;
   const stands = await findOrder(thing);
   // What was closed without a word of money is only "paid" since its order stands.
   if ((stands.success && stands.data) || !paid) return undefined;
-  if (isLate) return '如未退款，请点击重试提交订单。';
+  if (mustBeAsked) return '如未退款，请点击重试提交订单。';
   const settled = await settle({
     what: `mall order ${orderNumber}`,
     where: 'Lumora物料商城订单',

@@ -44,7 +44,8 @@ export const counterPayments = outsidePayments({
   tellPaid: (begun, order = {}) => {
     if (![...pages].some((page) => page(begun, order))) remind(begun, order);
   },
-  mayPayAgain: ({ thing: { payment, shop = NAMELESS_SHOP } }) =>
+  mayPayAgain: async ({ thing: { payment, shop = NAMELESS_SHOP } }, standing) =>
+    standing !== 'owed' &&
     ask(
       '上一笔付款结果未知',
       `刚才向「${shop}」支付的 ${formatYuan(payment.amount)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`,

@@ -86,6 +86,15 @@ test.each([
   expect(await isOpen()).toBe(true);
 });
 
+test('people are held up for seconds only, also when the other app has never come up', async () => {
+  await payments.handOver(begin('coffee'), opens, here);
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(payments.getAwaited()).toEqual([]);
+  standing = 'paid';
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(told).toEqual(['paid']);
+});
+
 test('nobody is asked, and nothing told, once the session has ended', async () => {
   await payments.handOver(begin('coffee'), opens, here);
   await logout();

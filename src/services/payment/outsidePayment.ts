@@ -34,8 +34,8 @@ interface Domain<Thing, Facts> {
   /** Told to those who wait for the money. */
   tellClosed?: (payment: Unsettled<Thing>, facts?: Facts) => void;
   tellLate?: (payment: Unsettled<Thing>) => void;
-  /** Whether people want to pay although an earlier payment may yet go through. */
-  mayPayAgain: (payment: Unsettled<Thing>, standing: 'open' | 'unknown') => Promise<boolean>;
+  /** Whether people may pay, and want to, although an earlier payment has gone through or may do so yet. */
+  mayPayAgain: (payment: Unsettled<Thing>, standing: 'owed' | 'open' | 'unknown') => Promise<boolean>;
 }
 
 const DAY_MS = 24 * 60 * 60 * 1000;
@@ -130,12 +130,16 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     const wait = { payment, isBusy: true };
     waits.set(payment.requestId, wait);
     change();
+    const letPeopleGoOn = () => {
+      if (!isInFront()) return;
+      wait.isBusy = false;
+      change();
+    };
+    // From now on, since they may never have left; anew when they come back.
+    let timer = setTimeout(letPeopleGoOn, MOST_MONEY_IS_THERE_MS);
     const stopListening = onForeground(() => {
-      stopListening();
-      setTimeout(() => {
-        wait.isBusy = false;
-        change();
-      }, MOST_MONEY_IS_THERE_MS);
+      clearTimeout(timer);
+      timer = setTimeout(letPeopleGoOn, MOST_MONEY_IS_THERE_MS);
     });
     const payer = sessionState().personKey;
     const isWaiting = () => waits.get(payment.requestId) === wait && sessionState().personKey === payer;
@@ -221,9 +225,10 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     mayPay: async (earlier: Payment[], isSame: (payment: Payment) => boolean = () => false): Promise<boolean> => {
       for (const payment of earlier) {
         const { standing } = await look(payment, true);
-        if (standing === 'paid' || standing === 'owed') return false;
+        if (standing === 'paid') return false;
         const { requestId } = payment;
-        if (standing === 'closed' || standing === 'none' || accepted.has(requestId) || isSame(payment)) continue;
+        if (standing === 'closed' || standing === 'none' || accepted.has(requestId)) continue;
+        if (standing !== 'owed' && isSame(payment)) continue;
         if (!(await domain.mayPayAgain(payment, standing))) return false;
         accepted.add(requestId);
       }

@@ -218,7 +218,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
 
 /** Alipay takes its money once, however often it is opened. */
 const isSameInAlipay = (payment: MallPayment, purchase: TerminalPurchase): payment is AlipayPayment =>
-  payment.thing.way === 'alipay' && isSamePurchase(payment.thing.purchase, purchase);
+  payment.thing.way === 'alipay' && !payment.thing.paid && isSamePurchase(payment.thing.purchase, purchase);
 
 function wordsOnFailure({ data, message }: ApiResult<LianlianCreatedPayment>): string {
   const reason = trimmed(data?.ret_msg);

@@ -4,7 +4,13 @@ import { apiService } from '../../../api/ApiService';
 import { showAlert } from '../../../platform/alerts/alert';
 import { onForeground } from '../../../platform/device/foreground';
 import { groupBuyHasReceiver, isGroupBuyPayable } from '../../../services/campaigns/groupBuyOrder';
-import { begunFor, groupBuyPayments, nothingIsPaid, paymentOf } from '../../../services/campaigns/groupBuyPayments';
+import {
+  begunFor,
+  groupBuyPayments,
+  hearFromWechat,
+  nothingIsPaid,
+  paymentOf,
+} from '../../../services/campaigns/groupBuyPayments';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
@@ -55,10 +61,9 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     wasAwaited.current = isAwaited;
   }, [isAwaited]);
 
-  useWeChatMiniProgramReturnWhileFocused(async (record) => {
-    if (record.scene !== WECHAT_MP_SCENE_TALENT_GROUP_BUY || asParticipant || !orderId) return;
-    const [begun] = await begunFor(orderId);
-    if (begun) await groupBuyPayments.hear(begun, isPaidReturn(record));
+  useWeChatMiniProgramReturnWhileFocused((record) => {
+    if (record.scene === WECHAT_MP_SCENE_TALENT_GROUP_BUY && !asParticipant && orderId)
+      void hearFromWechat(orderId, isPaidReturn(record));
   });
 
   const payByWechat = async (id: number) => {
@@ -95,8 +100,9 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     const payload = extractAlipayPayload(raw);
     if (!payload) return showAlert('创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
+    const payment = { ...(await paymentOf(id)), thing: { orderId: id, wasInAlipay: true } };
     try {
-      await groupBuyPayments.handOver(await paymentOf(id), () => launchAlipayNativePay(payload), navigation.isFocused);
+      await groupBuyPayments.handOver(payment, () => launchAlipayNativePay(payload), navigation.isFocused);
     } catch (error) {
       showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
     }

@@ -25,7 +25,11 @@ export const useAlipayPayment =
       return false;
     }
     const payload = extractAlipayPayload(answer.data?.lianlian);
-    if (!payload) return reportFailure({ message: '未获取到支付宝支付参数，请稍后重试' });
+    if (!payload) {
+      // The next try must not get the same order again.
+      void closeUnopened();
+      return reportFailure({ message: '未获取到支付宝支付参数，请稍后重试' });
+    }
     try {
       const opened = { ...begun, thing: { ...begun.thing, orderNo } };
       await counterPayments.handOver(opened, () => launchAlipayNativePay(payload));
