@@ -1,4 +1,4 @@
-import { useLatest } from '../../hooks/useLatest';
+import { useScreenData } from '../../hooks/useScreenData';
 import type { Coordinates } from '../../services/location/coordinates';
 import { locateDevice } from '../../services/location/locateDevice';
 import {
@@ -19,13 +19,18 @@ const NOTHING: FoundShops = { shops: [] };
 /** The shops of a category around the place that the user chose; undefined while they are looked up. */
 export function usePlateShops(plateKey: string): { found: FoundShops | undefined; retry: () => void } {
   const place = useAppSelector(({ city }) => JSON.stringify([anchorOf(city), city.searchCityId, regionOf(city)]));
-  const { latest, loading, retry } = useLatest({ plateKey, place }, (wanted, isCurrent) =>
-    findPlateShops(wanted.plateKey, isCurrent),
+  const { data, failure, reload } = useScreenData(
+    { plateKey, place },
+    async (wanted) => {
+      const found = await findPlateShops(wanted.plateKey);
+      return { success: found.failure === undefined, message: found.failure, data: found };
+    },
+    { guests: true },
   );
-  return { found: loading ? undefined : latest, retry };
+  return { found: data ?? (failure === undefined ? undefined : { shops: [], failure }), retry: () => void reload() };
 }
 
-async function findPlateShops(plateKey: string, isCurrent: () => boolean): Promise<FoundShops> {
+async function findPlateShops(plateKey: string): Promise<FoundShops> {
   if (!plateKey) return NOTHING;
   const { city } = store.getState();
   const anchor = anchorOf(city);
@@ -37,7 +42,6 @@ async function findPlateShops(plateKey: string, isCurrent: () => boolean): Promi
     return NOTHING;
   }
   const place = await locateDevice();
-  if (!isCurrent()) return NOTHING;
   return requestShops(plateKey, typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place, {});
 }
 

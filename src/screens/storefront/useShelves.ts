@@ -2,7 +2,7 @@ import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
 import { getShopGoodsCategoriesForDisplay, getShopGoodsForDisplay } from '../../api/mall/shopGoods';
-import { useLatest } from '../../hooks/useLatest';
+import { useScreenData } from '../../hooks/useScreenData';
 import { arrangeShelves, type Shelf, type StorefrontMenuEntry } from './menu';
 
 const MOST_GOODS = 500;
@@ -17,35 +17,23 @@ interface Shelves {
 
 /** What a shop sells, by the entries of its menu. A preview brings its own menu, and asks the platform for nothing. */
 export function useShelves(merchantId: string | undefined, previewMenu: StorefrontMenuEntry[]): Shelves {
-  const menu = useLatest(merchantId, async () => {
-    const { success, data } = await apiService.getShopCustomMenuByMerchant(merchantId!);
-    return success ? readRows(data?.list) : [];
-  });
-  const categories = useLatest(merchantId, async () => {
-    const { success, data } = await getShopGoodsCategoriesForDisplay(merchantId!);
-    return success ? readRows(data) : [];
-  });
-  const goods = useLatest(merchantId, async () => {
-    const { success, data, message } = await getShopGoodsForDisplay({
-      merchant_id: merchantId!,
-      pageSize: MOST_GOODS,
-    });
-    return success ? { list: readRows(data?.list) } : { list: [], message };
-  });
+  const menu = useScreenData(merchantId, apiService.getShopCustomMenuByMerchant, { guests: true });
+  const categories = useScreenData(merchantId, getShopGoodsCategoriesForDisplay, { guests: true });
+  const goods = useScreenData(
+    merchantId,
+    (merchant_id) => getShopGoodsForDisplay({ merchant_id, pageSize: MOST_GOODS }),
+    { guests: true },
+  );
 
-  const customMenu = merchantId ? (menu.latest ?? []) : previewMenu;
-  const ofPlatform = categories.latest ?? [];
-  const message = goods.latest?.message;
+  const customMenu = merchantId ? readRows(menu.data?.list) : previewMenu;
+  const ofPlatform = readRows(categories.data);
+  const message = goods.data ? undefined : goods.failure;
   // Whatever the platform has a menu for is a shop of its own.
   const isOwn = customMenu.length > 0 || ofPlatform.length > 0 || message === NO_ANSWER_MESSAGE;
   return {
-    shelves: arrangeShelves({ customMenu, categories: ofPlatform, goods: goods.latest?.list ?? [] }),
-    loading: goods.loading,
+    shelves: arrangeShelves({ customMenu, categories: ofPlatform, goods: readRows(goods.data?.list) }),
+    loading: merchantId !== undefined && !goods.data && !goods.failure,
     failure: isOwn ? message : undefined,
-    retry: () => {
-      menu.retry();
-      categories.retry();
-      goods.retry();
-    },
+    retry: () => void Promise.all([menu.reload(), categories.reload(), goods.reload()]),
   };
 }
