@@ -11,10 +11,12 @@ interface Props {
   /** The same, of which people were told before: see `useMarks`. */
   mark?: string;
   hint?: string;
+  /** By it the field points to what is wrong, for those who hear the page. */
+  id?: string;
 }
 
 /** The line below a field. */
-export function FieldNote({ error, mark, hint }: Props) {
+export function FieldNote({ error, mark, hint, id }: Props) {
   useAnnounced(error);
   if (error || mark)
     return (
@@ -22,7 +24,7 @@ export function FieldNote({ error, mark, hint }: Props) {
         <View style={styles.icon}>
           <Icon name="alert" size={16} color="danger" strokeWidth={2} />
         </View>
-        <AppText kind="small" color="danger" style={styles.words}>
+        <AppText id={id} kind="small" color="danger" style={styles.words}>
           {error || mark}
         </AppText>
       </View>

@@ -1,4 +1,4 @@
-import { useImperativeHandle, useRef, useState } from 'react';
+import { useId, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -68,6 +68,7 @@ export function TextField({
   const [focused, setFocused] = useState(false);
   const { isTight } = useScreenSize();
   const input = useRef<TextInput>(null);
+  const noteId = useId();
   useImperativeHandle(ref, () => input.current!);
   const { value, maxLength, placeholder, onChangeText } = props;
   // A line cuts off what it can't hold, and only words of the app's own can have two.
@@ -99,6 +100,7 @@ export function TextField({
           ref={input}
           accessibilityLabel={label ?? placeholder}
           accessibilityHint={error || mark}
+          {...((error || mark) && { 'aria-invalid': true, 'aria-describedby': noteId })}
           {...(isLong && { placeholderTextColor: colors.transparent })}
           editable={!disabled}
           multiline={multiline}
@@ -155,7 +157,7 @@ export function TextField({
           </AppText>
         )}
       </View>
-      <FieldNote error={error} mark={mark} hint={hint} />
+      <FieldNote id={noteId} error={error} mark={mark} hint={hint} />
     </View>
   );
 }

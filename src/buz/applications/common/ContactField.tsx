@@ -105,8 +105,9 @@ export function ContactField({ kind, label, hint, placeholder, contact, code, ve
 
 const styles = StyleSheet.create({
   field: { gap: space.s },
-  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
-  contact: { flex: 1 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.s },
+  // Beside the button while it has the room for a number.
+  contact: { flexGrow: 1, flexBasis: 150 },
   // As high as the field beside it.
   send: { minHeight: 52, paddingHorizontal: space.m },
   verified: { flexDirection: 'row', alignItems: 'center', gap: space.xs },

@@ -70,8 +70,8 @@ export function BankField({
 
 const styles = StyleSheet.create({
   field: { gap: space.s },
-  line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
-  typed: { flex: 1 },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.s },
+  typed: { flexGrow: 1, flexBasis: 150 },
   mark: { marginRight: space.m },
   // As high as the field beside it.
   search: { minHeight: 52 },

@@ -214,7 +214,7 @@ const CheckedField = ({ label = '', note, hint, action, busy, onCheck, ...input 
       </AppText>
     )}
     <View style={styles.row}>
-      <View style={styles.fill}>
+      <View style={styles.code}>
         <TextField accessibilityLabel={label} autoCorrect={false} {...input} />
       </View>
       <Button kind="outline" size="medium" label={action} busy={busy} style={styles.check} onPress={onCheck} />
@@ -236,8 +236,9 @@ const styles = StyleSheet.create({
   talent: { gap: space.xxl },
   materials: { gap: space.xs, padding: space.l, borderRadius: radius.m, backgroundColor: colors.background },
   chips: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  row: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.s },
   fill: { flex: 1 },
+  code: { flexGrow: 1, flexBasis: 150 },
   // As high as the field beside it.
   check: { minHeight: 52 },
   confirmed: {
