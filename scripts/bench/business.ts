@@ -95,6 +95,19 @@ function framesWhileScrolling({ frames, step }: typeof SCROLL): Promise<number[]
   });
 }
 
+async function scrolled(page: Page): Promise<string> {
+  const frames = await page.evaluate(framesWhileScrolling, SCROLL);
+  const late = frames.filter((frame) => frame > LATE_MS).length;
+  return `${late} of ${frames.length} frames late while scrolling, the longest ${Math.round(Math.max(...frames))} ms`;
+}
+
+async function slowDown(page: Page): Promise<void> {
+  const phone = await page.context().newCDPSession(page);
+  await phone.send('Network.enable');
+  await phone.send('Network.emulateNetworkConditions', LINE);
+  await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+}
+
 async function measure(): Promise<void> {
   const sandbox = await startSandbox({ webFolder: 'dist' });
   const lists = fill(sandbox);
@@ -123,10 +136,7 @@ async function measure(): Promise<void> {
   // Their code is there by then.
   for (const [label, { row }] of Object.entries(lists)) await opened(page, label, row).then(() => goHome(page));
 
-  const phone = await page.context().newCDPSession(page);
-  await phone.send('Network.enable');
-  await phone.send('Network.emulateNetworkConditions', LINE);
-  await phone.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN });
+  await slowDown(page);
   console.log(`\nA merchant's lists of ${ROWS} rows on a slow phone and line, opened again`);
   for (const [label, { row }] of Object.entries(lists)) {
     const times: number[] = [];
@@ -136,13 +146,18 @@ async function measure(): Promise<void> {
     }
     const median = times.toSorted((a, b) => a - b)[Math.floor(RUNS / 2)]!;
     await opened(page, label, row);
-    const frames = await page.evaluate(framesWhileScrolling, SCROLL);
-    await goHome(page);
-    const late = frames.filter((frame) => frame > LATE_MS);
     console.log(
-      `  ${label.padEnd(6)}first rows after ${Math.round(median)} ms (aim: ${AIM_MS}); ${late.length} of ${frames.length} frames late while scrolling (aim: 0), the longest ${Math.round(Math.max(...frames))} ms`,
+      `  ${label}  first rows after ${Math.round(median)} ms (aim: ${AIM_MS}); ${await scrolled(page)} (aim: 0)`,
     );
+    await goHome(page);
   }
+  // Whatever else this machine does then takes frames from any page.
+  const empty = await browser.newPage();
+  await empty.addInitScript('globalThis.__name = (work) => work');
+  await empty.goto('about:blank');
+  await empty.setContent('<div id="root" style="height: 20000px"></div>');
+  await slowDown(empty);
+  console.log(`  an empty page beside them: ${await scrolled(empty)}`);
   await browser.close();
   await sandbox.close();
 }

@@ -13,7 +13,7 @@ import { PaleCards } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
-import { useWholeList } from '../../hooks/useWholeList';
+import { usePagedList } from '../../hooks/usePagedList';
 import { appEvents } from '../../services/appEvents';
 import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -76,8 +76,8 @@ const keyOf = ({ id }: ShopGoodsItem) => id;
 const PAGE_SIZE = 200;
 
 function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
-  // All of them: they are searched on the phone.
-  const goods = useWholeList(
+  // They are searched on the phone: `PagedList` loads on until it has found enough.
+  const goods = usePagedList(
     { merchantId, tab },
     async (wanted, page) => {
       const filter = TABS.find(({ key }) => key === wanted.tab)?.filter;
