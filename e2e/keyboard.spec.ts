@@ -149,4 +149,22 @@ test.describe('a merchant', () => {
     await expectToStand(page);
     expect(refunded()).toBe(before + 1);
   });
+
+  test('goes from one step of an application to the next by keyboard alone', async ({ page, sandbox }) => {
+    const address = 'chen@example.com';
+    await openScreen(page, 'Buz', { screen: 'AgentApply' });
+    await press(page, button(page, '申请成为代理商'));
+    await press(page, page.getByRole('checkbox'), 'Space');
+    await press(page, button(page, '我已知晓'));
+    await type(page, page.getByPlaceholder('请输入邮箱'), address);
+    await press(page, button(page, '发送验证码'));
+    await expect(page.getByText('验证码已发送')).toBeVisible();
+    const code = sandbox.platform.of(SmsCodes).read(address, 'agent_apply')!;
+    await type(page, page.getByPlaceholder('请输入6位验证码'), code);
+    await press(page, page.getByRole('button', { name: /^代理区域/ }));
+    await press(page, button(page, '安顺市'));
+    await press(page, button(page, '确定'));
+    await press(page, button(page, '下一步'));
+    await expect(title(page, '资质证明')).toBeFocused();
+  });
 });

@@ -11,13 +11,13 @@ const gaps = new WeakMap<Node, Place>();
 /** What has the focus, or had it before it went. */
 let last: HTMLElement | undefined;
 
-const isGone = (element: HTMLElement) => !element.isConnected || element.closest('[inert]') !== null;
+const isGone = (element: HTMLElement) => !element.isConnected || element.closest('[inert], :disabled') !== null;
 
 let isHeld = false;
 
 /**
  * From the first key on: when what has the focus is taken away, by a list that loads anew or a button that has done its
- * work, the focus goes on to what comes next.
+ * work and rests, the focus goes on to what comes next.
  */
 export function holdFocus(): void {
   if (!isHeld) addEventListener('keydown', watch, { once: true, capture: true });
@@ -33,10 +33,10 @@ function watch(): void {
     // What was drawn in its place may ask for the focus itself.
     if (last && isGone(last)) setTimeout(goOn);
   });
-  changes.observe(document.body, { childList: true, subtree: true, attributeFilter: ['inert'] });
+  changes.observe(document.body, { childList: true, subtree: true, attributeFilter: ['inert', 'disabled'] });
 }
 function goOn(): void {
-  const isLost = document.activeElement === document.body || document.activeElement?.closest('[inert]');
+  const isLost = document.activeElement === document.body || document.activeElement?.closest('[inert], :disabled');
   if (last && isGone(last) && isLost && byKeyboard()) focusNear(last);
 }
 
