@@ -1,8 +1,11 @@
 import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 
 import { enterKeepsCursor } from '../../platform/view/enterKey';
-import { WORDS } from '../../platform/view/fonts';
+import { SMALLEST_TYPED, WORDS } from '../../platform/view/fonts';
 import { colors, GROWTH, typography } from '../tokens';
+
+/** Of the words that a field asks with: they stand back, and find room in half a line. */
+export const ASKING_SIZE = Math.max(typography.body.fontSize, SMALLEST_TYPED);
 
 /** What people type into. Fields draw their frames around it. */
 export const Input = ({ style, ...props }: TextInputProps & { ref?: React.Ref<TextInput> }) => (

@@ -5,9 +5,9 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { backToField, keepFocus } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { Input } from '../base/Input';
+import { ASKING_SIZE, Input } from '../base/Input';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, TOUCH_SIZE, typography, type Color } from '../tokens';
+import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 import { Button } from './Button';
 import { IconButton } from './IconButton';
 
@@ -108,7 +108,7 @@ const styles = StyleSheet.create({
   },
   focused: { borderColor: colors.accent },
   /** What is only asked for stands back, and finds room in half a line. */
-  waiting: { fontSize: typography.body.fontSize },
+  waiting: { fontSize: ASKING_SIZE },
   input: {
     flex: 1,
     alignSelf: 'stretch',

@@ -2,10 +2,9 @@ import { useId, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { SMALLEST_TYPED } from '../../platform/view/fonts';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
-import { Input } from '../base/Input';
+import { ASKING_SIZE, Input } from '../base/Input';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, typography } from '../tokens';
@@ -234,7 +233,7 @@ const styles = StyleSheet.create({
     fontVariant: ['tabular-nums'],
   },
   /** What is only asked for stands back, and finds room in half a line. */
-  waiting: { fontSize: Math.max(typography.body.fontSize, SMALLEST_TYPED) },
+  waiting: { fontSize: ASKING_SIZE },
   above: { ...StyleSheet.absoluteFill, justifyContent: 'center', paddingHorizontal: space.l - LINE },
   wrapped: { lineHeight: 20 },
   large: { fontSize: 20, fontWeight: '600' },
