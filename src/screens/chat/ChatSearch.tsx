@@ -7,7 +7,6 @@ import { Drawing } from '../../components/drawings/Drawing';
 import { Empty, Failed, Loading, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { colors, space } from '../../components/tokens';
-import { useAnnounced } from '../../hooks/useAnnounced';
 import { useLatest } from '../../hooks/useLatest';
 import { useResults } from '../../hooks/useResults';
 import { imService } from '../../services/chat';
@@ -27,16 +26,14 @@ export function ChatSearch() {
   const [words, setWords] = useState('');
   const [search, setSearch] = useState<{ words: string; number: number }>();
 
-  const { latest: found, loading } = useLatest(search && JSON.stringify(search), async () => {
-    const wanted = (search?.words ?? '').trim().toLowerCase();
+  const { latest: found, loading } = useLatest(search, async (asked) => {
+    const wanted = asked.words.trim().toLowerCase();
     if (!wanted || !userId) return { messages: [], failed: false };
     if (!(await checkAndLoginIM())) return { messages: [], failed: true };
     const { messages, failed } = await imService.getC2CHistoryPage(userId, MOST_MESSAGES);
     const matching = messages.filter((message) => getMessageAbstract(message).toLowerCase().includes(wanted));
     return { messages: matching, failed: failed && matching.length === 0 };
   });
-  const count = found?.messages.length;
-  useAnnounced(search && !loading && count ? `找到 ${count} 条聊天记录` : undefined);
   const start = () => setSearch({ words, number: (search?.number ?? 0) + 1 });
   useResults(search?.number ?? 0, loading ? undefined : found?.messages.length);
 

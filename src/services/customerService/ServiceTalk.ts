@@ -297,8 +297,8 @@ export class ServiceTalk {
       return;
     }
     this.finish(session);
-    const words = session.session_id === this.ownEnd ? '会话已结束' : '客服已结束本次会话';
-    if (!this.hasHeardEnd(session)) this.say('system', words, { notice: endOf(session) });
+    if (session.session_id === this.ownEnd) this.sayOwnEnd(session);
+    else if (!this.hasHeardEnd(session)) this.say('system', '客服已结束本次会话', { notice: endOf(session) });
   }
 
   private finish(session: CsSession): void {
@@ -379,10 +379,13 @@ export class ServiceTalk {
       this.say('system', '已退出排队');
     } else {
       this.finish(session);
-      this.say('system', '会话已结束', { notice: endOf(session) });
+      this.sayOwnEnd(session);
     }
     return undefined;
   }
+
+  private sayOwnEnd = (session: CsSession) =>
+    this.say('system', '会话已结束', { notice: endOf(session), stands: true });
 
   private async isOver({ session_id }: CsSession): Promise<boolean> {
     const { success, data } = await apiService.csGetCurrentSession();

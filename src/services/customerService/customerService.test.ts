@@ -51,14 +51,15 @@ test('what the app says stands behind the messages that were there, and before t
 });
 
 test.each([
-  ['本次服务已结束', '本次服务已结束'],
+  ['本次服务已结束', '本次服务已结束', {}],
   // Then only the app knows who has ended it.
-  ['', '会话已结束'],
-])('an end is told once, in the words of the service when it has any: "%s"', (message, told) => {
+  ['', '会话已结束', {}],
+  ['客服已结束本次会话', '会话已结束', { stands: true }],
+])('an end is told once, in the words of the service when it has any of its own: "%s"', (message, told, more) => {
   const ended = (id: string) =>
     said(id, 12, { type: 'custom', customPayload: { type: 'session_ended', sessionId: 7, message } });
   const store = talk(said('13800000000', 10, { isRevoked: true }), ended('end'), ended('again'));
-  expect(words([line('会话已结束', 13, { notice: 'session_ended 7 c2c_service-1' })], [store], 0)).toEqual([
+  expect(words([line('会话已结束', 13, { notice: 'session_ended 7 c2c_service-1', ...more })], [store], 0)).toEqual([
     '对方已撤回一条消息',
     told,
   ]);

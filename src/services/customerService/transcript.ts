@@ -17,6 +17,8 @@ export interface Line {
   related?: string[];
   /** Says the same as this notice of the service, whose own words take its place when they come. */
   notice?: string;
+  /** It tells what the user has done, which the service would tell as its own doing. */
+  stands?: boolean;
 }
 
 export interface Row extends Pick<Line, 'key' | 'by' | 'title' | 'related'> {
@@ -65,13 +67,14 @@ export class Transcript {
 
 /** All that was said, oldest first. The messages keep the order of the chat service. */
 export function rowsOf(lines: Line[], stores: Talk[], behind: number): Row[] {
-  const said = new Set(lines.map(({ notice }) => notice));
+  const said = new Map(lines.map(({ notice, stands }) => [notice, stands]));
   const told = new Set<string>();
   const talks = stores.map(({ id, getShown }) =>
     getShown().entries.flatMap((entry) => {
       const notice = noticeIn(entry, id);
       // The service may repeat itself. When it has no words of its own, those of the app stand.
-      if (notice && (told.has(notice) || (said.has(notice) && !readText(entry.customPayload?.message)))) return [];
+      const hasWords = readText(entry.customPayload?.message) !== '' && !said.get(notice);
+      if (notice && (told.has(notice) || (said.has(notice) && !hasWords))) return [];
       const row = rowOf(entry, id, behind);
       if (notice && row) told.add(notice);
       return row ?? [];
