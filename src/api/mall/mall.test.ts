@@ -1,4 +1,5 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { NO_ANSWER_MESSAGE } from '../core/ApiResult';
 import { TOKEN_KEY } from '../core/sessionKeys';
@@ -39,7 +40,7 @@ test.each([
     'the end of the session',
     { status: 401, body: {} },
     lists,
-    { message: '登录已过期，请重新登录', data: EMPTY_PAGE, requiresLogin: true },
+    { message: SESSION_ENDED, data: EMPTY_PAGE, requiresLogin: true },
   ],
   ['an empty list of materials', { body: '' }, materials, { message: '获取失败', data: EMPTY_PAGE, unanswered: true }],
   ['a failed list of materials', refusal, materials, { message: '获取我的素材失败', data: EMPTY_PAGE }],
