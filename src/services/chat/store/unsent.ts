@@ -21,10 +21,12 @@ export class Unsent {
   }
 
   private async recall(): Promise<void> {
-    for (const { conversationID, entry } of await readKeptList<Kept>(this.key)) {
-      const whole = await withFile(entry);
-      if (whole) this.all = [...this.all, { conversationID, entry: ofEarlierRun(whole) }];
-    }
+    const kept = await readKeptList<Kept>(this.key);
+    const entries = await Promise.all(kept.map(({ entry }) => withFile(entry)));
+    this.all = kept.flatMap(({ conversationID }, index) => {
+      const entry = entries[index];
+      return entry ? { conversationID, entry: ofEarlierRun(entry) } : [];
+    });
     this.tell();
   }
 
@@ -65,11 +67,11 @@ const ofEarlierRun = (entry: Entry): Entry => ({
   progress: undefined,
 });
 
-const known = new Map<string, Unsent>();
+const ofPeople = new Map<string, Unsent>();
 
 /** The same for the whole run, whoever else signs in meanwhile. */
 export function unsentOf(person: string): Unsent {
-  const unsent = known.get(person) ?? new Unsent(person);
-  known.set(person, unsent);
+  const unsent = ofPeople.get(person) ?? new Unsent(person);
+  ofPeople.set(person, unsent);
   return unsent;
 }
