@@ -86,7 +86,11 @@ export const friendsApi = (request: Request) => ({
     request<{ phoneMasked?: string }>('/user/friend/profile', { method: 'GET', params: { im_uid } }),
 
   getUsersBatchInfo: (userIds: string[]) =>
-    request<{ list: KnownUser[] }>('/user/friend/users-batch-info', { method: 'POST', data: { userIds } }),
+    request<{ list: KnownUser[] }>('/user/friend/users-batch-info', {
+      method: 'POST',
+      data: { userIds },
+      forAnybody: true,
+    }),
 
   getBlacklist: () => request('/user/friend/blacklist', { method: 'GET' }),
 

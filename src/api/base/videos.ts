@@ -82,7 +82,8 @@ export const videosApi = (request: Request) => ({
   shareVideo: (id: Id) => request(`${VIDEOS}/${pathSegment(id)}/share`, { method: 'POST' }),
 
   /** Counts one view. */
-  reportVideoView: (id: Id) => request<{ views?: string }>(`${VIDEOS}/${pathSegment(id)}/view`, { method: 'POST' }),
+  reportVideoView: (id: Id) =>
+    request<{ views?: string }>(`${VIDEOS}/${pathSegment(id)}/view`, { method: 'POST', forAnybody: true }),
 
   getVideoUploadCredentials: (mediaType: MediaType, fileName: string) =>
     request<ChatMediaUploadCredentials>(`${VIDEOS}/upload-credentials`, {

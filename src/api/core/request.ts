@@ -8,8 +8,8 @@ export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
   /** Another host than the account host. */
   baseURL?: string;
   /**
-   * It is the same for whoever is signed in, as a sign-in is. All else that changes something is sent in the name of whom
-   * the screens show, or not at all.
+   * It is the same for whoever is signed in, as a sign-in is, or a question that is asked with a POST. All else that
+   * changes something is sent in the name of whom the screens show, or not at all.
    */
   forAnybody?: boolean;
 }

@@ -1,6 +1,7 @@
 import { apiService } from '../../api/ApiService';
 import { REQUEST_FAILED_MESSAGE } from '../../api/core/ApiResult';
 import { useLatest } from '../../hooks/useLatest';
+import { useOnReturn } from '../../hooks/useOnReturn';
 import { applyMemberLevelServerConfig } from '../../services/membership/memberLevels';
 import { useInFront } from '../../services/navigation/useInFront';
 import { useAuth } from '../../services/session/AuthContext';
@@ -29,6 +30,11 @@ export function useProfileData() {
     },
     { renewed: true },
   );
+
+  // Their diamonds may be from yesterday.
+  useOnReturn(() => {
+    if (isLoggedIn) void Promise.all([refreshUserProfile(), refreshConsumerAccount()]);
+  });
 
   const { latest: ownsPayingShop = false } = useLatest(
     visit,

@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent } from 'react';
 import { apiService } from '../../../api/ApiService';
 import type { PayMerchant } from '../../../api/base/counterPayment';
 import { useLatest } from '../../../hooks/useLatest';
+import { useOnReturn } from '../../../hooks/useOnReturn';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { NAMELESS_SHOP } from '../../../services/payment/begunPayments';
 import { useAuth } from '../../../services/session/AuthContext';
@@ -47,6 +48,7 @@ export function usePayMerchant(share?: string) {
   useEffect(() => {
     if (focused) catchUp();
   }, [focused]);
+  useOnReturn(catchUp);
 
   return { counter, loading, failure: typeof latest === 'string' ? latest : undefined, retry };
 }
