@@ -206,6 +206,23 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
   await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
 });
 
+test('what somebody wrote waits for them while another person is signed in', async ({ page, sandbox }) => {
+  const becomes = async (phone: string) => {
+    await page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, phone));
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+  };
+  await openScreen(page, 'PostVideo');
+  const words = page.getByRole('textbox', { name: '文案' });
+  await words.fill('只给我自己看');
+  await becomes('13800000002');
+  await expect(words).toHaveValue('');
+  await expect(page.getByText('保存草稿？')).toBeHidden();
+
+  await becomes('13800000001');
+  await openScreen(page, 'MyVideos', { initialTab: 'drafts' });
+  await expect(page.getByText('只给我自己看')).toBeVisible();
+});
+
 test.describe('on the business side', () => {
   test.use({ signedInAs: '13800000002' });
 

@@ -22,6 +22,7 @@ import { videoFrame } from '../../platform/media/videoFrame';
 import { openLocalFile } from '../../platform/storage/localFiles';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
+import { useAuth } from '../../services/session/AuthContext';
 import { addDraft, openDraft, type VideoContent } from '../../services/videos/drafts';
 import { offerDraft } from './offerDraft';
 import { usePost } from './usePost';
@@ -36,6 +37,7 @@ const EMPTY: VideoContent = { text: '', durationSeconds: 0 };
 export function PostVideo() {
   const navigation = useAppNavigation();
   const { draftId } = useParams('PostVideo');
+  const { lastPersonKey } = useAuth();
   const [content, setContent] = useState(EMPTY);
   /** As it was last kept or handed in: whoever leaves it like this loses nothing. */
   const safe = useRef(EMPTY);
@@ -88,7 +90,7 @@ export function PostVideo() {
   // Asked afterwards: a swipe or the browser's own way back can't be held up.
   const askToKeep = useEffectEvent(() => {
     const isAtRisk = content !== safe.current && (text.trim() !== '' || videoPath);
-    if (isAtRisk && !posting.busy) offerDraft(content);
+    if (isAtRisk && !posting.busy) offerDraft(content, lastPersonKey);
   });
   useEffect(() => () => askToKeep(), []);
 

@@ -1,17 +1,25 @@
 import { showAlert } from '../../platform/alerts/alert';
 import { log } from '../../platform/log';
 import { openRoute } from '../../services/navigation/openRoute';
+import { isLeftBehind } from '../../services/session/owned';
 import { addDraft, type VideoContent } from '../../services/videos/drafts';
 
-/** For a post whose editor was left before it was kept. Nothing but an answer ends the question. */
-export function offerDraft(content: VideoContent): void {
+/**
+ * For a post whose editor was left before it was kept. Nothing but an answer ends the question. When somebody else has
+ * taken the author's place, it waits unseen for the author.
+ */
+export function offerDraft(content: VideoContent, author: string | null): void {
+  if (isLeftBehind(author)) {
+    void addDraft(content, author).catch((error: unknown) => log.warn('保存草稿失败:', error));
+    return;
+  }
   const keep = async () => {
     try {
       await addDraft(content);
       openRoute('MyVideos', { initialTab: 'drafts' });
     } catch (error) {
       log.warn('保存草稿失败:', error);
-      showAlert('保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerDraft(content) }]);
+      showAlert('保存失败', '请稍后重试', [{ text: '好的', onPress: () => offerDraft(content, author) }]);
     }
   };
   showAlert(

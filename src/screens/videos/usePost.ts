@@ -7,8 +7,11 @@ import { appEvents } from '../../services/appEvents';
 import { openRoute } from '../../services/navigation/openRoute';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
+import { isLeftBehind } from '../../services/session/owned';
+import { sessionState } from '../../services/session/session';
 import { addDraft, type VideoContent } from '../../services/videos/drafts';
 import { postVideo, type Failure } from '../../services/videos/postVideo';
+import { offerDraft } from './offerDraft';
 
 /** Posts what the editor holds. People may leave meanwhile: the post goes on, and nothing of it is lost. */
 export function usePost(onPosted: (content: VideoContent) => void) {
@@ -32,6 +35,7 @@ export function usePost(onPosted: (content: VideoContent) => void) {
     if (!content.videoPath) return showAlert('提示', '请先选择视频');
     if (!isLoggedIn) return showAlert('提示', '请先登录');
     setShare(0);
+    const author = sessionState().personKey;
     const failure = await postVideo(content, setShare);
     if (!failure) {
       onPosted(content);
@@ -39,6 +43,7 @@ export function usePost(onPosted: (content: VideoContent) => void) {
         cancelable: false,
       });
     }
+    if (isLeftBehind(author)) return offerDraft(content, author);
     if (isOpen.current) return showAlert(failure.title, failure.message);
     await rescue(content, failure);
   };

@@ -9,8 +9,11 @@ export interface Owned {
 export const presentOwner = (): string | undefined => sessionState().personKey ?? undefined;
 
 /** Whoever is signed in gets what has no owner yet; what belongs to others stays theirs, unseen. */
-export function sortByOwner<T extends Owned>(all: T[]): { own: T[]; others: T[] } {
-  const owner = presentOwner();
+export function sortByOwner<T extends Owned>(all: T[], owner = presentOwner()): { own: T[]; others: T[] } {
   const isOwn = (each: T) => each.owner === undefined || each.owner === owner;
   return { own: all.filter(isOwn).map((each) => ({ ...each, owner })), others: all.filter((each) => !isOwn(each)) };
 }
+
+/** Somebody else has signed in since. */
+export const isLeftBehind = (owner: string | null): owner is string =>
+  owner !== null && owner !== sessionState().lastPersonKey;

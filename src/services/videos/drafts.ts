@@ -55,10 +55,16 @@ async function forgetFiles(drafts: VideoDraft[]): Promise<void> {
 /** Newest first. */
 export const readDrafts = (): Promise<VideoDraft[]> => inTurn(async () => sortByOwner(await readAll()).own);
 
-/** Copies the files, too: the picker's lie where the phone clears up. Fails when anything can't be kept. */
-export const addDraft = ({ text, videoPath, coverPath, durationSeconds }: VideoContent): Promise<void> =>
+/**
+ * Copies the files, too: the picker's lie where the phone clears up. Fails when anything can't be kept. `owner` is for what
+ * somebody else has left behind.
+ */
+export const addDraft = (
+  { text, videoPath, coverPath, durationSeconds }: VideoContent,
+  owner = presentOwner(),
+): Promise<void> =>
   inTurn(async () => {
-    const { own: drafts, others } = sortByOwner(await readAll());
+    const { own: drafts, others } = sortByOwner(await readAll(), owner);
     const now = Date.now();
     const id = `draft_${now}`;
     const draft: VideoDraft = {
@@ -68,7 +74,7 @@ export const addDraft = ({ text, videoPath, coverPath, durationSeconds }: VideoC
       coverPath: coverPath && `${id}.jpg`,
       durationSeconds,
       updatedAt: now,
-      owner: presentOwner(),
+      owner,
     };
     try {
       if (videoPath) await keepFile(videoPath, `${id}.mp4`);

@@ -42,11 +42,12 @@ export function usePayMerchant(share?: string) {
   });
 
   const counter = typeof latest === 'object' ? latest : undefined;
-  const catchUp = useEffectEvent(() => {
+  const catchUp = () => {
     if (counter?.takesCoupons) void refreshConsumerAccount();
-  });
+  };
+  const onFocus = useEffectEvent(catchUp);
   useEffect(() => {
-    if (focused) catchUp();
+    if (focused) onFocus();
   }, [focused]);
   useOnReturn(catchUp);
 
