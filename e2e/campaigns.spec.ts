@@ -155,9 +155,9 @@ test('a group that was started is there once, though the answer was lost, and go
   await page.getByRole('tab', { name: '达人广场' }).click();
   await page.getByRole('tab', { name: '拼团', exact: true }).click();
   await page.getByPlaceholder('搜索商品标题或描述').fill('奶茶');
-  await expect(button(page, '立即发起')).toHaveCount(1);
+  await expect(button(page, /^立即发起/)).toHaveCount(1);
   sandbox.platform.faked.add({ method: 'POST', path: '/api/public/talent-group-buy-orders', lost: true, times: 1 });
-  await button(page, '立即发起').dblclick();
+  await button(page, /^立即发起/).dblclick();
   await expect(page.getByText('先支付，再分享。')).toBeVisible();
   expect(groupBuys.all).toHaveLength(before + 1);
 
@@ -170,7 +170,7 @@ test('a group that was started is there once, though the answer was lost, and go
   await alert(page, '提示').getByRole('button', { name: '好的' }).click();
   await expect(page.getByText('当前收货信息')).toBeVisible();
   await button(page, '返回').click();
-  await expect(button(page, '查看进度')).toBeVisible();
+  await expect(button(page, /^查看进度/)).toBeVisible();
   await expect(page.getByRole('tab', { name: '拼团', exact: true, selected: true })).toBeVisible();
 });
 

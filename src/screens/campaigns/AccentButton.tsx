@@ -7,6 +7,8 @@ import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
 
 interface Props {
   label: string;
+  /** Of several in a list, which this is: for those who hear the screen. */
+  about?: string;
   /** The campaign's own colour, or that of an order which runs already. */
   color: 'coral' | 'rose' | 'running';
   large?: boolean;
@@ -16,9 +18,10 @@ interface Props {
 }
 
 /** The next step of a campaign, in its colour. */
-export const AccentButton = ({ label, color, large, busy = false, disabled = false, onPress }: Props) => (
+export const AccentButton = ({ label, about, color, large, busy = false, disabled = false, onPress }: Props) => (
   <Touchable
     accessibilityLabel={label}
+    about={about}
     aria-busy={busy}
     disabled={disabled || busy}
     style={[styles.button, { backgroundColor: colors[color] }, large && styles.large, disabled && !busy && styles.off]}

@@ -94,11 +94,17 @@ export function ProductCard({ campaign, product, width, coverHeight, active, cre
       </Touchable>
       <View style={styles.foot}>
         {entry ? (
-          <AccentButton color="running" label="查看进度" onPress={() => actions.onViewActiveProgress(entry)} />
+          <AccentButton
+            color="running"
+            label="查看进度"
+            about={product.title}
+            onPress={() => actions.onViewActiveProgress(entry)}
+          />
         ) : (
           <AccentButton
             color={accent}
             label="立即发起"
+            about={product.title}
             busy={creatingId === product.id}
             disabled={creatingId !== undefined}
             onPress={() => actions.onSelectProduct(product)}
