@@ -117,16 +117,14 @@ test('the first letters count, however early they are typed', async ({ page }) =
 
 test('what could not be sent, and what is half written, is there on the return', async ({ page, sandbox }) => {
   await openTalk(page, '许佳宁');
-  sandbox.platform.faked.add({
-    method: 'CHAT',
-    path: '/chat/sendMessage',
-    body: { code: 6000, desc: 'failed' },
-    delayMs: 500,
-    times: 1,
-  });
+  let refuse = () => {};
+  const after = new Promise<void>((resolve) => (refuse = resolve));
+  const refusal = { body: { code: 6000, desc: 'failed' }, after, times: 1 };
+  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', ...refusal });
   await field(page).fill('到哪儿了？');
   await page.keyboard.press('Enter');
   await page.getByRole('button', { name: '返回' }).click();
+  refuse();
   await page.getByRole('button', { name: /^唐果/ }).click();
   await expect(field(page)).toHaveValue('');
   await field(page).fill('票买好了');
