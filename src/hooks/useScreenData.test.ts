@@ -126,6 +126,20 @@ test('people who come back to the app find what is true by then, and nothing is 
   jest.restoreAllMocks();
 });
 
+test('the first question of a device that wakes up may get lost without a word', async () => {
+  const { load, answer } = scriptedLoad();
+  const { result } = renderHook(() => useScreenData(load));
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(1));
+  await answer({ success: true, data: 'yesterday' });
+  jest.spyOn(Date, 'now').mockReturnValueOnce(Date.now() + 60_000);
+  await act(async () => jest.mocked(onForeground).mock.lastCall![0]());
+  await answer({ success: false, unanswered: true, message: '网络连接失败' });
+  expect(result.current).toMatchObject({ data: 'yesterday', failure: undefined });
+  await waitFor(() => expect(load).toHaveBeenCalledTimes(3), { timeout: 5000 });
+  await answer({ success: true, data: 'today' });
+  expect(result.current.data).toBe('today');
+});
+
 test('an empty answer is none', async () => {
   const { load, answer } = scriptedLoad();
   const { result } = renderHook(() => useScreenData(load));

@@ -73,7 +73,7 @@ export function useScreenData<T>(...asked: Asked<Options>): ScreenData<T> {
     () => (isMissing && inFront && mayAsk ? onNetworkBack(() => start(answer)) : undefined),
     [answer, inFront, isMissing, mayAsk],
   );
-  useOnReturn(() => void (mayAsk && answer.loadUnlessFresh(load, AWAY_MS)));
+  useOnReturn(() => void (mayAsk && answer.loadUnlessFresh(() => askOnWaking(load), AWAY_MS)));
 
   const reload = async () => {
     // A page that never came shows that it is being loaded again.
@@ -93,4 +93,14 @@ export function useScreenData<T>(...asked: Asked<Options>): ScreenData<T> {
       if (data !== undefined) answer.put(change(data));
     },
   };
+}
+
+const WAKING_MS = 2000;
+
+/** A device that wakes up is often not in its network yet: nobody has to read of that above what they are looking at. */
+async function askOnWaking<T>(load: () => Promise<ApiResult<T>>): Promise<ApiResult<T>> {
+  const first = await load();
+  if (!first.unanswered) return first;
+  await new Promise((resolve) => setTimeout(resolve, WAKING_MS));
+  return load();
 }
