@@ -76,6 +76,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: space.xs },
   name: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   fill: { flex: 1 },
-  switches: { flexDirection: 'row', justifyContent: 'flex-end', gap: space.xl },
+  switches: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.xl },
   toggle: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
 });

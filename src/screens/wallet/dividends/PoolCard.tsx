@@ -137,7 +137,7 @@ const styles = StyleSheet.create({
   // Has its own line on a narrow screen.
   end: { marginLeft: 'auto', marginVertical: space.s },
   facts: { gap: space.xxs, marginTop: -space.s, paddingHorizontal: space.s },
-  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   expected: {
     gap: space.xxs,
     marginHorizontal: space.s,
