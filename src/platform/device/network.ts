@@ -1,16 +1,29 @@
 import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network';
 
-/** Calls back each time the network returns, until the returned function is called. */
-export function onNetworkBack(listener: () => void): () => void {
-  let connected = true;
-  const take = (now = true) => {
-    if (now && !connected) listener();
-    connected = now;
-  };
-  const subscription = addNetworkStateListener(({ isConnected }) => take(isConnected));
+const listeners = new Set<() => void>();
+let connected = true;
+let watches = false;
+
+/** For the rest of the run: on an iPhone nothing more is heard once nobody has listened for a moment. */
+function watch(): void {
+  if (watches) return;
+  watches = true;
+  addNetworkStateListener(({ isConnected = true }) => {
+    const isBack = isConnected && !connected;
+    connected = isConnected;
+    if (isBack) for (const listener of listeners) listener();
+  });
   void getNetworkStateAsync().then(
     ({ isConnected = true }) => (connected = isConnected),
     () => {},
   );
-  return () => subscription.remove();
+}
+
+/** Calls back each time the network returns, until the returned function is called. */
+export function onNetworkBack(listener: () => void): () => void {
+  watch();
+  // Each call counts for itself.
+  const own = () => listener();
+  listeners.add(own);
+  return () => void listeners.delete(own);
 }
