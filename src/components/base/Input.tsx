@@ -4,7 +4,10 @@ import { enterKeepsCursor } from '../../platform/view/enterKey';
 import { SMALLEST_TYPED, WORDS } from '../../platform/view/fonts';
 import { colors, GROWTH, typography } from '../tokens';
 
-/** Of the words that a field asks with: they stand back, and find room in half a line. */
+/**
+ * Of the words that a field asks with: they stand back, and find room in half a line. Once the cursor is there, the field
+ * has the size of what will be typed: an iPhone may drop the Chinese word that is being composed when the size changes.
+ */
 export const ASKING_SIZE = Math.max(typography.body.fontSize, SMALLEST_TYPED);
 
 /** What people type into. Fields draw their frames around it. */

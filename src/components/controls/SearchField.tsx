@@ -58,7 +58,7 @@ export function SearchField({
         autoCapitalize="none"
         autoCorrect={false}
         value={value}
-        style={[styles.input, !value && styles.waiting]}
+        style={[styles.input, !value && !focused && styles.waiting]}
         onChangeText={onChangeText}
         onSubmitEditing={onSubmit}
         onFocus={() => setFocused(true)}
@@ -107,7 +107,7 @@ const styles = StyleSheet.create({
     borderColor: colors.transparent,
   },
   focused: { borderColor: colors.accent },
-  /** What is only asked for stands back, and finds room in half a line. */
+  /** What is only asked for stands back, and finds room in half a line. See `ASKING_SIZE`. */
   waiting: { fontSize: ASKING_SIZE },
   input: {
     flex: 1,

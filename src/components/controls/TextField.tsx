@@ -106,7 +106,7 @@ export function TextField({
           style={[
             styles.input,
             isTight && !multiline && styles.ownLine,
-            !value ? styles.waiting : large && styles.large,
+            !value ? !focused && styles.waiting : large && styles.large,
             multiline && styles.paragraph,
             multiline && isRead && styles.besideMark,
           ]}
@@ -232,7 +232,7 @@ const styles = StyleSheet.create({
     alignSelf: 'stretch',
     fontVariant: ['tabular-nums'],
   },
-  /** What is only asked for stands back, and finds room in half a line. */
+  /** What is only asked for stands back, and finds room in half a line. See `ASKING_SIZE`. */
   waiting: { fontSize: ASKING_SIZE },
   above: { ...StyleSheet.absoluteFill, justifyContent: 'center', paddingHorizontal: space.l - LINE },
   wrapped: { lineHeight: 20 },

@@ -182,9 +182,9 @@ const styles = StyleSheet.create({
   scrim: { backgroundColor: colors.scrim },
   room: { flex: 1 },
   sheet: {},
-  card: { alignItems: 'center', justifyContent: 'center', padding: space.xl },
+  card: { alignItems: 'center', justifyContent: 'center', paddingHorizontal: space.xl },
   cover: {},
   beside: { flex: 1 },
   content: { flexShrink: 1 },
-  wide: { width: '100%', alignItems: 'center' },
+  wide: { width: '100%', alignItems: 'center', paddingVertical: space.xl },
 });

@@ -15,7 +15,10 @@ interface Props extends Pick<ViewProps, 'style' | 'children'> {
 /** What is left of that room above the keyboard. */
 const AIR = 12;
 
-/** What is in it ends where the keyboard begins, also while that comes, goes or changes its height. */
+/**
+ * What is in it ends where the keyboard begins, also while that comes, goes or changes its height. It makes room by its
+ * own padding below, so `style` can have none there.
+ */
 export function AboveKeyboard({ clearsBar, ...view }: Props) {
   const { bottom } = useSafeAreaInsets();
   const spare = clearsBar ? Math.max(0, bottom - AIR) : 0;
