@@ -11,6 +11,7 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { colors, lights, radius, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { beginTyping } from '../../platform/view/beginTyping';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { getReplyAbstract } from '../../services/chat/replyData';
 import { LONGEST_TEXT, type ConversationStore } from '../../services/chat/store/ConversationStore';
@@ -61,7 +62,7 @@ export function ChatInput({ store, onSend, onEmoji, onFocus, more, onRecorded, t
       setPanel(undefined);
       setSpeaking(false);
       // The field may have to come first.
-      setTimeout(() => input.current?.focus());
+      setTimeout(() => beginTyping(input.current));
     },
   }));
 

@@ -1,5 +1,7 @@
 import { AccessibilityInfo, type HostInstance, type ScrollView } from 'react-native';
 
+import { beginTyping } from './beginTyping';
+
 /** A field, or the place where one stands. */
 export type Place = Pick<HostInstance, 'focus'>;
 
@@ -9,7 +11,7 @@ const ROOM_ABOVE = 96;
 /** Scrolls the page to a field, and puts the cursor there where people type. */
 export function bringIntoSight(place: Place): void {
   const field = place as HostInstance;
-  field.focus();
+  beginTyping(field);
   AccessibilityInfo.sendAccessibilityEvent(field, 'focus');
   let inner = field;
   for (let outer = field.parentElement; outer; outer = outer.parentElement) {
