@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { PagedListState } from '../../hooks/usePagedList';
 import { useResults } from '../../hooks/useResults';
+import { belowField } from '../../platform/view/keepFocus';
 import { inThousands } from '../../services/formats/money';
 import { PAGES_AT_ONCE } from '../../services/loadAllPages';
 import { AppText } from '../base/AppText';
@@ -107,6 +108,7 @@ export function PagedList<T>({
       }
       ListFooterComponent={<Foot list={list} />}
       contentContainerStyle={[styles.content, contentContainerStyle]}
+      {...belowField}
       {...props}
     />
   );

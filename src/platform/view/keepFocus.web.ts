@@ -1,5 +1,5 @@
 import type { RefObject } from 'react';
-import type { TextInput } from 'react-native';
+import type { ScrollViewProps, TextInput } from 'react-native';
 
 import { byKeyboard } from './lostFocus.web';
 
@@ -10,3 +10,6 @@ export const keepFocus = { onMouseDown: (event: { preventDefault: () => void }) 
 export function backToField(field: RefObject<TextInput | null>): void {
   if (byKeyboard()) field.current?.focus();
 }
+
+/** A browser would also end the typing when the list moves by itself. */
+export const belowField: Pick<ScrollViewProps, 'keyboardShouldPersistTaps'> = { keyboardShouldPersistTaps: 'handled' };
