@@ -65,7 +65,7 @@ test('stored credentials log in: the consumerâ€™s, or else both of the merchantâ
   expect(await checkAndLoginIM()).toBe(true);
   expect(imService.getCurrentUserID()).toBe('person-xu');
 
-  await logoutIM();
+  // Also those that another window has stored since.
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
   await checkAndLoginIM();
   expect(imService.getCurrentUserID()).toBe(lin);

@@ -115,12 +115,12 @@ export const logoutIM = (): Promise<boolean> =>
 const BUSINESS_UID_KEY = '@buz:im_uid';
 const BUSINESS_TOKEN_KEY = '@buz:im_token';
 
-/** Logs into chat with the stored credentials unless somebody is logged in. */
+/** Logs into chat with the stored credentials unless that is done. Another window may have stored those of somebody else. */
 export const checkAndLoginIM = (): Promise<boolean> =>
   inTurn(async () => {
-    if (getLoginStatus()) return true;
     const login =
       (await storedLogin(IM_UID_KEY, IM_TOKEN_KEY)) ?? (await storedLogin(BUSINESS_UID_KEY, BUSINESS_TOKEN_KEY));
+    if (getLoginStatus() && (!login || imService?.getCurrentUserID() === login.userID)) return true;
     return login ? logIn(login) : false;
   }).catch(orFalse);
 
