@@ -48,11 +48,10 @@ test.each([
 });
 
 test.each([
-  [undefined, 0],
-  [true, 1],
-])('cancelled in WeChat, the payment is over, unless it was in Alipay before: %s', async (wasInAlipay, kept) => {
-  const payment = { ...(await paymentOf(ORDER)), thing: { orderId: ORDER, wasInAlipay } };
-  await groupBuyPayments.handOver(payment, async () => {});
+  [1, 0],
+  [2, 1],
+])('cancelled in WeChat at try %s, the payment is over unless an earlier try may have paid', async (tries, kept) => {
+  for (let tried = 0; tried < tries; tried += 1) await begin();
   platformSays({ data: {} });
   await hearFromWechat(ORDER, false);
   expect(await begunFor(ORDER)).toHaveLength(kept);

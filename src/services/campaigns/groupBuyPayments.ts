@@ -7,13 +7,7 @@ import { answerWithin } from '../settle/within';
 
 const LOOK_LIMIT_MS = 8000;
 
-interface Begun {
-  orderId: number;
-  /** Its money may yet come from there, whatever becomes of a later try in WeChat. */
-  wasInAlipay?: boolean;
-}
-
-const kept = unsettledThings<Begun>('@groupBuy:unsettled');
+const kept = unsettledThings<{ orderId: number }>('@groupBuy:unsettled');
 
 /** The payments that start a group buy. Each order takes one, however often it is begun. */
 export const groupBuyPayments = outsidePayments({
@@ -49,13 +43,13 @@ const tellUnconfirmed = () =>
 export const begunFor = async (orderId: number) => (await kept.list()).filter(({ thing }) => thing.orderId === orderId);
 
 /** The one that was begun, or its first. */
-export const paymentOf = async (orderId: number): Promise<Unsettled<Begun>> =>
+export const paymentOf = async (orderId: number): Promise<Unsettled<{ orderId: number }>> =>
   (await begunFor(orderId))[0] ?? begin({ orderId });
 
 /** The mini-program has come back and says how it went. */
 export async function hearFromWechat(orderId: number, saysPaid: boolean): Promise<void> {
   const [begun] = await begunFor(orderId);
-  if (begun) await groupBuyPayments.hear(begun, saysPaid || begun.thing.wasInAlipay === true);
+  if (begun) await groupBuyPayments.hear(begun, saysPaid);
 }
 
 /** Whoever has called an order off isn't told that its payment came to nothing. */

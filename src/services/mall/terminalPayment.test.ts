@@ -196,6 +196,15 @@ test('a new order for these goods and this sum is the one that was paid in WeCha
   expect(told()).toEqual(['支付成功']);
 });
 
+test('what was bought in Alipay is not taken for the payment that people turned back from in WeChat', async () => {
+  const payment = await wechatPaymentFor(purchase(), { orderNumber: 'ORD2', total: 78, ordersBefore: [] });
+  await openPayments.keep(payment);
+  mall.orders.length = 0;
+  mall.order(MERCHANT, { ...RECEIVER, ...ITEMS, order_no: 'ORD3', payment_method: 'alipay' });
+  expect(await standingOf(payment)).toBe('open');
+  expect(told()).toEqual([]);
+});
+
 test.each([
   [true, 1],
   [false, 0],

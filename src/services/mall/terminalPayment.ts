@@ -105,7 +105,9 @@ async function lookForOrder(thing: MallWechatPayment, mayAppear: boolean): Promi
   return { standing: mayAppear ? 'open' : 'none' };
 }
 
-const isFor = ({ purchase, total }: MallWechatPayment, { items, totalAmount }: ReadOrder) => {
+const isFor = ({ purchase, total }: MallWechatPayment, { items, totalAmount, paymentMethod }: ReadOrder) => {
+  // Whoever has turned back there may have paid for the same in Alipay.
+  if (paymentMethod === 'alipay') return false;
   const namesOf = (lines: { name: string; quantity: number }[]) =>
     JSON.stringify(lines.map(({ name, quantity }) => `${name} ${quantity}`).toSorted());
   return toCents(totalAmount) === toCents(total) && namesOf(items) === namesOf(purchase.cartItems);

@@ -95,6 +95,18 @@ test('people are held up for seconds only, also when the other app has never com
   expect(told).toEqual(['paid']);
 });
 
+test('whoever asks again is answered at once, and for as long as the first time', async () => {
+  await kept.keep(begin('coffee'));
+  void payments.lookAround();
+  await jest.advanceTimersByTimeAsync(5000);
+  expect(ask).toHaveBeenCalledTimes(3);
+  void payments.lookAround();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(ask).toHaveBeenCalledTimes(4);
+  await jest.advanceTimersByTimeAsync(20_000);
+  expect(ask).toHaveBeenCalledTimes(7);
+});
+
 test('nobody is asked, and nothing told, once the session has ended', async () => {
   await payments.handOver(begin('coffee'), opens, here);
   await logout();

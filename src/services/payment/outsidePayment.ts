@@ -158,9 +158,13 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
   };
 
   let lookingAround: Promise<void> | undefined;
+  let looks = 0;
+  let endPause = () => {};
   const lookAround = async () => {
-    for (const ms of PAUSES_MS) {
-      if (ms > 0) await pause(ms);
+    while (looks < PAUSES_MS.length) {
+      const ms = PAUSES_MS[looks]!;
+      looks += 1;
+      if (ms > 0) await Promise.race([pause(ms), new Promise<void>((resolve) => (endPause = resolve))]);
       if (!sessionState().isLoggedIn) return;
       let mayComeSoon = false;
       for (const payment of await kept.list()) {
@@ -187,7 +191,10 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
 
     /** How everything stands that has no known end: at the start, at each return, and where it shows. */
     lookAround: (): Promise<void> => {
-      // Several screens and the app itself may come to the front at once.
+      // Several screens and the app itself may come to the front at once. Whoever asks later, since they are back once
+      // more or have pressed a button, doesn't wait for the end of a pause.
+      looks = lookingAround ? 1 : 0;
+      endPause();
       lookingAround ??= lookAround().finally(() => (lookingAround = undefined));
       return lookingAround;
     },
@@ -199,7 +206,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
      */
     handOver: async (payment: Payment, open: () => Promise<void>, isHere?: () => boolean): Promise<void> => {
       const before = await find(payment);
-      await kept.keep({ ...payment, sentAt: Date.now() });
+      await kept.keep({ ...payment, sentAt: Date.now(), isRepeated: before !== undefined });
       try {
         await open();
       } catch (error) {
@@ -214,8 +221,9 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     /** The other app has come back and says how it went. */
     hear: async (payment: Payment, saysPaid: boolean): Promise<void> => {
       const { standing } = await look(payment, true);
-      // Both say that nothing was paid.
-      if (!saysPaid && (standing === 'open' || standing === 'none')) await forget(payment);
+      // Both say that nothing was paid. The other app speaks of the last try alone: money of an earlier one may yet come.
+      const isOver = !saysPaid && (standing === 'open' || standing === 'none');
+      if (isOver && !(await find(payment))?.isRepeated) await forget(payment);
     },
 
     /**

@@ -70,6 +70,20 @@ test.each(other)('after a lost answer, another %s makes another payment', async 
   expect(sandbox.platform.of(CounterOrders).all).toHaveLength(2);
 });
 
+test('that a repeat is refused says nothing of the first one', async () => {
+  await signIn();
+  loseNextAnswer();
+  await pay(coffee);
+  const refusal = { path: '/api/pay/offline', body: { success: false, message: '请勿重复提交' }, times: 1 };
+  sandbox.platform.faked.add(refusal);
+  expect(await pay(coffee)).toMatchObject({ message: '请勿重复提交', mayBePaid: true });
+  expect(await begunAt(coffee.share)).toHaveLength(1);
+  await pay(coffee);
+  sandbox.platform.faked.add(refusal);
+  expect(await pay(coffee)).toMatchObject({ mayBePaid: false });
+  expect(await begunAt(coffee.share)).toEqual([]);
+});
+
 test('the same payment much later is not taken for a repeat', async () => {
   await signIn();
   loseNextAnswer();

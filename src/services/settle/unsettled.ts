@@ -15,6 +15,8 @@ export interface Unsettled<Thing> {
   /** When it was sent first, and when last. */
   begunAt: number;
   sentAt: number;
+  /** It was sent before without a known outcome: either time may have done it. */
+  isRepeated?: boolean;
 }
 
 /** Whoever asks for the same thing again so soon means the one that is still open, not another. */

@@ -100,9 +100,8 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     const payload = extractAlipayPayload(raw);
     if (!payload) return showAlert('创单异常', '未解析到支付宝支付参数，请稍后重试');
     if (!navigation.isFocused()) return;
-    const payment = { ...(await paymentOf(id)), thing: { orderId: id, wasInAlipay: true } };
     try {
-      await groupBuyPayments.handOver(payment, () => launchAlipayNativePay(payload), navigation.isFocused);
+      await groupBuyPayments.handOver(await paymentOf(id), () => launchAlipayNativePay(payload), navigation.isFocused);
     } catch (error) {
       showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
     }

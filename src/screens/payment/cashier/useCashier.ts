@@ -81,8 +81,8 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
 
   const payFromCoupons = async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
     const answer = await requestPayment(begun, smsCode);
-    if (answer.unanswered && (await counterPayments.look(begun)).standing === 'paid') return true;
-    if (answer.unanswered) void counterPayments.lookAround();
+    if (answer.mayBePaid && (await counterPayments.look(begun)).standing === 'paid') return true;
+    if (answer.mayBePaid) void counterPayments.lookAround();
     if (!answer.success) return reportFailure(answer);
     const { amount } = begun.thing.payment;
     const orderNo = String(answer.data?.order_no ?? '');
