@@ -97,9 +97,11 @@ test('whoever leaves while an article is sent finds it in the list once it has c
   expect(goodsNamed(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
-test('whose session ends while an article is saved finds it as it was filled in', async ({ page, sandbox }) => {
+test('what is filled in outlives a step back and a session that ends while it is saved', async ({ page, sandbox }) => {
   await openScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
+  await page.goBack();
+  await press(page, '继续填写');
   sandbox.platform.faked.add({ path: '/product/merchant/goods', status: 401, times: 1 });
   await press(page, '保存草稿');
   await signInAgain(page, sandbox, '13800000002');

@@ -1,5 +1,6 @@
 import { useNavigation, usePreventRemove } from '@react-navigation/native';
 
+import { ask } from '../../platform/alerts/ask';
 import { backInPlace } from './backSteps';
 import { useInFront } from './useInFront';
 
@@ -15,3 +16,9 @@ export function useAskBeforeLeaving(hasSomethingToLose: boolean, mayLeave: () =>
     if (await mayLeave()) navigation.dispatch(data.action);
   });
 }
+
+/** The same for a long form that is stored nowhere until it is sent. */
+export const useAskBeforeDiscarding = (hasChanges: boolean): void =>
+  useAskBeforeLeaving(hasChanges, () =>
+    ask('放弃已填写的内容？', '这些内容还没有保存，离开后不会保留。', { yes: '放弃', no: '继续填写', danger: true }),
+  );

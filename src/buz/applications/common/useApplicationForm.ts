@@ -161,8 +161,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
     /** What people are asked about it. */
     draftQuestion,
     askAboutDraft,
-    /** A new form; the draft stays until something else is stored. */
-    startOver: () => refill(empty),
+    /** A new form; the draft stays until something else is stored. Nobody agrees to the same terms twice. */
+    startOver: () => refill({ ...empty, agreed: latest.current.agreed }),
     /** It was sent: nothing of it may be sent again. */
     finish: async () => {
       refill(empty);

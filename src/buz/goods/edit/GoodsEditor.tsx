@@ -21,6 +21,7 @@ import { ask } from '../../../platform/alerts/ask';
 import { appEvents } from '../../../services/appEvents';
 import { cleanAmountText } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAskBeforeDiscarding } from '../../../services/navigation/useAskBeforeLeaving';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { addGoods, isAnotherWanted } from './addGoods';
 import { CategoryField } from './CategoryField';
@@ -64,9 +65,12 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
   const left = useLeft();
   const page = useRef<ScrollView>(null);
   const descriptionTop = useRef(0);
-  const { values, change, field, busy, submit } = useForm(initial, checksOf);
+  // The stored article may be loaded anew meanwhile.
+  const [opened] = useState(initial);
+  const { values, change, field, busy, submit } = useForm(opened, checksOf);
   const adding = useOneAtATime();
   const [isLate, setLate] = useState(false);
+  useAskBeforeDiscarding(!busy && JSON.stringify(values) !== JSON.stringify(opened));
 
   const decimal = (name: Figures, mostDecimals?: number) => ({
     ...field(name),

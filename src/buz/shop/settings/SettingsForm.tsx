@@ -17,6 +17,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useUploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
 import { cleanAmountText } from '../../../services/formats/money';
+import { useAskBeforeDiscarding } from '../../../services/navigation/useAskBeforeLeaving';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { hasPending } from './hasPending';
@@ -69,6 +70,7 @@ export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoAp
   const { values: typed, change, restart, busy, submit } = useForm<Partial<SettingsDraft>>({});
   const { values, isRefused, isChanged } = standOf(now, typed, isWaiting, applied);
   const uploads = useUploads();
+  useAskBeforeDiscarding(isChanged && !isWaiting && !busy);
 
   const save = () =>
     submit(async () => {
