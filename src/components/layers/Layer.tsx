@@ -13,6 +13,7 @@ import {
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
+import { goOnTyping } from '../../platform/view/beginTyping';
 import { focused, FocusReturn } from '../../platform/view/FocusReturn';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { useReach } from '../../platform/view/reach';
@@ -73,6 +74,7 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
   useCloseWithSession(visible, onClose);
   useBackStep(held && open, onClose);
   useSecondTapGuard(held ? open : undefined);
+  const view = useRef<View>(null);
   const opener = useRef<unknown>(undefined);
   useEffect(() => {
     if (open) opener.current = focused();
@@ -82,7 +84,7 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
   useEffect(() => {
     if (!held) return undefined;
     const move = Animated.timing(progress, { ...MOVE, toValue: open ? 1 : 0 });
-    move.start(({ finished }) => finished && !open && end());
+    move.start(({ finished }) => finished && (open ? goOnTyping(view.current) : end()));
     return () => move.stop();
   }, [held, open, progress]);
   // Another screen has come: nothing may lie over it, not even on its way out.
@@ -113,6 +115,7 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
         <AboveKeyboard clearsBar={kind === 'sheet'} style={[styles.room, styles[kind]]}>
           {kind === 'sheet' && <Beside style={styles.beside} onPress={onClose} />}
           <Content
+            view={view}
             open={open}
             style={[
               styles.content,
@@ -136,13 +139,13 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
 }
 
 interface ContentProps extends React.ComponentProps<typeof Animated.View> {
+  view: React.RefObject<View | null>;
   open: boolean;
   children: React.ReactNode;
 }
 
 /** On its way out it takes neither touches nor keys. */
-function Content({ open, children, ...props }: ContentProps) {
-  const view = useRef<View>(null);
+function Content({ view, open, children, ...props }: ContentProps) {
   useReach(view, open);
   return (
     <Animated.View ref={view} pointerEvents={open ? 'auto' : 'none'} {...props}>
