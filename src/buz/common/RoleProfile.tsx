@@ -8,7 +8,7 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Row, Section } from '../../components/lists/Row';
 import { SignedOut } from '../../components/page/PageState';
-import { Screen } from '../../components/page/Screen';
+import { PageTop, Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
 import type { RouteName } from '../../services/navigation/routes';
@@ -46,7 +46,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
 
   return (
     <Screen>
-      <View style={[styles.head, { paddingTop: top }]}>
+      <PageTop style={[styles.head, { paddingTop: top }]}>
         <Ornament size={260} beyond={{ right: 70, top: 30 }} color="ember" strength={0.14} />
         <AppText kind="title" color="onInk" center accessibilityRole="header" style={styles.title}>
           我的
@@ -61,7 +61,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
           )}
         </View>
         {facts}
-      </View>
+      </PageTop>
 
       {children}
       {signedOut ? (
@@ -97,12 +97,9 @@ export const RoleFace = ({ icon, name }: { icon: GlyphName; name: string }) => (
 );
 
 const styles = StyleSheet.create({
-  // Up to the edges of the page.
   head: {
     gap: space.l,
     overflow: 'hidden',
-    margin: -space.l,
-    marginBottom: 0,
     paddingHorizontal: space.xl,
     paddingBottom: space.xl,
     backgroundColor: colors.ink,

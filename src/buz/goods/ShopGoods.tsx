@@ -128,6 +128,6 @@ function find(items: ShopGoodsItem[], words: string): ShopGoodsItem[] {
 }
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', paddingHorizontal: space.l, paddingTop: space.xs },
+  search: { flexDirection: 'row', paddingHorizontal: space.l, paddingTop: space.s },
   list: { flex: 1 },
 });

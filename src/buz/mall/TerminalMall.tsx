@@ -138,7 +138,7 @@ function useMallGoods(category: string) {
 }
 
 const styles = StyleSheet.create({
-  filters: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.xs, paddingBottom: space.m },
+  filters: { gap: space.s, paddingHorizontal: space.l, paddingTop: space.s, paddingBottom: space.m },
   search: { flexDirection: 'row' },
   // Each card brings half of the room between two.
   grid: { paddingHorizontal: space.l - space.m / 2, paddingTop: 0 },

@@ -99,7 +99,6 @@ export function ShopOfflineOrders() {
               onRefund={() => numberOf(item) && setToRefund(item)}
             />
           )}
-          contentContainerStyle={styles.list}
           empty={<Nothing filter={filter} />}
         />
         {isScrolled && <FilterBar filter={filter} onPress={() => setSheet('filter')} />}
@@ -140,7 +139,6 @@ function Nothing({ filter }: { filter: OrderFilter }) {
 
 const styles = StyleSheet.create({
   fill: { flex: 1 },
-  list: { paddingTop: space.xs },
   head: { gap: space.m, paddingBottom: space.m },
   bar: {
     position: 'absolute',

@@ -10,7 +10,7 @@ import { IconButton } from '../../components/controls/IconButton';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
-import { Screen } from '../../components/page/Screen';
+import { PageTop, Screen } from '../../components/page/Screen';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { leaveBuz, openRoute } from '../../services/navigation/openRoute';
@@ -53,7 +53,7 @@ export function BuzLogin() {
 
   return (
     <Screen>
-      <View style={[styles.head, isLow && styles.lowHead, { paddingTop: top }]}>
+      <PageTop style={[styles.head, isLow && styles.lowHead, { paddingTop: top }]}>
         <Ornament size={420} beyond={{ right: 120, top: 40 }} color="ember" strength={0.13} />
         <IconButton name="xfanhui" size={26} color="onInk" label="返回" style={styles.back} onPress={leaveBuz} />
         <View style={[styles.badge, isLow && styles.lowBadge]}>
@@ -67,7 +67,7 @@ export function BuzLogin() {
         <AppText kind="lead" color="onInkSoft">
           请选择入口
         </AppText>
-      </View>
+      </PageTop>
       <View style={styles.doors}>
         {DOORS.map(({ role, label, icon, light, notes: [neutral, inside, outside] }) => {
           const isIn = known[role];
@@ -101,10 +101,9 @@ export function BuzLogin() {
 const LOW = 640;
 
 const styles = StyleSheet.create({
-  // Up to the edges of the page, and down behind the first door.
+  // Down behind the first door.
   head: {
     overflow: 'hidden',
-    margin: -space.l,
     marginBottom: -96 - space.l,
     paddingHorizontal: space.xl,
     paddingBottom: 208,

@@ -30,7 +30,8 @@ export function Picture({
   onError,
 }: Props) {
   const [shown, setShown] = useState<string>();
-  const isLit = goods !== undefined && !uri;
+  const [missing, setMissing] = useState<string>();
+  const isLit = goods !== undefined && (!uri || missing === uri);
   return (
     <View style={[styles.place, isLit && { backgroundColor: lightOf(goods) }, style]}>
       {placeholder && (!uri || shown !== uri) && (
@@ -47,7 +48,10 @@ export function Picture({
           fit={fit}
           label={label}
           blurred={blurred}
-          onError={onError}
+          onError={() => {
+            setMissing(uri);
+            onError?.();
+          }}
           onLoad={(size) => {
             setShown(uri);
             onSize?.(size);

@@ -107,7 +107,7 @@ export function PagedList<T>({
         </View>
       }
       ListFooterComponent={<Foot list={list} />}
-      contentContainerStyle={[styles.content, contentContainerStyle]}
+      contentContainerStyle={[styles.content, props.ListHeaderComponent && styles.page, contentContainerStyle]}
       {...belowField}
       {...props}
     />
@@ -186,6 +186,8 @@ function Foot<T>({ list }: Pick<Props<T>, 'list'>) {
 
 const styles = StyleSheet.create({
   content: { paddingHorizontal: space.l, paddingVertical: space.m },
+  // What leads the whole page begins where it does in a `Screen`.
+  page: { paddingTop: space.s },
   inCard: { overflow: 'hidden', backgroundColor: colors.card },
   first: { borderTopLeftRadius: radius.l, borderTopRightRadius: radius.l },
   last: { borderBottomLeftRadius: radius.l, borderBottomRightRadius: radius.l },

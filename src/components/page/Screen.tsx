@@ -1,5 +1,5 @@
 import { useState } from 'react';
-import { StatusBar, StyleSheet, View, type ScrollView, type ScrollViewProps } from 'react-native';
+import { StatusBar, StyleSheet, View, type ScrollView, type ScrollViewProps, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -23,6 +23,12 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   title?: string;
   /** To scroll it. */
   page?: React.Ref<ScrollView>;
+}
+
+/** What a page begins with when it reaches up to the edges: a coloured head, the pictures of something. */
+export function PageTop({ style, ...props }: ViewProps) {
+  const { isTight } = useScreenSize();
+  return <View style={[styles.top, isTight && styles.tightTop, style]} {...props} />;
 }
 
 /** The frame of a page: header, content with the usual margins, and what stays at the lower edge. */
@@ -83,6 +89,8 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   content: { flexGrow: 1, gap: space.l, paddingTop: space.s, paddingHorizontal: space.l },
   tight: { paddingHorizontal: space.s },
+  top: { marginTop: -space.s, marginHorizontal: -space.l },
+  tightTop: { marginHorizontal: -space.s },
   flush: { gap: 0, paddingTop: 0, paddingHorizontal: 0 },
   bar: { position: 'absolute', top: 0, left: 0, right: 0, borderBottomWidth: 1, borderBottomColor: colors.line },
   footer: {

@@ -123,7 +123,7 @@ const ADVICE = [
 ];
 
 const styles = StyleSheet.create({
-  filters: { flexDirection: 'row', gap: space.s, marginTop: -space.s },
+  filters: { flexDirection: 'row', gap: space.s },
   list: { gap: space.m },
   counts: { flexDirection: 'row' },
   count: { flex: 1, alignItems: 'center' },

@@ -114,7 +114,7 @@ export function AddFriend() {
 }
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s, marginTop: -space.s },
+  search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
   field: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
   go: { paddingHorizontal: space.xl },
   found: {

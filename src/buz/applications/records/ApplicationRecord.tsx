@@ -84,4 +84,4 @@ export function ApplicationRecord() {
   );
 }
 
-const styles = StyleSheet.create({ filters: { gap: space.m, paddingHorizontal: space.l } });
+const styles = StyleSheet.create({ filters: { gap: space.m, paddingTop: space.s, paddingHorizontal: space.l } });

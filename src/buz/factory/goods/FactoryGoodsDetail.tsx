@@ -11,7 +11,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
-import { Screen } from '../../../components/page/Screen';
+import { PageTop, Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -60,13 +60,13 @@ function Product({ product }: { product: FactoryProduct }) {
         />
       }
     >
-      <View style={styles.pictures}>
+      <PageTop>
         <Carousel width={width} dots={{ shaded: true }}>
           {picturesOf(product).map((uri) => (
             <Picture key={uri} uri={uri} style={{ width, height: width }} />
           ))}
         </Carousel>
-      </View>
+      </PageTop>
       <View style={styles.title}>
         <View style={styles.line}>
           <Tag {...getStatusInfo(product.status)} />
@@ -113,8 +113,6 @@ function Product({ product }: { product: FactoryProduct }) {
 }
 
 const styles = StyleSheet.create({
-  // Up to the edges of the page.
-  pictures: { margin: -space.l, marginBottom: 0 },
   title: { gap: space.xs },
   line: { flexDirection: 'row', gap: space.s },
   channels: { padding: space.l },

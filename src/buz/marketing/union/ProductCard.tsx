@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
-import { Tag } from '../../../components/controls/Badge';
+import { Pill, Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -25,15 +25,23 @@ interface Props {
 export function ProductCard({ product, standing, onPress, onSelect }: Props) {
   const { name, image, factoryName, stock, sales, isSelected } = product;
   const { isNarrow } = useScreenSize();
+  const isChosen = onSelect && isSelected;
   return (
     <Card style={[styles.card, standing && isNarrow && styles.narrow]}>
       <Touchable feel="shrink" style={standing ? styles.standing : styles.lying} onPress={onPress}>
-        <Picture goods={name} uri={image} style={[styles.picture, standing && styles.widePicture]} />
+        <View>
+          <Picture goods={name} uri={image} style={[styles.picture, standing && styles.widePicture]} />
+          {isChosen && standing && (
+            <View style={styles.state}>
+              <Pill small tone="success" label="已选" />
+            </View>
+          )}
+        </View>
         <View style={[styles.words, standing && styles.below]}>
           <AppText strong numberOfLines={2} style={standing && styles.twoLines}>
             {name}
           </AppText>
-          {onSelect && isSelected && <Tag label="已选" tone="success" />}
+          {isChosen && !standing && <Tag label="已选" tone="success" />}
           <AppText kind="small" color="textSoft" numberOfLines={1}>
             来自: {factoryName}
           </AppText>
@@ -69,6 +77,7 @@ const styles = StyleSheet.create({
   standing: { flexGrow: 1, gap: space.s },
   picture: { width: 100, height: 100, borderRadius: radius.m },
   widePicture: { width: '100%', height: 'auto', aspectRatio: 1 },
+  state: { position: 'absolute', top: space.s, left: space.s },
   words: { flex: 1, gap: space.xs },
   below: { flexBasis: 'auto' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },

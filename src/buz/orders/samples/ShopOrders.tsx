@@ -84,5 +84,5 @@ export function ShopOrders() {
 }
 
 const styles = StyleSheet.create({
-  search: { flexDirection: 'row', paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
+  search: { flexDirection: 'row', paddingTop: space.s, paddingHorizontal: space.l, paddingBottom: space.xs },
 });

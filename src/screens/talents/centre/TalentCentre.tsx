@@ -158,7 +158,7 @@ const Way = ({ icon, light, label, note, onPress }: WayProps) => (
 );
 
 const styles = StyleSheet.create({
-  head: { gap: space.l, paddingTop: space.xs },
+  head: { gap: space.l },
   ways: { flexDirection: 'row', gap: space.m },
   way: { flex: 1 },
   wayCard: {
