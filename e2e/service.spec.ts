@@ -147,16 +147,22 @@ test.describe('a talk with a person', () => {
 
   test('what was written in the queue reaches whoever takes the case, also after a reload on another page', async ({
     page,
+    context,
     sandbox,
   }) => {
+    // The app is opened three times.
+    test.slow();
     const chat = sandbox.platform.of(Chat);
     await openService(page);
     await page.getByRole('button', { name: '联系人工客服' }).click();
     await expect(page.getByText('您当前排在第 3 位，请耐心等待...')).toBeVisible();
     await write(page, '我的退款没有到账');
     await expect(page.getByText('客服接入后即可收到您的消息')).toBeVisible();
-    await page.goto('/');
-    await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+    // Only one window sends it.
+    for (const window of [await context.newPage(), page]) {
+      await window.goto('/');
+      await expect(window.getByRole('tab', { name: '我的' })).toBeVisible();
+    }
     sandbox.platform.happen('现在就接待');
     await expect.poll(() => received(chat, 'service-1002'), { timeout: 15_000 }).toEqual(['我的退款没有到账']);
 
@@ -166,6 +172,7 @@ test.describe('a talk with a person', () => {
     await page.getByRole('button', { name: '帮助中心' }).click();
     await page.getByRole('button', { name: '联系客服' }).click();
     await expect(page.getByText('本次服务已结束，感谢您的咨询')).toBeVisible();
+    await expect(page.getByText('我的退款没有到账')).toHaveCount(1);
     await expect(page.getByText(/排队已结束/)).toHaveCount(0);
     // They have come for something else, and may still say how it was.
     await expect(field(page)).toBeEditable();

@@ -1,7 +1,6 @@
 import { useEffect } from 'react';
 
-import { storage } from '../../platform/storage/storage';
-import { keepList, readKeptList } from '../keptList';
+import { keepList, keptUnder, takeOverList } from '../keptList';
 import { useAuth } from '../session/AuthContext';
 
 interface HeldText {
@@ -29,7 +28,7 @@ export class HeldTexts {
 
   /** Those of an earlier run. */
   async recall(): Promise<HeldText[]> {
-    const kept = await readKeptList<HeldText>(keyOf(this.user()));
+    const kept = await takeOverList<HeldText>(keyOf(this.user()));
     return kept.filter(({ at }) => Date.now() / 1000 - at < HELD_S);
   }
 
@@ -64,7 +63,7 @@ export function useHeldTexts(): void {
 }
 
 async function deliver(user: string): Promise<void> {
-  if (!(await storage.getItem(keyOf(user)))) return;
+  if ((await keptUnder(keyOf(user))).length === 0) return;
   const { talkOf } = await import('./useServiceTalk');
   talkOf(user).goOn();
 }

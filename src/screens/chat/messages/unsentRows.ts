@@ -40,7 +40,8 @@ export const UNSENT = '[未发送]';
 /** A row whose last words have not gone out says so. */
 export function withUnsent(row: Row, unsent: Kept[]): Row {
   const last = unsent.findLast(({ conversationID }) => conversationID === row.id)?.entry;
-  if (!last || last.timestamp < row.saidAt) return row;
+  // Where the chat service tells of one that failed, its clock says nothing about which was written last.
+  if (!last || (!row.mark && last.timestamp < row.saidAt)) return row;
   const mark = last.sending === 'failed' ? UNSENT : '[发送中]';
   return { ...row, mark, mess: previewOf(last), saidAt: last.timestamp };
 }

@@ -50,9 +50,13 @@ export class ConversationStores {
   private forgetFormerUser(): void {
     const user = this.chat.getCurrentUserID();
     if (!user || user === this.owner) return;
-    const isAnother = this.owner !== '';
+    if (this.owner) this.startAnew();
     this.owner = user;
-    if (!isAnother) return;
+  }
+
+  /** Another person is signed in, whom chat may let in much later. */
+  startAnew(): void {
+    this.owner = '';
     this.stores.forEach((store) => store.end());
     this.stores.clear();
     for (const listener of this.listeners) listener();
@@ -76,3 +80,10 @@ const person = () =>
   });
 
 export const conversationStores = new ConversationStores(imService, checkAndLoginIM, () => person().then(unsentOf));
+
+let { peopleShown } = sessionState();
+subscribeToSession(() => {
+  if (peopleShown === sessionState().peopleShown) return;
+  ({ peopleShown } = sessionState());
+  conversationStores.startAnew();
+});

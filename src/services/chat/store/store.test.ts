@@ -3,10 +3,11 @@ import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../../config/settings';
 import { socketChat } from '../../../platform/chat/socket/socketChat';
+import { login, logout } from '../../session/session';
 import type { IMessage } from '../IMessage';
 import { IMService } from '../IMService';
 import type { ConversationStore } from './ConversationStore';
-import { ConversationStores } from './conversationStores';
+import { ConversationStores, conversationStores } from './conversationStores';
 import { withMessage, withNewestPage, withPage, type Entry } from './entries';
 import { Unsent } from './unsent';
 
@@ -163,6 +164,14 @@ test('a message without an answer is sent again under its id, and is sent when i
   expect(await late).toMatchObject({ reason: 'failed' });
   expect(asked('sendMessage')).toHaveLength(3);
   expect(stores.of('c2c_you').getDraft().text).toBe('');
+});
+
+test('whoever signs in next finds nothing of the last talks, long before chat lets them in', async () => {
+  await login('first', { phone: '13800000001' });
+  conversationStores.of('c2c_person-xu').changeDraft({ text: '秘密' });
+  await logout();
+  await login('second', { phone: '13811110002' });
+  expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('');
 });
 
 test('what is written without a line leaves in order once that is back, and says so once', async () => {

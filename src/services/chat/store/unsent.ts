@@ -1,4 +1,4 @@
-import { keepList, readKeptList } from '../../keptList';
+import { keepList, takeOverList } from '../../keptList';
 import type { Entry } from './entries';
 import { forgetFileOf, keepFileOf, withFile } from './unsentFiles';
 
@@ -21,7 +21,7 @@ export class Unsent {
   }
 
   private async recall(): Promise<void> {
-    const kept = await readKeptList<Kept>(this.key);
+    const kept = await takeOverList<Kept>(this.key);
     const entries = await Promise.all(kept.map(({ entry }) => withFile(entry)));
     this.all = kept.flatMap(({ conversationID }, index) => {
       const entry = entries[index];

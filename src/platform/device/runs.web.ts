@@ -1,0 +1,19 @@
+import { randomText } from '../crypto/randomText';
+
+/** Each window of a browser is a run of its own, and several may be open at once. */
+export const THIS_RUN = randomText();
+
+/** Only pages that came over HTTPS, or from this computer, can tell of each other. */
+const locks = navigator.locks as LockManager | undefined;
+const lockOf = (run: string) => `run ${run}`;
+
+// The browser takes it back when the page ends, however that comes.
+void locks?.request(lockOf(THIS_RUN), () => new Promise(() => {}));
+
+export async function isStillRunning(run: string): Promise<boolean> {
+  const { held = [] } = (await locks?.query()) ?? {};
+  return held.some(({ name }) => name === lockOf(run));
+}
+
+export const alone = async <T>(name: string, work: () => Promise<T>): Promise<T> =>
+  locks ? locks.request(name, work) : work();
