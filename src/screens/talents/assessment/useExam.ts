@@ -1,8 +1,13 @@
 import { useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
-import type { TalentAssessmentPaper, TalentAssessmentQuestion } from '../../../api/base/talentAssessment';
+import type {
+  TalentAssessmentPaper,
+  TalentAssessmentQuestion,
+  TalentExamResult,
+} from '../../../api/base/talentAssessment';
 import { readNumber, readRows, type Id } from '../../../api/core/fields';
+import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
@@ -34,6 +39,7 @@ export function useExam(onPassed: () => void) {
   const [result, setResult] = useState<ExamResult>();
   const [isHandedIn, setHandedIn] = useState(false);
   const { busy, run } = useOneAtATime();
+  const left = useLeft();
 
   const questions = (attempt?.questions ?? []).filter((question) => !wrong || idOf(question) in wrong);
   const chosenFor = (question: TalentAssessmentQuestion) => answers[idOf(question)] ?? [];
@@ -71,6 +77,7 @@ export function useExam(onPassed: () => void) {
       setHandedIn(false);
       if (tellUndone(handedIn)) return;
       const { data } = handedIn;
+      if (left.current) return tellFromAfar(data);
       setResult(data && { correct: data.correctCount, total: data.totalCount, passed: data.passed });
       // Without an answer it is the progress that has told of the pass.
       if (!data || data.passed) {
@@ -128,6 +135,15 @@ export function useExam(onPassed: () => void) {
         setResult(undefined);
       }),
   };
+}
+
+/** Whoever has left after handing in has neither the wrong questions nor the contract before them. */
+function tellFromAfar(judged?: TalentExamResult): void {
+  const failed =
+    judged &&
+    !judged.passed &&
+    `未通过：答对 ${judged.correctCount}/${judged.totalCount} 题（需至少 ${judged.passCorrectCount} 题）。可到「达人考核认证」重新考试。`;
+  showAlert('考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
 }
 
 export type Exam = ReturnType<typeof useExam>;
