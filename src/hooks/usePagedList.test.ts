@@ -137,7 +137,8 @@ test('several pages that were asked for together come in once each, in their ord
     return ok({ list: page < 4 ? orders(2 * page, 2 * page + 1) : [], total: '6' });
   });
   act(() => result.current.loadMore(4));
-  await waitFor(() => expect(waiting).toHaveLength(4));
+  // The total has told that there are no more.
+  await waitFor(() => expect(waiting).toHaveLength(2));
   await act(async () => waiting.forEach((answer) => answer()));
   expect(ids()).toEqual([2, 3, 4, 5, 6, 7]);
   expect(result.current).toMatchObject({ more: false, incomplete: false, pages: 3 });

@@ -115,7 +115,10 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
     let next = before;
     do {
       const first = next.pages + 1;
-      const together = Math.min(PAGES_AT_ONCE, Math.max(first, upTo) - next.pages);
+      // None is asked for beyond the end, where the platform has told it.
+      const total = readNumber(next.facts?.total);
+      const left = total === null ? PAGES_AT_ONCE : Math.max(1, Math.ceil(total / pageSize) - next.pages);
+      const together = Math.min(PAGES_AT_ONCE, left, Math.max(first, upTo) - next.pages);
       const answers = await Promise.all(Array.from({ length: together }, (_, index) => load(first + index)));
       if (run !== lastRun.current || answers.some(({ requiresLogin }) => requiresLogin)) return undefined;
       for (const { success, data, message } of answers) {
