@@ -18,7 +18,7 @@ public class WeChatAppDelegateSubscriber: ExpoAppDelegateSubscriber, WXApiDelega
   }
 
   public func onResp(_ response: BaseResp) {
-    var answer: [String: Any] = ["type": "other", "errCode": Int(response.errCode), "errStr": response.errStr]
+    var answer: [String: Any] = ["type": "other", "errCode": Int(response.errCode), "errStr": response.errStr ?? ""]
     if let auth = response as? SendAuthResp {
       answer.merge(["type": "auth", "code": auth.code ?? "", "state": auth.state ?? ""]) { $1 }
     } else if let miniProgram = response as? WXLaunchMiniProgramResp {

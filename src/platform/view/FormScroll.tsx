@@ -7,10 +7,14 @@ interface Props extends ScrollViewProps {
   ref?: React.Ref<ScrollView>;
 }
 
-/** Scrolls what holds fields: the one in use comes into view when the keyboard takes its place, and a drag puts the keyboard away. */
-export function FormScroll({ ref, onLayout, ...props }: Props) {
+/**
+ * Scrolls what holds fields: the one in use comes into view when the keyboard takes its place, and stays there while it
+ * grows with its words. A drag puts the keyboard away.
+ */
+export function FormScroll({ ref, onLayout, onContentSizeChange, ...props }: Props) {
   const own = useRef<ScrollView>(null);
   const room = useRef(0);
+  const length = useRef(0);
   useImperativeHandle(ref, () => own.current!);
   return (
     <ScrollView
@@ -22,6 +26,11 @@ export function FormScroll({ ref, onLayout, ...props }: Props) {
         const { height } = event.nativeEvent.layout;
         if (height < room.current) showFieldInUse(own.current!);
         room.current = height;
+      }}
+      onContentSizeChange={(width, height) => {
+        onContentSizeChange?.(width, height);
+        if (height > length.current) showFieldInUse(own.current!);
+        length.current = height;
       }}
     />
   );
