@@ -51,7 +51,7 @@ test.describe('a withdrawal', () => {
   });
 
   test('left half-way still tells its outcome, and closes no other screen', async ({ page, sandbox }) => {
-    sandbox.platform.faked.add({ path: APPLY, delayMs: 1500, times: 1 });
+    sandbox.platform.faked.add({ path: APPLY, delayMs: 4000, times: 1 });
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await amountField(page).fill('20');
     await submit(page).click();

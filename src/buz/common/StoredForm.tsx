@@ -5,7 +5,6 @@ import { Loaded } from '../../components/page/Loaded';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import type { ScreenData } from '../../hooks/useScreenData';
-import { useAuth } from '../../services/session/AuthContext';
 
 interface Props<T> {
   title: string;
@@ -19,12 +18,7 @@ interface Props<T> {
  * The page of a form that begins with what is stored. It stays open once it is, also while a session that has ended in
  * the middle is renewed: whoever signs in again finds what they have typed.
  */
-export function StoredForm<T>(props: Props<T>) {
-  const { lastPersonKey } = useAuth();
-  return <Page key={lastPersonKey} {...props} />;
-}
-
-function Page<T>({ title, of, children }: Props<T>) {
+export function StoredForm<T>({ title, of, children }: Props<T>) {
   const [last, setLast] = useState(of.data);
   if (of.data !== undefined && of.data !== last) setLast(of.data);
   const data = of.data ?? last;

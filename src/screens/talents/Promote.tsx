@@ -2,7 +2,6 @@ import { Failed } from '../../components/page/PageState';
 import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { useScreenData } from '../../hooks/useScreenData';
-import { useAuth } from '../../services/session/AuthContext';
 import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 import { useAppSelector } from '../../store/useAppSelector';
 import { BecomeTalent } from './application/BecomeTalent';
@@ -12,14 +11,12 @@ import { talentTheme } from './talentTheme';
 
 /** Where people become talents, and where talents invite others and see what they earned. */
 export function Promote() {
-  const { lastPersonKey: person } = useAuth();
   const account = useAppSelector(({ user }) => user.consumerAccount);
   const { signedOut, failure, reload } = useScreenData(refreshConsumerAccount);
 
-  // Codes, ticks and chosen days belong to one person.
   if (signedOut) return <BecomeTalent />;
-  if (account?.is_recommender) return <TalentCentre key={person} />;
-  if (account) return <BecomeTalent key={person} />;
+  if (account?.is_recommender) return <TalentCentre />;
+  if (account) return <BecomeTalent />;
   return (
     <Screen header={<TalentHeader theme={talentTheme()} />}>
       {failure ? (

@@ -16,7 +16,6 @@ import { useForm } from '../../../hooks/useForm';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useAuth } from '../../../services/session/AuthContext';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { addAccount } from './addAccount';
@@ -49,18 +48,12 @@ interface Props {
   children: (holder: Holder) => React.ReactNode;
 }
 
-/** An account for a shop's or an agent's money. Its bank proves that it belongs to the holder. */
-export function AccountForm(props: Props) {
-  const { lastPersonKey } = useAuth();
-  // What somebody has typed is not for the next one who signs in.
-  return <Form key={lastPersonKey} {...props} />;
-}
-
 const EMPTY = { accountType: 'personal' as AccountType, ...NO_ACCOUNT };
 
 const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 
-function Form({ side, title, tip, holder, loading, missing, done, children }: Props) {
+/** An account for a shop's or an agent's money. Its bank proves that it belongs to the holder. */
+export function AccountForm({ side, title, tip, holder, loading, missing, done, children }: Props) {
   const { goBack } = useAppNavigation();
   const { realName = '', idCard = '' } = holder.data ?? {};
   const { values, change, mark, busy, submit } = useForm(EMPTY, ({ cardNumber, bankName, cnapsCode, cnapsName }) => [

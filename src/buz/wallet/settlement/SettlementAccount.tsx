@@ -13,7 +13,6 @@ import { useReveal } from '../../../domains/money/useReveal';
 import { useCountdown } from '../../../hooks/useCountdown';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
-import { useAuth } from '../../../services/session/AuthContext';
 import { ChangeSheet } from './ChangeSheet';
 import { SettlementCard } from './SettlementCard';
 
@@ -26,12 +25,6 @@ const reveal = async (paymentPassword: string, of: SettlementAccountInfo) => {
 
 /** The card to which the payment provider pays what the shop takes. */
 export function SettlementAccount() {
-  const { lastPersonKey } = useAuth();
-  // What is typed of another card outlives a session that has ended, and belongs to one person.
-  return <Account key={lastPersonKey} />;
-}
-
-function Account() {
   const account = useScreenData(async () => {
     const reply = await apiService.getBuzSettlementAccount();
     // An answer without a record tells as little as none.

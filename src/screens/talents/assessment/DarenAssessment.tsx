@@ -14,7 +14,6 @@ import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useAskBeforeLeaving } from '../../../services/navigation/useAskBeforeLeaving';
 import { useParams } from '../../../services/navigation/useParams';
-import { useAuth } from '../../../services/session/AuthContext';
 import { ExamTab } from './ExamTab';
 import { PracticeTab } from './PracticeTab';
 import { SignedContract, SignTab } from './SignTab';
@@ -37,12 +36,6 @@ const parseInitialTab = (tab?: string): TabKey => ASSESSMENT_TABS.find(({ key })
 
 /** How talents become certified ones: they learn, practise, pass the exam and sign. */
 export function DarenAssessment() {
-  const { lastPersonKey } = useAuth();
-  // A running exam belongs to one person.
-  return <Assessment key={lastPersonKey} />;
-}
-
-function Assessment() {
   const { initialTab } = useParams('DarenAssessment');
   const [tab, setTab] = useState(() => parseInitialTab(initialTab));
   const [lastRead, setLastRead] = useState(0);

@@ -23,23 +23,16 @@ import { useHolder } from '../../../domains/money/useHolder';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
-import { useAuth } from '../../../services/session/AuthContext';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
-
-/** Binds a debit card to which the consumer can withdraw. */
-export function AddBankCard() {
-  const { lastPersonKey } = useAuth();
-  // What somebody has typed is not for the next one who signs in.
-  return <CardForm key={lastPersonKey} />;
-}
 
 const EMPTY = { name: '', phone: '', ...NO_ACCOUNT };
 
 const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 
-function CardForm() {
+/** Binds a debit card to which the consumer can withdraw. */
+export function AddBankCard() {
   const holder = useHolder();
   const { answer } = useAnswer('AddBankCard');
   const { realName = '', idCard = '' } = holder.data ?? {};

@@ -17,19 +17,12 @@ import { useReveal } from '../../../domains/money/useReveal';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { ask } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useAuth } from '../../../services/session/AuthContext';
 import { maskedNumberOf } from '../../../services/wallet/cardNumbers';
 import { ConsumerCard } from './ConsumerCard';
 import { useBankCards } from './useBankCards';
 
 /** The cards to which the signed-in consumer withdraws money. */
 export function BankCard() {
-  const { lastPersonKey } = useAuth();
-  // A number that was brought to light is not for the next one who signs in.
-  return <Cards key={lastPersonKey} />;
-}
-
-function Cards() {
   const navigation = useAppNavigation();
   const realName = useScreenData(apiService.getRealnameAuthStatus);
   /** Undefined while nobody knows. Whoever waits for the review may bind cards already. */

@@ -25,7 +25,6 @@ import { ask } from '../../../platform/alerts/ask';
 import { formatYuan, readAmount, withoutDust } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
-import { useAuth } from '../../../services/session/AuthContext';
 import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
 import { earlierWithdrawal, withdraw } from '../../../services/wallet/withdraw';
 import { CardChoice } from './CardChoice';
@@ -36,10 +35,8 @@ import { usePaymentPasswordSetUp } from './usePaymentPasswordSetUp';
 /** Sends a consumer's coupons, a shop's money or an agent's earnings to a bank card. */
 export function UnifiedWithdrawScreen() {
   const role = readRole(useParams('UnifiedWithdraw').role);
-  const { lastPersonKey } = useAuth();
   if (!role) return <UnknownRole />;
-  // What somebody has typed is not for the next one who signs in.
-  return <Withdrawal key={`${role} ${lastPersonKey}`} role={role} />;
+  return <Withdrawal key={role} role={role} />;
 }
 
 /** What the password releases: it stays as it was submitted, whatever the page learns meanwhile. */
