@@ -33,7 +33,8 @@ export function RefundSheet({ order, onClose }: Props) {
 
   const confirm = async (paid: ShopOfflineOrder) => {
     const number = readText(paid.orderNumber);
-    const back = `${formatYuan(readNumber(paid.amount) ?? 0)} 将退还给消费者${consumerName(paid)}`;
+    const amount = readNumber(paid.amount);
+    const back = `${amount === null ? '所付金额' : formatYuan(amount)} 将退还给消费者${consumerName(paid)}`;
     const message = `退款原因：${reason}\n确认对订单 ${number} 发起退款吗？\n\n${back}`;
     if (await ask('确认退款', message, { yes: '确认退款', no: '取消', danger: true }))
       await refundOrder(number, reason);
