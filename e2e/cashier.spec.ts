@@ -289,6 +289,22 @@ test('whoever comes back from Alipay without paying can soon go on, and cancel',
   await expect(page.getByLabel('付款金额（元）')).toHaveValue('300');
 });
 
+test('whoever has left an unpaid payment in Alipay gets its coupons back at the next cashier', async ({
+  page,
+  sandbox,
+}) => {
+  await openCashier(page, '300');
+  await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+  await page.getByRole('button', { name: '确认付款' }).click();
+  await confirmWithPassword(page);
+  await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+  await goBack(page);
+  await reopenCashier(page);
+  await closeAlert(page, '上一笔支付尚未完成', '取消支付');
+  await expect(page.getByText('268.50 元')).toBeVisible();
+  expect(balanceOf(sandbox)).toBe(COUPONS);
+});
+
 test.describe('in WeChat', () => {
   // The platform writes its own local time.
   test.use({ timezoneId: 'Asia/Tokyo' });

@@ -5,8 +5,8 @@ import { useLeft } from '../../hooks/useLeft';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { ask } from '../../platform/alerts/ask';
 import { onForeground } from '../../platform/device/foreground';
+import { closeOrder } from '../../services/payment/counterPayments';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
-import { refreshConsumerAccount } from '../../services/session/consumerAccount';
 
 /** By then most money is there: whoever waits longer may have left the other app without paying. */
 const PATIENCE_MS = 5000;
@@ -66,8 +66,7 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
       run(async () => {
         const text = '如果刚才已经付款，请不要取消，稍后即可看到结果。';
         if (!(await ask('取消支付', text, { yes: '取消支付', no: '继续等待', danger: true }))) return;
-        await apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
-        void refreshConsumerAccount();
+        await closeOrder(orderNo);
         if (outcome) checkAgain();
       }),
   };

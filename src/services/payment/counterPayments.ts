@@ -79,14 +79,32 @@ export async function noteSeen(orderNumbers: string[]): Promise<void> {
   }
 }
 
+/** Its coupons come back, and nobody can pay it any more. */
+export async function closeOrder(orderNo: string): Promise<void> {
+  await apiService.closeOfflinePayTimeout(orderNo, 'user_leave_cashier', true);
+  void refreshConsumerAccount();
+}
+
+/** Whoever has come back from Alipay without paying lacks the coupons that this payment keeps. */
+export async function offerCouponsBack(): Promise<void> {
+  for (const begun of await begunPayments.list()) {
+    const { payment, orderNo, shop = NAMELESS_SHOP } = begun.thing;
+    if (payment.kind !== 'combined' || !orderNo) continue;
+    if ((await counterPayments.look(begun)).standing !== 'open') continue;
+    const text = `向「${shop}」支付的 ${formatYuan(payment.amount)} 还没有付款，占用了消费券 ${formatYuan(payment.couponAmount)}。如果刚才已经付款，请不要取消，稍后即可看到结果。`;
+    if (!(await ask('上一笔支付尚未完成', text, { yes: '取消支付', no: '继续等待', danger: true }))) continue;
+    await closeOrder(orderNo);
+    await counterPayments.look(begun);
+  }
+}
+
 /** Closes what nobody can pay any more, so that its coupons come back. `next` is about to be sent, and may be the same. */
 export async function closeUnopened(next?: CounterPayment): Promise<void> {
   for (const begun of await begunPayments.list()) {
     if (!isUnopened(begun) || (next && isSamePayment(begun, next))) continue;
     const { standing, facts } = await findPayment(begun);
     if (standing !== 'open') continue;
-    await apiService.closeOfflinePayTimeout(String(facts?.orderNumber), 'user_leave_cashier', true);
+    await closeOrder(String(facts?.orderNumber));
     await counterPayments.look(begun);
-    void refreshConsumerAccount();
   }
 }

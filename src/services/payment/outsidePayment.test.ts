@@ -132,6 +132,19 @@ test('people decide about an open payment once, until it is handed over again', 
   expect(await payments.mayPay([payment])).toBe(false);
 });
 
+test.each([
+  ['and this look finds it', async () => void (standing = 'paid')],
+  ['and was told of elsewhere', async () => void (await Promise.all((await kept.list()).map(kept.forget)))],
+])('what goes through while people are asked about it is not paid again, %s', async (_how, goThrough) => {
+  const payment = begin('coffee');
+  await kept.keep(payment);
+  mayPayAgain.mockImplementationOnce(async () => {
+    await goThrough();
+    return true;
+  });
+  expect(await payments.mayPay([payment])).toBe(false);
+});
+
 test('what nobody has paid for a day holds up no other payment', async () => {
   const payment = { ...begin('coffee'), begunAt: Date.now() - DAY_MS - 1 };
   await kept.keep(payment);

@@ -157,6 +157,12 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     if (waits.get(payment.requestId) === wait) letGo(payment);
   };
 
+  /** While people were asked, it may have been paid, and told of, by whoever waits for it. */
+  const wentThroughSince = async (payment: Payment) => {
+    const { standing } = await look(payment, true);
+    return standing === 'paid' || (standing !== 'closed' && !(await find(payment)));
+  };
+
   let lookingAround: Promise<void> | undefined;
   let looks = 0;
   let endPause = () => {};
@@ -238,6 +244,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
         if (standing === 'closed' || standing === 'none' || accepted.has(requestId)) continue;
         if (standing !== 'owed' && isSame(payment)) continue;
         if (!(await domain.mayPayAgain(payment, standing))) return false;
+        if (await wentThroughSince(payment)) return false;
         accepted.add(requestId);
       }
       return true;

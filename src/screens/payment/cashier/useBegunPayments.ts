@@ -9,7 +9,7 @@ import {
   type BegunPayment,
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
-import { closeUnopened, counterPayments, showsPaid } from '../../../services/payment/counterPayments';
+import { closeUnopened, counterPayments, offerCouponsBack, showsPaid } from '../../../services/payment/counterPayments';
 import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
 import type { Counter } from './usePayMerchant';
 import type { ResultScreen } from './useResult';
@@ -38,6 +38,7 @@ export function useBegunPayments(share: string, { name }: Counter, { wasLeft, re
 
   useEffect(() => {
     void closeUnopened();
+    void offerCouponsBack();
     return () => void closeUnopened();
   }, []);
   useEffect(() => {
