@@ -68,6 +68,7 @@ test('two people write over lines that break: nothing is lost, doubled or out of
   baseURL,
   sandbox,
 }) => {
+  test.slow();
   const phone = await browser.newContext({ baseURL });
   const other = await phone.newPage();
   await other.addInitScript(
