@@ -11,11 +11,11 @@ interface Props {
   style?: StyleProp<ViewStyle>;
 }
 
-/** One quiet line of what is known: who, where, by whom it is brought. */
+/** What is known, quietly: who, where, by whom it is brought. An address may need a second line. */
 export const IconFact = ({ icon, text, style }: Props) => (
   <View style={[styles.fact, style]}>
     <Icon name={icon} size={16} color="textSoft" />
-    <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.words}>
+    <AppText kind="small" color="textSoft" numberOfLines={2} style={styles.words}>
       {text}
     </AppText>
   </View>
