@@ -47,6 +47,16 @@ test.each([
   expect(await isOpen()).toBe(false);
 });
 
+test('a phone whose storage is full loses sight of no payment', async () => {
+  jest.spyOn(console, 'warn').mockImplementationOnce(() => {});
+  jest.spyOn(storage, 'setItem').mockRejectedValueOnce(new Error('QuotaExceededError'));
+  await payments.handOver(begin('coffee'), opens, here);
+  standing = 'paid';
+  await jest.advanceTimersByTimeAsync(2000);
+  expect(told).toEqual(['paid']);
+  expect(await isOpen()).toBe(false);
+});
+
 test('when the other app does not open, all is as before, and the reason is told', async () => {
   const fail = async () => {
     throw new Error('not installed');

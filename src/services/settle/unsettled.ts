@@ -45,8 +45,11 @@ const isOwn = ({ owner, phone }: Unsettled<unknown>) =>
 /** Keeps such things on the phone, each for its user: people restart an app that seems to hang. */
 export function unsettledThings<Thing>(key: string) {
   const inTurn = turns();
+  /** What a full storage has not taken holds for this run: there may be money in it. */
+  let unsaved: Unsettled<Thing>[] | undefined;
 
   const readAll = async (): Promise<Unsettled<Thing>[]> => {
+    if (unsaved) return unsaved;
     try {
       const all: unknown = JSON.parse((await storage.getItem(key)) || '[]');
       return Array.isArray(all) ? all : [];
@@ -60,9 +63,12 @@ export function unsettledThings<Thing>(key: string) {
     inTurn(async () => {
       const all = await readAll();
       const others = all.filter((each) => each.requestId !== requestId);
-      await storage
-        .setItem(key, JSON.stringify([...added, ...others].slice(0, MOST_KEPT)))
-        .catch((error: unknown) => log.warn('保存未确认的操作失败:', error));
+      const kept = [...added, ...others].slice(0, MOST_KEPT);
+      unsaved = undefined;
+      await storage.setItem(key, JSON.stringify(kept)).catch((error: unknown) => {
+        unsaved = kept;
+        log.warn('保存未确认的操作失败:', error);
+      });
       return others.length < all.length;
     });
 
