@@ -9,6 +9,7 @@ import { Money } from '../../components/figures/Money';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { colors, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
   icon: GlyphName;
@@ -25,34 +26,37 @@ interface Props {
 }
 
 /** What an agent or a factory can take out, and what it belongs to. */
-export const BalanceCard = ({ icon, title, end, label, balance, onWithdraw, note, totals }: Props) => (
-  <Card style={styles.card}>
-    <Ornament size={200} beyond={{ right: 50, top: 40 }} color="accentSoft" strength={1} />
-    <View style={styles.head}>
-      <Icon name={icon} size={22} />
-      <AppText style={styles.title}>{title}</AppText>
-      {end}
-    </View>
-    {label && (
-      <AppText kind="small" color="textSoft">
-        {label}
-      </AppText>
-    )}
-    <View style={styles.balance}>
-      <Money short size="l" color="accentText" value={balance} />
-      <Button label="提现" style={styles.withdraw} onPress={onWithdraw} />
-    </View>
-    {note}
-    <View>
-      {totals.map(({ label, value }) => (
-        <View key={label} style={styles.total}>
-          <AppText color="textSoft">{label}</AppText>
-          <Money short value={value} />
-        </View>
-      ))}
-    </View>
-  </Card>
-);
+export function BalanceCard({ icon, title, end, label, balance, onWithdraw, note, totals }: Props) {
+  const { isNarrow } = useScreenSize();
+  return (
+    <Card style={styles.card}>
+      <Ornament size={200} beyond={{ right: 50, top: 40 }} color="accentSoft" strength={1} />
+      <View style={styles.head}>
+        <Icon name={icon} size={22} />
+        <AppText style={styles.title}>{title}</AppText>
+        {end}
+      </View>
+      {label && (
+        <AppText kind="small" color="textSoft">
+          {label}
+        </AppText>
+      )}
+      <View style={styles.balance}>
+        <Money short size={isNarrow ? 'm' : 'l'} color="accentText" value={balance} />
+        <Button label="提现" style={styles.withdraw} onPress={onWithdraw} />
+      </View>
+      {note}
+      <View>
+        {totals.map(({ label, value }) => (
+          <View key={label} style={styles.total}>
+            <AppText color="textSoft">{label}</AppText>
+            <Money short value={value} />
+          </View>
+        ))}
+      </View>
+    </Card>
+  );
+}
 
 const styles = StyleSheet.create({
   card: { gap: space.s, overflow: 'hidden', padding: space.xl, paddingBottom: space.s },

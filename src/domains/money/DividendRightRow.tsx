@@ -77,7 +77,7 @@ export function DividendRightRow({ right, onPress }: Props) {
             strong={eligible}
             color={eligible ? 'success' : 'textSoft'}
             numberOfLines={2}
-            style={[styles.fill, styles.right]}
+            style={styles.pool}
           >
             {poolPeriodSettlementLabel(right)}
           </AppText>
@@ -128,15 +128,18 @@ const styles = StyleSheet.create({
   foot: {
     minHeight: 44,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.m,
+    alignContent: 'center',
+    columnGap: space.m,
     marginTop: space.s,
     paddingVertical: space.s,
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
   digits: { fontVariant: ['tabular-nums'] },
-  right: { textAlign: 'right' },
+  // Where the order's number leaves too little room, it takes a line of its own.
+  pool: { flexGrow: 1, flexShrink: 1, textAlign: 'right' },
   frozen: {
     paddingVertical: space.s,
     paddingHorizontal: space.m,

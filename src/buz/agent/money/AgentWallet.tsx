@@ -12,6 +12,7 @@ import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useShownList } from '../../../hooks/useShownList';
 import { showAlert } from '../../../platform/alerts/alert';
 import { withDecimals } from '../../../services/formats/money';
@@ -93,6 +94,7 @@ function Balance({ account }: { account: BuzAgentWallet['account'] }) {
 
 function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
   const navigation = useAppNavigation();
+  const { isNarrow } = useScreenSize();
   const id = readText(shop.merchant_id);
   const name = readText(shop.name) || id;
   const ratio = readNumber(shop.offline_profit_ratio);
@@ -111,8 +113,8 @@ function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
       },
     });
   return (
-    <Touchable feel="background" style={styles.shop} onPress={open}>
-      <Avatar size={48} placeholder="xdianpu" uri={shopAvatarUri(shop.store_avatar)} />
+    <Touchable feel="background" style={[styles.shop, isNarrow && styles.narrow]} onPress={open}>
+      <Avatar size={isNarrow ? 40 : 48} placeholder="xdianpu" uri={shopAvatarUri(shop.store_avatar)} />
       <View style={styles.words}>
         <AppText strong numberOfLines={1}>
           {name}
@@ -147,6 +149,7 @@ const styles = StyleSheet.create({
   head: { gap: space.xl, paddingBottom: space.s },
   small: { fontSize: 13, lineHeight: 20 },
   shop: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m, padding: space.l },
+  narrow: { gap: space.s },
   words: { flex: 1 },
   sums: { alignItems: 'flex-end' },
   rule: { position: 'absolute', left: space.l, right: space.l, bottom: 0, height: 1, backgroundColor: colors.line },

@@ -102,7 +102,15 @@ const Plan = ({ months, price, originalPrice, discount, chosen, onPress }: PlanP
     onGround
     label={`${months}个月，${price} 元`}
     chosen={chosen}
-    end={null}
+    end={
+      discount > 0 ? (
+        <View style={styles.saved}>
+          <AppText kind="caption" strong color="onGold">
+            省¥{discount}
+          </AppText>
+        </View>
+      ) : null
+    }
     style={styles.plan}
     onPress={onPress}
   >
@@ -116,13 +124,6 @@ const Plan = ({ months, price, originalPrice, discount, chosen, onPress }: PlanP
         月均¥{Math.round(price / months)}
       </AppText>
     </View>
-    {discount > 0 && (
-      <View style={styles.saved}>
-        <AppText kind="caption" strong color="onGold">
-          省¥{discount}
-        </AppText>
-      </View>
-    )}
   </ChoiceCard>
 );
 
@@ -149,13 +150,12 @@ const styles = StyleSheet.create({
   words: { flex: 1 },
   section: { gap: space.s },
   plans: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
-  plan: { flexGrow: 1, flexBasis: '45%', minHeight: 112 },
+  plan: { flexGrow: 1, flexBasis: '45%', minHeight: 112, alignItems: 'flex-start' },
   price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.xs },
-  // In the corner of the card, over its padding.
   saved: {
     position: 'absolute',
-    top: -space.l,
-    right: -space.l,
+    top: 0,
+    right: 0,
     paddingVertical: space.xxs,
     paddingHorizontal: space.s,
     borderTopRightRadius: radius.l,

@@ -100,7 +100,7 @@ export function MyShopList() {
               onGround
               label={shop.name}
               chosen={shop.isCurrent}
-              end={<Tag {...(STATUSES[shop.status] ?? UNKNOWN)} />}
+              end={null}
               onPress={() => switchTo(shop)}
             >
               <Avatar square size={56} uri={shop.avatar} />
@@ -117,13 +117,12 @@ export function MyShopList() {
                 <AppText kind="small" color="textSoft">
                   {shop.rating} | 累计订单 {shop.orderCount}
                 </AppText>
-                {shop.categories && (
-                  <View style={styles.tags}>
-                    {shop.categories.map((name) => (
-                      <Tag key={name} label={name} tone="gold" />
-                    ))}
-                  </View>
-                )}
+                <View style={styles.tags}>
+                  <Tag {...(STATUSES[shop.status] ?? UNKNOWN)} />
+                  {shop.categories?.map((name) => (
+                    <Tag key={name} label={name} tone="gold" />
+                  ))}
+                </View>
                 {shop.isCurrent && (
                   <AppText kind="small" strong color="accentText">
                     当前使用中
