@@ -221,13 +221,12 @@ test('conversations carry names, counts and pins, and tell their changes across 
 test('strangers ask first, friends write at once', async () => {
   const lin = await enter('person-lin');
   const chen = await enter('person-chen');
-  expect(await lin.canSendMessageTo('person-chen')).toEqual({ ok: false, reason: '不是好友，无法发送消息' });
-  sandbox.platform.faked.add({ path: '/chat/getFriendList', body: { code: 6012, desc: 'request timeout' }, times: 1 });
-  expect(await lin.canSendMessageTo('person-chen')).toEqual({ ok: true });
+  expect(await lin.sendTextMessage('person-chen', '在吗')).toBeNull();
+  expect(lin.getLastSendError()).toMatchObject({ code: 20009 });
   expect(await lin.addFriend({ to: 'person-chen', wording: '我是林晓雨' })).toBe(true);
   expect(await chen.getFriendApplicationList()).toMatchObject([{ userID: 'person-lin', addWording: '我是林晓雨' }]);
   expect(await chen.acceptFriendApplication('person-lin')).toBe(true);
-  expect(await lin.canSendMessageTo(' person-chen ')).toEqual({ ok: true });
+  expect(await lin.sendTextMessage('person-chen', '在吗')).toMatchObject({ content: '在吗' });
 
   expect(await lin.getFriendAddOption()).toBe(1);
   await lin.setFriendAddOption(0);

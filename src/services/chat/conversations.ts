@@ -38,12 +38,12 @@ const SYSTEM_NAMES: Record<string, string> = { vaxo_services: '服务通知', va
 export function conversations(sdk: ChatManager, state: ChatState, model: MessageModel) {
   const last = lastMessages(state, model);
   let copy: SdkConversation[] | undefined;
-  /** Counts what makes an answer that is still on its way too old to keep. */
-  let changes = 0;
+  /** On its way, for all who ask meanwhile. */
+  let answer: Promise<SdkConversation[] | undefined> | undefined;
 
   const forget = () => {
     copy = undefined;
-    changes += 1;
+    answer = undefined;
   };
 
   function toConversation(record: SdkConversation): Conversation | undefined {
@@ -67,21 +67,33 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   /** Nothing when they can't be read, which is not the same as having none. */
   async function readConversations(): Promise<Conversation[] | undefined> {
     if (!state.isLoggedIn) return undefined;
-    const records = copy ?? (await fetchAll());
-    return records && merged(records.flatMap((each) => toConversation(each) ?? []));
+    const records = copy ?? (await readAll());
+    return records && conversationsIn(records);
   }
+
+  const conversationsIn = (records: SdkConversation[]) => merged(records.flatMap((each) => toConversation(each) ?? []));
+
+  /** As far as they have been read already. */
+  const knownConversations = () => (state.isLoggedIn && copy ? conversationsIn(copy) : undefined);
 
   const getConversationList = async (): Promise<Conversation[]> => (await readConversations()) ?? [];
 
+  async function readAll(): Promise<SdkConversation[] | undefined> {
+    const own = (answer ??= fetchAll());
+    const records = await own;
+    // An event may have told of newer ones meanwhile.
+    if (answer === own) {
+      answer = undefined;
+      copy = records;
+    }
+    return records;
+  }
+
   async function fetchAll(): Promise<SdkConversation[] | undefined> {
-    const changesBefore = changes;
     try {
-      const answer = sdk.getConversationManager().getConversationList(PAGE, '0');
-      const { code, data } = await within(LIST_LIMIT_MS, answer, '获取会话列表超时');
-      if (code !== 0) return undefined;
-      const records = data?.conversationList ?? [];
-      if (changes === changesBefore) copy = records;
-      return records;
+      const list = sdk.getConversationManager().getConversationList(PAGE, '0');
+      const { code, data } = await within(LIST_LIMIT_MS, list, '获取会话列表超时');
+      return code === 0 ? (data?.conversationList ?? []) : undefined;
     } catch (error) {
       imWarn('[IMService] 获取会话列表失败:', error);
       return undefined;
@@ -95,6 +107,7 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
 
   return {
     readConversations,
+    knownConversations,
     getConversationList,
 
     /** The list is another one now: another user's, or shorter. */
@@ -102,7 +115,7 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
 
     /** Puts what an event reported into the copy, and what was said last to its top. */
     renewConversationRecords(records: SdkConversation[]): void {
-      changes += 1;
+      answer = undefined;
       if (!copy) return;
       const reported = new Map(records.map((record) => [conversationIdOf(record), record]));
       const renewed = copy.map((record) => {

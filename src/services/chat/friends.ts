@@ -95,17 +95,6 @@ export function friends(sdk: ChatManager, state: ChatState, { forgetConversation
     },
 
     setFriendAddOption: (addOption: number) => change(true, (friendship) => friendship.setSelfInfo({ addOption })),
-
-    /** Only friends write to each other. */
-    async canSendMessageTo(userID: string): Promise<{ ok: boolean; reason?: string }> {
-      const wanted = String(userID ?? '').trim();
-      if (!wanted) return { ok: false, reason: '请选择发送对象' };
-      const known = await read(() => manager().getFriendList());
-      // A list that can't be read makes nobody a stranger: the sending itself will tell.
-      if (!known && state.isLoggedIn) return { ok: true };
-      const isFriend = known?.some((friend) => String(friend.userID ?? friend.userId ?? '').trim() === wanted);
-      return isFriend ? { ok: true } : { ok: false, reason: '不是好友，无法发送消息' };
-    },
   };
 }
 

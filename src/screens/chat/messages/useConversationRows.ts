@@ -12,7 +12,7 @@ import {
   loadMerchantCacheFromStorage,
 } from '../../../services/chat/merchantCache';
 import { isSystemAccount } from '../../../services/chat/messageAbstract';
-import { mutedConversations } from '../../../services/chat/muteCache';
+import { isConversationMutedSync, mutedConversations } from '../../../services/chat/muteCache';
 import {
   addConversationUpdateListener,
   checkAndLoginIM,
@@ -47,7 +47,12 @@ const PATIENCE_MS = 6000;
 /** The user's conversations as rows, kept fresh while people look at them; nothing for somebody who isn't signed in. */
 export function useConversationRows(user: string | undefined) {
   const inFront = useInFront();
-  const [kept, setKept] = useState<State>({ phase: 'loading', rows: [], user: '' });
+  const [kept, setKept] = useState<State>(() => {
+    const known = imService.knownConversations();
+    return known && user
+      ? { phase: 'ready', rows: rowsOf(withoutStaff(known), []), user }
+      : { phase: 'loading', rows: [], user: '' };
+  });
   const state: State = kept.user === user ? kept : { phase: 'loading', rows: [], user: user ?? '' };
   const [refreshing, setRefreshing] = useState(false);
   const groups = useRef<SdkGroup[]>([]);
@@ -65,11 +70,12 @@ export function useConversationRows(user: string | undefined) {
     if (!isCurrent()) return;
     if (!conversations) return void tellFailure();
     const all = [...conversations, ...(await begunHere(conversations, user))];
-    const people = all.filter(({ userID }) => !userID?.startsWith('service'));
+    const people = withoutStaff(all);
     await loadMerchantCacheFromStorage();
     const show = async () => {
-      const rows = await rowsOf(people, groups.current);
-      if (isCurrent()) setKept({ phase: 'ready', rows, user });
+      // From then on each row knows by itself.
+      await mutedConversations(people.map(({ conversationID }) => conversationID));
+      if (isCurrent()) setKept({ phase: 'ready', rows: rowsOf(people, groups.current), user });
     };
     await show();
     // Nobody waits for the names of shops and the size of groups.
@@ -114,15 +120,17 @@ export function useConversationRows(user: string | undefined) {
   };
 }
 
-async function rowsOf(conversations: Conversation[], groups: SdkGroup[]): Promise<Row[]> {
-  const muted = await mutedConversations(conversations.map(({ conversationID }) => conversationID));
-  return conversations.map((conversation) => {
+/** Talks with the customer service have a page of their own. */
+const withoutStaff = (all: Conversation[]) => all.filter(({ userID }) => !userID?.startsWith('service'));
+
+const rowsOf = (conversations: Conversation[], groups: SdkGroup[]): Row[] =>
+  conversations.map((conversation) => {
     const { userID, conversationID, lastMessage, lastMessageTime: saidAt, faceUrl } = conversation;
     const row = {
       ...convertConversationToMessageItem(conversation),
       saidAt,
       mark: lastMessage && imService.isOwnFailure(lastMessage) ? UNSENT : undefined,
-      muted: muted.has(conversationID),
+      muted: isConversationMutedSync(conversationID) ?? false,
       memberCount: groups.find(({ groupID }) => groupID && groupID === conversation.groupID)?.memberCount,
     };
     if (userID === 'vaxo_buz') row.username = '商家助手';
@@ -130,4 +138,3 @@ async function rowsOf(conversations: Conversation[], groups: SdkGroup[]): Promis
     if (!shop) return { ...row, isMerchant: false };
     return { ...row, isMerchant: true, username: shop.store_name, faceUrl: getMerchantFaceUrl(shop) || faceUrl };
   });
-}
