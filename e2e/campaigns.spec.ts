@@ -127,8 +127,11 @@ test('a group that was paid elsewhere is not paid again, and whoever leaves Alip
   const asked = page.waitForResponse('**/pay/confirm');
   await button(page, '打开').click();
   await asked;
-  sandbox.platform.of(GroupBuys).pay(group);
   await pay(page);
+  await alert(page, '上一笔支付尚未到账').getByRole('button', { name: '继续支付' }).click();
+  await expect(alert(page, '支付方式')).toBeVisible();
+  sandbox.platform.of(GroupBuys).pay(group);
+  await choose(page, '微信支付');
   await expectPaid(page);
 });
 

@@ -118,7 +118,9 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
         return showAlert('提示', '请先在下方「收货信息」中从收货地址列表选择收货地址，再支付。');
       if (!(await nothingIsPaid(orderId)) || !(await groupBuyPayments.mayPay(await begunFor(orderId)))) return;
       const way = await chooseWay();
-      setCreating(way !== undefined);
+      // It may have been paid on another phone while they were choosing.
+      if (!way || !(await nothingIsPaid(orderId))) return reload();
+      setCreating(true);
       if (way === 'wechat') await payByWechat(orderId);
       if (way === 'alipay') await runGroupBuyAlipayPay(orderId);
       setCreating(false);
