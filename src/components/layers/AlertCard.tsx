@@ -1,5 +1,6 @@
 import { ScrollView, StyleSheet, View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import type { AlertButton } from '../../platform/alerts/alert';
 import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
 import { AppText } from '../base/AppText';
@@ -10,10 +11,15 @@ interface CardProps extends Pick<WaitingAlert, 'title' | 'message' | 'buttons'> 
   onAnswer: (button: AlertButton) => void;
 }
 
+/** The letters for which half of a small phone's alert has room. */
+const SHORT = 5;
+
 export function AlertCard({ title, message, buttons, onAnswer }: CardProps) {
-  const stacked = buttons.length > 2;
+  const { isNarrow } = useScreenSize();
+  const isMany = buttons.length > 2;
+  const stacked = isMany || (isNarrow && buttons.some(({ text }) => text.length > SHORT));
   /** Of two answers only one is solid. */
-  const solid = buttons.find(({ isPreferred }) => isPreferred) ?? (stacked ? undefined : buttons.at(-1));
+  const solid = buttons.find(({ isPreferred }) => isPreferred) ?? (isMany ? undefined : buttons.at(-1));
   return (
     <View accessibilityRole="alert" aria-label={title} style={styles.card}>
       <ScrollView contentContainerStyle={styles.words}>
