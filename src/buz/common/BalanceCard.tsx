@@ -19,6 +19,8 @@ interface Props {
   /** Over the balance, where the title says something else. */
   label?: string;
   balance: Numeric | null | undefined;
+  /** The sums are on their way. */
+  coming?: boolean;
   onWithdraw: () => void;
   /** Under the balance. */
   note?: React.ReactNode;
@@ -26,7 +28,7 @@ interface Props {
 }
 
 /** What an agent or a factory can take out, and what it belongs to. */
-export function BalanceCard({ icon, title, end, label, balance, onWithdraw, note, totals }: Props) {
+export function BalanceCard({ icon, title, end, label, balance, coming, onWithdraw, note, totals }: Props) {
   const { isNarrow } = useScreenSize();
   return (
     <Card style={styles.card}>
@@ -42,7 +44,7 @@ export function BalanceCard({ icon, title, end, label, balance, onWithdraw, note
         </AppText>
       )}
       <View style={styles.balance}>
-        <Money short size={isNarrow ? 'm' : 'l'} color="accentText" value={balance} />
+        <Money short coming={coming} size={isNarrow ? 'm' : 'l'} color="accentText" value={balance} />
         <Button label="提现" style={styles.withdraw} onPress={onWithdraw} />
       </View>
       {note}
@@ -50,7 +52,7 @@ export function BalanceCard({ icon, title, end, label, balance, onWithdraw, note
         {totals.map(({ label, value }) => (
           <View key={label} style={styles.total}>
             <AppText color="textSoft">{label}</AppText>
-            <Money short value={value} />
+            <Money short coming={coming} value={value} />
           </View>
         ))}
       </View>

@@ -2,6 +2,7 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { Loaded } from '../../components/page/Loaded';
+import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import type { ScreenData } from '../../hooks/useScreenData';
@@ -27,7 +28,9 @@ export function StoredForm<T>({ title, of, children }: Props<T>) {
     <>
       {isHidden && (
         <Screen header={<ScreenHeader title={title} />}>
-          <Loaded of={{ ...of, data: undefined }}>{() => null}</Loaded>
+          <Loaded of={{ ...of, data: undefined }} pale={<PaleParts heights={[280, 200, 200]} />}>
+            {() => null}
+          </Loaded>
         </Screen>
       )}
       {data !== undefined && <View style={isHidden ? styles.hidden : styles.form}>{children(data)}</View>}

@@ -50,7 +50,7 @@ export function ShopGoods() {
       </View>
       <Tabs wide tabs={TABS} chosen={tab} onChoose={setTab} />
       <View style={styles.list}>
-        <Loaded of={account} pale={<PaleCards />}>
+        <Loaded of={account} pale={<PaleCards flush />}>
           {() =>
             merchantId ? (
               <GoodsList merchantId={merchantId} tab={tab} words={words} onAdd={add} />

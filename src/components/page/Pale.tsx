@@ -92,10 +92,10 @@ export const PaleList = ({ pictures }: { pictures?: boolean }) => (
   </Pale>
 );
 
-/** Cards with a picture: orders, products, applications. */
-export const PaleCards = () => (
+/** Cards with a picture: orders, products, applications. `flush` where a list with its own margins will come. */
+export const PaleCards = ({ flush }: { flush?: boolean }) => (
   <Pale>
-    <View style={styles.cards}>
+    <View style={[styles.cards, flush && styles.list]}>
       {[1, 0.7, 0.4].map((opacity) => (
         <Card key={opacity} style={[styles.card, { opacity }]}>
           <View style={styles.ends}>
@@ -166,6 +166,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: space.s },
   lines: { gap: space.m, paddingVertical: space.xs },
   cards: { gap: space.m },
+  list: { paddingVertical: space.m, paddingHorizontal: space.l },
   card: { gap: space.m },
   ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   object: { flexDirection: 'row', alignItems: 'center', gap: space.m },

@@ -9,6 +9,7 @@ import { DaySheet } from '../../components/layers/DayField';
 import { Section } from '../../components/lists/Row';
 import { Sections } from '../../components/lists/Sections';
 import { Loaded } from '../../components/page/Loaded';
+import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -45,7 +46,7 @@ export function EditProfile() {
 
   return (
     <Screen header={<ScreenHeader title="修改个人资料" right={!profile.signedOut && save} />}>
-      <Loaded of={profile}>
+      <Loaded of={profile} pale={<PaleParts gap={space.xxl} heights={[148, 214, 160]} />}>
         {({ pendingAudit: held = {} }) => (
           <Sections>
             <AvatarButton

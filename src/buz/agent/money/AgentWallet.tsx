@@ -41,7 +41,7 @@ export function AgentWallet() {
         ListHeaderComponent={
           wallet.signedOut ? undefined : (
             <View style={styles.head}>
-              <Balance account={wallet.data && (wallet.data.account ?? {})} />
+              <Balance account={wallet.data && (wallet.data.account ?? {})} coming={!wallet.data && !wallet.failure} />
               <AppText kind="title" accessibilityRole="header">
                 各店铺订单与分红汇总
               </AppText>
@@ -56,7 +56,7 @@ export function AgentWallet() {
 }
 
 /** Without the account as long as the platform hasn't told it. */
-function Balance({ account }: { account: BuzAgentWallet['account'] }) {
+function Balance({ account, coming }: { account: BuzAgentWallet['account']; coming: boolean }) {
   const navigation = useAppNavigation();
   const stated = (sum: Numeric | null | undefined) => account && (sum ?? 0);
   const withdrawable = stated(account?.withdrawable_amount);
@@ -75,6 +75,7 @@ function Balance({ account }: { account: BuzAgentWallet['account'] }) {
       icon="chart"
       title="可提现金额"
       balance={withdrawable}
+      coming={coming}
       onWithdraw={handleWithdraw}
       note={
         yearTotal > 0 && (

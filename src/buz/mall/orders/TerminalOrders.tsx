@@ -33,7 +33,7 @@ export function TerminalOrders() {
       <Tabs wide tabs={ORDER_TABS} chosen={tab} onChoose={setTab} />
       <Unwritten />
       <View style={styles.orders}>
-        <Loaded of={account} pale={<PaleCards />}>
+        <Loaded of={account} pale={<PaleCards flush />}>
           {() => (merchantId ? <Orders merchantId={merchantId} tab={tab} /> : NOTHING)}
         </Loaded>
       </View>

@@ -79,7 +79,7 @@ export function AggregatePayOrders() {
         />
       </Card>
       {orders.length > 0 && <Totals orders={orders} isPart={list.more} />}
-      <ListHead title="订单记录" count={`共 ${orders.length} 条`} />
+      <ListHead title="订单记录" count={list.phase === 'ready' ? `共 ${orders.length} 条` : ''} />
     </View>
   );
 

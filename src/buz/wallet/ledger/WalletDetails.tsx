@@ -82,7 +82,7 @@ export function WalletDetails() {
         <DateRange of={period} choosing={picking} onChoose={setPicking} />
       </Card>
       {rows.length > 0 && <Totals type={type} rows={rows} isPart={ledger.more} />}
-      <ListHead title="交易记录" count={`已加载 ${rows.length} 条`} />
+      <ListHead title="交易记录" count={ledger.phase === 'ready' ? `已加载 ${rows.length} 条` : ''} />
     </View>
   );
 

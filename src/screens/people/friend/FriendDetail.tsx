@@ -8,6 +8,7 @@ import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
+import { PaleDetail } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
@@ -41,7 +42,7 @@ export function FriendDetail() {
       }
     >
       {userId ? (
-        <Loaded of={person}>
+        <Loaded of={person} pale={<PaleDetail />}>
           {(data) => (
             <>
               <Identity person={data} />

@@ -5,6 +5,7 @@ import type { Id } from '../../../../api/core/fields';
 import { AppText } from '../../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../../components/controls/Button';
 import { Loaded } from '../../../../components/page/Loaded';
+import { PaleDetail } from '../../../../components/page/Pale';
 import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
 import { space } from '../../../../components/tokens';
@@ -35,7 +36,7 @@ export function DetailView<Record extends KeptApplication>({ desk, id, ways, onA
   const application = useScreenData(id, (wanted) => desk.detail(wanted));
   return (
     <Screen header={<ScreenHeader title="申请详情" onBack={onBack} />}>
-      <Loaded of={application}>
+      <Loaded of={application} pale={<PaleDetail />}>
         {(record) => (
           <RecordCards desk={desk} id={id} record={record} onTransferred={() => void application.reload()}>
             {record.status === 'rejected' && <BackToForm {...{ ways, record, id, onApply }} />}

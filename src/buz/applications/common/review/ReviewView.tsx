@@ -8,6 +8,7 @@ import { Tag } from '../../../../components/controls/Badge';
 import { Button } from '../../../../components/controls/Button';
 import { Loaded } from '../../../../components/page/Loaded';
 import { Empty } from '../../../../components/page/PageState';
+import { PaleCards } from '../../../../components/page/Pale';
 import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
 import { space } from '../../../../components/tokens';
@@ -54,7 +55,7 @@ export function ReviewView<Row extends ApplicationRow>({
   });
   return (
     <Screen header={<ScreenHeader title="审核进度" onBack={onBack} />}>
-      <Loaded of={applications}>
+      <Loaded of={applications} pale={<PaleCards />}>
         {(rows) =>
           rows.length > 0 ? (
             rows.map((row) => (
