@@ -94,7 +94,9 @@ export const Layers = () => (
       </Piece>
       <Piece name="FilterPanel" use="one kind of filter, under its chip; FilteredPage opens it">
         <View style={styles.panel}>
-          <Panel />
+          <LayerStage value={bare}>
+            <Panel />
+          </LayerStage>
         </View>
       </Piece>
     </Column>
@@ -186,6 +188,9 @@ function Sample({ children }: { children: (layer: SampleLayer) => React.ReactNod
     </>
   );
 }
+
+/** In a frame of its own, which gives it its height. */
+const bare = ({ children }: LayerProps) => children;
 
 const draw = ({ visible, kind, children }: LayerProps) =>
   visible && <View style={[styles.ground, styles[kind]]}>{children}</View>;

@@ -3,14 +3,14 @@ import { Drawing } from '../../../components/drawings/Drawing';
 import { LanternHead } from '../../../components/drawings/Lantern';
 import { scenes, type SceneName } from '../../../components/drawings/scenes';
 import { Empty, EmptyCard, Failed, FailedCard, Loading, SignedOut } from '../../../components/page/PageState';
-import { PaleArticle, PaleCards, PaleDetail, PaleList } from '../../../components/page/Pale';
+import { PaleArticle, PaleCards, PaleDetail, PaleFigure, PaleList, PaleParts } from '../../../components/page/Pale';
 import { Column, Part, Piece, Samples, State } from './Piece';
 
 const nothing = () => {};
 
 export const States = () => (
   <Part>
-    <Column title="Before it is there">
+    <Column title="Before it is there" ground="background">
       <Piece name="PaleList" use="rows are on their way">
         <PaleList />
       </Piece>
@@ -23,11 +23,17 @@ export const States = () => (
       <Piece name="PaleArticle" use="a text is on its way">
         <PaleArticle />
       </Piece>
+      <Piece name="PaleParts" use="a page of another kind, each part as high as it will be">
+        <PaleParts heights={[120, 64, 52]} />
+      </Piece>
+      <Piece name="PaleFigure" use="one figure among words that are there; Money coming draws it">
+        <PaleFigure size="l" color="text" />
+      </Piece>
       <Piece name="Loading" use="nobody knows the shape of what comes" not="where a pale shape fits">
         <Loading />
       </Piece>
     </Column>
-    <Column title="Nothing to show">
+    <Column title="Nothing to show" ground="background">
       <Piece name="Empty" use="the answer says that there is nothing" not="when no answer came">
         <Empty title="暂无订单" action={{ label: '去逛逛', onPress: nothing }} />
       </Piece>
