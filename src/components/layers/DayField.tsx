@@ -4,7 +4,7 @@ import { StyleSheet } from 'react-native';
 import { isDay, type Day } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import { colors, radius, space } from '../tokens';
+import { colors, radius, space, typography } from '../tokens';
 import { Calendar } from './Calendar';
 import { Sheet } from './Sheet';
 
@@ -79,7 +79,7 @@ export const DayBox = ({ label, value, placeholder = '请选择', active, counts
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <AppText kind={value ? 'lead' : 'body'} color={value ? 'text' : 'textFaint'} numberOfLines={1} style={styles.day}>
+    <AppText kind={value ? 'lead' : 'body'} color={value ? 'text' : 'textFaint'} numberOfLines={1} style={[styles.day, !value && styles.asked]}>
       {value ?? placeholder}
     </AppText>
   </Touchable>
@@ -98,4 +98,6 @@ const styles = StyleSheet.create({
   counts: { borderColor: colors.accentSoft, backgroundColor: colors.accentSoft },
   active: { borderColor: colors.accent, backgroundColor: colors.card },
   day: { fontVariant: ['tabular-nums'] },
+  // Two of them stand side by side on the smallest phones.
+  asked: { fontSize: typography.small.fontSize },
 });
