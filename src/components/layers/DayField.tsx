@@ -79,7 +79,12 @@ export const DayBox = ({ label, value, placeholder = '请选择', active, counts
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <AppText kind={value ? 'lead' : 'body'} color={value ? 'text' : 'textFaint'} numberOfLines={1} style={[styles.day, !value && styles.asked]}>
+    <AppText
+      kind={value ? 'lead' : 'body'}
+      color={value ? 'text' : 'textFaint'}
+      numberOfLines={1}
+      style={[styles.day, !value && styles.asked]}
+    >
       {value ?? placeholder}
     </AppText>
   </Touchable>
