@@ -112,9 +112,11 @@ test.describe('signed in', () => {
     await reach(page, film);
     await expect(button(page, '上一个视频')).toBeDisabled();
     await page.keyboard.press('ArrowDown');
-    await expect(button(page, '上一个视频')).toBeEnabled();
+    // A film that is still on its way into sight takes the whole screen once more when it arrives.
+    await expect(button(page, '王一诺的主页')).toBeInViewport({ ratio: 1 });
     await reach(page, film);
     await press(page, button(page, '下一个视频'));
+    await expect(button(page, '许佳宁的主页')).toBeInViewport({ ratio: 1 });
     await press(page, button(page, '退出全屏'));
     await press(page, page.getByRole('tab', { name: /^消息/ }));
     await expect(title(page, '消息')).toBeVisible();
