@@ -52,7 +52,7 @@ async function storeToken(token: string, sentToken: string | null): Promise<void
     const isFromThisSession = present ? ownTokens.has(sentToken ?? '') : !sentToken;
     if (!isFromThisSession) return;
     ownTokens.add(token);
-    await secureStorage.setItem(TOKEN_KEY, token);
+    await secureStorage.holdItem(TOKEN_KEY, token);
   } catch (error) {
     log.warn('保存 token 失败:', error);
   }

@@ -1,5 +1,6 @@
 import * as SecureStore from 'expo-secure-store';
 
+import { holding } from './holding';
 import { storage } from './storage';
 
 /** The secure store allows letters, digits, ".", "-" and "_" in its names. */
@@ -23,28 +24,30 @@ async function clearLeftover(key: string): Promise<void> {
   await SecureStore.deleteItemAsync(slot(key));
 }
 
+async function setItem(key: string, value: string): Promise<void> {
+  ours.add(key);
+  await SecureStore.setItemAsync(slot(key), value);
+  await storage.removeItem(key);
+}
+
 /**
  * Text that must not lie in plain storage (the session token, the chat signature), kept under the same names
  * as before. A value that an older version left in plain storage moves here when it is first read.
  */
-export const secureStorage = {
+export const secureStorage = holding({
   async getItem(key: string): Promise<string | null> {
     await clearLeftover(key);
     const kept = await SecureStore.getItemAsync(slot(key));
     if (kept !== null) return kept;
     const plain = await storage.getItem(key);
-    if (plain !== null) await this.setItem(key, plain);
+    if (plain !== null) await setItem(key, plain);
     return plain;
   },
 
-  async setItem(key: string, value: string): Promise<void> {
-    ours.add(key);
-    await SecureStore.setItemAsync(slot(key), value);
-    await storage.removeItem(key);
-  },
+  setItem,
 
   async removeItem(key: string): Promise<void> {
     await SecureStore.deleteItemAsync(slot(key));
     await storage.removeItem(key);
   },
-};
+});

@@ -1,4 +1,6 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import * as SecureStore from 'expo-secure-store';
 import { Alert } from 'react-native';
 
 import { Chat } from '../../../sandbox/chat/Chat';
@@ -80,6 +82,18 @@ test('a session survives a restart, and ends without a trace', async () => {
   await act(() => screens.current.logout());
   await expectNothingLeft();
   expect(navigate).not.toHaveBeenCalled();
+});
+
+test('whoever signs in on a full phone is signed in for this run, and can do things', async () => {
+  await openApp();
+  const full = new Error('The quota has been exceeded.');
+  const writes = [jest.spyOn(AsyncStorage, 'setItem'), jest.spyOn(SecureStore, 'setItemAsync')];
+  for (const write of writes) write.mockRejectedValueOnce(full).mockRejectedValueOnce(full);
+  await signIn();
+  expect((await act(() => apiService.updateProfile({ nickname: '晓雨' }))).success).toBe(true);
+  expect(screens.current).toMatchObject({ isLoggedIn: true, userInfo: { phone: '13800000001' } });
+  await act(() => screens.current.logout());
+  await expectNothingLeft();
 });
 
 test('a sign-in without a user record keeps the earlier one', async () => {

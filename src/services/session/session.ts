@@ -80,14 +80,14 @@ const inTurn = turns();
 export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentials = {}) =>
   inTurn(async () => {
     try {
-      await secureStorage.setItem(TOKEN_KEY, token);
+      await secureStorage.holdItem(TOKEN_KEY, token);
       // What becomes known of somebody later, such as their number, makes nobody else of them.
       const isSameSession = state.isLoggedIn && token === state.token;
       const personKey = (isSameSession && state.personKey) || keyOf(userInfo ?? state.userInfo, chat.im_uid);
       if (state.personKey && personKey !== state.personKey) await forgetChatAccount();
-      if (userInfo) await storage.setItem(USER_INFO_KEY, JSON.stringify(userInfo));
-      if (chat.im_uid) await storage.setItem(IM_UID_KEY, chat.im_uid);
-      if (chat.im_token) await secureStorage.setItem(IM_TOKEN_KEY, chat.im_token);
+      if (userInfo) await storage.holdItem(USER_INFO_KEY, JSON.stringify(userInfo));
+      if (chat.im_uid) await storage.holdItem(IM_UID_KEY, chat.im_uid);
+      if (chat.im_token) await secureStorage.holdItem(IM_TOKEN_KEY, chat.im_token);
       change({ token, isLoggedIn: true, personKey, ...(userInfo && { userInfo }) });
       await requestChatLogin(chat);
     } catch (error) {

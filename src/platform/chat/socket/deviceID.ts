@@ -8,6 +8,6 @@ export async function deviceID(): Promise<string> {
   const known = await storage.getItem(KEY);
   if (known) return known;
   const fresh = randomText();
-  await storage.setItem(KEY, fresh);
+  await storage.holdItem(KEY, fresh);
   return fresh;
 }

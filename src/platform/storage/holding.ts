@@ -1,0 +1,37 @@
+import { log } from '../log';
+
+interface Texts {
+  getItem: (key: string) => Promise<string | null>;
+  setItem: (key: string, value: string) => Promise<void>;
+  removeItem: (key: string) => Promise<void>;
+}
+
+/** Adds `holdItem` to a storage, for what the app can't go on without, such as a session. */
+export function holding<Storage extends Texts>(storage: Storage) {
+  /** What a full phone hasn't taken. */
+  const held = new Map<string, string>();
+
+  const removeItem = async (key: string) => {
+    held.delete(key);
+    await storage.removeItem(key);
+  };
+  return {
+    ...storage,
+    getItem: async (key: string) => held.get(key) ?? storage.getItem(key),
+    setItem: async (key: string, value: string) => {
+      await storage.setItem(key, value);
+      held.delete(key);
+    },
+    removeItem,
+    /** What can't be stored holds for this run, and nothing earlier is left in its place for the next one. */
+    async holdItem(key: string, value: string): Promise<void> {
+      try {
+        await this.setItem(key, value);
+      } catch (error) {
+        log.warn('存储空间不足，仅在本次运行中保留:', error);
+        await removeItem(key).catch(() => {});
+        held.set(key, value);
+      }
+    },
+  };
+}
