@@ -5,13 +5,12 @@ import { ensureNativeWechatRegistered } from '../services/wechat/WeChatSdk';
 
 /** What must stand before the first screen, in this order. Nothing here keeps the app from opening. */
 export async function startServices(): Promise<void> {
+  // Whatever did not start does so when it is first used.
+  await ensureNativeWechatRegistered().catch(() => {});
   try {
-    await ensureNativeWechatRegistered();
     await initSDKOnly();
   } catch (error) {
-    // Whatever did not start does so when it is first used.
     log.warn('[App] ❌ IM SDK 初始化异常:', error);
-    return;
   }
   try {
     await initCosSDK();

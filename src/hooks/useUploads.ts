@@ -1,6 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { showAlert } from '../platform/alerts/alert';
+import { errorWords } from '../platform/errorWords';
 import { log } from '../platform/log';
 import { turns } from '../services/settle/turns';
 import { pickPhotos, storePhotos, tellTooMany, type PhotoOptions } from '../services/uploads/pickAndUpload';
@@ -50,7 +51,7 @@ export function useUploads(form = '') {
       const isCurrent = () => present.current === form;
       const tell = (error: unknown) => {
         log.warn('上传图片失败:', error);
-        if (isCurrent()) showAlert('上传失败', (error instanceof Error && error.message) || FAILED[from]);
+        if (isCurrent()) showAlert('上传失败', errorWords(error, FAILED[from]));
       };
       const end = () => setPlaces((busy) => busy.toSpliced(busy.indexOf(place), 1));
       setPlaces((busy) => [...busy, place]);

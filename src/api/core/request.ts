@@ -1,3 +1,4 @@
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { NO_ANSWER_MESSAGE, REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
 import type { HttpRequest } from './fetchJson';
@@ -59,8 +60,8 @@ export async function send(
   if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
   try {
     const body = await httpClient(path, options);
-    if (typeof body === 'object' && body) return body as ApiResult;
-    // An empty page, or the words of a gateway: they don't tell what became of the call.
+    if (typeof body === 'object' && body && !isEmpty(body)) return body as ApiResult;
+    // Nothing, an empty record, or the words of a gateway: they don't tell what became of the call.
     return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { unanswered: true });
   } catch (error) {
     if (isResult(error)) {
@@ -68,9 +69,11 @@ export async function send(
       return failure(isHidden ? wording.failed : error.message, error);
     }
     log.warn('API request error:', error);
-    return failure(error instanceof Error && error.message ? error.message : REQUEST_FAILED_MESSAGE);
+    return failure(errorWords(error, REQUEST_FAILED_MESSAGE));
   }
 }
+
+const isEmpty = (body: object) => Object.keys(body).length === 0;
 
 const isResult = (value: unknown): value is ApiResult =>
   typeof value === 'object' && value !== null && 'success' in value;

@@ -1,5 +1,6 @@
 import { showAlert } from '../../platform/alerts/alert';
 import { downloadAndInstall, installedBuild, updatesItself } from '../../platform/device/appPackage';
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { fetchVersionConfig, type AndroidVersionConfig } from './versionFile';
 
@@ -55,6 +56,6 @@ async function install(offered: AndroidVersionConfig): Promise<void> {
     await downloadAndInstall(offered);
   } catch (error) {
     log.warn('[app-update] 更新失败:', error);
-    showAlert('更新失败', (error instanceof Error && error.message) || '下载或安装失败，请稍后重试。');
+    showAlert('更新失败', errorWords(error, '下载或安装失败，请稍后重试。'));
   }
 }

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
 import { settle } from '../../services/settle/settle';
@@ -15,8 +16,6 @@ const FIELDS = {
   front: { path: 'idCardFront', url: 'idCardFrontUrl', order: 'idCardFrontOrderId' },
   back: { path: 'idCardBack', url: 'idCardBackUrl', order: 'idCardBackOrderId' },
 } as const;
-
-const reasonOf = (error: unknown, otherwise: string) => (error instanceof Error && error.message) || otherwise;
 
 async function uploadIdImage(side: Side | 'selfie', path: string): Promise<string> {
   const { success, message, data } = await apiService.getRealnameIdUploadCredentials(side);
@@ -65,7 +64,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       const { success, data } = await apiService.verifyIdCardOcr(url, side);
       if (isLatest() && success && data?.error_code === 0 && data.result) change(recognized(side, data.result));
     } catch (error) {
-      if (isLatest()) showAlert('提示', reasonOf(error, '上传或识别失败，请重试'));
+      if (isLatest()) showAlert('提示', errorWords(error, '上传或识别失败，请重试'));
     } finally {
       if (isLatest()) setReading((old) => ({ ...old, [side]: false }));
     }
@@ -119,7 +118,7 @@ export function useIdentityForm(onSubmitted: () => void) {
       if (!agreed) return showAlert('提示', '请先阅读并同意《用户实名认证协议》');
       const mistake = findMistake(form);
       if (mistake || !form.selfie) return showAlert('提示', mistake ?? '');
-      await submit(form.selfie).catch((error: unknown) => showAlert('提示', reasonOf(error, '提交失败，请稍后重试')));
+      await submit(form.selfie).catch((error: unknown) => showAlert('提示', errorWords(error, '提交失败，请稍后重试')));
     });
 
   return { form, change, reading, submitting, handleImageSelected, removeImage, handleSubmitManualAuth };

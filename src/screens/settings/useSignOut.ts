@@ -1,5 +1,6 @@
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { forgetPapers } from '../../services/applications/forgetPapers';
 import { startOver } from '../../services/navigation/startOver';
@@ -19,7 +20,7 @@ export function useSignOut() {
         startOver('Login');
       } catch (error) {
         log.warn('退出登录失败:', error);
-        showAlert(failure.title, (error instanceof Error && error.message) || failure.message, [{ text: '确定' }]);
+        showAlert(failure.title, errorWords(error, failure.message), [{ text: '确定' }]);
       }
     });
 

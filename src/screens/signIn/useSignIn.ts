@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { startOver } from '../../services/navigation/startOver';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -70,7 +71,7 @@ export function useSignIn(agreed: boolean) {
         setSignedIn(before && before !== sessionState().personKey ? 'asSomebodyElse' : 'asBefore');
       } catch (error) {
         log.warn(words.log, error);
-        showAlert(words.title, (error instanceof Error && error.message) || words.unknown || TRY_LATER);
+        showAlert(words.title, errorWords(error, words.unknown ?? TRY_LATER));
       }
     });
 

@@ -16,6 +16,7 @@ import { colors, radius, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { pickMedia } from '../../platform/media/pickMedia';
 import { videoFrame } from '../../platform/media/videoFrame';
@@ -71,9 +72,7 @@ export function PostVideo() {
     if (photo) setContent((old) => ({ ...old, coverPath: photo.path }));
   };
   const pick = (choose: () => Promise<void>, failed: string) => () =>
-    run(() =>
-      choose().catch((error: unknown) => showAlert('错误', (error instanceof Error && error.message) || failed)),
-    );
+    run(() => choose().catch((error: unknown) => showAlert('错误', errorWords(error, failed))));
 
   const saveDraft = async () => {
     if (!text.trim() && !videoPath) return showAlert('提示', '请输入文案或选择视频后再保存草稿');

@@ -5,6 +5,7 @@ import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } fro
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { formatReceiptTime } from '../formats/displayDate';
 import { formatYuan, toCents } from '../formats/money';
@@ -144,7 +145,7 @@ export async function payOneAtATime(action: () => Promise<void>): Promise<void> 
     await action();
   } catch (error) {
     log.warn('[TerminalCheckout] 支付出错', error);
-    showAlert('失败', (error as Error).message || '请稍后重试');
+    showAlert('失败', errorWords(error, '请稍后重试'));
   } finally {
     change({ isSubmitting: false });
   }

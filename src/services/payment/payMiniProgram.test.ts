@@ -17,6 +17,8 @@ const listeners = new Set<(response: WeChatResponse) => void>();
 const launchMiniProgram = jest.fn(async (_userName: string, _path: string, _type: number) => {});
 jest.mocked(wechatBridge).mockReturnValue({
   launchMiniProgram,
+  registerApp: async () => {},
+  isWXInstalled: async () => true,
   addListener: (_event, listener) => {
     listeners.add(listener);
     return { remove: () => void listeners.delete(listener) };

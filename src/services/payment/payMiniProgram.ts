@@ -7,7 +7,7 @@ import {
   UNIFIED_APP_WECHAT_MINI_PROGRAM_TYPE,
 } from '../../config/settings';
 import { wechatBridge } from '../../platform/otherApps/wechat';
-import { WeChatSdk } from '../wechat/WeChatSdk';
+import { isWechatThere, WeChatSdk } from '../wechat/WeChatSdk';
 
 /** Pages of the pay mini-program; each payer opens its own. */
 export const WECHAT_MINI_PAGE_APP_BRIDGE_WECHAT_PAY = 'pages/app-wechat-pay/index';
@@ -77,6 +77,7 @@ export async function launchWechatMiniProgramPay({
       `拉起小程序路径过长（${path.length}/${WECHAT_LAUNCH_MINIPROGRAM_PATH_MAX_LEN}），微信会返回 bad_param。请缩短 share 或使用微信内扫码打开小程序付款。`,
     );
   }
+  if (!(await isWechatThere())) throw new Error('请先安装微信客户端');
   await WeChatSdk.launchMiniProgram({
     userName: UNIFIED_APP_WECHAT_MINI_GH_ORIGINAL_ID.trim() || UNIFIED_APP_WECHAT_MINI_APPID,
     path,

@@ -1,6 +1,7 @@
 import type { View } from 'react-native';
 
 import { showAlert } from '../../platform/alerts/alert';
+import { errorWords } from '../../platform/errorWords';
 import { saveToAlbum } from '../../platform/media/album';
 import { captureView } from '../../platform/media/captureView';
 import { openAppSettings } from '../../platform/otherApps/links';
@@ -24,6 +25,6 @@ export async function savePoster(poster: View | null, { done, refused = REFUSED 
       { text: '去设置', onPress: openAppSettings },
     ]);
   } catch (error) {
-    showAlert('保存失败', (error instanceof Error && error.message) || '请稍后重试');
+    showAlert('保存失败', errorWords(error, '请稍后重试'));
   }
 }

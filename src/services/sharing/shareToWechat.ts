@@ -1,5 +1,6 @@
 import { showAlert } from '../../platform/alerts/alert';
-import { ensureNativeWechatRegistered, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
+import { errorWords } from '../../platform/errorWords';
+import { isWechatThere, WeChatSdk, type ShareScene } from '../wechat/WeChatSdk';
 import { shareText } from './shareText';
 import { loadShareThumbnail } from './shareThumbnail';
 
@@ -22,8 +23,7 @@ export async function shareToWechat(
 ): Promise<boolean> {
   const { link, title, text, thumbnail = loadShareThumbnail } = shared;
   try {
-    await ensureNativeWechatRegistered();
-    if (!(await WeChatSdk.isWXInstalled())) {
+    if (!(await isWechatThere())) {
       showAlert('提示', '未检测到微信，请先安装微信后再分享');
       return false;
     }
@@ -39,7 +39,7 @@ async function shareElsewhere({ link, title, text }: SharedLink, error: unknown)
     await shareText(`${text}\n${link}`, title);
     return true;
   } catch {
-    showAlert('分享失败', (error instanceof Error && error.message) || '请稍后重试');
+    showAlert('分享失败', errorWords(error, '请稍后重试'));
     return false;
   }
 }

@@ -1,6 +1,7 @@
 import type { ChatMediaUploadCredentials, MediaType } from '../../api/account/uploads';
 import { apiService } from '../../api/ApiService';
 import { readRows } from '../../api/core/fields';
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { videoFrame } from '../../platform/media/videoFrame';
 import { uploadChatMediaToCos } from '../chat/media/uploadChatMedia';
@@ -81,7 +82,7 @@ export async function postVideo(
     video_url = await store('video', videoPath, videoPath, onProgress);
     cover_url = coverPath ? await store('image', coverPath) : await storeFirstFrame(videoPath);
   } catch (error) {
-    return { title: '错误', message: (error instanceof Error && error.message) || '上传失败，请稍后重试' };
+    return { title: '错误', message: errorWords(error, '上传失败，请稍后重试') };
   }
   if (sessionState().personKey !== author) return { title: '提交失败', message: '登录的账号已变更' };
 

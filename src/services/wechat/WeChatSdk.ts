@@ -68,6 +68,18 @@ export function ensureNativeWechatRegistered(): Promise<void> {
   return registration;
 }
 
+/** Whether WeChat is on this phone. If so, it knows the app from now on. */
+export async function isWechatThere(): Promise<boolean> {
+  try {
+    await ensureNativeWechatRegistered();
+  } catch (error) {
+    // Android refuses to introduce the app to a WeChat that isn't there.
+    if (await WeChatSdk.isWXInstalled()) throw error;
+    return false;
+  }
+  return WeChatSdk.isWXInstalled();
+}
+
 async function register(): Promise<void> {
   const appId = WECHAT_APPID.trim();
   if (appId) await WeChatSdk.registerApp(appId);

@@ -2,7 +2,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { randomText } from '../../platform/crypto/randomText';
 import { onForeground } from '../../platform/device/foreground';
 import type { WeChatResponse } from '../../platform/otherApps/wechat';
-import { ensureNativeWechatRegistered, WeChatSdk } from './WeChatSdk';
+import { isWechatThere, WeChatSdk } from './WeChatSdk';
 
 /** WeChat's answer arrives with the return to the app, or soon after. */
 const PATIENCE_MS = 3_000;
@@ -17,8 +17,7 @@ export const stopWaitingForWechat = () => endPresentWait();
  * or nothing; gives nothing when there is nothing left to say or do.
  */
 export async function askWechatForCode(): Promise<string | undefined> {
-  await ensureNativeWechatRegistered();
-  if (!(await WeChatSdk.isWXInstalled())) {
+  if (!(await isWechatThere())) {
     showAlert('提示', '请先安装微信客户端');
     return undefined;
   }

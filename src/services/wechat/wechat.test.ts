@@ -1,7 +1,7 @@
 import { onForeground } from '../../platform/device/foreground';
 import { wechatBridge, type WeChatBridge, type WeChatResponse } from '../../platform/otherApps/wechat';
 import { askWechatForCode, stopWaitingForWechat } from './askWechatForCode';
-import { ensureNativeWechatRegistered, WeChatSdk } from './WeChatSdk';
+import { ensureNativeWechatRegistered, isWechatThere, WeChatSdk } from './WeChatSdk';
 
 jest.mock('../../platform/otherApps/wechat', () => ({ wechatBridge: jest.fn() }));
 jest.mock('../../platform/device/foreground', () => ({ onForeground: jest.fn() }));
@@ -10,7 +10,7 @@ jest.mock('../../config/settings', () => ({ WECHAT_APPID: ' wx123 ' }));
 const answerWith: ((response: WeChatResponse) => void)[] = [];
 const bridge = {
   registerApp: jest.fn(async () => {}),
-  isWXInstalled: jest.fn(async () => true),
+  isWXInstalled: jest.fn(async (): Promise<boolean> => true),
   sendAuthRequest: jest.fn(async (_scope: string, _state: string) => {}),
   launchMiniProgram: jest.fn(async () => {}),
   addListener: (_event: string, listener: (response: WeChatResponse) => void) => {
@@ -43,6 +43,15 @@ afterEach(() => {
   jest.useRealTimers();
   expect(answerWith).toEqual([]);
   expect(returnToApp).toEqual([]);
+});
+
+test('WeChat that is not there is told apart from one that refuses', async () => {
+  const refusal = new Error("Call to function 'WeChat.registerApp' has been rejected.");
+  bridge.registerApp.mockRejectedValueOnce(refusal).mockRejectedValueOnce(refusal);
+  bridge.isWXInstalled.mockResolvedValueOnce(false);
+  expect(await isWechatThere()).toBe(false);
+  await expect(isWechatThere()).rejects.toBe(refusal);
+  bridge.registerApp.mockClear();
 });
 
 test('registration happens once, however many ask for it, and again after a failure', async () => {

@@ -5,6 +5,7 @@ import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { useChoice } from '../../../hooks/useChoice';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { CameraRefused, type PickedMedia } from '../../../platform/media/pickMedia';
 import { pickPhotos, storePhotos, tellTooMany } from '../../../services/uploads/pickAndUpload';
@@ -59,7 +60,7 @@ export function GoodsPhotos({ images, onChange, adding }: Props) {
         append(await storePhotos(photos, { scope: 'goods' }), tooMany);
       } catch (error) {
         log.warn('上传商品图片失败:', error);
-        showAlert('上传失败', (error instanceof Error && error.message) || '请稍后重试');
+        showAlert('上传失败', errorWords(error, '请稍后重试'));
       }
     });
 

@@ -2,6 +2,7 @@ import type { Id } from '../../../api/core/fields';
 import { addMyMaterial } from '../../../api/mall/materials';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { settle } from '../../../services/settle/settle';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
@@ -32,7 +33,7 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
         }
       } catch (error) {
         log.warn('上传素材失败:', error);
-        showAlert('上传失败', (error instanceof Error && error.message) || '请稍后重试');
+        showAlert('上传失败', errorWords(error, '请稍后重试'));
       }
     });
   return { uploading: busy, upload };

@@ -7,6 +7,7 @@ import { trimmed } from '../../../api/core/fields';
 import { BASE_API_HOST } from '../../../config/settings';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { getLianlianIpayDeviceInfo } from '../../../services/device/lianlianDevice';
 import { formatYuan, roundToCents } from '../../../services/formats/money';
@@ -88,7 +89,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
       await mallPayments.handOver(payment, () => launchAlipayNativePay(payment.thing.link), navigation.isFocused);
     } catch (error) {
       log.warn('[TerminalCheckout] launchAlipayNativePay error', error);
-      showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
+      showAlert('无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
     }
   };
 
@@ -166,7 +167,7 @@ export function useTerminalPay(lines: TerminalCartItem[], onReviewed: (lines: Te
     try {
       await mallPayments.handOver(payment, launch, navigation.isFocused);
     } catch (error) {
-      showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');
+      showAlert('跳转失败', errorWords(error, '无法打开微信小程序'));
     }
   };
 

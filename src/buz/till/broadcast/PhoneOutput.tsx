@@ -6,6 +6,7 @@ import { Button } from '../../../components/controls/Button';
 import { space } from '../../../components/tokens';
 import { useLatest } from '../../../hooks/useLatest';
 import { showAlert } from '../../../platform/alerts/alert';
+import { errorWords } from '../../../platform/errorWords';
 import {
   getOutputBroadcastSettings,
   setOutputBroadcastSettings,
@@ -25,7 +26,7 @@ export function PhoneOutput() {
       await setOutputBroadcastSettings(wanted);
       showAlert('提示', '播放选项已保存，将应用于本机/蓝牙收款播报');
     } catch (error) {
-      showAlert('提示', (error instanceof Error && error.message) || '保存失败');
+      showAlert('提示', errorWords(error, '保存失败'));
     }
   };
   return (

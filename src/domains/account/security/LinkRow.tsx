@@ -7,6 +7,7 @@ import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { askAppleForCredential } from '../../../services/signIn/askAppleForCredential';
 import { askWechatForCode, stopWaitingForWechat } from '../../../services/wechat/askWechatForCode';
@@ -46,7 +47,7 @@ export function LinkRow({ app, status, onUnlink }: Props) {
         showAlert('提示', message || '绑定成功');
       } catch (error) {
         log.warn(`${failed}:`, error);
-        showAlert('提示', (error instanceof Error && error.message) || failed);
+        showAlert('提示', errorWords(error, failed));
       }
     });
 

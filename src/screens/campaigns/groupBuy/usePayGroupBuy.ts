@@ -3,6 +3,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { apiService } from '../../../api/ApiService';
 import { showAlert } from '../../../platform/alerts/alert';
 import { onForeground } from '../../../platform/device/foreground';
+import { errorWords } from '../../../platform/errorWords';
 import { groupBuyHasReceiver, isGroupBuyPayable } from '../../../services/campaigns/groupBuyOrder';
 import {
   begunFor,
@@ -85,7 +86,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     try {
       await groupBuyPayments.handOver(await paymentOf(id), launch, navigation.isFocused);
     } catch (error) {
-      showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');
+      showAlert('跳转失败', errorWords(error, '无法打开微信小程序'));
     }
   };
 
@@ -103,7 +104,7 @@ export function usePayGroupBuy({ asParticipant, orderId, order, isAwaited, reloa
     try {
       await groupBuyPayments.handOver(await paymentOf(id), () => launchAlipayNativePay(payload), navigation.isFocused);
     } catch (error) {
-      showAlert('无法拉起支付宝', (error as Error).message || '请安装支付宝后重试');
+      showAlert('无法拉起支付宝', errorWords(error, '请安装支付宝后重试'));
     }
   };
 

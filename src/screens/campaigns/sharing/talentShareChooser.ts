@@ -8,7 +8,7 @@ import { inviteCode, shareEntryLinks } from '../../../services/campaigns/shareLi
 import { copyText } from '../../../services/copyText';
 import { shareText } from '../../../services/sharing/shareText';
 import { shareToWechat } from '../../../services/sharing/shareToWechat';
-import { ensureNativeWechatRegistered, WeChatSdk } from '../../../services/wechat/WeChatSdk';
+import { isWechatThere } from '../../../services/wechat/WeChatSdk';
 import { HINTS } from './shareHints';
 
 export interface DrTalentShareOptions {
@@ -32,7 +32,7 @@ export interface TalentShareChooser {
 /** The ways in which a campaign can be sent to friends just now. */
 export async function talentShareChooser(options: DrTalentShareOptions): Promise<TalentShareChooser> {
   const { miniPagePath, queryParams, headline, detailLines, wechatCardTitle, wechatCardDesc, actionTitle } = options;
-  const [code, hasWechat] = await Promise.all([inviteCode(), isWechatThere()]);
+  const [code, hasWechat] = await Promise.all([inviteCode(), isWechatThere().catch(() => false)]);
   const links = await shareEntryLinks(miniPagePath, buildReferralShareQueryString(queryParams, code));
   const { wechatUrlLink: wechatUrl, alipayScheme } = links;
   const text = buildReferralShareCopyText({ headline, detailLines, inviteCode: code, wechatUrl, alipayScheme });
@@ -64,11 +64,6 @@ export async function talentShareChooser(options: DrTalentShareOptions): Promise
 const copy = async (text: string, done: string) => {
   if (await copyText(text)) showAlert('已复制', done);
 };
-
-const isWechatThere = () =>
-  ensureNativeWechatRegistered()
-    .then(WeChatSdk.isWXInstalled)
-    .catch(() => false);
 
 function wordsFor(hasWechat: boolean, hasAlipay: boolean): Pick<TalentShareChooser, 'title' | 'hint'> {
   if (hasWechat) return { title: '分享到微信（小程序）', hint: hasAlipay ? HINTS.both : HINTS.wechat };

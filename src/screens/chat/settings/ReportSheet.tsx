@@ -13,6 +13,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { errorWords } from '../../../platform/errorWords';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { pickAndUploadMultipleImages } from '../../../services/uploads/pickAndUpload';
@@ -50,7 +51,7 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
         scope: 'report',
         maxCount: MOST_PICTURES - pictures.length,
       }).catch((error: unknown) => {
-        showAlert('上传失败', (error instanceof Error && error.message) || '截图上传失败，请重试');
+        showAlert('上传失败', errorWords(error, '截图上传失败，请重试'));
         return [];
       });
       const added = await upload.current;

@@ -1,3 +1,4 @@
+import { errorWords } from '../../../platform/errorWords';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
 import type { BegunPayment } from '../../../services/payment/begunPayments';
 import { closeUnopened, counterPayments } from '../../../services/payment/counterPayments';
@@ -34,7 +35,7 @@ export const useAlipayPayment =
       const opened = { ...begun, thing: { ...begun.thing, orderNo } };
       await counterPayments.handOver(opened, () => launchAlipayNativePay(payload));
     } catch (error) {
-      return reportFailure(error as Error, words.notOpened);
+      return reportFailure({ message: errorWords(error, words.notOpened) });
     }
     showResult({ orderNo, merchantName, amount: begun.thing.payment.amount });
     return true;

@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { showAlert } from '../../../platform/alerts/alert';
+import { errorWords } from '../../../platform/errorWords';
 import { begunPayments, type BegunPayment } from '../../../services/payment/begunPayments';
 import { buildAppWechatPayMiniQuery, type WechatShare } from '../../../services/payment/counterMiniQuery';
 import { counterPayments } from '../../../services/payment/counterPayments';
@@ -38,7 +39,7 @@ export function useWechatPayment({ wasLeft, replaceByResult }: ResultScreen) {
       setWaiting(true);
       handedOver.current = begun;
     } catch (error) {
-      showAlert('跳转失败', (error as Error).message || '无法打开微信小程序');
+      showAlert('跳转失败', errorWords(error, '无法打开微信小程序'));
     }
   };
 

@@ -5,6 +5,7 @@ import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
+import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
 import { pickMedia } from '../../../platform/media/pickMedia';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -75,7 +76,7 @@ export function useEditProfile() {
         showAlert('提示', needsAudit ? message || '头像已提交审核，将在审核通过后生效' : done);
       } catch (error) {
         log.warn(`${failed}:`, error);
-        showAlert('错误', (error instanceof Error && error.message) || failed);
+        showAlert('错误', errorWords(error, failed));
       }
     });
 

@@ -1,6 +1,7 @@
 import type { MediaType } from '../../../api/account/uploads';
 import { apiService } from '../../../api/ApiService';
 import { CODE } from '../../../platform/chat/socket/protocol';
+import { errorWords } from '../../../platform/errorWords';
 import { isWebAddress } from '../../../platform/otherApps/links';
 import { uploadChatMediaToCos } from '../media/uploadChatMedia';
 import type { NewMessage } from '../sending';
@@ -62,6 +63,6 @@ async function stored(uri: string, type: MediaType, onProgress: (share: number) 
   try {
     return await uploadChatMediaToCos({ uri, path: uri, mimeType, fileName }, data, { onProgress });
   } catch (error) {
-    throw new UploadFailed((error instanceof Error && error.message) || '上传失败，请稍后重试');
+    throw new UploadFailed(errorWords(error, '上传失败，请稍后重试'));
   }
 }
