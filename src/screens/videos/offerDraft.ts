@@ -15,7 +15,7 @@ export function offerDraft(content: VideoContent, author: string | null): void {
   }
   const keep = async () => {
     try {
-      await addDraft(content);
+      await addDraft(content, author ?? undefined);
       openRoute('MyVideos', { initialTab: 'drafts' });
     } catch (error) {
       log.warn('保存草稿失败:', error);

@@ -9,6 +9,7 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
 import { isLeftBehind } from '../../services/session/owned';
 import { sessionState } from '../../services/session/session';
+import { showToast } from '../../services/toast';
 import { addDraft, type VideoContent } from '../../services/videos/drafts';
 import { postVideo, type Failure } from '../../services/videos/postVideo';
 import { offerDraft } from './offerDraft';
@@ -45,17 +46,23 @@ export function usePost(onPosted: (content: VideoContent) => void) {
     }
     if (isLeftBehind(author)) return offerDraft(content, author);
     if (isOpen.current) return showAlert(failure.title, failure.message);
-    await rescue(content, failure);
+    await rescue(content, author, failure);
   };
 
   return { busy, share, post: (content: VideoContent) => void run(() => post(content)) };
 }
 
 /** The editor has gone, and with it the only place of the text and the video. */
-async function rescue(content: VideoContent, { message, unknown }: Failure): Promise<void> {
+async function rescue(
+  content: VideoContent,
+  author: string | null,
+  { message, unknown, requiresLogin }: Failure,
+): Promise<void> {
   const title = unknown ? '提示' : '视频发布失败';
   try {
-    await addDraft(content);
+    await addDraft(content, author ?? undefined);
+    // Nothing lies over the sign-in that has opened.
+    if (requiresLogin) return void showToast('内容已存入草稿箱');
     showAlert(title, `${message}\n内容已存入草稿箱。`, [
       { text: '知道了', style: 'cancel' },
       { text: '查看草稿', onPress: () => openRoute('MyVideos', { initialTab: 'drafts' }) },

@@ -194,15 +194,17 @@ async function write(
   }
   // It was refused once, and may have been settled in another way since.
   const mustBeAsked = isLate(payment) && !retried.has(requestId);
-  const reason = await whyNotOrdered(thing, paid, mustBeAsked);
-  if (reason) change({ unwritten: [...othersThan(payment), { owner: sessionState().personKey, payment, reason }] });
-  if (reason && isAwaited && !mustBeAsked) {
+  const refusal = await whyNotOrdered(thing, paid, mustBeAsked);
+  if (!refusal) return true;
+  const { message: reason, requiresLogin } = refusal;
+  change({ unwritten: [...othersThan(payment), { owner: sessionState().personKey, payment, reason }] });
+  if (isAwaited && !mustBeAsked && !requiresLogin) {
     showAlert('下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`, [
       { text: '稍后处理', style: 'cancel' },
       { text: '重试', onPress: () => void retryOrder(payment) },
     ]);
   }
-  return !reason;
+  return false;
 }
 
 /** It was paid and refused days ago. */
@@ -254,12 +256,12 @@ async function whyNotOrdered(
   thing: MallAlipayPayment,
   paid: LianlianOrder | undefined,
   mustBeAsked: boolean,
-): Promise<string | undefined> {
+): Promise<{ message: string; requiresLogin?: boolean } | undefined> {
   const { orderNumber, order, purchase, payer, created } = thing;
   const stands = await findOrder(thing);
   // What was closed without a word of money is only "paid" since its order stands.
   if ((stands.success && stands.data) || !paid) return undefined;
-  if (mustBeAsked) return '如未退款，请点击重试提交订单。';
+  if (mustBeAsked) return { message: '如未退款，请点击重试提交订单。' };
   const settled = await settle({
     what: `mall order ${orderNumber}`,
     where: 'Lumora物料商城订单',
@@ -272,7 +274,7 @@ async function whyNotOrdered(
   });
   if (settled.outcome === 'done') return undefined;
   log.warn(`[TerminalCheckout] 订单写入失败 ${orderNumber}`, settled);
-  return settled.message;
+  return settled;
 }
 
 /**

@@ -166,7 +166,7 @@ test('a rejected session has done nothing, whatever the platform denies to show 
       return { success: false, message: '登录已过期', requiresLogin: true };
     },
   });
-  expect(settled).toEqual({ outcome: 'refused', message: '登录已过期' });
+  expect(settled).toEqual({ outcome: 'refused', message: '登录已过期', requiresLogin: true });
 });
 
 test('whoever signs in while the platform is looked at has asked for nothing', async () => {

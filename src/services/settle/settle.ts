@@ -25,9 +25,13 @@ export interface Deed<T> {
   isWanted?: () => boolean;
 }
 
-/** What the platform itself answered comes with what is done. A message can be shown as it is. */
+/**
+ * What the platform itself answered comes with what is done. A message can be shown as it is, but to nobody whose session
+ * has ended: the sign-in that opens tells them.
+ */
 export type Settled<T> =
-  { outcome: 'done'; data?: T; message?: string } | { outcome: 'refused' | 'unknown'; message: string };
+  | { outcome: 'done'; data?: T; message?: string }
+  | { outcome: 'refused' | 'unknown'; message: string; requiresLogin?: boolean };
 
 /** `before` is missing when the trace could not be seen. */
 const unsettled = unsettledThings<{ what: string; before?: string }>('@settle:open');
@@ -58,15 +62,15 @@ export async function settle<T>({
   const earlier = (await unsettled.list()).find(({ thing }) => thing.what === what);
 
   const before = await look(trace);
-  if (before.requiresLogin) return refused(before.message);
+  if (before.requiresLogin) return refused(before);
   if (!before.success && earlier) return unknown;
   // One slow list stops nobody: what leaves without a trace is told by its own answer alone.
-  if (!before.success && !(await isReachable())) return refused(before.message);
+  if (!before.success && !(await isReachable())) return refused(before);
   if (earlier && earlier.thing.before === undefined && isRecent(earlier)) return unknown;
   if (earlier && isNew(before.data, earlier.thing.before)) {
     await unsettled.forget(earlier);
     if (isRecent(earlier)) return { outcome: 'done' };
-    return refused(`上一次提交已经成功，可到「${where}」查看。如需再次提交，请重新操作。`);
+    return refused({ message: `上一次提交已经成功，可到「${where}」查看。如需再次提交，请重新操作。` });
   }
   if (costly && earlier && mayStillCome(earlier)) {
     const message = `上一次提交还没有结果，可能仍在处理。请留意「${where}」，两分钟后仍未出现再重新提交。`;
@@ -77,13 +81,13 @@ export async function settle<T>({
     earlier && isRecent(earlier) ? earlier : begin({ what, before: before.success ? before.data : undefined });
   if (earlier && earlier !== open) await unsettled.forget(earlier);
   // Whoever has signed in meanwhile has not asked for it.
-  if (sessionState().personKey !== personKey) return refused(SESSION_ENDED);
-  if (!isWanted()) return refused('已取消，本次没有提交');
+  if (sessionState().personKey !== personKey) return refused({ message: SESSION_ENDED, requiresLogin: true });
+  if (!isWanted()) return refused({ message: '已取消，本次没有提交' });
   await unsettled.keep({ ...open, sentAt: Date.now() });
   const answer = await send(open.requestId);
   if (answer.requiresLogin) {
     if (open !== earlier) await unsettled.forget(open);
-    return refused(answer.message);
+    return refused(answer);
   }
 
   // A repeat may be refused because the first one went through after all. Browsers repeat by themselves, unseen, what a
@@ -92,7 +96,7 @@ export async function settle<T>({
   const done = answer.success || (await hasChanged(trace, open.thing.before, mayBeOpen ? PAUSES_MS : [0]));
   if (done === undefined ? mayBeOpen : !done && answer.unanswered) return unknown;
   if (done || !answer.unanswered) await unsettled.forget(open);
-  if (!done) return refused(answer.message || failed);
+  if (!done) return refused({ message: answer.message || failed });
   return answer.success ? { outcome: 'done', data: answer.data, message: answer.message } : { outcome: 'done' };
 }
 
@@ -114,7 +118,8 @@ export async function lookUpDeed({
   return mayBeDone ? 'unknown' : 'none';
 }
 
-const refused = (message = REQUEST_FAILED_MESSAGE) => ({ outcome: 'refused', message }) as const;
+const refused = ({ message = REQUEST_FAILED_MESSAGE, requiresLogin }: Pick<ApiResult, 'message' | 'requiresLogin'>) =>
+  ({ outcome: 'refused', message, requiresLogin }) as const;
 
 /** What is gone has not been done. */
 const isNew = (trace: string, before?: string) => before !== undefined && trace !== before && trace !== NOTHING;

@@ -4,11 +4,11 @@ import type { Settled } from './settle';
 type Undone = Extract<Settled<unknown>, { outcome: 'refused' | 'unknown' }>;
 
 /**
- * Tells people why a deed isn't done, and whether there was something to tell. `refusal` is the title for what the
+ * Tells people why a deed isn't done, and whether it isn't. `refusal` is the title for what the
  * platform has refused; what nobody knows yet is no failure, and never stands under it.
  */
 export function tellUndone(settled: Settled<unknown>, refusal = '提示'): settled is Undone {
   if (settled.outcome === 'done') return false;
-  showAlert(settled.outcome === 'refused' ? refusal : '提示', settled.message);
+  if (!settled.requiresLogin) showAlert(settled.outcome === 'refused' ? refusal : '提示', settled.message);
   return true;
 }

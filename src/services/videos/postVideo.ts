@@ -1,5 +1,6 @@
 import type { ChatMediaUploadCredentials, MediaType } from '../../api/account/uploads';
 import { apiService } from '../../api/ApiService';
+import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows } from '../../api/core/fields';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
@@ -39,9 +40,9 @@ async function store(type: MediaType, path: string, key = path, onProgress?: (sh
   let known = places.get(place);
   if (known?.address) return known.address;
   if (!known || isOver(known.credentials)) {
-    const { success, data, message } = await apiService.getVideoUploadCredentials(type, fileName);
-    if (!success || !data) throw new Error(message || '获取上传凭证失败');
-    known = { credentials: data };
+    const answer = await apiService.getVideoUploadCredentials(type, fileName);
+    if (!answer.success || !answer.data) throw new Error(answer.message || '获取上传凭证失败', { cause: answer });
+    known = { credentials: answer.data };
     places.set(place, known);
   }
   known.address = await uploadChatMediaToCos({ uri: path, path, mimeType, fileName }, known.credentials, {
@@ -65,6 +66,8 @@ export interface Failure {
   message: string;
   /** It may have gone out all the same. */
   unknown?: boolean;
+  /** The session has ended, and the sign-in is on its way up. */
+  requiresLogin?: boolean;
 }
 
 /**
@@ -82,7 +85,8 @@ export async function postVideo(
     video_url = await store('video', videoPath, videoPath, onProgress);
     cover_url = coverPath ? await store('image', coverPath) : await storeFirstFrame(videoPath);
   } catch (error) {
-    return { title: '错误', message: errorWords(error, '上传失败，请稍后重试') };
+    const { requiresLogin } = ((error as Error).cause ?? {}) as Partial<ApiResult>;
+    return { title: '错误', message: errorWords(error, '上传失败，请稍后重试'), requiresLogin };
   }
   if (sessionState().personKey !== author) return { title: '提交失败', message: '登录的账号已变更' };
 
@@ -96,7 +100,8 @@ export async function postVideo(
     send: () => apiService.submitVideo({ video_url, cover_url, title: text.trim(), duration_seconds: durationSeconds }),
   });
   if (posted.outcome === 'unknown') return { title: '提示', message: posted.message, unknown: true };
-  if (posted.outcome === 'refused') return { title: '提交失败', message: posted.message };
+  if (posted.outcome === 'refused')
+    return { title: '提交失败', message: posted.message, requiresLogin: posted.requiresLogin };
   places.clear();
   return undefined;
 }

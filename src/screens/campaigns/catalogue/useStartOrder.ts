@@ -1,7 +1,6 @@
 import { useState } from 'react';
 
 import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCampaigns';
-import type { ApiResult } from '../../../api/core/ApiResult';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { cutOneOrderFromApi } from '../../../services/campaigns/cutOneOrder';
@@ -30,8 +29,7 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
   };
 
   const create = async (product: TalentProduct, specIndex: number) => {
-    const { result, requiresLogin } = await settleOrder(campaign, product, specIndex);
-    if (requiresLogin) return;
+    const result = await settleOrder(campaign, product, specIndex);
     if (tellUndone(result, '发起失败')) return;
     const orderId =
       idIn(result.data?.orderId ?? result.data?.order_id ?? result.data?.id) ??
@@ -58,22 +56,14 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
 }
 
 /** An order takes stock: when its answer is lost, the platform is looked at before anything is said. */
-async function settleOrder(campaign: Campaign, { id }: TalentProduct, specIndex: number) {
-  const { create, name } = campaign;
-  let requiresLogin = false;
-  const heard = <T>(answer: ApiResult<T>) => {
-    requiresLogin ||= answer.requiresLogin === true;
-    return answer;
-  };
-  const result = await settle<TalentOrderRow>({
+const settleOrder = ({ create, name, listOwn }: Campaign, { id }: TalentProduct, specIndex: number) =>
+  settle<TalentOrderRow>({
     what: `start ${name} ${id} ${specIndex}`,
     where: '我的拼团',
-    trace: async () => heard(await newestOrder(campaign.listOwn, id, specIndex)),
+    trace: () => newestOrder(listOwn, id, specIndex),
     send: async () => {
-      const answer = heard(await create(id, undefined, specIndex));
+      const answer = await create(id, undefined, specIndex);
       // An order that came without its record is looked up like a lost one.
       return answer.success && !answer.data ? { success: false, unanswered: true } : answer;
     },
   });
-  return { result, requiresLogin };
-}
