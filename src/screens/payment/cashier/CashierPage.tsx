@@ -106,6 +106,13 @@ const styles = StyleSheet.create({
   blocked: { backgroundColor: colors.dangerSoft },
   waiting: { backgroundColor: colors.successSoft },
   amount: { paddingTop: space.xl, paddingHorizontal: space.xl, paddingBottom: space.s },
-  balance: { minHeight: 52, flexDirection: 'row', alignItems: 'center', gap: space.s },
-  figure: { flex: 1 },
+  balance: {
+    minHeight: 52,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
+    alignItems: 'center',
+    columnGap: space.s,
+  },
+  figure: { flexGrow: 1 },
 });
