@@ -16,10 +16,14 @@ export function useWantedOrder(): void {
   const { isLoggedIn } = useAuth();
   const inFront = useInFront();
   const { profitRatio, initialOrderId, initialOrderNo } = useParams('ShopOfflineOrders');
-  const id = readText(initialOrderId);
-  const number = readText(initialOrderNo);
+  const wanted = { id: readText(initialOrderId), number: readText(initialOrderNo) };
+  const lead = (order: ShopOfflineOrder | undefined) => {
+    navigation.setParams({ initialOrderId: undefined, initialOrderNo: undefined });
+    if (order) navigation.navigate('ShopOfflineOrderDetail', { order, profitRatio });
+  };
 
-  useLatest(inFront && isLoggedIn && (id || number) ? { id, number } : undefined, async (_wanted, isCurrent) => {
+  const isWanted = inFront && isLoggedIn && (wanted.id || wanted.number);
+  useLatest(isWanted ? wanted : undefined, async ({ id, number }, isCurrent) => {
     let order: ShopOfflineOrder | undefined;
     // The platform finds orders by their number alone: by its id, one is looked for among the newest.
     let seen = 0;
@@ -35,7 +39,6 @@ export function useWantedOrder(): void {
       seen += orders.length;
       if (orders.length === 0 || seen >= (data?.total ?? PAGE * MOST_PAGES)) break;
     }
-    navigation.setParams({ initialOrderId: undefined, initialOrderNo: undefined });
-    if (order) navigation.navigate('ShopOfflineOrderDetail', { order, profitRatio });
+    lead(order);
   });
 }

@@ -167,9 +167,7 @@ function Branches({
 /** What the newest query of the open picker has found. */
 function useBranches() {
   const [asked, setAsked] = useState<{ query: Query; attempt: number }>();
-  const query = asked?.query;
-  const { latest = [], loading } = useLatest(asked, async (_asked, isCurrent) => {
-    if (!query) return [];
+  const { latest = [], loading } = useLatest(asked, async ({ query }, isCurrent) => {
     const { success, message, data } = await apiService.queryBankCardCnaps(query);
     const found = success ? readRows(data?.list) : [];
     if (!isCurrent()) return found;

@@ -24,17 +24,17 @@ export function ChatSearch() {
   const { userId = '', nickname = '好友' } = useParams('ChatSearch');
   const { isLoggedIn, isLoading } = useAuth();
   const [words, setWords] = useState('');
-  const [search, setSearch] = useState<{ words: string; number: number }>();
+  const [search, setSearch] = useState<{ userId: string; words: string; number: number }>();
 
   const { latest: found, loading } = useLatest(search, async (asked) => {
     const wanted = asked.words.trim().toLowerCase();
-    if (!wanted || !userId) return { messages: [], failed: false };
+    if (!wanted || !asked.userId) return { messages: [], failed: false };
     if (!(await checkAndLoginIM())) return { messages: [], failed: true };
-    const { messages, failed } = await imService.getC2CHistoryPage(userId, MOST_MESSAGES);
+    const { messages, failed } = await imService.getC2CHistoryPage(asked.userId, MOST_MESSAGES);
     const matching = messages.filter((message) => getMessageAbstract(message).toLowerCase().includes(wanted));
     return { messages: matching, failed: failed && matching.length === 0 };
   });
-  const start = () => setSearch({ words, number: (search?.number ?? 0) + 1 });
+  const start = () => setSearch({ userId, words, number: (search?.number ?? 0) + 1 });
   useResults(search?.number ?? 0, loading ? undefined : found?.messages.length);
 
   const body = () => {

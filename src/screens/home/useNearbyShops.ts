@@ -47,8 +47,8 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
   };
   const { latest, loading, run } = useLatest(
     isSettled ? key : undefined,
-    (_place, isCurrent) => {
-      const search = takeOrDo(`shops ${key}`, () => findAfterPause(isCurrent));
+    (asked, isCurrent) => {
+      const search = takeOrDo(`shops ${asked}`, () => findAfterPause(isCurrent));
       return keepFound(isCurrent, search);
     },
     { renewed: true },

@@ -13,13 +13,13 @@ import { store } from '../../store/store';
 export function useProfileData() {
   const { isLoggedIn, personKey, syncAuthStateFromStorage } = useAuth();
   const focused = useInFront();
-  const visit = focused ? `${isLoggedIn} ${personKey}` : undefined;
+  const visit = focused ? { isLoggedIn, personKey } : undefined;
 
   const { latest: failure, run: reload } = useLatest(
     visit,
-    async (_visit, isCurrent) => {
+    async ({ isLoggedIn: mayAsk }, isCurrent) => {
       await syncAuthStateFromStorage();
-      if (!isLoggedIn || !isCurrent()) return undefined;
+      if (!mayAsk || !isCurrent()) return undefined;
       const { profile, consumerAccount } = store.getState().user;
       const answers = await Promise.all([
         !profile && refreshUserProfile(),
@@ -38,8 +38,8 @@ export function useProfileData() {
 
   const { latest: ownsPayingShop = false } = useLatest(
     visit,
-    async () => {
-      if (!isLoggedIn) return false;
+    async ({ isLoggedIn: mayAsk }) => {
+      if (!mayAsk) return false;
       const [merchant, pools] = await Promise.all([
         apiService.getBuzMerchantStatus(),
         apiService.getBuzDividendRightRegionPools(),

@@ -49,8 +49,8 @@ export function PlateListPage() {
 }
 
 function useSubcategories(plateKey: string) {
-  const { latest } = useLatest(plateKey || undefined, async () => {
-    const { success, data } = await apiService.getShopSubcategories({ shop_category_id: plateKey });
+  const { latest } = useLatest(plateKey || undefined, async (shop_category_id) => {
+    const { success, data } = await apiService.getShopSubcategories({ shop_category_id });
     return success
       ? readRows(data).map(({ id, key, label }) => ({ key: String(id ?? key), label: readText(label) }))
       : [];

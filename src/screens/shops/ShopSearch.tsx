@@ -87,8 +87,8 @@ export function ShopSearch() {
 /** The point that distances are counted from. */
 function usePosition(): Coordinates | undefined {
   const anchor = useAppSelector(({ city }) => JSON.stringify(anchorOf(city)));
-  const { latest } = useLatest(anchor, async () => {
-    const chosen: Coordinates | null = JSON.parse(anchor);
+  const { latest } = useLatest(anchor, async (asked) => {
+    const chosen: Coordinates | null = JSON.parse(asked);
     const place = chosen ?? (await locateDevice(() => requestPosition(IOS_LOCATION_OPTIONS)));
     return typeof place === 'string' ? FALLBACK_SEARCH_POSITION : place;
   });
@@ -97,14 +97,14 @@ function usePosition(): Coordinates | undefined {
 
 function useShopSearch(keyword: string, position: Coordinates | undefined) {
   const region = useAppSelector(({ city }) => JSON.stringify(regionOf(city)));
-  const search = keyword && position && JSON.stringify([keyword, position, region]);
+  const search = keyword && position ? { keyword, position, region } : undefined;
   const { latest, loading, retry } = useLatest(
-    search || undefined,
-    async (): Promise<FoundShops> => {
-      const { cityId, areaId } = JSON.parse(region);
+    search,
+    async (asked): Promise<FoundShops> => {
+      const { cityId, areaId } = JSON.parse(asked.region);
       const { success, data, message } = await apiService.searchShops({
-        keyword,
-        ...position,
+        keyword: asked.keyword,
+        ...asked.position,
         cityId,
         areaId: cityId && areaId,
         sort: 'default',

@@ -39,6 +39,12 @@ export function useIncomes(period: ChartPeriod, today: Day) {
   const [known, setKnown] = useUsersOwn<Known | undefined>(undefined);
   const [failure, setFailure] = useUsersOwn<string | undefined>(undefined);
 
+  const begin = (page: Known) => withNewest(known, page);
+  /** When it has to begin anew, the chart stays until as much is there again. */
+  const show = (found: Known, isDone: boolean) => {
+    if (isDone || found.rows.length >= (known?.rows.length ?? 0)) setKnown(() => found);
+  };
+
   const { run } = useLatest(
     inFront && isLoggedIn && !isLoading ? { period, today } : undefined,
     async (wanted, isCurrent) => {
@@ -52,13 +58,12 @@ export function useIncomes(period: ChartPeriod, today: Day) {
         for (const { success, data, message } of answers) {
           if (!success || !data) return setFailure(() => (!success && message) || REQUEST_FAILED_MESSAGE);
           const page = { rows: readRows(data.list), total: readNumber(data.total) ?? 0 };
-          present = present ? withOlder(present, page) : withNewest(known, page);
+          present = present ? withOlder(present, page) : begin(page);
         }
         const found = present!;
         // A platform that sends the same page for ever isn't asked for ever.
         isDone = found.rows.length === held || isEnough(found, former);
-        // When it has to begin anew, the chart stays until as much is there again.
-        if (isDone || found.rows.length >= (known?.rows.length ?? 0)) setKnown(() => found);
+        show(found, isDone);
       } while (!isDone);
       setFailure(() => undefined);
     },

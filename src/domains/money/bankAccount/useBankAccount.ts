@@ -47,9 +47,9 @@ export function useBankAccount(
   const begin = (digits: string) => setLookUp(({ count }) => ({ count: count + 1, digits }));
 
   const { loading } = useLatest(
-    lookUp.digits ? `${lookUp.count} ${lookUp.digits}` : undefined,
-    async (_digits, isCurrent) => {
-      const { success, data } = await apiService.getBankCardBin(lookUp.digits);
+    lookUp.digits ? lookUp : undefined,
+    async ({ digits }, isCurrent) => {
+      const { success, data } = await apiService.getBankCardBin(digits);
       const bankName = success ? readText(data?.bankName) : '';
       if (isCurrent() && bankName) {
         change({ ...NO_BANK, bankName, bankCode: readText(data?.bankCode), isBankRead: true });

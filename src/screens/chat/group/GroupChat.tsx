@@ -31,7 +31,7 @@ export function GroupChat() {
   // Whoever opened it in a hurry did not know yet how many there are.
   const { latest: counted = 3, loading } = useLatest(
     isLoggedIn && memberCount === undefined ? groupId : undefined,
-    async () => (await readGroups()).data?.find((group) => group.groupId === groupId)?.memberCount,
+    async (id) => (await readGroups()).data?.find((group) => group.groupId === id)?.memberCount,
   );
   const note = loading ? '\u00A0' : `${memberCount ?? counted}人`;
   const settings = <IconButton name="xgengduo" label="群聊设置" onPress={() => showAlert('提示', '群聊设置功能')} />;

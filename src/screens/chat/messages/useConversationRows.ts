@@ -58,24 +58,25 @@ export function useConversationRows(user: string | undefined) {
   const groups = useRef<SdkGroup[]>([]);
   const unsent = useUnsent(user);
 
-  const { run } = useLatest(inFront ? user : undefined, async (_user, isCurrent) => {
-    if (user === undefined) return;
+  const { run } = useLatest(inFront ? user : undefined, async (asked, isCurrent) => {
     const tellFailure = () =>
       isCurrent() &&
-      setKept((old) => (old.user === user && old.phase === 'ready' ? old : { phase: 'failed', rows: [], user }));
+      setKept((old) =>
+        old.user === asked && old.phase === 'ready' ? old : { phase: 'failed', rows: [], user: asked },
+      );
     // Calls wait longer than people do for the line to come back. What comes later is still shown.
     const patience = setTimeout(tellFailure, PATIENCE_MS);
     const conversations = (await checkAndLoginIM()) ? await imService.readConversations() : undefined;
     clearTimeout(patience);
     if (!isCurrent()) return;
     if (!conversations) return void tellFailure();
-    const all = [...conversations, ...(await begunHere(conversations, user))];
+    const all = [...conversations, ...(await begunHere(conversations, asked))];
     const people = withoutStaff(all);
     await loadMerchantCacheFromStorage();
     const show = async () => {
       // From then on each row knows by itself.
       await mutedConversations(people.map(({ conversationID }) => conversationID));
-      if (isCurrent()) setKept({ phase: 'ready', rows: rowsOf(people, groups.current), user });
+      if (isCurrent()) setKept({ phase: 'ready', rows: rowsOf(people, groups.current), user: asked });
     };
     await show();
     // Nobody waits for the names of shops and the size of groups.

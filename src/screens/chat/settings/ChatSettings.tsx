@@ -92,10 +92,7 @@ export function ChatSettings() {
 /** With its icon from outside, by which the section knows where the line below begins. */
 function MuteRow({ icon, conversationID }: { icon: GlyphName; conversationID: string }) {
   const [chosen, setChosen] = useState<boolean>();
-  const { latest: stored } = useLatest(
-    conversationID,
-    async () => (await mutedConversations([conversationID])).size > 0,
-  );
+  const { latest: stored } = useLatest(conversationID, async (id) => (await mutedConversations([id])).size > 0);
   const on = chosen ?? stored;
   if (on === undefined) return <Row icon={icon} label="免打扰" />;
   const change = async (muted: boolean) => {

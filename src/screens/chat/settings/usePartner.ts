@@ -13,9 +13,9 @@ export function usePartner() {
     conversationID = `c2c_${userId}`,
   } = useParams('ChatSettings');
   const nickname = useNameOf(userId, given);
-  const { latest: shop } = useLatest(userId && !isSystemAccount(userId) ? userId : undefined, async () => {
-    await learnMerchants([userId]);
-    return getMerchantInfo(userId);
+  const { latest: shop } = useLatest(userId && !isSystemAccount(userId) ? userId : undefined, async (id) => {
+    await learnMerchants([id]);
+    return getMerchantInfo(id);
   });
   return {
     userId,

@@ -30,15 +30,15 @@ export function usePayMerchant(share?: string) {
   const { isLoggedIn, personKey: payer } = useAuth();
   const focused = useInFront();
 
-  const question = isLoggedIn ? `${payer} ${share}` : undefined;
-  const { latest, loading, retry } = useLatest(question, async (): Promise<Counter | string> => {
-    if (!share) return '缺少付款参数';
+  const question = isLoggedIn ? { payer, share } : undefined;
+  const { latest, loading, retry } = useLatest(question, async (asked): Promise<Counter | string> => {
+    if (!asked.share) return '缺少付款参数';
     const [{ success, message, data }, uuid] = await Promise.all([
-      apiService.getPayMerchantByShare(share),
+      apiService.getPayMerchantByShare(asked.share),
       currentUserUuid(),
       Promise.race([refreshConsumerAccount(), new Promise((resolve) => setTimeout(resolve, BALANCE_LIMIT_MS))]),
     ]);
-    return success && data ? { payer, ...counterOf(data, uuid) } : message || '获取商家信息失败';
+    return success && data ? { payer: asked.payer, ...counterOf(data, uuid) } : message || '获取商家信息失败';
   });
 
   const counter = typeof latest === 'object' ? latest : undefined;

@@ -19,7 +19,7 @@ export function SystemNotificationSettings() {
   const conversationID = `c2c_${userID}`;
   const navigation = useAppNavigation();
   const { run } = useOneAtATime();
-  const { latest: stored = false } = useLatest(conversationID, () => isConversationMuted(conversationID));
+  const { latest: stored = false } = useLatest(conversationID, isConversationMuted);
   const [chosen, setChosen] = useState<boolean>();
   const muted = chosen ?? stored;
 

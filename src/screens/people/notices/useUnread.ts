@@ -10,9 +10,9 @@ const PAUSE_MS = 1000;
 export function useUnread(conversationID: string) {
   const { latest = 0, run } = useLatest(
     conversationID,
-    async () => {
+    async (id) => {
       const all = await imService.getConversationList();
-      return all.find((each) => each.conversationID === conversationID)?.unreadCount ?? 0;
+      return all.find((each) => each.conversationID === id)?.unreadCount ?? 0;
     },
     { delayMs: PAUSE_MS },
   );

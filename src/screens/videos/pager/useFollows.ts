@@ -16,9 +16,10 @@ export function useFollows(inSight: VideoItem | undefined) {
 
   const author = readText(inSight?.author_uuid);
   const isUnknown = isLoggedIn && author !== '' && follows[author] === undefined;
-  const { loading } = useLatest(isUnknown ? `${userInfo?.phone} ${author}` : undefined, async (_author, isCurrent) => {
-    const { success, data } = await apiService.getVideoAuthorProfile(author);
-    if (isCurrent() && success && data) set(author, data.is_following === true);
+  const asked = isUnknown ? { user: userInfo?.phone, author } : undefined;
+  const { loading } = useLatest(asked, async ({ author: uuid }, isCurrent) => {
+    const { success, data } = await apiService.getVideoAuthorProfile(uuid);
+    if (isCurrent() && success && data) set(uuid, data.is_following === true);
   });
 
   return {

@@ -38,11 +38,12 @@ export function useLikes(
   // They may have pressed it on another phone meanwhile.
   const returns = useReturns();
   const presses = useRef(0);
-  useLatest(isLoggedIn && returns > 0 ? String(returns) : undefined, async (_returns, isCurrent) => {
+  const renew = async (isCurrent: () => boolean) => {
     const before = presses.current;
     const detail = inSight && (await readDetail(inSight.id));
     if (detail && isCurrent() && before === presses.current) show(inSight.id, likeIn(detail));
-  });
+  };
+  useLatest(isLoggedIn && returns > 0 ? returns : undefined, (_returns, isCurrent) => renew(isCurrent));
 
   const toggle = async (video: VideoItem) => {
     presses.current += 1;

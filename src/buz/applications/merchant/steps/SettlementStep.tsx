@@ -136,9 +136,9 @@ function useFormAccount({ values, change }: MerchantApply['form'], names: typeof
 
   // Old records know only the code of a bank.
   const { bankCode, bankName } = account;
-  useLatest(bankCode && !bankName ? bankCode : undefined, async (_code, isCurrent) => {
-    const { data } = await apiService.searchLianlianBanks({ keyword: bankCode, pageSize: 100 });
-    const bank = readRows(data?.list).find((each) => readText(each.bank_code) === bankCode);
+  useLatest(bankCode && !bankName ? bankCode : undefined, async (code, isCurrent) => {
+    const { data } = await apiService.searchLianlianBanks({ keyword: code, pageSize: 100 });
+    const bank = readRows(data?.list).find((each) => readText(each.bank_code) === code);
     if (bank && isCurrent()) changeAccount({ bankName: readText(bank.bank_name) });
   });
 
