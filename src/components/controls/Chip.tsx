@@ -64,9 +64,6 @@ export const ChipRow = ({ of, children }: RowProps) => (
   </ScrollView>
 );
 
-/** Within a row that holds chips of several kinds: what those of one kind choose. */
-export const ChipGroup = ({ of, children }: Required<RowProps>) => <Subject value={of}>{children}</Subject>;
-
 interface LineProps<Key extends string> {
   label: string;
   options: readonly { key: Key; label: string }[];
