@@ -33,6 +33,8 @@ export function WebPage({ address = '', html, loading, scrolls = true, onMessage
           return isPage;
         }}
         setSupportMultipleWindows={false}
+        // Android would tell any page where people are, once the app may know.
+        geolocationEnabled={false}
         onMessage={({ nativeEvent }) => onMessage?.(nativeEvent.data)}
         onLoadEnd={() => setLoaded(true)}
       />
