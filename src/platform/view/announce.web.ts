@@ -19,7 +19,7 @@ function addRegion(): HTMLElement {
   room.style.cssText = 'position:fixed;width:1px;height:1px;overflow:hidden;clip-path:inset(50%)';
   document.body.append(room);
   const added = document.createElement('div');
-  added.ariaLive = 'polite';
+  added.setAttribute('aria-live', 'polite');
   room.attachShadow({ mode: 'closed' }).append(added);
   return added;
 }

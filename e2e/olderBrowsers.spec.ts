@@ -1,0 +1,78 @@
+import { counters, shareOf } from '../tests/counters';
+import { AGREED, expect, openScreen, test } from './lumora';
+import { closeAlert, confirmWithPassword, LIN, title } from './paying';
+
+test.use({ stored: AGREED, signedInAs: LIN });
+
+/** What the oldest browsers that the app is made for don't have, by what has it in the others. */
+const NEWER: Record<string, string> = {
+  Object: 'groupBy',
+  Map: 'groupBy',
+  Promise: 'try withResolvers',
+  Array: 'fromAsync',
+  'Array.prototype': 'toReversed toSorted toSpliced with',
+  'Uint8Array.prototype': 'setFromBase64 setFromHex toBase64 toHex',
+  Uint8Array: 'fromBase64 fromHex',
+  'String.prototype': 'isWellFormed toWellFormed',
+  'Set.prototype': 'difference intersection isDisjointFrom isSubsetOf isSupersetOf symmetricDifference union',
+  'Iterator.prototype': 'drop every filter find flatMap forEach map reduce some take toArray',
+  'ArrayBuffer.prototype': 'resize transfer transferToFixedLength',
+  RegExp: 'escape',
+  Error: 'isError',
+  Math: 'f16round sumPrecise',
+  Intl: 'DurationFormat Segmenter',
+  URL: 'canParse parse',
+  'URLSearchParams.prototype': 'size',
+  AbortSignal: 'any',
+  'Element.prototype': 'ariaLive checkVisibility getHTML moveBefore role setHTML setHTMLUnsafe',
+  'HTMLElement.prototype': 'hidePopover popover showPopover togglePopover',
+  'Document.prototype': 'startViewTransition',
+  window:
+    'ClipboardItem Float16Array Iterator Temporal URLPattern cancelIdleCallback navigation requestIdleCallback scheduler',
+};
+
+test.beforeEach(async ({ page }) => {
+  await page.addInitScript((newer) => {
+    for (const [path, names] of Object.entries(newer)) {
+      const owner = path.split('.').reduce<unknown>((at, name) => (at as Record<string, unknown>)[name], window);
+      for (const name of names.split(' ')) delete (owner as Record<string, unknown>)[name];
+    }
+  }, NEWER);
+});
+
+test('the oldest browsers show shops, a picture in a talk, a question and the map', async ({ page }) => {
+  const errors: Error[] = [];
+  page.on('pageerror', (error) => errors.push(error));
+  await page.goto('/');
+  await expect(page.getByRole('button', { name: '慢时光咖啡' })).toBeVisible();
+
+  await page.getByRole('tab', { name: '消息' }).click();
+  await page.getByRole('button', { name: /^许佳宁/ }).click();
+  await expect(page.getByRole('log').getByRole('button', { name: /：图片$/ })).toBeVisible();
+  await page.goBack();
+
+  await page.getByRole('tab', { name: '首页' }).click();
+  await page.getByRole('button', { name: '当前位置' }).click();
+  await page.getByRole('button', { name: '重新定位' }).click();
+  await expect(page.getByTestId('map-marker').last()).toBeVisible();
+  await page.getByPlaceholder('搜索小区、写字楼、街道').fill('贵阳市花溪区');
+  await page.getByRole('button', { name: '花溪区' }).click();
+  await expect(page.getByText('附近地址')).toBeVisible();
+  expect(errors).toEqual([]);
+});
+
+test('the oldest browsers pay to the end, after a notice has closed', async ({ page, sandbox }) => {
+  sandbox.platform.faked.add({
+    path: '/api/pay/offline/coupon',
+    body: { success: false, message: '系统维护中' },
+    times: 1,
+  });
+  await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
+  await page.getByLabel('付款金额（元）').fill('38.5');
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await closeAlert(page, '支付失败');
+  await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
+  await confirmWithPassword(page);
+  await expect(title(page, '支付成功')).toBeVisible();
+});
