@@ -1,3 +1,5 @@
+import { setImmediate as nextTurn } from 'node:timers/promises';
+
 import { startSandbox, type Sandbox } from '../sandbox/startSandbox';
 import { storage } from '../src/platform/storage/storage';
 import { logoutIM } from '../src/services/chat/startUp';
@@ -14,6 +16,8 @@ export function sandboxForEachTest(): { readonly platform: Sandbox['platform'] }
     // Chat would come back by itself, to the platform of the next test.
     await logoutIM();
     await sandbox.close();
+    // By the next turn the client has heard that its connections are gone, and takes none of them to the next platform.
+    await nextTurn();
   });
   return {
     get platform() {
