@@ -64,11 +64,16 @@ test.describe('an exchange', () => {
     await expect(unknown.getByText('请先到「我的兑换记录」查看')).toBeVisible({ timeout: 20_000 });
     await unknown.getByRole('button', { name: '知道了' }).click();
 
+    // The one that was sent is told as that, and people say whether they mean another.
     await page.unroute(orders);
     await button(page, '立即兑换').click();
     await confirm(page).click();
-    await expect(alert(page, '兑换成功')).toBeVisible();
+    const earlier = alert(page, '上一次兑换已成功');
+    await expect(earlier).toBeVisible();
     expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
+    await earlier.getByRole('button', { name: '再兑换一次' }).click();
+    await expect(alert(page, '兑换成功')).toBeVisible();
+    expect(exchangesOf(sandbox, COFFEE)).toHaveLength(2);
   });
 
   test('goes to the address that was picked, and its order tells so', async ({ page, sandbox }) => {

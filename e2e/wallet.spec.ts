@@ -84,7 +84,8 @@ test.describe('a withdrawal', () => {
     await page.getByRole('radio', { name: '云岭商业银行 尾号 8837' }).click();
     await submit(page).click();
     await typePassword(page);
-    await expect(page.getByRole('alert', { name: '已提交' })).toContainText('¥30.00 提现到山城银行 尾号 6021');
+    const earlier = page.getByRole('alert', { name: '上一笔提现已提交' });
+    await expect(earlier).toContainText('¥30.00 到山城银行 尾号 6021');
     expect(applied(sandbox, 30)).toHaveLength(1);
   });
 

@@ -63,7 +63,7 @@ test('a request that costs may still be at work unseen, so that for a while no o
 
   // A slow platform got to it in the end.
   withdrawals.push('the first one');
-  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done' });
+  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done', isEarlier: true });
   expect(withdrawals).toHaveLength(1);
 
   await withdraw('request lost', undefined, true);
@@ -82,7 +82,7 @@ test('while nobody knows, the next attempt looks before it sends anything', asyn
   expect(await withdraw('line dead afterwards')).toEqual(unknown);
   expect(await withdraw()).toEqual(unknown);
   lineDead = false;
-  expect(await withdraw()).toEqual({ outcome: 'done' });
+  expect(await withdraw()).toEqual({ outcome: 'done', isEarlier: true });
   expect(withdrawals).toHaveLength(1);
 });
 
@@ -106,7 +106,7 @@ test('whoever changes their number is still the one whose attempt is open, also 
   await withdraw('line dead afterwards');
   await changePhone('13900000001');
   lineDead = false;
-  expect(await withdraw()).toEqual({ outcome: 'done' });
+  expect(await withdraw()).toEqual({ outcome: 'done', isEarlier: true });
   expect(withdrawals).toHaveLength(1);
 
   await withdraw('line dead afterwards');
@@ -114,7 +114,7 @@ test('whoever changes their number is still the one whose attempt is open, also 
   const asBefore = kept.map((each) => ({ ...each, owner: undefined, phone: '13900000001' }));
   await storage.setItem('@settle:open', JSON.stringify(asBefore));
   lineDead = false;
-  expect(await withdraw()).toEqual({ outcome: 'done' });
+  expect(await withdraw()).toEqual({ outcome: 'done', isEarlier: true });
   expect(withdrawals).toHaveLength(2);
 });
 

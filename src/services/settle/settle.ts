@@ -27,10 +27,11 @@ export interface Deed<T> {
 
 /**
  * What the platform itself answered comes with what is done. A message can be shown as it is, but to nobody whose session
- * has ended: the sign-in that opens tells them.
+ * has ended: the sign-in that opens tells them. `isEarlier`: nothing was sent, since the attempt before had gone through
+ * unseen; where people may mean another one, they are asked.
  */
 export type Settled<T> =
-  | { outcome: 'done'; data?: T; message?: string }
+  | { outcome: 'done'; data?: T; message?: string; isEarlier?: boolean }
   | { outcome: 'refused' | 'unknown'; message: string; requiresLogin?: boolean };
 
 /** `before` is missing when the trace could not be seen. */
@@ -69,7 +70,7 @@ export async function settle<T>({
   if (earlier && earlier.thing.before === undefined && isRecent(earlier)) return unknown;
   if (earlier && isNew(before.data, earlier.thing.before)) {
     await unsettled.forget(earlier);
-    if (isRecent(earlier)) return { outcome: 'done' };
+    if (isRecent(earlier)) return { outcome: 'done', isEarlier: true };
     return refused({ message: `上一次提交已经成功，可到「${where}」查看。如需再次提交，请重新操作。` });
   }
   if (costly && earlier && mayStillCome(earlier)) {

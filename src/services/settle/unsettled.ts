@@ -47,11 +47,19 @@ export function unsettledThings<Thing>(key: string) {
   const inTurn = turns();
   /** What a full storage has not taken holds for this run: there may be money in it. */
   let unsaved: Unsettled<Thing>[] | undefined;
+  /**
+   * What was sent from this window stays open in it until its outcome is known here: people may have read of it in
+   * another one, which has forgotten it since, and would send it from here once more.
+   */
+  const ownOpen = new Map<string, Unsettled<Thing>>();
 
   const readAll = async (): Promise<Unsettled<Thing>[]> => {
     if (unsaved) return unsaved;
     try {
-      const all: unknown = JSON.parse((await storage.getItem(key)) || '[]');
+      const text = await storage.getItem(key);
+      // Whoever has cleared the storage wants nothing of it to be left.
+      if (text === null) ownOpen.clear();
+      const all: unknown = JSON.parse(text || '[]');
       return Array.isArray(all) ? all : [];
     } catch (error) {
       log.warn('读取未确认的操作失败:', error);
@@ -69,12 +77,19 @@ export function unsettledThings<Thing>(key: string) {
         unsaved = kept;
         log.warn('保存未确认的操作失败:', error);
       });
-      return others.length < all.length;
+      const wasOpenHere = ownOpen.delete(requestId);
+      for (const open of added) ownOpen.set(requestId, open);
+      return others.length < all.length || wasOpenHere;
     });
 
   return {
     /** Those of the signed-in user, the latest first. */
-    list: () => inTurn(async () => (await readAll()).filter(isOwn)),
+    list: () =>
+      inTurn(async () => {
+        const stored = await readAll();
+        const isStored = (open: Unsettled<Thing>) => stored.some(({ requestId }) => requestId === open.requestId);
+        return [...stored, ...[...ownOpen.values()].filter((open) => !isStored(open))].filter(isOwn);
+      }),
     keep: (open: Unsettled<Thing>) => replace(open.requestId, open),
     /** Its outcome is known now. False when it was known already. */
     forget: ({ requestId }: Unsettled<Thing>) => replace(requestId),

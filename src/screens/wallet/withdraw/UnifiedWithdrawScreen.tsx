@@ -70,18 +70,20 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
   const mayFollow = async (next: number): Promise<boolean> => {
     const earlier = await earlierWithdrawal(role, next);
     if (!earlier) return true;
-    const sum = formatYuan(earlier.amount);
     if (!earlier.isDone) {
-      const text = `刚才申请的提现 ${sum} 还没有收到结果，可能已经提交成功。建议先在提现记录中查看。`;
+      const text = `刚才申请的提现 ${formatYuan(earlier.amount)} 还没有收到结果，可能已经提交成功。建议先在提现记录中查看。`;
       return ask('上一笔提现结果未知', text, { yes: '仍要提现', no: '暂不提现', doubtful: true });
     }
     void context.reload();
-    showAlert('上一笔提现已提交', `刚才申请的提现 ${sum} 已提交成功，无需重复提交。`, [
-      { text: '知道了' },
-      { text: '查看提现记录', onPress: openRecords },
-    ]);
+    tellEarlier(earlier.amount);
     return false;
   };
+  const tellEarlier = (amount: number, card?: string) =>
+    showAlert(
+      '上一笔提现已提交',
+      `刚才申请的提现 ${formatYuan(amount)} ${card ? `到${card} ` : ''}已提交成功，无需重复提交。`,
+      [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }],
+    );
 
   const handleSubmit = async () => {
     if (!card) {
@@ -117,6 +119,10 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     // Nobody has seen it leave, or it was an earlier attempt: people are told which one it is.
     const { found } = settled;
     const card = found && (cardWords(found.bankName, found.cardLast4) || '银行卡');
+    if (settled.outcome === 'done' && settled.isEarlier) {
+      tellEarlier(amount, card);
+      return undefined;
+    }
     const which = card ? `${formatYuan(amount)} 提现到${card}\n` : '';
     const ok = { text: '确定', onPress: navigation.goBack };
     showAlert(settled.message || '已提交', `${which}请等待后台审核打款`, [ok], { cancelable: false });
