@@ -103,6 +103,21 @@ export function Button({
   const look: Look = kind === 'primary' && !largePrimary ? { ...LOOKS.primary, ...SMALL_PRIMARY } : LOOKS[kind];
   const waits = (disabled || early) && !busy;
   const shown = waits ? look.disabled : look;
+  const parts = label.split(BETWEEN_SUMS);
+  const sign = busy ? (
+    <Spinner size={18} color={look.ring} />
+  ) : (
+    // Rather than its words.
+    icon &&
+    !isNarrow && (
+      <Icon
+        name={icon}
+        size={iconSize}
+        color={waits ? shown.words : (iconColor ?? shown.words)}
+        strokeWidth={largePrimary ? 2.25 : undefined}
+      />
+    )
+  );
   return (
     <Touchable
       accessibilityLabel={label}
@@ -120,33 +135,23 @@ export function Button({
       ]}
       {...props}
     >
-      {busy ? (
-        <Spinner size={18} color={look.ring} />
-      ) : (
-        // Rather than its words.
-        icon &&
-        !isNarrow && (
-          <Icon
-            name={icon}
-            size={iconSize}
-            color={waits ? shown.words : (iconColor ?? shown.words)}
-            strokeWidth={largePrimary ? 2.25 : undefined}
-          />
-        )
-      )}
+      {parts.length === 1 && sign}
       <View style={styles.words}>
-        {label.split(BETWEEN_SUMS).map((part, index, { length }) => (
-          <AppText
-            key={index}
-            kind={largePrimary ? 'button' : words}
-            strong={!largePrimary}
-            center
-            color={shown.words}
-            numberOfLines={size === 'large' ? 2 : 1}
-            style={styles.label}
-          >
-            {withSums(index < length - 1 ? `${part} +` : part)}
-          </AppText>
+        {parts.map((part, index) => (
+          <View key={index} style={styles.part}>
+            {/* Beside the first line, also when there is a second one. */}
+            {parts.length > 1 && index === 0 && sign}
+            <AppText
+              kind={largePrimary ? 'button' : words}
+              strong={!largePrimary}
+              center
+              color={shown.words}
+              numberOfLines={size === 'large' ? 2 : 1}
+              style={styles.label}
+            >
+              {withSums(index < parts.length - 1 ? `${part} +` : part)}
+            </AppText>
+          </View>
         ))}
       </View>
       {arrow && <Icon name="xyoujiantou" size={iconSize} color={shown.words} />}
@@ -185,6 +190,7 @@ const styles = StyleSheet.create({
   busy: { gap: 6 },
   outline: { borderWidth: 1, borderColor: colors.line },
   words: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 5 },
+  part: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
   label: { flexShrink: 1 },
   large: { paddingHorizontal: space.l },
   medium: { paddingHorizontal: space.xl },

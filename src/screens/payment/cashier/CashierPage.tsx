@@ -55,7 +55,7 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
           <Button size="medium" kind="ink" icon="refresh" label="同步付款结果" onPress={wechat.sync} />
         </View>
       )}
-      <Card style={styles.amount}>
+      <Card style={[styles.amount, counter.takesCoupons && styles.withBalance]}>
         <AmountField
           label="付款金额（元）"
           placeholder="最低 0.01"
@@ -105,7 +105,8 @@ const styles = StyleSheet.create({
   banner: { gap: space.m, padding: space.l, borderRadius: radius.l },
   blocked: { backgroundColor: colors.dangerSoft },
   waiting: { backgroundColor: colors.successSoft },
-  amount: { paddingTop: space.xl, paddingHorizontal: space.xl, paddingBottom: space.s },
+  amount: { padding: space.xl },
+  withBalance: { paddingBottom: space.s },
   balance: {
     minHeight: 52,
     flexDirection: 'row',

@@ -6,6 +6,7 @@ import { Input } from '../../../components/base/Input';
 import { Money } from '../../../components/figures/Money';
 import { withSums } from '../../../components/figures/withSums';
 import { colors, figures, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { formatYuan } from '../../../services/formats/money';
 import type { Bill } from '../../../services/payment/bill';
 
@@ -17,6 +18,8 @@ interface Props {
 
 /** How much of the amount coupons pay; the rest follows by itself. */
 export function CouponShare({ bill, text, onChangeText }: Props) {
+  const { isTight } = useScreenSize();
+  const row = [styles.row, isTight && styles.tight];
   return (
     <View style={styles.card}>
       <AppText kind="small" strong color="warning">
@@ -25,7 +28,7 @@ export function CouponShare({ bill, text, onChangeText }: Props) {
       <AppText kind="title" style={styles.title}>
         组合支付分配
       </AppText>
-      <View style={styles.row}>
+      <View style={row}>
         <AppText>消费券金额</AppText>
         <View style={[styles.value, styles.field]}>
           <Figure size="xs">¥</Figure>
@@ -41,7 +44,7 @@ export function CouponShare({ bill, text, onChangeText }: Props) {
           />
         </View>
       </View>
-      <View style={styles.row}>
+      <View style={row}>
         <AppText>聚合支付金额（自动）</AppText>
         <View style={styles.value}>
           <Money value={bill.rest} />
@@ -65,6 +68,7 @@ const styles = StyleSheet.create({
   },
   title: { marginTop: space.s },
   row: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  tight: { flexWrap: 'wrap' },
   value: { width: 116, paddingLeft: space.m },
   field: {
     height: TOUCH_SIZE,

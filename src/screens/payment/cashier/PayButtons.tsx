@@ -148,7 +148,8 @@ function Group({ label, children }: { label: string; children: React.ReactNode }
 const styles = StyleSheet.create({
   page: { gap: space.l },
   group: { gap: space.s },
-  long: { paddingHorizontal: space.m, paddingVertical: space.xxs },
+  /** Two lines of words on a small phone. */
+  long: { paddingHorizontal: space.m, paddingVertical: space.m },
   tiles: { flexDirection: 'row', gap: space.s },
   tile: {
     flex: 1,
