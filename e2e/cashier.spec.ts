@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { counters, shareOf } from '../tests/counters';
-import { AGREED, drawSlider, expect, loseAnswer, openScreen, session, test } from './lumora';
+import { AGREED, drawSlider, expect, loseAnswer, openScreen, session, signInAgain, test } from './lumora';
 import {
   balanceOf,
   closeAlert,
@@ -113,15 +113,16 @@ test.describe('when the answer to a payment is lost', () => {
     expect(balanceOf(sandbox)).toBe(COUPONS);
   });
 
-  for (const [what, goOn] of [
-    ['whoever leaves', goBack],
-    ['whoever closes the app', (page: Page) => page.reload()],
+  // What a gateway says in the platform's place.
+  for (const [what, goOn, answer] of [
+    ['whoever leaves', goBack, { status: 408, json: { message: 'Request Timeout' } }],
+    ['whoever closes the app', (page: Page) => page.reload(), { status: 200, json: {} }],
   ] as const)
     test(`${what} has the coupons back that Alipay was never opened for`, async ({ page, sandbox }) => {
       await openCashier(page, '300');
       await page.route('**/api/pay/offline/combined', async (route) => {
         await route.fetch();
-        await route.fulfill({ status: 502, json: { success: false, message: 'Bad Gateway' } });
+        await route.fulfill(answer);
       });
       await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
       await page.getByRole('button', { name: '确认付款' }).click();
@@ -303,6 +304,92 @@ test('whoever has left an unpaid payment in Alipay gets its coupons back at the 
   await closeAlert(page, '上一笔支付尚未完成', '取消支付');
   await expect(page.getByText('268.50 元')).toBeVisible();
   expect(balanceOf(sandbox)).toBe(COUPONS);
+});
+
+test.describe('coupons that an unpaid payment in Alipay keeps', () => {
+  const payTogether = async (page: Page) => {
+    await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
+    await page.getByRole('button', { name: '确认付款' }).click();
+    await confirmWithPassword(page);
+    await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+    await expect(page.getByText('正在确认支付结果，请稍候…')).toBeVisible();
+  };
+
+  test('are offered back days later, too', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    await payTogether(page);
+    await goBack(page);
+    await page.clock.setFixedTime(Date.now() + 2 * 86_400_000);
+    await page.reload();
+    await reopenCashier(page);
+    await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).not.toContainText('刚才向');
+    await closeAlert(page, '上一笔支付尚未完成', '取消支付');
+    await expect(page.getByText('¥268.50')).toBeVisible();
+    expect(balanceOf(sandbox)).toBe(COUPONS);
+  });
+
+  test('are offered back at the cashier beneath, and pay a corrected amount', async ({ page, sandbox }) => {
+    await openCashier(page, '300');
+    await payTogether(page);
+    await page.goBack();
+    await closeAlert(page, '上一笔支付尚未完成', '继续等待');
+    // They are not to be had before the payment is cancelled.
+    await expect(page.getByText('¥268.50')).toHaveCount(0);
+    await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await closeAlert(page, '上一笔支付尚未完成', '取消支付');
+    await page.getByLabel('付款金额（元）').fill('30');
+    await page.getByRole('button', { name: '使用消费券付款 ¥30.00' }).click();
+    await confirmWithPassword(page);
+    await expect(title(page, '支付成功')).toBeVisible();
+    expect(balanceOf(sandbox)).toBe(COUPONS - 30);
+  });
+});
+
+test('what another window has read of among the orders is not paid a second time from this one', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  await openCashier(page, '38.5');
+  await payAndHearNothing(page);
+  const other = await context.newPage();
+  await openScreen(other, 'Orders');
+  await expect(other.getByText('¥38.50')).toBeVisible();
+  await expect.poll(() => other.evaluate(() => localStorage.getItem('@pay:unsettled'))).toBe('[]');
+
+  await page.unroute(ORDERS);
+  // It may be found by itself before the press.
+  await page
+    .getByRole('button', { name: '微信支付 ¥38.50' })
+    .click({ timeout: 3000 })
+    .catch(() => {});
+  await expect(title(page, '支付成功')).toBeVisible();
+  expect(ordersOf(sandbox)).toHaveLength(1);
+});
+
+test.describe('behind Alipay', () => {
+  const alipay = (page: Page) => page.frameLocator('iframe[title="支付宝"]');
+
+  test.beforeEach(async ({ page }) => {
+    await openCashier(page, '25');
+    await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+    await expect(alipay(page).getByText('¥25.00')).toBeVisible();
+  });
+
+  test('a session that has ended hides no result from who signs in again', async ({ page, sandbox }) => {
+    sandbox.platform.people.endSessions(sandbox.platform.people.withPhone(LIN)!);
+    sandbox.platform.faked.add({ path: '/api/pay/offline/status', status: 401, body: { success: false }, times: 1 });
+    await alipay(page).getByRole('button', { name: '确认付款' }).click();
+    await signInAgain(page, sandbox, LIN);
+    await expect(title(page, '支付成功')).toBeVisible();
+  });
+
+  test('a payment that the shop has refunded meanwhile is called that', async ({ page, sandbox }) => {
+    const counterOrders = sandbox.platform.of(CounterOrders);
+    counterOrders.onPaid((order) => counterOrders.refund(order));
+    await alipay(page).getByRole('button', { name: '确认付款' }).click();
+    await expect(title(page, '订单已退款')).toBeVisible();
+  });
 });
 
 test.describe('in WeChat', () => {

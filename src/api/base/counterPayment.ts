@@ -33,9 +33,9 @@ export interface OfflinePayment {
 }
 
 export interface OfflinePayStatus {
-  /** "success", "paid", "closed", "failed" and others */
+  /** "success", "paid", "refunded", "closed", "failed" and others */
   payment_status?: string;
-  /** 1 paid, 3 closed */
+  /** 1 paid, 2 refunded, 3 closed */
   status?: Numeric;
 }
 

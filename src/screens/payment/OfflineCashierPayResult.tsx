@@ -26,6 +26,7 @@ import { usePayOutcome } from './usePayOutcome';
 const WORDS: Record<PayOutcome, { title: string; text: string }> = {
   success: { title: '支付成功', text: '感谢您的付款' },
   closed: { title: '订单已关闭', text: '该订单未支付成功或已关闭，如需付款请返回收银台重新发起' },
+  refunded: { title: '订单已退款', text: '该订单已付款，商家已退款，款项原路退回' },
   timeout: { title: '支付结果确认中', text: '系统暂未收到支付成功通知，请稍后在订单中查看；若未扣款可重新支付' },
 };
 
@@ -103,7 +104,7 @@ export function OfflineCashierPayResult() {
             <Button label="重新查询" kind="outline" size="medium" style={styles.again} onPress={checkAgain} />
           )}
           {outcome === 'timeout' && !byCoupons && cancelLink}
-          {outcome === 'closed' && hasCashier && (
+          {(outcome === 'closed' || outcome === 'refunded') && hasCashier && (
             <Button label="返回收银台" kind="outline" size="medium" style={styles.again} onPress={navigation.goBack} />
           )}
         </View>

@@ -11,8 +11,8 @@ export type CounterPayment = {
   | { kind: 'combined'; couponAmount: number }
   /** The whole amount through Alipay */
   | { kind: 'aggregate' }
-  /** The mini-program in WeChat makes this one; the platform hears of it from there. */
-  | { kind: 'wechat' }
+  /** The mini-program in WeChat makes this one, also with coupons; the platform hears of it from there. */
+  | { kind: 'wechat'; couponAmount?: number }
 );
 
 /** What a shop without a name is called. */
@@ -51,6 +51,14 @@ export const beginPayment = async (
     begin({ payment, ...about }, `offline_${payment.kind}`)),
   sentAt: Date.now(),
 });
+
+/** What an order for this payment sets aside until it is paid or closed. */
+export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
+  'couponAmount' in payment ? (payment.couponAmount ?? 0) : 0;
+
+/** Its answer was lost. Sent again it is the same payment, with the coupons that it may have taken already. */
+export const mustStayOnOffer = ({ thing: { payment, orderNo } }: BegunPayment): boolean =>
+  !orderNo && (payment.kind === 'coupon' || payment.kind === 'combined');
 
 /** An order that Alipay was never opened for: nobody can pay it, and it holds its coupons. */
 export const isUnopened = ({ thing: { payment, orderNo } }: BegunPayment): boolean =>

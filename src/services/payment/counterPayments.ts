@@ -7,13 +7,14 @@ import { refreshConsumerAccount } from '../session/consumerAccount';
 import { isRecent } from '../settle/unsettled';
 import {
   begunPayments,
+  couponsOf,
   isSamePayment,
   isUnopened,
   NAMELESS_SHOP,
   type BegunPayment,
   type CounterPayment,
 } from './begunPayments';
-import { findPayment, type FoundOrder } from './findPayment';
+import { findPayment, wasRefunded, type FoundOrder } from './findPayment';
 import { outsidePayments } from './outsidePayment';
 import { rememberResultShown } from './shownResults';
 
@@ -34,31 +35,34 @@ export const ownPages = new Set<string>();
 /** Payments at a counter whose end isn't known at once: in another app, or since the answer was lost. */
 export const counterPayments = outsidePayments({
   kept: begunPayments,
-  ask: async (begun) => {
-    const answer = await findPayment(begun);
-    // It is kept until it is closed, however late that is.
-    return answer.standing === 'open' && isUnopened(begun) ? { standing: 'unknown' } : answer;
-  },
+  ask: findPayment,
+  holdsSomething: (begun) => isUnopened(begun) || couponsOf(begun) > 0,
   // Its own page asks, too, and tells it once people see that: if they leave before, it is told elsewhere.
   fulfil: async (_begun, order) => !ownPages.has(String(order?.orderNumber)),
   tellPaid: (begun, order = {}) => {
-    if (![...pages].some((page) => page(begun, order))) remind(begun, order);
+    // Another window may still wait for the end of the same payment.
+    void rememberResultShown(String(order.orderNumber), begun.requestId);
+    if (wasRefunded(order) || ![...pages].some((page) => page(begun, order))) remind(begun, order);
   },
-  mayPayAgain: async ({ thing: { payment, shop = NAMELESS_SHOP } }, standing) =>
+  mayPayAgain: async (begun, standing) =>
     standing !== 'owed' &&
     ask(
       '上一笔付款结果未知',
-      `刚才向「${shop}」支付的 ${formatYuan(payment.amount)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`,
+      `${whenOf(begun)}${toShop(begun)}支付的 ${formatYuan(begun.thing.payment.amount)} 还没有收到结果，可能已经付款成功。现在付款可能会重复扣款，建议先在订单中查看。`,
       { yes: '仍要付款', no: '暂不付款', doubtful: true },
     ),
 });
 
-/** People may want to pay for something else by now: the earlier payment must not look like that. */
-function remind(begun: BegunPayment, { orderNumber, createdAt }: FoundOrder): void {
-  const { payment, shop = NAMELESS_SHOP } = begun.thing;
-  void rememberResultShown(String(orderNumber));
-  const when = isRecent(begun) ? '刚才' : `${formatReceiptTime(createdAt ?? new Date(begun.begunAt))} `;
-  showAlert('上一笔付款已成功', `${when}已向「${shop}」支付 ${formatYuan(payment.amount)}，无需重复付款。`);
+/** People may mean something else by now: an old payment must not look like that. */
+const whenOf = (begun: BegunPayment, createdAt?: string) =>
+  isRecent(begun) ? '刚才' : `${formatReceiptTime(createdAt ?? new Date(begun.begunAt))} `;
+
+const toShop = ({ thing: { shop = NAMELESS_SHOP } }: BegunPayment) => `向「${shop}」`;
+
+function remind(begun: BegunPayment, order: FoundOrder): void {
+  const paid = `${whenOf(begun, order.createdAt)}已${toShop(begun)}支付 ${formatYuan(begun.thing.payment.amount)}`;
+  if (wasRefunded(order)) showAlert('上一笔付款已退款', `${paid}，商家已退款，款项原路退回。`);
+  else showAlert('上一笔付款已成功', `${paid}，无需重复付款。`);
 }
 
 /** The user has learnt how this order ended. */
@@ -70,11 +74,13 @@ export async function settleOrder(orderNo: string): Promise<void> {
 
 /** People have read of these orders elsewhere: nobody has to remind them. */
 export async function noteSeen(orderNumbers: string[]): Promise<void> {
+  // A cashier that still stands must hear of it, or it takes the same amount once more.
+  if (pages.size > 0) return;
   for (const begun of await begunPayments.list()) {
     const { standing, facts } = await findPayment(begun);
     const orderNo = String(facts?.orderNumber);
     if (standing !== 'paid' || !orderNumbers.includes(orderNo)) continue;
-    await rememberResultShown(orderNo);
+    await rememberResultShown(orderNo, begun.requestId);
     await counterPayments.forget(begun);
   }
 }
@@ -85,16 +91,33 @@ export async function closeOrder(orderNo: string): Promise<void> {
   void refreshConsumerAccount();
 }
 
-/** Whoever has come back from Alipay without paying lacks the coupons that this payment keeps. */
-export async function offerCouponsBack(): Promise<void> {
+let offering: Promise<void> | undefined;
+let areCouponsMissed = () => false;
+
+/**
+ * Whoever has come back from Alipay or WeChat without paying lacks the coupons that this payment keeps, however long ago
+ * that was. `isHere` says whether people still see the page on which they miss them.
+ */
+export function offerCouponsBack(isHere: () => boolean): Promise<void> {
+  areCouponsMissed = isHere;
+  // One question at a time, though the page may come to the front again beneath it.
+  offering ??= offerEachBack().finally(() => (offering = undefined));
+  return offering;
+}
+
+async function offerEachBack(): Promise<void> {
   for (const begun of await begunPayments.list()) {
-    const { payment, orderNo, shop = NAMELESS_SHOP } = begun.thing;
-    if (payment.kind !== 'combined' || !orderNo) continue;
-    if ((await counterPayments.look(begun)).standing !== 'open') continue;
-    const text = `向「${shop}」支付的 ${formatYuan(payment.amount)} 还没有付款，占用了消费券 ${formatYuan(payment.couponAmount)}。如果刚才已经付款，请不要取消，稍后即可看到结果。`;
+    const coupons = couponsOf(begun);
+    if (coupons === 0 || isUnopened(begun)) continue;
+    const { standing, facts } = await counterPayments.look(begun);
+    if (standing !== 'open' || !areCouponsMissed()) continue;
+    const { amount } = begun.thing.payment;
+    const text = `${whenOf(begun)}${toShop(begun)}支付的 ${formatYuan(amount)} 还没有付款，占用了消费券 ${formatYuan(coupons)}。如果刚才已经付款，请不要取消，稍后即可看到结果。`;
     if (!(await ask('上一笔支付尚未完成', text, { yes: '取消支付', no: '继续等待', danger: true }))) continue;
-    await closeOrder(orderNo);
-    await counterPayments.look(begun);
+    await closeOrder(String(facts?.orderNumber));
+    const after = await counterPayments.look(begun);
+    if (after.standing === 'open' || after.standing === 'unknown')
+      showAlert('提示', '暂未收到取消结果，消费券可能还没有退回，请稍后重试。');
   }
 }
 

@@ -61,10 +61,22 @@ test.each([
   ['that is being paid in Alipay', 'none', async () => begunPayments.keep(await leave(addOrder('pending').orderNo))],
   ['that waits to be paid', 'open', () => addOrder('pending')],
   ['that was closed', 'closed', () => addOrder('closed')],
+  ['that was paid, and refunded since', 'paid', () => addOrder('refunded')],
 ])('an order %s counts as %s', async (_, standing, happen) => {
   const open = await leave();
   await happen();
   expect(await findPayment(open)).toMatchObject({ standing });
+});
+
+test('its own result, seen in another window, is not taken for that of another payment', async () => {
+  const open = await leave();
+  const another = await leave();
+  const { orderNo } = addOrder();
+  await rememberResultShown(orderNo, open.requestId);
+  // The page that shows it only knows its number.
+  await rememberResultShown(orderNo);
+  expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
+  expect(await findPayment(another)).toEqual({ standing: 'none' });
 });
 
 test('where nobody told what was there before, any such order may be the one, and none is told as it', async () => {

@@ -7,7 +7,7 @@ import { answerWithin } from '../settle/within';
 import { begunPayments, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
 import type { Answer } from './outsidePayment';
 import { settledOutcome } from './pollOfflinePay';
-import { shownResults } from './shownResults';
+import { resultsOfOthers } from './shownResults';
 
 const LOOK_LIMIT_MS = 5000;
 const ORDERS_LOOKED_AT = 25;
@@ -30,6 +30,9 @@ async function newestOrders(): Promise<OfflineOrder[] | undefined> {
 export const orderNumbersBefore = async (): Promise<string[] | undefined> =>
   (await newestOrders())?.map(({ orderNumber }) => String(orderNumber));
 
+/** What was paid, though the shop has given the money back since. */
+export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || isRefunded === true;
+
 /** The order that a payment has made, and how it stands. */
 export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
   const { payment, shop, orderNo, ordersBefore } = begun.thing;
@@ -38,7 +41,7 @@ export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrde
   const orders = await newestOrders();
   if (!orders) return UNKNOWN;
   const ofOthers = (await begunPayments.list()).map(({ thing }) => thing.orderNo);
-  const notMeant = [...(await shownResults()), ...(ordersBefore ?? []), ...ofOthers];
+  const notMeant = [...(await resultsOfOthers(begun.requestId)), ...(ordersBefore ?? []), ...ofOthers];
   const fitting = orders.filter(
     ({ orderNumber, shopName, amount }) =>
       !notMeant.includes(String(orderNumber)) &&
@@ -67,10 +70,12 @@ export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrde
 }
 
 async function standingOf(order: FoundOrder): Promise<Answer<FoundOrder>> {
-  if (order.status !== 'pending') return { standing: order.status === 'finished' ? 'paid' : 'closed', facts: order };
+  const wasPaid = order.status === 'finished' || wasRefunded(order);
+  if (order.status !== 'pending') return { standing: wasPaid ? 'paid' : 'closed', facts: order };
   const asked = apiService.getOfflinePayStatus(String(order.orderNumber));
   const { success, data } = await answerWithin(LOOK_LIMIT_MS, asked);
   if (!success || !data) return UNKNOWN;
   const outcome = settledOutcome(data);
+  if (outcome === 'refunded') return { standing: 'paid', facts: { ...order, status: 'afterSale' } };
   return { standing: outcome === 'success' ? 'paid' : (outcome ?? 'open'), facts: order };
 }

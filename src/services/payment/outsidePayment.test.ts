@@ -12,6 +12,7 @@ const mayPayAgain = jest.fn(async () => true);
 const payments = outsidePayments<string>({
   kept,
   ask,
+  holdsSomething: ({ thing }) => thing.includes('coupons'),
   tellPaid: () => told.push('paid'),
   tellClosed: () => told.push('closed'),
   tellLate: () => told.push('late'),
@@ -153,6 +154,28 @@ test.each([
     return true;
   });
   expect(await payments.mayPay([payment])).toBe(false);
+});
+
+test('what another window has told people of, and forgotten, is still looked up before this one pays again', async () => {
+  const payment = begin('coffee');
+  await kept.keep(payment);
+  const otherWindow = unsettledThings<string>('@test:payments');
+  await otherWindow.forget(payment);
+  expect(await otherWindow.list()).toEqual([]);
+  standing = 'paid';
+  expect(await payments.mayPay(await kept.list())).toBe(false);
+  expect(told).toEqual(['paid']);
+  expect(await isOpen()).toBe(false);
+});
+
+test('what keeps coupons from people is never given up while it is open', async () => {
+  const payment = { ...begin('coffee with coupons'), begunAt: Date.now() - 30 * DAY_MS };
+  await kept.keep(payment);
+  expect(await payments.look(payment)).toEqual({ standing: 'open' });
+  expect(await isOpen()).toBe(true);
+  standing = 'closed';
+  await payments.look(payment);
+  expect(await isOpen()).toBe(false);
 });
 
 test('what nobody has paid for a day holds up no other payment', async () => {

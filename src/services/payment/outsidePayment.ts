@@ -2,6 +2,7 @@ import { isInFront, onForeground } from '../../platform/device/foreground';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
 import { isRecent, type Unsettled, type unsettledThings } from '../settle/unsettled';
+import { askUntilKnown, INTERVAL_MS, pause } from './askUntilKnown';
 
 /**
  * How a payment stands, by the word of the platform:
@@ -25,6 +26,8 @@ interface Domain<Thing, Facts> {
   /** Where the phone keeps them: it may end the app behind the other one. */
   kept: ReturnType<typeof unsettledThings<Thing>>;
   ask: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
+  /** Keeps something from people for as long as it is open: then it is never given up, however old it is. */
+  holdsSomething?: (payment: Unsettled<Thing>) => boolean;
   /**
    * Does what the money was for; false when that has to be tried again. `isAwaited` by somebody who has pressed a
    * button: they learn what went wrong.
@@ -39,25 +42,10 @@ interface Domain<Thing, Facts> {
 }
 
 const DAY_MS = 24 * 60 * 60 * 1000;
-const INTERVAL_MS = 2000;
-const MOST_QUESTIONS = 45;
 /** After people have come back from where they pay. */
 const MOST_MONEY_IS_THERE_MS = 5000;
 /** What has just been paid may take a moment to appear: it is looked for again after these pauses. */
 const PAUSES_MS = [0, 1200, 3500, 7000];
-
-const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
-
-/** Nobody is there to be told, and an hour in the other app must not use up the questions. */
-const untilInFront = async () => {
-  if (isInFront()) return;
-  await new Promise<void>((resolve) => {
-    const stopListening = onForeground(() => {
-      stopListening();
-      resolve();
-    });
-  });
-};
 
 /**
  * Payments that another app takes. It opens, and may come back with word of the payment, without, or not at all: what it
@@ -100,7 +88,10 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     const { standing } = answer;
     if (standing === 'unknown') return answer;
     if (standing === 'paid' || standing === 'closed') return end(payment, answer, isAwaited);
-    const isOver = standing === 'none' ? !isRecent(payment) : Date.now() - payment.begunAt > DAY_MS;
+    const isOver =
+      standing === 'none'
+        ? !isRecent(payment)
+        : Date.now() - payment.begunAt > DAY_MS && !domain.holdsSomething?.(payment);
     if (!isOver) return answer;
     await forget(payment);
     return { standing: 'closed' };
@@ -144,15 +135,14 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     const payer = sessionState().personKey;
     const isWaiting = () => waits.get(payment.requestId) === wait && sessionState().personKey === payer;
 
-    for (let asked = 0; asked < MOST_QUESTIONS && isWaiting(); asked += 1) {
-      await pause(INTERVAL_MS);
-      await untilInFront();
-      if (!isWaiting()) break;
+    const ask = async () => {
       const { standing } = await look(payment, true);
-      if (standing === 'paid' || standing === 'closed' || standing === 'owed') break;
-      // Whoever has gone on by then has no use for it.
-      if (asked === MOST_QUESTIONS - 1 && isWaiting() && isHere()) domain.tellLate?.(payment);
-    }
+      return standing === 'paid' || standing === 'closed' || standing === 'owed' ? standing : undefined;
+    };
+    await pause(INTERVAL_MS);
+    const end = await askUntilKnown(ask, { isWaiting });
+    // Whoever has gone on by then has no use for it.
+    if (!end && isWaiting() && isHere()) domain.tellLate?.(payment);
     stopListening();
     if (waits.get(payment.requestId) === wait) letGo(payment);
   };

@@ -11,7 +11,8 @@ test.each<[OfflinePayStatus, outcome: string]>([
   [{ payment_status: 'closed' }, 'closed'],
   [{ payment_status: 'Failed', status: 0 }, 'closed'],
   [{ status: 3 }, 'closed'],
-  [{ status: 2 }, 'timeout'],
+  [{ payment_status: 'refunded', status: 2 }, 'refunded'],
+  [{ status: '2' }, 'refunded'],
   [PENDING, 'timeout'],
 ])('%j ends the poll with %s', async (data, outcome) => {
   const fetchStatus = async () => ({ success: true, data });

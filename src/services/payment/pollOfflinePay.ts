@@ -1,10 +1,8 @@
 import type { OfflinePayStatus } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
+import { askUntilKnown } from './askUntilKnown';
 
-export const OFFLINE_PAY_POLL_INTERVAL_MS = 2000;
-export const OFFLINE_PAY_POLL_MAX_ATTEMPTS = 45;
-
-export type PayOutcome = 'success' | 'closed' | 'timeout';
+export type PayOutcome = 'success' | 'closed' | 'refunded' | 'timeout';
 
 interface PollOptions {
   intervalMs?: number;
@@ -21,31 +19,26 @@ interface PollResult {
 }
 
 /**
- * Asks for an order's status until it is paid or closed, or the tries are used up. What isn't answered counts as a try.
+ * Asks for an order's status until it has an end, or the tries are used up. What isn't answered counts as a try.
  */
 export async function pollOfflinePayUntilSettled(
   orderNo: string,
   fetchStatus: (orderNo: string) => Promise<ApiResult<OfflinePayStatus>>,
-  {
-    intervalMs = OFFLINE_PAY_POLL_INTERVAL_MS,
-    maxAttempts = OFFLINE_PAY_POLL_MAX_ATTEMPTS,
-    isWaiting = () => true,
-  }: PollOptions = {},
+  { intervalMs, maxAttempts, isWaiting = () => true }: PollOptions = {},
 ): Promise<PollResult> {
   const wanted = orderNo.trim();
+  if (!wanted) return { outcome: 'timeout' };
   let last: Omit<PollResult, 'outcome'> = {};
-  for (let attempt = 0; attempt < (wanted ? maxAttempts : 0); attempt += 1) {
-    if (attempt > 0) await new Promise((resolve) => setTimeout(resolve, intervalMs));
-    if (!isWaiting()) break;
+  const ask = async (): Promise<PayOutcome | undefined> => {
     const { success, data, requiresLogin } = await fetchStatus(wanted);
     // Each refusal opens the sign-in: one is enough.
-    if (requiresLogin) break;
-    if (!success || !data) continue;
+    if (requiresLogin) return 'timeout';
+    if (!success || !data) return undefined;
     last = { lastPaymentStatus: data.payment_status, lastStatus: Number(data.status ?? 0) };
-    const outcome = settledOutcome(data);
-    if (outcome) return { outcome, ...last };
-  }
-  return { outcome: 'timeout', ...last };
+    return settledOutcome(data);
+  };
+  const outcome = await askUntilKnown(ask, { isWaiting, intervalMs, mostQuestions: maxAttempts });
+  return { outcome: outcome ?? 'timeout', ...last };
 }
 
 const wordOf = ({ payment_status }: OfflinePayStatus) => String(payment_status ?? '').toLowerCase();
@@ -54,7 +47,9 @@ export const isOfflinePaidFromStatusApi = (data?: OfflinePayStatus): boolean =>
   data !== undefined && (Number(data.status) === 1 || ['success', 'paid'].includes(wordOf(data)));
 
 /** How a counter payment has ended; undefined while it is open. */
-export function settledOutcome(data: OfflinePayStatus): 'success' | 'closed' | undefined {
+export function settledOutcome(data: OfflinePayStatus): 'success' | 'closed' | 'refunded' | undefined {
   if (isOfflinePaidFromStatusApi(data)) return 'success';
-  return Number(data.status) === 3 || ['closed', 'failed'].includes(wordOf(data)) ? 'closed' : undefined;
+  const isOne = (status: number, ...words: string[]) => Number(data.status) === status || words.includes(wordOf(data));
+  if (isOne(2, 'refunded')) return 'refunded';
+  return isOne(3, 'closed', 'failed') ? 'closed' : undefined;
 }

@@ -3,6 +3,12 @@ import { storage } from '../../platform/storage/storage';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
 
+interface Shown {
+  orderNo: string;
+  /** The payment that it is the result of, where that was known. */
+  requestId?: string;
+}
+
 /** More than anybody pays while one payment is still open. */
 const MOST_KEPT = 50;
 
@@ -12,19 +18,30 @@ const keyOfUser = () => keyOf(sessionState().personKey);
 /** Under which an earlier version of the app has kept them. */
 const formerKey = () => keyOf(sessionState().userInfo?.phone);
 
-/** Orders whose result the signed-in user has seen; none of them is ever taken for the outcome of another payment. */
-export const shownResults = (): Promise<string[]> =>
+const readAll = (): Promise<Shown[]> =>
   storage
     .getItem(keyOfUser())
     .then(async (text) => text ?? (await storage.getItem(formerKey())))
-    .then((text) => JSON.parse(text || '[]') as string[])
+    .then((text) => JSON.parse(text || '[]') as (Shown | string)[])
+    // Earlier versions have kept nothing but the numbers.
+    .then((all) => all.map((each) => (typeof each === 'string' ? { orderNo: each } : each)))
     .catch((error: unknown) => {
       log.warn('读取已显示的付款结果失败:', error);
       return [];
     });
 
-export const rememberResultShown = (orderNo: string): Promise<void> =>
+/**
+ * Orders whose result the signed-in user has seen as that of another payment than this one: none of them is ever taken
+ * for its outcome. Its own may have been seen in another window, and still is its own.
+ */
+export const resultsOfOthers = async (requestId: string): Promise<string[]> =>
+  (await readAll()).filter((each) => each.requestId !== requestId).map(({ orderNo }) => orderNo);
+
+export const rememberResultShown = (orderNo: string, requestId?: string): Promise<void> =>
   inTurn(async () => {
-    const others = (await shownResults()).filter((each) => each !== orderNo);
-    await storage.setItem(keyOfUser(), JSON.stringify([orderNo, ...others].slice(0, MOST_KEPT)));
+    const all = await readAll();
+    const known = all.find((each) => each.orderNo === orderNo);
+    const shown = { orderNo, requestId: requestId ?? known?.requestId };
+    const others = all.filter((each) => each !== known);
+    await storage.setItem(keyOfUser(), JSON.stringify([shown, ...others].slice(0, MOST_KEPT)));
   }).catch((error: unknown) => log.warn('保存已显示的付款结果失败:', error));

@@ -38,13 +38,21 @@ export function useBegunPayments(share: string, { name }: Counter, { wasLeft, re
 
   useEffect(() => {
     void closeUnopened();
-    void offerCouponsBack();
     return () => void closeUnopened();
   }, []);
   useEffect(() => {
     if (!inFront) return undefined;
-    void counterPayments.lookAround();
-    return onForeground(() => void counterPayments.lookAround());
+    let isHere = true;
+    const catchUp = () => {
+      void counterPayments.lookAround();
+      void offerCouponsBack(() => isHere);
+    };
+    catchUp();
+    const stopListening = onForeground(catchUp);
+    return () => {
+      isHere = false;
+      stopListening();
+    };
   }, [inFront]);
 
   /** Asked for while people type, since they are needed as soon as a payment leaves. */

@@ -31,7 +31,7 @@ export function useBill(takesCoupons: boolean, presetAmount?: number) {
     setAmountText,
     couponText: typedCoupons ?? String(bill.coupons || ''),
     changeCoupons: (typed: string) => setCouponText(cleanAmountText(typed)),
-    /** While a payment is open, it may have taken coupons, and must stay on offer: only so can it be tried again. */
+    /** A payment without an answer may have taken coupons, and must stay on offer: only so can it be tried again. */
     holdBalance: (isOpen: boolean) => setHeldBalance(isOpen ? balance : undefined),
     handleUseAllCoupon: () => setCouponText(undefined),
   };

@@ -9,7 +9,12 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { begunAt, type BegunPayment, type CounterPayment } from '../../../services/payment/begunPayments';
+import {
+  begunAt,
+  mustStayOnOffer,
+  type BegunPayment,
+  type CounterPayment,
+} from '../../../services/payment/begunPayments';
 import { needsSms, SMALLEST_AMOUNT } from '../../../services/payment/bill';
 import { counterPayments } from '../../../services/payment/counterPayments';
 import { requestPayment } from '../../../services/payment/requestPayment';
@@ -61,7 +66,7 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     setProving(next);
   };
 
-  const holdWhileOpen = async () => holdBalance((await begunAt(share)).length > 0);
+  const holdWhileOpen = async () => holdBalance((await begunAt(share)).some(mustStayOnOffer));
 
   const mayPay = async (next: CounterPayment): Promise<boolean> => {
     const refuse = (title: string, reason: string) => {
@@ -86,10 +91,8 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     if (!answer.success) return reportFailure(answer);
     const { amount } = begun.thing.payment;
     const orderNo = String(answer.data?.order_no ?? '');
-    if (result.wasLeft()) {
-      void rememberResultShown(orderNo);
-      showAlert('支付成功', `已向「${counter.name}」支付 ${formatYuan(amount)}`);
-    }
+    void rememberResultShown(orderNo, begun.requestId);
+    if (result.wasLeft()) showAlert('支付成功', `已向「${counter.name}」支付 ${formatYuan(amount)}`);
     result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only', amount });
     return true;
   };
@@ -172,8 +175,8 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
 
     handlePayCombo: (channel: Channel) =>
       press(`combined ${channel}`, async () => {
-        const payment =
-          channel === 'alipay' ? ({ kind: 'combined', share, amount, couponAmount: coupons } as const) : byWechat;
+        const kind = channel === 'alipay' ? 'combined' : 'wechat';
+        const payment = { kind, share, amount, couponAmount: coupons } as const;
         if (!(await mayPay(payment))) return;
         if (coupons <= 0) return showAlert('提示', '请先设置消费券金额');
         if (rest <= 0) return showAlert('提示', '组合支付需保留部分金额给微信/支付宝');

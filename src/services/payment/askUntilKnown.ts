@@ -1,0 +1,42 @@
+import { isInFront, onForeground } from '../../platform/device/foreground';
+
+export const INTERVAL_MS = 2000;
+export const MOST_QUESTIONS = 45;
+
+interface Patience {
+  /** Asked before each question: the wait ends as soon as it says no. */
+  isWaiting: () => boolean;
+  intervalMs?: number;
+  mostQuestions?: number;
+}
+
+/**
+ * Asks how a payment stands until `ask` yields something, nobody waits any more, or the questions are used up; the last
+ * two yield nothing. It rests while people are in the other app.
+ */
+export async function askUntilKnown<T>(
+  ask: () => Promise<T | undefined>,
+  { isWaiting, intervalMs = INTERVAL_MS, mostQuestions = MOST_QUESTIONS }: Patience,
+): Promise<T | undefined> {
+  for (let asked = 0; asked < mostQuestions; asked += 1) {
+    if (asked > 0) await pause(intervalMs);
+    await untilInFront();
+    if (!isWaiting()) return undefined;
+    const known = await ask();
+    if (known !== undefined) return known;
+  }
+  return undefined;
+}
+
+export const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms));
+
+/** Nobody is there to be told, and an hour in the other app must not use up the questions. */
+const untilInFront = async () => {
+  if (isInFront()) return;
+  await new Promise<void>((resolve) => {
+    const stopListening = onForeground(() => {
+      stopListening();
+      resolve();
+    });
+  });
+};
