@@ -14,9 +14,9 @@ test('an application outlives a reload, ends in one though its answer is lost, a
 }) => {
   const { platform } = sandbox;
   const press = (name: string) => page.getByRole('button', { name, exact: true }).click();
-  const upload = async (place: number) => {
+  const upload = async (paper: string) => {
     const chooser = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: '点击上传', exact: true }).nth(place).click();
+    await press(`点击上传，${paper}`);
     await press('从相册选择');
     await (await chooser).setFiles(PHOTO);
   };
@@ -40,11 +40,11 @@ test('an application outlives a reload, ends in one though its answer is lost, a
 
   // Everything on the licence is read from its photograph.
   await expect(page.getByText('资质证明', { exact: true }).last()).toBeVisible();
-  await upload(0);
+  await upload('上传营业执照');
   await expect(page.getByLabel('主体名称')).toHaveValue('贵阳慢时光餐饮有限公司');
-  await upload(0);
+  await upload('法人身份证正面');
   await expect(page.getByLabel('法人身份证号')).not.toHaveValue('');
-  await upload(0);
+  await upload('法人身份证反面');
   await expect(page.getByRole('button', { name: '证件结束日期：2039-06-12' })).toBeVisible();
   await page.getByRole('radio', { name: '对公账户' }).click();
   await page.getByLabel('对公账号').fill('5201 0120 0999 0068');

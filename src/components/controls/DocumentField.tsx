@@ -28,6 +28,7 @@ export const DocumentField = ({
   <FieldFrame {...frame}>
     <UploadTile
       label={uri ? frame.label : placeholder}
+      about={uri ? undefined : frame.label}
       uri={uri || undefined}
       working={working}
       isWrong={Boolean(frame.error || frame.mark)}

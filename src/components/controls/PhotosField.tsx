@@ -15,6 +15,8 @@ interface Props extends FrameProps {
   /** Others are on their way. */
   working: boolean;
   placeholder?: string;
+  /** Where a form asks for several such lists: which one it is, for those who hear the screen. */
+  about?: string;
   /** Bear the mark "加密": they are only for those who check them. */
   isPrivate?: boolean;
   onAdd: () => void;
@@ -30,6 +32,7 @@ export function PhotosField({
   counted,
   working,
   placeholder = '上传',
+  about,
   isPrivate,
   onAdd,
   onRemove,
@@ -49,6 +52,7 @@ export function PhotosField({
           <View key={`${uri} ${index}`} style={styles.place}>
             <UploadTile
               label={`第 ${index + 1} 张图片${onCover ? (index === 0 ? '，封面' : '，设为封面') : ''}`}
+              about={about}
               uri={uri}
               stamp={isPrivate ? '加密' : undefined}
               style={styles.tile}
@@ -66,6 +70,7 @@ export function PhotosField({
           <View style={styles.place}>
             <UploadTile
               label={placeholder}
+              about={about}
               note={counted ? `${uris.length}/${most}` : undefined}
               working={working}
               isWrong={Boolean(frame.error || frame.mark)}

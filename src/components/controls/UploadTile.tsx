@@ -12,6 +12,8 @@ import { colors, radius, space } from '../tokens';
 interface Props {
   /** What belongs here: "身份证正面". */
   label?: string;
+  /** Of several with the same label, what this one is for: told to those who hear the screen. */
+  about?: string;
   /** Under it: how many are there already. */
   note?: string;
   /** The chosen picture, or a film's first one. */
@@ -37,6 +39,7 @@ interface Props {
 /** The place of one picture or film that is sent: empty, on its way, there, or failed. */
 export function UploadTile({
   label = '上传',
+  about,
   note,
   uri,
   percent,
@@ -64,6 +67,7 @@ export function UploadTile({
     <View style={[styles.tile, style]}>
       <Touchable
         accessibilityLabel={`${label}${state}`}
+        about={about}
         aria-busy={busy}
         disabled={busy}
         feel={uri ? 'fade' : 'sunken'}
@@ -123,7 +127,13 @@ export function UploadTile({
         )}
       </Touchable>
       {onRemove && uri && !busy && (
-        <Touchable accessibilityLabel={`移除${label}`} drawnSize={CROSS} style={styles.remove} onPress={onRemove}>
+        <Touchable
+          accessibilityLabel={`移除${label}`}
+          about={about}
+          drawnSize={CROSS}
+          style={styles.remove}
+          onPress={onRemove}
+        >
           <Icon name="xguanbi" size={12} color="onAccent" strokeWidth={3} />
         </Touchable>
       )}
