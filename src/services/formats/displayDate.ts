@@ -9,9 +9,12 @@ const WEEKDAYS = '日一二三四五六';
 /** 2024年5月1日, in the phone's time zone; a text that is no date is shown as it came, and nothing as "—". */
 export const formatDisplayDate = (value: unknown): string => format(value, longDate);
 
-/** 2024年5月1日 周三 09:05 */
+/** Where a line may not end, though Chinese words may be parted anywhere. */
+const WHOLE = '\u2060';
+
+/** 2024年5月1日 周三 09:05, where a narrow line ends before the weekday and not within it */
 export const formatDisplayDateTime = (value: unknown): string =>
-  format(value, (date) => `${longDate(date)} 周${WEEKDAYS[date.getDay()]} ${timeOfDay(date)}`);
+  format(value, (date) => `${longDate(date)} 周${WHOLE}${WEEKDAYS[date.getDay()]}\u00a0${timeOfDay(date)}`);
 
 /** 2024-05-01 09:05:30, as receipts write it */
 export const formatReceiptTime = (value: unknown): string =>

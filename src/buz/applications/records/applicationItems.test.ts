@@ -10,5 +10,5 @@ test('applications of both kinds stand in the order of their times, however thes
     agentItem(row(4, String(Date.parse('2026-12-04T10:00:00') / 1000))),
   ];
   expect(byApplyDate(items).map(({ id }) => id)).toEqual(['4', '3', '1', '2']);
-  expect(momentOf(items[3]!.applyDate)).toBe('2026年12月4日 周五 10:00');
+  expect(momentOf(items[3]!.applyDate)).toMatch(/^2026年12月4日 .*10:00$/);
 });
