@@ -3,6 +3,8 @@ import { SESSION_ENDED } from '../platform/alerts/sessionEnded';
 export interface Toast {
   text: string;
   kind: 'done' | 'failed' | 'busy';
+  /** For what people need not read before the page that has just opened: it leaves the page's title free. */
+  atFoot?: boolean;
 }
 
 const SHOWN_MS = { done: 2000, failed: 3000 };
@@ -19,9 +21,9 @@ function change(next?: Toast): void {
  * Says in a few words how something went, in the way of nobody. A newer one takes its place; `busy` stays until the
  * function that it yields is called, or the outcome is shown.
  */
-export function showToast(text: string, kind: Toast['kind'] = 'done'): () => void {
+export function showToast(text: string, kind: Toast['kind'] = 'done', more?: Pick<Toast, 'atFoot'>): () => void {
   if (text === SESSION_ENDED) return () => {};
-  const toast = { text, kind };
+  const toast = { text, kind, ...more };
   const hide = () => {
     if (current === toast) change();
   };

@@ -16,7 +16,7 @@ let said: Toast | undefined;
 /** Draws what `showToast` says. It stands over the screens and in every layer; the uppermost one speaks. */
 export function ToastHost() {
   // An alert stands outside of the pages, which alone know of the phone's edges.
-  const top = useContext(SafeAreaInsetsContext)?.top ?? 0;
+  const { top = 0, bottom = 0 } = useContext(SafeAreaInsetsContext) ?? {};
   const toast = useSyncExternalStore(toasts.subscribe, toasts.current);
   const place = useContext(PlaceContext);
   const covered = useSyncExternalStore(place.subscribe, () => place.current() !== undefined);
@@ -28,7 +28,14 @@ export function ToastHost() {
   }, [shown]);
   if (!shown) return null;
   return (
-    <View pointerEvents="none" style={[styles.room, { paddingTop: top + HEADER_HEIGHT + space.s }]}>
+    <View
+      pointerEvents="none"
+      style={[
+        styles.room,
+        { paddingTop: top + HEADER_HEIGHT + space.s, paddingBottom: bottom + space.s },
+        shown.atFoot && styles.foot,
+      ]}
+    >
       <ToastSign {...shown} />
     </View>
   );
@@ -54,6 +61,7 @@ export const ToastSign = ({ text, kind }: Toast) => (
 const styles = StyleSheet.create({
   // Under the header, where it covers nothing that is to be pressed next.
   room: { position: 'absolute', inset: 0, alignItems: 'center', paddingHorizontal: space.xxl },
+  foot: { justifyContent: 'flex-end' },
   toast: {
     maxWidth: 326,
     minHeight: 48,

@@ -55,7 +55,7 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
   });
   useEffect(() => {
     if (!isAtStart) return undefined;
-    showToast('资料将自动保存草稿箱');
+    showToast('资料将自动保存草稿箱', 'done', { atFoot: true });
     const timer = setTimeout(() => void offer(), FOUND_AFTER_MS);
     return () => clearTimeout(timer);
   }, [isAtStart]);
