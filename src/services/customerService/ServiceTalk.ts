@@ -5,11 +5,11 @@ import type { IMessage } from '../chat/IMessage';
 import { imService } from '../chat/IMService';
 import { checkAndLoginIM } from '../chat/startUp';
 import type { ConversationStore } from '../chat/store/ConversationStore';
-import { conversationStores } from '../chat/store/conversationStores';
 import type { NewEntry } from '../chat/store/Outbox';
+import { AgentTalks, isAgent } from './agentTalks';
 import { answerTo } from './answers';
 import { HeldTexts } from './heldTexts';
-import { noticeIn, noticeName, Transcript, type Line, type Row } from './transcript';
+import { noticeName, Transcript, type Line, type Row } from './transcript';
 
 export interface ShownTalk {
   phase: 'idle' | 'queued' | 'serving' | 'ended';
@@ -38,7 +38,6 @@ const MEDIA: Record<string, { name: string; failed: string }> = {
   voice: { name: '语音', failed: '语音发送失败，请重试' },
 };
 
-const isStaff = (userID: string | undefined) => Boolean(userID?.startsWith('service'));
 const isLive = (session: CsSession | null | undefined): session is CsSession & { status: 'queued' | 'serving' } =>
   session?.status === 'queued' || session?.status === 'serving';
 
@@ -60,8 +59,10 @@ export class ServiceTalk {
   };
   private readonly transcript = new Transcript();
   private readonly held = new HeldTexts(() => this.user);
-  private readonly agents = new Map<string, ConversationStore>();
-  private readonly introductions = new Map<string, Promise<boolean>>();
+  private readonly agents = new AgentTalks(
+    () => this.shown.session,
+    () => this.show({}),
+  );
   private readonly listeners = new Set<() => void>();
   private recalled?: Promise<void>;
   /** Counts what makes an answer that is still on its way too old. */
@@ -181,13 +182,7 @@ export class ServiceTalk {
     // One that was over before this opening says nothing.
     if (!isLive(session)) return;
     this.missing += 1;
-    if (told || this.missing > 1 || this.hasHeardEnd(session)) this.close({ ...session, ...told });
-  }
-
-  private hasHeardEnd({ session_id }: CsSession): boolean {
-    return [...this.agents.values()].some(({ id, getShown }) =>
-      getShown().entries.some((entry) => noticeIn(entry, id) === noticeName('session_ended', session_id, id)),
-    );
+    if (told || this.missing > 1 || this.agents.haveEnded(session)) this.close({ ...session, ...told });
   }
 
   private adopt(session: CsSession): void {
@@ -200,7 +195,7 @@ export class ServiceTalk {
     }
     const agent = readText(session.staff_im_uid);
     if (!agent) return;
-    const store = this.talkWith(agent);
+    const store = this.agents.with(agent);
     if (former?.staff_im_uid !== agent) void this.begin(session, store, former !== undefined);
     else this.deliverHeld(store);
   }
@@ -208,7 +203,7 @@ export class ServiceTalk {
   /** Somebody has taken the case. */
   private async begin(session: CsSession, store: ConversationStore, isNew: boolean): Promise<void> {
     const name = readText(session.staff_nickname) || '客服';
-    const isFriend = await this.introduce(session);
+    const isFriend = await this.agents.introduce(session);
     if (isNew)
       this.say(
         isFriend ? 'service' : 'system',
@@ -219,61 +214,22 @@ export class ServiceTalk {
     this.deliverHeld(store);
   }
 
-  /** The chat lets only friends write to each other; the platform makes them friends. One request serves all who ask. */
-  private introduce({ session_id, staff_im_uid }: CsSession): Promise<boolean> {
-    const both = `${session_id} ${staff_im_uid}`;
-    const known = this.introductions.get(both);
-    if (known) return known;
-    const running = apiService.csEnsureFriend(session_id).then(({ success }) => {
-      if (!success) this.introductions.delete(both);
-      return success;
-    });
-    this.introductions.set(both, running);
-    return running;
-  }
-
-  private talkWith(agent: string): ConversationStore {
-    const known = this.agents.get(agent);
-    if (known) return known;
-    const store = conversationStores.of(`c2c_${agent}`);
-    store.introduce = async () => {
-      const { session } = this.shown;
-      if (!session || session.staff_im_uid !== agent) return false;
-      // What was arranged before does not hold any more.
-      this.introductions.delete(`${session.session_id} ${agent}`);
-      return this.introduce(session);
-    };
-    this.agents.set(agent, store);
-    store.subscribe(() => this.show({}));
-    return store;
-  }
-
   /** Chat tells of no conversation in particular once it is logged in. */
   private readonly catchUp = (updates: object[]): void => {
     if (updates.length === 0 && imService.getLoginStatus()) void this.openFormerTalks();
   };
 
-  /** The latest talk is there again, and every answer that came since. */
   private async openFormerTalks(): Promise<void> {
-    const talks = (await imService.getConversationList()).filter(({ userID }) => isStaff(userID));
-    const newest = talks.toSorted((a, b) => b.lastMessageTime - a.lastMessageTime)[0];
-    for (const talk of talks) {
-      if (talk !== newest && talk.unreadCount === 0) continue;
-      const store = this.talkWith(talk.userID!);
-      await store.open();
-      // What could not be shown stays unread.
-      if (this.isSeen && talk.unreadCount > 0 && store.getShown().phase === 'ready')
-        await imService.markConversationAsRead(talk.conversationID);
-    }
+    await this.agents.recall(() => this.isSeen);
     // It may have ended while nobody looked.
     const { session } = this.shown;
-    if (isLive(session) && !this.isEnding && this.hasHeardEnd(session)) this.look();
+    if (isLive(session) && !this.isEnding && this.agents.haveEnded(session)) this.look();
   }
 
   private readonly hear = (message: IMessage): void => {
-    if (message.isMe || !isStaff(message.senderId)) return;
+    if (message.isMe || !isAgent(message.senderId)) return;
     this.transcript.learnTime(message.timestamp);
-    if (!this.agents.has(message.senderId)) void this.talkWith(message.senderId).open();
+    this.agents.openNew(message.senderId);
     if (this.isSeen) void imService.markConversationAsRead(`c2c_${message.senderId}`);
     const { session } = this.shown;
     const { type, sessionId, session_id } = message.customPayload ?? {};
@@ -289,7 +245,7 @@ export class ServiceTalk {
   private close(session: CsSession): void {
     this.changes += 1;
     this.missing = 0;
-    const wasServed = Boolean(readText(session.staff_im_uid)) || this.hasHeardEnd(session);
+    const wasServed = Boolean(readText(session.staff_im_uid)) || this.agents.haveEnded(session);
     if (this.shown.phase === 'queued' && !wasServed) {
       // What was written waits for whoever takes the next case.
       this.show({ phase: 'idle', session: undefined });
@@ -298,7 +254,7 @@ export class ServiceTalk {
     }
     this.finish(session);
     if (session.session_id === this.ownEnd) this.sayOwnEnd(session);
-    else if (!this.hasHeardEnd(session)) this.say('system', '客服已结束本次会话', { notice: endOf(session) });
+    else if (!this.agents.haveEnded(session)) this.say('system', '客服已结束本次会话', { notice: endOf(session) });
   }
 
   private finish(session: CsSession): void {
@@ -445,16 +401,12 @@ export class ServiceTalk {
       this.say('system', `请等待客服接入后再发送${medium?.name ?? ''}`);
       return;
     }
-    const failure = await this.talkWith(agent).send(entry);
+    const failure = await this.agents.with(agent).send(entry);
     if (failure) this.say('system', failure.message || (medium?.failed ?? '消息发送失败，请重试'));
   }
 
-  resend = ({ key, conversationID }: Row): void =>
-    void this.agents.get(conversationID.replace('c2c_', ''))?.resend(key);
-
-  loadOlder(): void {
-    for (const store of this.agents.values()) if (store.getShown().older !== 'failed') void store.loadOlder();
-  }
+  resend = (row: Row): void => this.agents.resend(row);
+  loadOlder = (): void => this.agents.loadOlder();
 
   private deliverHeld(store: ConversationStore): void {
     this.held.handOver(({ key, text }) => {
@@ -470,7 +422,7 @@ export class ServiceTalk {
   }
 
   private show(changes: Partial<ShownTalk>): void {
-    this.shown = { ...this.shown, ...changes, rows: this.transcript.read([...this.agents.values()]) };
+    this.shown = { ...this.shown, ...changes, rows: this.transcript.read(this.agents.all()) };
     for (const listener of this.listeners) listener();
   }
 }

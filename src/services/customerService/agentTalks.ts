@@ -1,0 +1,87 @@
+import { apiService } from '../../api/ApiService';
+import type { CsSession } from '../../api/base/customerService';
+import { imService } from '../chat/IMService';
+import type { ConversationStore } from '../chat/store/ConversationStore';
+import { conversationStores } from '../chat/store/conversationStores';
+import { noticeIn, noticeName, type Row } from './transcript';
+
+export const isAgent = (userID: string | undefined) => Boolean(userID?.startsWith('service'));
+
+/** The conversations with everybody of the service who has ever answered: one for each agent, under their chat id. */
+export class AgentTalks {
+  private readonly stores = new Map<string, ConversationStore>();
+  private readonly introductions = new Map<string, Promise<boolean>>();
+
+  constructor(
+    /** The one that goes on now, or was the last. */
+    private readonly session: () => CsSession | undefined,
+    private readonly onChange: () => void,
+  ) {}
+
+  all(): ConversationStore[] {
+    return [...this.stores.values()];
+  }
+
+  with(agent: string): ConversationStore {
+    const known = this.stores.get(agent);
+    if (known) return known;
+    const store = conversationStores.of(`c2c_${agent}`);
+    store.introduce = async () => {
+      const session = this.session();
+      if (!session || session.staff_im_uid !== agent) return false;
+      // What was arranged before does not hold any more.
+      this.introductions.delete(`${session.session_id} ${agent}`);
+      return this.introduce(session);
+    };
+    this.stores.set(agent, store);
+    store.subscribe(this.onChange);
+    return store;
+  }
+
+  /** The chat lets only friends write to each other; the platform makes them friends. One request serves all who ask. */
+  introduce({ session_id, staff_im_uid }: CsSession): Promise<boolean> {
+    const both = `${session_id} ${staff_im_uid}`;
+    const known = this.introductions.get(both);
+    if (known) return known;
+    const running = apiService.csEnsureFriend(session_id).then(({ success }) => {
+      if (!success) this.introductions.delete(both);
+      return success;
+    });
+    this.introductions.set(both, running);
+    return running;
+  }
+
+  /** The latest one is there again, and every answer that came since. */
+  async recall(isSeen: () => boolean): Promise<void> {
+    const talks = (await imService.getConversationList()).filter(({ userID }) => isAgent(userID));
+    const newest = talks.toSorted((a, b) => b.lastMessageTime - a.lastMessageTime)[0];
+    for (const talk of talks) {
+      if (talk !== newest && talk.unreadCount === 0) continue;
+      const store = this.with(talk.userID!);
+      await store.open();
+      // What could not be shown stays unread.
+      if (isSeen() && talk.unreadCount > 0 && store.getShown().phase === 'ready')
+        await imService.markConversationAsRead(talk.conversationID);
+    }
+  }
+
+  /** Somebody writes who has not been heard of before. */
+  openNew(agent: string): void {
+    if (!this.stores.has(agent)) void this.with(agent).open();
+  }
+
+  /** An agent has said that this session is over. */
+  haveEnded({ session_id }: CsSession): boolean {
+    return this.all().some(({ id, getShown }) =>
+      getShown().entries.some((entry) => noticeIn(entry, id) === noticeName('session_ended', session_id, id)),
+    );
+  }
+
+  resend({ key, conversationID }: Row): void {
+    void this.stores.get(conversationID.replace('c2c_', ''))?.resend(key);
+  }
+
+  loadOlder(): void {
+    for (const store of this.all()) if (store.getShown().older !== 'failed') void store.loadOlder();
+  }
+}
