@@ -9,6 +9,7 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { Drawing } from '../../../components/drawings/Drawing';
 import type { SceneName } from '../../../components/drawings/scenes';
 import { colors, radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { showAlert } from '../../../platform/alerts/alert';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -31,6 +32,7 @@ export function ApplicationIntro<Values extends ApplicationValues>({
   stages,
 }: Props<Values>) {
   const { navigate } = useAppNavigation();
+  const { isTight } = useScreenSize();
   const { agreed } = form.values;
 
   const begin = () =>
@@ -51,7 +53,7 @@ export function ApplicationIntro<Values extends ApplicationValues>({
           </AppText>
           <AppText color="textSoft">{subtitle}</AppText>
         </View>
-        <Drawing scene={drawing} width={112} />
+        {!isTight && <Drawing scene={drawing} width={112} />}
       </View>
       <Card style={styles.stages}>
         {stages.map((stage, index) => (

@@ -7,6 +7,7 @@ import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space, type Color } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 
 interface Photo {
   uri: string;
@@ -113,10 +114,11 @@ const Note = ({ note, isUploaded }: { note?: string; isUploaded?: boolean }) => 
 const LONG_LABEL = 8;
 
 function Words({ label, value, isName, color = 'text', lines }: Extract<Fact, { value: unknown }>) {
-  const isLong = label.length > LONG_LABEL;
+  const { isTight } = useScreenSize();
+  const isAbove = isTight || label.length > LONG_LABEL;
   return (
-    <View style={isLong ? styles.above : styles.beside}>
-      <AppText kind="small" color={color === 'text' ? 'textSoft' : color} style={!isLong && styles.label}>
+    <View style={isAbove ? styles.above : styles.beside}>
+      <AppText kind="small" color={color === 'text' ? 'textSoft' : color} style={!isAbove && styles.label}>
         {label}
       </AppText>
       <AppText
@@ -124,7 +126,7 @@ function Words({ label, value, isName, color = 'text', lines }: Extract<Fact, { 
         kind={isName ? 'title' : 'body'}
         color={color}
         numberOfLines={lines}
-        style={[styles.value, !isLong && styles.fill]}
+        style={[styles.value, !isAbove && styles.fill]}
       >
         {readText(value) || '—'}
       </AppText>
