@@ -90,7 +90,7 @@ test.describe('somebody who has begun to apply', () => {
     let arrive = () => {};
     const after = new Promise<void>((resolve) => (arrive = resolve));
     sandbox.platform.faked.add({ method: 'PUT', path: '/object-storage', after });
-    const places = page.getByRole('button', { name: '上传', exact: true });
+    const places = page.getByRole('button', { name: /^上传，上传/ });
     for (const left of [3, 2]) {
       await expect(places).toHaveCount(left);
       const chooser = page.waitForEvent('filechooser');

@@ -2,7 +2,8 @@ import { useMarks, type Check } from './useMarks';
 import { useOneAtATime } from './useOneAtATime';
 import { useUsersOwn } from './useUsersOwn';
 
-type TextsOf<Values> = { [Name in keyof Values]: string extends Values[Name] ? Name : never }[keyof Values];
+/** The fields that hold words. */
+export type TextsOf<Values> = { [Name in keyof Values]: string extends Values[Name] ? Name : never }[keyof Values];
 
 /**
  * What people fill in, and the way to send it. It begins with `initial`: empty fields, or a stored record once that is

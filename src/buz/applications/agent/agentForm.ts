@@ -1,6 +1,6 @@
 import { readNumber, readText } from '../../../api/core/fields';
 import { applicationDrafts, type StoredDraft } from '../../../services/applications/applicationDrafts';
-import { emptyOf, fromDraft, type ValuesOf } from '../common/fields';
+import { emptyOf, fromDraft, isFilledIn, type ValuesOf } from '../common/fields';
 import type { ApplicationForm, ApplicationValues } from '../common/useApplicationForm';
 import { FIELDS } from './fields';
 
@@ -16,17 +16,8 @@ export const LAST_STEP = STEP_LABELS.length;
 /** Old drafts say by the account's ID number whose they are. */
 export const agentDrafts = applicationDrafts('agent_apply_draft', 'idCard');
 
-const WORTH_KEEPING = [
-  'contactEmail',
-  'subjectName',
-  'businessLicenseUrl',
-  'bankAccount',
-  'regionCity',
-  'legalIdFrontUrl',
-  'legalIdBackUrl',
-] as const;
-
-export const hasContent = (form: AgentApplyForm): boolean => WORTH_KEEPING.some((name) => form[name] !== '');
+/** Whether a draft of it is worth keeping. */
+export const hasContent = (form: AgentApplyForm): boolean => isFilledIn(FIELDS, form);
 
 const idOf = (value: unknown) => (typeof value === 'number' ? readNumber(value) : null);
 

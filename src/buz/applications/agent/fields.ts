@@ -1,5 +1,6 @@
 import { readText } from '../../../api/core/fields';
 import {
+  accountHolder,
   branchCode,
   day,
   demanded,
@@ -10,23 +11,10 @@ import {
   ownFlag,
   ownText,
   text,
-  type Field,
 } from '../common/fields';
+import { LICENCE_FIELDS } from '../common/papers/companyPapers';
 import { normalizeLegalIdValidToFromDb } from '../common/papers/days';
-import { LICENCE_FIELDS } from '../common/papers/licenceFields';
 import { isSubjectType } from '../common/papers/subjectTypes';
-
-/** To a card of the legal representative, or to the company's own account. */
-export type SettlementAccountType = 'legal_person' | 'corporate';
-
-const accountType: Field<SettlementAccountType, 'settlement_account_type', SettlementAccountType> = {
-  at: 'settlement_account_type',
-  label: '收款账户性质：',
-  look: 'words',
-  empty: 'legal_person',
-  read: (kept) => (kept === 'corporate' ? kept : 'legal_person'),
-  send: (type) => type,
-};
 
 /** Everything that the form holds, in the order in which it is sent. A draft has it under the same names. */
 export const FIELDS = {
@@ -57,7 +45,7 @@ export const FIELDS = {
   bankName: demanded('bank_name', '开户银行：'),
   /** The number has told the bank, or both came with a saved card. */
   isBankRead: ownFlag(),
-  settlementAccountType: accountType,
+  settlementAccountType: accountHolder('settlement_account_type', '收款账户性质：'),
   cnapsCode: branchCode('cnaps_code'),
   cnapsName: text('cnaps_name'),
   /** The saved card that the account was taken from. */

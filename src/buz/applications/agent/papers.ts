@@ -1,4 +1,5 @@
 import type { WantedPhoto } from '../../../hooks/useUploads';
+import type { AgentApplyForm } from './agentForm';
 
 const MEGABYTE = 1024 * 1024;
 
@@ -16,4 +17,4 @@ export const PAPERS = {
   authorizationLetterUrl: paper('authorization-letter', '上传授权书'),
   legalIdFrontUrl: paper('legal-id-front', '上传法人身份证正面', '用于资质审核，请上传证件人像面清晰照片。'),
   legalIdBackUrl: paper('legal-id-back', '上传法人身份证反面', '请上传证件国徽面清晰照片。'),
-};
+} satisfies Partial<Record<keyof AgentApplyForm, WantedPhoto>>;

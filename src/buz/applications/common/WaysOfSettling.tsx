@@ -6,24 +6,25 @@ import { FieldLabel } from '../../../components/controls/FieldLabel';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { space } from '../../../components/tokens';
+import type { AccountHolder } from './fields';
 
-export interface Way<Key> {
-  key: Key;
+export interface Way {
+  key: AccountHolder;
   icon: GlyphName;
   title: string;
   text: string;
 }
 
-interface Props<Key> {
+interface Props {
   label: string;
   hint: string;
-  ways: readonly Way<Key>[];
-  chosen: Key;
-  onChoose: (key: Key) => void;
+  ways: readonly Way[];
+  chosen: AccountHolder;
+  onChoose: (key: AccountHolder) => void;
 }
 
 /** To whom the money goes: a person, or the company. */
-export const WaysOfSettling = <Key extends string>({ label, hint, ways, chosen, onChoose }: Props<Key>) => (
+export const WaysOfSettling = ({ label, hint, ways, chosen, onChoose }: Props) => (
   <View accessibilityRole="radiogroup" aria-label={label} style={styles.choices}>
     <FieldLabel required label={label} />
     <AppText kind="small" color="textSoft">

@@ -60,6 +60,18 @@ export const account = <At extends string>(at: At, label = '') => ({
   send: (value: string) => value.replace(/\s/g, '') || null,
 });
 
+/** Whose account is paid: that of the legal representative, or the company's own. */
+export type AccountHolder = 'legal_person' | 'corporate';
+
+export const accountHolder = <At extends string>(at: At, label: string): Field<AccountHolder, At, AccountHolder> => ({
+  at,
+  label,
+  look: 'words',
+  empty: 'legal_person',
+  read: (kept) => (kept === 'corporate' ? kept : 'legal_person'),
+  send: (holder) => holder,
+});
+
 /** Of a branch; head offices have shorter codes, which nobody can be paid by. */
 export const branchCode = <At extends string>(at: At) => ({
   ...text(at),
@@ -112,6 +124,10 @@ export const own = <Value>(empty: Value, read: (kept: unknown) => Value, label =
 });
 export const ownText = (label = '') => own('', readText, label);
 export const ownFlag = () => own<boolean>(false, (kept) => kept === true);
+
+/** Whether anything stands in the form that doesn't stand in an empty one. */
+export const isFilledIn = <Table extends Fields>(table: Table, values: ValuesOf<Table>): boolean =>
+  Object.entries(table).some(([name, { empty }]) => JSON.stringify(values[name]) !== JSON.stringify(empty));
 
 const valuesBy = <Table extends Fields>(table: Table, valueOf: (field: AnyField, name: string) => unknown) =>
   Object.fromEntries(Object.entries(table).map(([name, field]) => [name, valueOf(field, name)])) as ValuesOf<Table>;

@@ -1,9 +1,10 @@
 import { PhotosField } from '../../../components/controls/PhotosField';
 import { PaperField as Paper } from '../common/papers/PaperField';
+import type { MerchantApplyFormData } from './merchantForm';
 import { PAPERS, PHOTO_LISTS } from './papers';
 import type { MerchantApply } from './useMerchantApply';
 
-type PaperProps = Omit<React.ComponentProps<typeof Paper>, 'name' | 'photo'> & {
+type PaperProps = Omit<React.ComponentProps<typeof Paper<MerchantApplyFormData>>, 'name' | 'photo'> & {
   name: keyof typeof PAPERS;
 };
 
@@ -28,6 +29,7 @@ export function ShopPhotos({ apply: { form, uploads }, name, ...looks }: PhotosP
       isPrivate
       uris={form.values[name]}
       most={MOST_PHOTOS}
+      about={looks.label}
       working={uploads.isBusy(name)}
       onAdd={() => void upload()}
       onRemove={(index) => form.change((present) => ({ [name]: present[name].toSpliced(index, 1) }))}

@@ -1,6 +1,7 @@
 import { readNumber, readText } from '../../../api/core/fields';
 import {
   account,
+  accountHolder,
   branchCode,
   day,
   demanded,
@@ -14,8 +15,8 @@ import {
   text,
   type Field,
 } from '../common/fields';
+import { LICENCE_FIELDS } from '../common/papers/companyPapers';
 import { normalizeLegalIdValidToFromDb } from '../common/papers/days';
-import { LICENCE_FIELDS } from '../common/papers/licenceFields';
 import { parsed } from '../common/papers/readAddresses';
 import { capitalOf } from './capital';
 
@@ -35,8 +36,6 @@ export interface ShopCategories {
   /** One of the first level, and any that lie under it. */
   ids: number[];
 }
-
-export type SettlementMethod = 'legal_person' | 'corporate';
 
 /** How the shop's payment codes are made. */
 export const STATIC_PLATE_TYPE_OPTIONS = [
@@ -87,15 +86,6 @@ const categories: Field<ShopCategories, 'shop_type', string> = {
   empty: { primaryId: null, ids: [] },
   read: readCategories,
   send: (value) => JSON.stringify(value),
-};
-
-const settlementMethod: Field<SettlementMethod, 'settlement_method', SettlementMethod> = {
-  at: 'settlement_method',
-  label: '结算方式：',
-  look: 'words',
-  empty: 'legal_person',
-  read: (kept) => (kept === 'corporate' ? kept : 'legal_person'),
-  send: (method) => method,
 };
 
 /** Everything that the form holds, in the order of its steps. A draft has it under the same names. */
@@ -167,7 +157,7 @@ export const FIELDS = {
     ...text('legal_representative_bank_card', '法人代表银行卡号：'),
     send: (card: string) => card.replace(/\D/g, '') || null,
   },
-  settlementMethod,
+  settlementMethod: accountHolder('settlement_method', '结算方式：'),
   settlementBankCode: text('settlement_bank_code'),
   settlementBankName: text('settlement_bank_name', '法人银行卡开户银行：'),
   isSettlementBankRead: ownFlag(),

@@ -4,7 +4,7 @@ import { formOf } from './applicationRecord';
 import { capitalOf } from './capital';
 import { chooseField, toggleCategory } from './categoryChoice';
 import { needsAuthorizationLetter, regionChecks, submissionChecks, type Known } from './checks';
-import { EMPTY, type MerchantApplyFormData } from './merchantForm';
+import { EMPTY, hasContent, type MerchantApplyFormData } from './merchantForm';
 import { restoreDraft } from './restoreDraft';
 
 const HOLDER = { realName: '周哲', idCard: '520115199302071131' };
@@ -112,6 +112,14 @@ test.each([
   [{ step: 'x' }, 1],
   [{}, 0],
 ])('a draft of %j opens at step %i', (draft, step) => expect(restoreDraft(draft).step).toBe(step));
+
+test.each([
+  [{ agreed: true, step: 1 }, false],
+  [{ shopCity: '贵阳市' }, true],
+  [{ qualificationUploads: { 7: 'https://cdn/fire.jpg' } }, true],
+])('whether a draft of %j is worth keeping: %s', (draft, isWorth) =>
+  expect(hasContent(restoreDraft(draft))).toBe(isWorth),
+);
 
 test('the main category is always one of the chosen, of which there are five at most', () => {
   const full = [601, 602, 603, 604].reduce(toggleCategory, chooseField(6));

@@ -1,6 +1,7 @@
-import { emptyOf, type ValuesOf } from '../common/fields';
+import { emptyOf, isFilledIn, type AccountHolder, type ValuesOf } from '../common/fields';
+import { needsTransfer } from '../common/transfer/needsTransfer';
 import type { ApplicationForm, ApplicationValues } from '../common/useApplicationForm';
-import { FIELDS, type SettlementMethod } from './fields';
+import { FIELDS } from './fields';
 
 export type MerchantApplyFormData = ApplicationValues & ValuesOf<typeof FIELDS>;
 
@@ -29,41 +30,17 @@ const CORPORATE = [
 ] as const;
 
 /** The other way of settling is emptied: money goes one way. */
-export const settledBy = (settlementMethod: SettlementMethod): Partial<MerchantApplyFormData> => ({
+export const settledBy = (settlementMethod: AccountHolder): Partial<MerchantApplyFormData> => ({
   settlementMethod,
   ...Object.fromEntries((settlementMethod === 'corporate' ? PERSONAL : CORPORATE).map((name) => [name, EMPTY[name]])),
 });
 
-const WORTH_KEEPING = [
-  'employeeId',
-  'staticPlateType',
-  'agentInviteCode',
-  'boundAgentUuid',
-  'certifiedPromoterDeclarationUrl',
-  'shopName',
-  'businessLicense',
-  'businessLicenseUrl',
-  'bankCard',
-  'contactEmail',
-  'storefrontPhotos',
-  'cashierPhotos',
-  'interiorPhotos',
-  'legalRepresentativeStorePhoto',
-  'mccQualificationUploads',
-] as const;
+/** Whether a draft of it is worth keeping. */
+export const hasContent = (form: MerchantApplyFormData): boolean => isFilledIn(FIELDS, form);
 
-export const hasContent = (form: MerchantApplyFormData): boolean =>
-  WORTH_KEEPING.some((name) => form[name].length > 0) || Object.keys(form.qualificationUploads).length > 0;
-
-/** Enough of a company's account to pay from it. */
-const SHORTEST_ACCOUNT = 8;
-
-/** A company proves its account by a transfer, which the form explains on a page of its own. */
-export const needsCorporateTransferStep = ({
-  settlementMethod,
-  bankCard,
-}: Pick<MerchantApplyFormData, 'settlementMethod' | 'bankCard'>): boolean =>
-  settlementMethod === 'corporate' && bankCard.replace(/\s/g, '').length >= SHORTEST_ACCOUNT;
+/** The form explains the transfer on a page of its own. */
+export const needsCorporateTransferStep = ({ settlementMethod, bankCard }: MerchantApplyFormData): boolean =>
+  needsTransfer(settlementMethod, bankCard);
 
 export const finalStep = (form: MerchantApplyFormData): number => (needsCorporateTransferStep(form) ? 6 : 5);
 

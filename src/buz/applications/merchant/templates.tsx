@@ -1,36 +1,11 @@
-import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet } from 'react-native';
 
 import { getQualificationTemplateImageUrl, type CategoryQualification } from '../../../api/mall/categories';
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
-import { Button } from '../../../components/controls/Button';
-import { TextLink } from '../../../components/controls/TextLink';
-import { Dialog } from '../../../components/layers/Dialog';
-import { colors, radius, space } from '../../../components/tokens';
+import { radius } from '../../../components/tokens';
+import { Template, TemplateWords } from '../common/papers/Template';
 import type { Holder } from './applicationBody';
-
-interface Props {
-  /** Of the way to it. */
-  link: string;
-  title: string;
-  children: React.ReactNode;
-}
-
-/** A sample of a paper that people write or get themselves. */
-function Template({ link, title, children }: Props) {
-  const [visible, setVisible] = useState(false);
-  const close = () => setVisible(false);
-  return (
-    <>
-      <TextLink arrow label={link} onPress={() => setVisible(true)} />
-      <Dialog visible={visible} title={title} onClose={close}>
-        {children}
-        <Button kind="ink" size="medium" label="关闭" onPress={close} />
-      </Dialog>
-    </>
-  );
-}
 
 const BLANK = '__________';
 
@@ -49,9 +24,9 @@ export const DeclarationTemplate = () => (
     <AppText color="textSoft">
       根据平台要求，法人不得以认证达人身份提交进件。若需入驻平台，请手写或打印以下申明并签字后拍照上传。
     </AppText>
-    <View style={styles.paper}>
+    <TemplateWords>
       <AppText selectable>{DECLARATION}</AppText>
-    </View>
+    </TemplateWords>
   </Template>
 );
 
@@ -63,7 +38,7 @@ function today(): string {
 /** The letter by which a company lets somebody apply for it, with the names that are known. */
 export const AuthorizationLetterTemplate = ({ subjectName, holder }: { subjectName: string; holder?: Holder }) => (
   <Template link="授权书范本" title="授权书范本">
-    <View style={styles.paper}>
+    <TemplateWords>
       <AppText kind="title" center>
         授 权 书
       </AppText>
@@ -74,7 +49,7 @@ export const AuthorizationLetterTemplate = ({ subjectName, holder }: { subjectNa
         代表授权方办理入驻Lumora平台相关事宜，包括但不限于资料提交、信息确认及后续变更等。授权方对受托人在授权范围内所实施的行为予以认可。
         {`\n\n特此授权。\n\n（授权方盖章）\n日期：${today()}`}
       </AppText>
-    </View>
+    </TemplateWords>
   </Template>
 );
 
@@ -91,7 +66,4 @@ export function QualificationTemplate({ license_name, template_image }: Category
   );
 }
 
-const styles = StyleSheet.create({
-  paper: { gap: space.l, padding: space.l, borderRadius: radius.m, backgroundColor: colors.background },
-  picture: { height: 320, borderRadius: radius.m },
-});
+const styles = StyleSheet.create({ picture: { height: 320, borderRadius: radius.m } });

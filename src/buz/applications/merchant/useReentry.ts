@@ -8,10 +8,6 @@ import { chooseSource } from '../common/chooseSource';
 import { formOf } from './applicationRecord';
 import { hasContent, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
 
-/** Enough that somebody would miss it. */
-const isWorthAsking = (draft: MerchantApplyFormData) =>
-  hasContent(draft) || draft.step > 1 || [draft.shopAddress, draft.subjectName].some((text) => text.trim());
-
 const OWN_DRAFT = '检测到您针对本拒绝单保存的未提交修改，可继续编辑，或重新载入当时提交的申请资料。';
 const RESTART = '确定要清空并重新填写吗？之前填写的资料将被清除。';
 
@@ -39,7 +35,7 @@ export function useReentry(form: MerchantForm) {
     /** With what was sent then, or with the changes that people have made since. */
     openRejectedApplicationForEditing: async (record: MerchantApplicationRecord, id: Id): Promise<boolean> => {
       const draft = await readDraft().catch(() => undefined);
-      if (draft && isWorthAsking(draft)) {
+      if (draft && hasContent(draft)) {
         const isOwn = draft.rejectedSourceApplicationId === readNumber(id);
         const choice = await chooseSource(isOwn ? OWN_DRAFT : undefined);
         if (!choice) return false;

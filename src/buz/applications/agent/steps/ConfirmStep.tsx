@@ -1,11 +1,9 @@
 import { ConfirmHead } from '../../common/ConfirmHead';
 import { ApplicationSections } from '../../common/Facts';
 import { Notice } from '../../common/Notice';
+import { needsTransfer } from '../../common/transfer/needsTransfer';
 import { formSections } from '../summary';
 import type { AgentApply } from '../useAgentApply';
-
-/** Enough of a company's account to pay from it. */
-const SHORTEST_ACCOUNT = 8;
 
 /** Everything once more, before it is sent. */
 export function ConfirmStep({ apply: { form, applicant } }: { apply: AgentApply }) {
@@ -14,7 +12,7 @@ export function ConfirmStep({ apply: { form, applicant } }: { apply: AgentApply 
     <>
       <ConfirmHead text="请确认您填写的信息无误，提交后我们将进行审核，审核结果将通过短信通知您。" />
       <ApplicationSections sections={formSections(form.values, applicant.data)} />
-      {settlementAccountType === 'corporate' && bankAccount.length >= SHORTEST_ACCOUNT && (
+      {needsTransfer(settlementAccountType, bankAccount) && (
         <Notice
           title="下一步：对公验证说明"
           lines={[

@@ -3,6 +3,7 @@ import { StepHead } from '../../common/ApplicationFrame';
 import { IdCardFields } from '../../common/papers/IdCardFields';
 import { LicenceFields } from '../../common/papers/LicenceFields';
 import { PaperField } from '../../common/papers/PaperField';
+import type { AgentApplyForm } from '../agentForm';
 import { AuthorizationLetterSample } from '../AuthorizationLetterSample';
 import { authorizationLetterRequired } from '../checks';
 import { PAPERS } from '../papers';
@@ -85,7 +86,7 @@ const WITHOUT_LICENCE = {
   legalPersonName: '',
   legalPersonIdCard: '',
   ocrLegalPersonName: '',
-};
+} satisfies Partial<AgentApplyForm>;
 
 const LICENCE = {
   subjectName: '营业执照上的单位名称',

@@ -20,10 +20,9 @@ import { useAgentStatus } from '../../../common/useAgentStatus';
 import { Notice } from '../../common/Notice';
 import { WaysOfSettling, type Way } from '../../common/WaysOfSettling';
 import type { AgentApplyForm, AgentForm } from '../agentForm';
-import type { SettlementAccountType } from '../fields';
 import type { AgentApply } from '../useAgentApply';
 
-const TYPES: Way<SettlementAccountType>[] = [
+const TYPES: Way[] = [
   { key: 'legal_person', icon: 'bankCard', title: '法人代表个人账户', text: '结算至法人名下银行卡' },
   { key: 'corporate', icon: 'building', title: '对公账户', text: '结算至公司/主体对公账户' },
 ];

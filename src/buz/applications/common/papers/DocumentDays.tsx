@@ -9,22 +9,16 @@ import { DaySheet } from '../../../../components/layers/DayField';
 import { space } from '../../../../components/tokens';
 import { useScreenSize } from '../../../../hooks/useScreenSize';
 import { isDay, toDay, type Day } from '../../../../services/formats/calendar';
+import type { CompanyPapers } from './companyPapers';
 import { FOREVER } from './days';
 import type { Papers } from './PaperField';
 
-/** Both applications name the days of their documents so. */
-interface Days {
-  businessLicenseValidFrom: string;
-  businessLicenseValidTo: string;
-  legalIdValidFrom: string;
-  legalIdValidTo: string;
-}
+/** Those of the form that name a day. */
+type DayName = Extract<keyof CompanyPapers, `${string}Valid${string}`>;
 
 interface Props {
-  form: Papers['form'];
+  form: Papers<CompanyPapers>['form'];
 }
-
-const dayOf = (form: Papers['form'], name: keyof Days) => (form.values as Days)[name];
 
 /** When the business licence was given, and until when it is valid. */
 export const LicenceDays = ({ form, hint }: Props & { hint: string }) => (
@@ -37,7 +31,7 @@ export const LicenceDays = ({ form, hint }: Props & { hint: string }) => (
         <LastDay
           form={form}
           name="businessLicenseValidTo"
-          first={dayOf(form, 'businessLicenseValidFrom')}
+          first={form.values.businessLicenseValidFrom}
           label="营业执照到期日期"
           placeholder="请选择到期日期"
         />
@@ -73,7 +67,7 @@ export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
           narrow
           form={form}
           name="legalIdValidTo"
-          first={dayOf(form, 'legalIdValidFrom')}
+          first={form.values.legalIdValidFrom}
           label="证件结束日期"
           placeholder="结束日期"
         />
@@ -88,7 +82,7 @@ export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
 const ROOM_FOR_THREE = 360;
 
 interface DayProps extends Props {
-  name: keyof Days;
+  name: DayName;
   label: string;
   placeholder: string;
   narrow?: boolean;
@@ -106,7 +100,7 @@ const LastDay = ({ first, ...props }: DayProps & { first: string }) => {
 
 function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps) {
   const [open, setOpen] = useState(false);
-  const value = dayOf(form, name);
+  const value = form.values[name];
   return (
     <View style={styles.day}>
       <PickBox
@@ -130,8 +124,8 @@ function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps)
   );
 }
 
-const Forever = ({ form, name, label = FOREVER }: Props & { name: keyof Days; label?: string }) => (
-  <Chip label={label} selected={dayOf(form, name) === FOREVER} onPress={() => form.change({ [name]: FOREVER })} />
+const Forever = ({ form, name, label = FOREVER }: Props & { name: DayName; label?: string }) => (
+  <Chip label={label} selected={form.values[name] === FOREVER} onPress={() => form.change({ [name]: FOREVER })} />
 );
 
 const styles = StyleSheet.create({

@@ -1,22 +1,31 @@
 import { TextField } from '../../../../components/controls/TextField';
+import type { TextsOf } from '../../../../hooks/useForm';
 import type { WantedPhoto } from '../../../../hooks/useUploads';
+import type { CompanyPapers } from './companyPapers';
 import { IdCardDays } from './DocumentDays';
 import { sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
 import { PaperField, type Papers } from './PaperField';
 import { readIdCardBack, readIdCardFront } from './readIdCard';
 
-interface Props {
-  apply: Papers;
+interface Props<Values extends CompanyPapers> {
+  apply: Papers<Values>;
   /** The field of the card's number, which each application names in its own way. */
-  numberName: string;
+  numberName: TextsOf<Values>;
   /** The field that takes the name on the card, where it is wanted. */
-  personName: () => string | undefined;
-  photos: { legalIdFrontUrl: WantedPhoto; legalIdBackUrl: WantedPhoto };
+  personName: () => TextsOf<Values> | undefined;
+  photos: Record<'legalIdFrontUrl' | 'legalIdBackUrl', WantedPhoto>;
   words: { number: string; front: string; back: string; days?: string; forever?: string };
 }
 
 /** The ID card of whoever represents the company: both sides fill in the rest. */
-export function IdCardFields({ apply, numberName, personName, photos, words }: Props) {
+export function IdCardFields<Values extends CompanyPapers>({
+  apply,
+  numberName,
+  personName,
+  photos,
+  words,
+}: Props<Values>) {
+  const card: Papers<CompanyPapers> = apply;
   const { field, isRead } = apply.form;
   const number = field(numberName);
   const readFront = async (address: string) => {
@@ -40,7 +49,7 @@ export function IdCardFields({ apply, numberName, personName, photos, words }: P
       <PaperField
         required
         isPrivate
-        apply={apply}
+        apply={card}
         name="legalIdFrontUrl"
         photo={photos.legalIdFrontUrl}
         label="法人身份证正面"
@@ -51,7 +60,7 @@ export function IdCardFields({ apply, numberName, personName, photos, words }: P
       <PaperField
         required
         isPrivate
-        apply={apply}
+        apply={card}
         name="legalIdBackUrl"
         photo={photos.legalIdBackUrl}
         label="法人身份证反面"
@@ -59,7 +68,7 @@ export function IdCardFields({ apply, numberName, personName, photos, words }: P
         read={readIdCardBack}
         done="身份证反面识别成功，已自动填写有效期"
       />
-      <IdCardDays form={apply.form} hint={words.days} forever={words.forever} />
+      <IdCardDays form={card.form} hint={words.days} forever={words.forever} />
     </>
   );
 }

@@ -1,16 +1,18 @@
 import { TextField, type TextFieldProps } from '../../../../components/controls/TextField';
+import type { TextsOf } from '../../../../hooks/useForm';
 import type { WantedPhoto } from '../../../../hooks/useUploads';
+import type { CompanyPapers } from './companyPapers';
 import { LicenceDays } from './DocumentDays';
 import { PaperField, type Papers } from './PaperField';
 import { readBusinessLicense } from './readBusinessLicense';
 import { SubjectTypeField } from './SubjectTypeField';
 
-interface Props {
-  apply: Papers;
+interface Props<Values extends CompanyPapers> {
+  apply: Papers<Values>;
   /** The field of the licence's number, which each application names in its own way. */
-  numberName: string;
+  numberName: TextsOf<Values>;
   /** Others that take the name of whoever represents the company, as the licence says it. */
-  representativeNames?: string[];
+  representativeNames?: TextsOf<Values>[];
   photo: WantedPhoto;
   words: {
     subjectName: string;
@@ -26,11 +28,11 @@ interface Props {
   /** Whether somebody has applied for this company already. */
   subject?: Partial<TextFieldProps>;
   /** What goes with the photograph. */
-  whenRemoved?: Record<string, unknown>;
+  whenRemoved?: Partial<Values>;
 }
 
 /** The business licence: its photograph fills in the rest. */
-export function LicenceFields({
+export function LicenceFields<Values extends CompanyPapers>({
   apply,
   numberName,
   representativeNames = [],
@@ -38,22 +40,24 @@ export function LicenceFields({
   words,
   subject,
   whenRemoved,
-}: Props) {
-  const { field, isRead, mark, change, values } = apply.form;
+}: Props<Values>) {
+  const { field, isRead } = apply.form;
+  const licence: Papers<CompanyPapers> = apply;
+  const { mark, change, values } = licence.form;
   const read = async (address: string) => {
     const reading = await readBusinessLicense(address);
     if (!reading.fields) return reading;
     const { licenseNumber, ...others } = reading.fields;
-    const names = ['ocrLegalPersonName', ...representativeNames];
+    const names: (keyof Values)[] = ['ocrLegalPersonName', ...representativeNames];
     const representative = names.map((name) => [name, others.businessLicenseLegalRepresentative]);
     return { fields: { ...others, [numberName]: licenseNumber, ...Object.fromEntries(representative) } };
   };
-  const typed = (name: string) => ({ required: true, isRead: isRead(name), ...field(name) });
+  const typed = (name: keyof Values) => ({ required: true, isRead: isRead(name), ...field(name) });
   return (
     <>
       <TextField label="主体名称" placeholder={words.subjectName} {...subject} {...typed('subjectName')} />
       <SubjectTypeField
-        value={(values as { subjectType: string }).subjectType}
+        value={values.subjectType}
         hint={words.subjectType}
         below={words.subjectTypes}
         onChange={(subjectType) => change({ subjectType })}
@@ -63,7 +67,7 @@ export function LicenceFields({
       <PaperField
         required
         isPrivate
-        apply={apply}
+        apply={licence}
         name="businessLicenseUrl"
         photo={photo}
         label="上传营业执照"
@@ -72,7 +76,7 @@ export function LicenceFields({
         done="营业执照识别成功，已为您自动填写关键信息"
         whenRemoved={whenRemoved}
       />
-      <LicenceDays form={apply.form} hint={words.lastDay} />
+      <LicenceDays form={licence.form} hint={words.lastDay} />
       <TextField
         multiline
         label="营业执照注册地址"

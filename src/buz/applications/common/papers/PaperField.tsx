@@ -1,24 +1,23 @@
 import { DocumentField } from '../../../../components/controls/DocumentField';
+import type { TextsOf } from '../../../../hooks/useForm';
 import type { Mark } from '../../../../hooks/useMarks';
 import type { Uploads, WantedPhoto } from '../../../../hooks/useUploads';
 import { showToast } from '../../../../services/toast';
 import type { Reading } from './readBusinessLicense';
 
-type Fields = Record<string, unknown>;
-
-/** What the papers need of either application. */
-export interface Papers {
+/** What the papers need of an application whose form holds these values. */
+export interface Papers<Values> {
   form: {
-    values: object;
-    change(changes: Fields): void;
-    field(name: string): { value: string; onChangeText: (text: string) => void } & Mark;
-    mark(name: string): Mark;
-    isRead(name: string): boolean;
+    values: Values;
+    change(changes: Partial<Values>): void;
+    field(name: keyof Values): { value: string; onChangeText: (text: string) => void } & Mark;
+    mark(name: keyof Values): Mark;
+    isRead(name: keyof Values): boolean;
     readPhoto(
-      name: string,
+      name: keyof Values,
       address: string,
-      read: () => Promise<Reading<Fields>>,
-    ): Promise<Reading<Fields> | undefined>;
+      read: () => Promise<Reading<Partial<Values>>>,
+    ): Promise<Reading<Partial<Values>> | undefined>;
   };
   uploads: Uploads;
 }
@@ -28,33 +27,42 @@ type Looks = Pick<
   'label' | 'required' | 'note' | 'end' | 'hint' | 'placeholder' | 'isPrivate'
 >;
 
-interface Props extends Looks {
-  apply: Papers;
+interface Props<Values> extends Looks {
+  apply: Papers<Values>;
   /** The field that takes its address. */
-  name: string;
+  name: TextsOf<Values>;
   photo: WantedPhoto;
   /** What it tells, while its place still turns. */
-  read?: (address: string) => Promise<Reading<Fields>>;
+  read?: (address: string) => Promise<Reading<Partial<Values>>>;
   /** Said when it was read. */
   done?: string;
   /** What goes with it when it is taken away. */
-  whenRemoved?: Fields;
+  whenRemoved?: Partial<Values>;
 }
 
 /** A photographed document of an application, which may fill in other fields. */
-export function PaperField({ apply: { form, uploads }, name, photo, read, done = '', whenRemoved, ...looks }: Props) {
+export function PaperField<Values>({
+  apply: { form, uploads },
+  name,
+  photo,
+  read,
+  done = '',
+  whenRemoved,
+  ...looks
+}: Props<Values>) {
+  const put = (address: string, more?: Partial<Values>) => form.change({ ...more, [name]: address } as Partial<Values>);
   const upload = () =>
-    uploads.upload(name, photo, async (address) => {
-      if (!read) return form.change({ [name]: address });
+    uploads.upload(String(name), photo, async (address) => {
+      if (!read) return put(address);
       const reading = await form.readPhoto(name, address, () => read(address));
       if (reading) showToast(reading.problem ?? done, reading.problem ? 'failed' : 'done');
     });
   return (
     <DocumentField
-      uri={(form.values as Record<string, string>)[name] ?? ''}
-      working={uploads.isBusy(name)}
+      uri={form.values[name] as string}
+      working={uploads.isBusy(String(name))}
       onPress={() => void upload()}
-      onRemove={() => form.change({ ...whenRemoved, [name]: '' })}
+      onRemove={() => put('', whenRemoved)}
       {...form.mark(name)}
       {...looks}
     />

@@ -1,4 +1,5 @@
-import { day, document, lastDay, text } from '../fields';
+import { day, document, lastDay, text, type ValuesOf } from '../fields';
+import type { ApplicationValues } from '../useApplicationForm';
 
 /** What both applications hold of a business licence. */
 export const LICENCE_FIELDS = {
@@ -10,3 +11,14 @@ export const LICENCE_FIELDS = {
   businessLicenseBusinessScope: text('business_license_business_scope', '营业范围：'),
   businessLicenseLegalRepresentative: text('business_license_legal_representative', '法人代表：'),
 };
+
+interface OfTheirOwn {
+  subjectType: string;
+  legalIdFrontUrl: string;
+  legalIdBackUrl: string;
+  legalIdValidFrom: string;
+  legalIdValidTo: string;
+}
+
+/** A company's papers, as far as both applications name them alike. */
+export type CompanyPapers = ApplicationValues & ValuesOf<typeof LICENCE_FIELDS> & OfTheirOwn;

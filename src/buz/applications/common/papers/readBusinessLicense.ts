@@ -1,5 +1,6 @@
 import { apiService } from '../../../../api/ApiService';
 import { readRows, readText } from '../../../../api/core/fields';
+import type { CompanyPapers } from './companyPapers';
 import { endIn, firstDayIn, FOREVER } from './days';
 import { subjectTypeIn } from './subjectTypes';
 
@@ -29,6 +30,6 @@ export async function readBusinessLicense(address: string) {
       businessLicenseRegisteredAddress: say('地址'),
       businessLicenseBusinessScope: say('经营范围'),
       businessLicenseLegalRepresentative: say('法人'),
-    },
+    } satisfies Partial<CompanyPapers> & { licenseNumber: string },
   };
 }

@@ -1,6 +1,7 @@
 import { apiService } from '../../../../api/ApiService';
 import type { IdCardFields } from '../../../../api/base/documentRecognition';
 import { readText } from '../../../../api/core/fields';
+import type { CompanyPapers } from './companyPapers';
 import { endIn, firstDayIn } from './days';
 import { sanitizeMainlandIdCardKeyboardInput } from './idNumbers';
 import type { Reading } from './readBusinessLicense';
@@ -26,7 +27,12 @@ export const readIdCardFront = (address: string) =>
 
 /** The side with the emblem says how long it is valid. */
 export const readIdCardBack = (address: string) =>
-  read(address, 'back', ({ begin, end }) => ({
-    legalIdValidFrom: firstDayIn(readText(begin)),
-    legalIdValidTo: endIn(readText(end)),
-  }));
+  read(
+    address,
+    'back',
+    ({ begin, end }) =>
+      ({
+        legalIdValidFrom: firstDayIn(readText(begin)),
+        legalIdValidTo: endIn(readText(end)),
+      }) satisfies Partial<CompanyPapers>,
+  );

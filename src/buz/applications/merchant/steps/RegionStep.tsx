@@ -8,6 +8,7 @@ import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { FieldLabel } from '../../../../components/controls/FieldLabel';
 import { TextField } from '../../../../components/controls/TextField';
 import { Icon } from '../../../../components/icons/Icon';
+import { Bullets } from '../../../../components/lists/Bullets';
 import { Loaded } from '../../../../components/page/Loaded';
 import { FailedCard, Loading } from '../../../../components/page/PageState';
 import { colors, radius, space } from '../../../../components/tokens';
@@ -67,11 +68,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           </AppText>
           店铺入驻所需材料如下，请您提前准备
         </AppText>
-        {MATERIALS.map((line) => (
-          <AppText key={line} kind="small" color="textSoft">
-            • {line}
-          </AppText>
-        ))}
+        <Bullets lines={MATERIALS} />
       </View>
       <FieldFrame
         required

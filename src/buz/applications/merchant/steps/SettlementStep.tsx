@@ -17,7 +17,6 @@ import { StepHead } from '../../common/ApplicationFrame';
 import { Notice } from '../../common/Notice';
 import { WaysOfSettling, type Way } from '../../common/WaysOfSettling';
 import { isIndividual } from '../checks';
-import type { SettlementMethod } from '../fields';
 import { settledBy, type MerchantApplyFormData } from '../merchantForm';
 import { PaperField } from '../PaperField';
 import type { MerchantApply } from '../useMerchantApply';
@@ -26,7 +25,7 @@ interface Props {
   apply: MerchantApply;
 }
 
-const METHODS: Way<SettlementMethod>[] = [
+const METHODS: Way[] = [
   {
     key: 'legal_person',
     icon: 'bankCard',
