@@ -10,15 +10,15 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { FIRST_APPLICATIONS } from '../common/applicationDesk';
 import { ApplicationMenu } from '../common/ApplicationMenu';
 import { useApplyCheck } from './merchantDesk';
-import type { Reentry } from './useReentry';
+import type { MerchantWaysBack } from './useReentry';
 
 interface Props {
-  reentry: Reentry;
+  ways: MerchantWaysBack;
   onApply: () => void;
   onReview: () => void;
 }
 
-export function MenuView({ reentry, onApply, onReview }: Props) {
+export function MenuView({ ways, onApply, onReview }: Props) {
   const { busy, run } = useOneAtATime();
   const left = useLeft();
   const [rejected, setRejected] = useState<MerchantApplicationRow>();
@@ -41,7 +41,7 @@ export function MenuView({ reentry, onApply, onReview }: Props) {
 
   const edit = enter(async ({ id }) => {
     const { success, message, data } = await apiService.getMerchantApplyDetail(id);
-    if (success && data) return reentry.openRejectedApplicationForEditing(data, id);
+    if (success && data) return ways.edit(data, id);
     showAlert('提示', message ?? '');
     return false;
   });
@@ -65,8 +65,8 @@ export function MenuView({ reentry, onApply, onReview }: Props) {
         message={`您上次的申请已被拒绝，原因：${readText(rejected?.rejectReason) || readText(rejected?.reject_reason) || '暂无具体原因'}`}
         choices={[
           { label: '编辑资料', onPress: edit },
-          { label: '从草稿继续', onPress: enter(({ id }) => reentry.continueFromDraftWhenRejected(id)) },
-          { label: '重新填写', danger: true, onPress: enter(() => reentry.startOverApplication()) },
+          { label: '从草稿继续', onPress: enter(({ id }) => ways.continueDraft(id)) },
+          { label: '重新填写', danger: true, onPress: enter(ways.startOver) },
         ]}
         onClose={() => setRejected(undefined)}
       />

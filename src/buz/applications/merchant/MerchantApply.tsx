@@ -31,7 +31,7 @@ function Application() {
     account: { legalPersonName: realName, legalPersonIdCard: idCard },
     idCard,
   });
-  const reentry = useReentry(form);
+  const ways = useReentry(form);
   const { place, apply, review, openDetail, openMenu, tellSent, transfer } = useApplicationPlace({
     route: 'MerchantApply',
     form,
@@ -41,7 +41,7 @@ function Application() {
 
   return (
     <>
-      {place.view === 'menu' && <MenuView reentry={reentry} onApply={apply} onReview={review} />}
+      {place.view === 'menu' && <MenuView ways={ways} onApply={apply} onReview={review} />}
       {place.view === 'apply' && <ApplyView form={form} onBack={openMenu} onSent={tellSent} />}
       {place.view === 'review' && (
         <ReviewView
@@ -65,17 +65,7 @@ function Application() {
         />
       )}
       {place.view === 'reviewDetail' && (
-        <DetailView
-          desk={merchantDesk}
-          id={place.id}
-          ways={{
-            startOver: reentry.startOverApplication,
-            edit: reentry.openRejectedApplicationForEditing,
-            continueDraft: reentry.continueFromDraftWhenRejected,
-          }}
-          onApply={apply}
-          onBack={review}
-        />
+        <DetailView desk={merchantDesk} id={place.id} ways={ways} onApply={apply} onBack={review} />
       )}
       {transfer}
     </>

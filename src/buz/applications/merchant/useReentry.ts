@@ -5,14 +5,17 @@ import { ask } from '../../../platform/alerts/ask';
 import { log } from '../../../platform/log';
 import { DamagedDraft } from '../../../services/applications/applicationDrafts';
 import { chooseSource } from '../common/chooseSource';
+import type { WaysBack } from '../common/review/DetailView';
 import { formOf } from './applicationRecord';
 import { hasContent, type MerchantApplyFormData, type MerchantForm } from './merchantForm';
 
 const OWN_DRAFT = '检测到您针对本拒绝单保存的未提交修改，可继续编辑，或重新载入当时提交的申请资料。';
 const RESTART = '确定要清空并重新填写吗？之前填写的资料将被清除。';
 
-/** The ways back into the form for an application that was refused. Each tells whether it has led there. */
-export function useReentry(form: MerchantForm) {
+export type MerchantWaysBack = Required<WaysBack<MerchantApplicationRecord>>;
+
+/** The ways back into the form for an application that was refused. */
+export function useReentry(form: MerchantForm): MerchantWaysBack {
   const readDraft = async () => {
     const draft = await form.readDraft();
     return draft && form.restore(draft);
@@ -25,7 +28,7 @@ export function useReentry(form: MerchantForm) {
 
   return {
     /** Begins anew. What was filled in goes, so it is asked about first. */
-    startOverApplication: async (): Promise<boolean> => {
+    startOver: async () => {
       const hasSomethingToLose = form.hasDraft || form.hasContent;
       if (hasSomethingToLose && !(await ask('确认重新填写', RESTART, { no: '取消', danger: true }))) return false;
       await form.finish();
@@ -33,7 +36,7 @@ export function useReentry(form: MerchantForm) {
     },
 
     /** With what was sent then, or with the changes that people have made since. */
-    openRejectedApplicationForEditing: async (record: MerchantApplicationRecord, id: Id): Promise<boolean> => {
+    edit: async (record, id) => {
       const draft = await readDraft().catch(() => undefined);
       if (draft && hasContent(draft)) {
         const isOwn = draft.rejectedSourceApplicationId === readNumber(id);
@@ -48,7 +51,7 @@ export function useReentry(form: MerchantForm) {
       return true;
     },
 
-    continueFromDraftWhenRejected: async (id: Id): Promise<boolean> => {
+    continueDraft: async (id) => {
       try {
         const draft = await readDraft();
         if (!draft) {
@@ -77,5 +80,3 @@ export function useReentry(form: MerchantForm) {
     },
   };
 }
-
-export type Reentry = ReturnType<typeof useReentry>;
