@@ -1,3 +1,5 @@
+import { request } from 'node:http';
+
 import { startSandbox, type Sandbox } from '../startSandbox';
 
 let sandbox: Sandbox;
@@ -8,11 +10,26 @@ it('answers also where no address is', async () => {
   expect((await fetch(`${sandbox.origin}//`)).status).toBe(404);
 });
 
+/** `fetch` chooses the host itself. */
+const askToSteer = (headers: Record<string, string>) =>
+  new Promise((resolve, reject) => {
+    const { port } = new URL(sandbox.origin);
+    request({ port, path: '/sandbox/answers', method: 'DELETE', headers }, ({ statusCode }) => resolve(statusCode))
+      .on('error', reject)
+      .end();
+  });
+
 it.each([
-  ['its own page', () => ({ Origin: sandbox.origin }), 200],
-  ['the command line', () => ({}), 200],
-  ['a page from elsewhere', () => ({ Origin: 'https://elsewhere.example' }), 403],
+  ['its own page', (own: string) => ({ Host: own, Origin: `http://${own}` }), 200],
+  ['the command line', (own: string) => ({ Host: own }), 200],
+  ["this computer's name for itself", () => ({ Host: 'localhost:8090', Origin: 'http://localhost:8090' }), 200],
+  ['a page from elsewhere', (own: string) => ({ Host: own, Origin: 'https://elsewhere.example' }), 403],
+  [
+    'a page from elsewhere whose name leads here',
+    () => ({ Host: 'elsewhere.example', Origin: 'http://elsewhere.example' }),
+    403,
+  ],
+  ['a page that was opened by such a name', () => ({ Host: 'elsewhere.example' }), 403],
 ])('told by %s to answer otherwise', async (_who, headers, status) => {
-  const answer = await fetch(`${sandbox.origin}/sandbox/answers`, { method: 'DELETE', headers: headers() });
-  expect(answer.status).toBe(status);
+  expect(await askToSteer(headers(new URL(sandbox.origin).host))).toBe(status);
 });

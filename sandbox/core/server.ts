@@ -22,7 +22,7 @@ interface Place {
 /** Serves the platform, and the browser build of the app where there is one, at one address. */
 export async function serve(platform: Platform, { host, port, files }: Place): Promise<RunningServer> {
   const server = createServer((request, response) => {
-    answer(platform, files, request, response).catch((error: unknown) => {
+    answer(platform, { host, files }, request, response).catch((error: unknown) => {
       // Whoever has broken off, as a page does that is loaded anew during an upload, hears nothing any more.
       if (request.destroyed && !request.complete) return;
       platform.tell(`${request.method} ${request.url} 出错：${error instanceof Error ? error.stack : error}`);
@@ -60,7 +60,7 @@ const OPEN_TO_ALL = {
 
 async function answer(
   platform: Platform,
-  files: WebFiles | undefined,
+  { host, files }: Omit<Place, 'port'>,
   request: IncomingMessage,
   response: ServerResponse,
 ): Promise<void> {
@@ -78,7 +78,7 @@ async function answer(
   const token = request.headers.authorization?.replace(/^Bearer /, '');
   const logged = { method, host: request.headers.host ?? '', path, query, body, token, status: 0 };
   const steering = path.startsWith(STEERING_PATH);
-  if (steering && isFromElsewhere(request))
+  if (steering && !isAskedForHere(request, host))
     return send(response, new Reply(403, refuse('只能在本地平台自己的页面上操作')));
   if (!steering) platform.log(logged);
 
@@ -155,8 +155,13 @@ async function bodyOf(request: IncomingMessage): Promise<unknown> {
 /** The path may begin with "//", which alone would be read as another host. */
 const urlOf = (request: IncomingMessage) => new URL(`http://local${request.url}`);
 
-/** Asked by a page that another address has served. */
-const isFromElsewhere = ({ headers }: IncomingMessage) =>
-  headers.origin !== undefined && headers.origin !== `http://${headers.host}`;
+/**
+ * By this computer's own address, and by no page that another one has served. A page from elsewhere can have its name lead
+ * here, and would then read the SMS codes as its own.
+ */
+function isAskedForHere({ headers: { host = '', origin }, socket }: IncomingMessage, listensAt: string): boolean {
+  const own = ['localhost', listensAt, socket.localAddress];
+  return own.includes(host.replace(/:\d+$/, '')) && (origin === undefined || origin === `http://${host}`);
+}
 
 const acceptsPage = (request: IncomingMessage) => request.headers.accept?.includes('text/html') ?? false;
