@@ -4,11 +4,14 @@ import { Line, Svg } from 'react-native-svg';
 import { readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
+import { Touchable } from '../../components/base/Touchable';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { webAddress } from '../../platform/otherApps/links';
 import type { OrderData } from '../../services/chat/IMessage';
+import { askForMedium } from '../../services/chat/media/cachedMedia';
+import { usePicture } from './useMedium';
 
 /** An order that somebody shows to others. */
 export const OrderPaper = ({ shopName, status, products = [], totalPrice }: OrderData) => (
@@ -25,7 +28,7 @@ export const OrderPaper = ({ shopName, status, products = [], totalPrice }: Orde
     {products.map(({ name, image, price }, index) => (
       // oxlint-disable-next-line react/no-array-index-key -- the same thing may have been bought twice
       <View key={index} style={styles.row}>
-        <Picture uri={webAddress(String(image ?? ''))} placeholder="xdaishouhuo" style={styles.picture} />
+        <ProductPicture name={name} address={webAddress(String(image ?? ''))} />
         <AppText numberOfLines={1} style={styles.fill}>
           {name}
         </AppText>
@@ -46,6 +49,18 @@ export const OrderPaper = ({ shopName, status, products = [], totalPrice }: Orde
     </View>
   </View>
 );
+
+/** Strangers could see who looks at a picture that lies with them: it comes when people ask for it. */
+function ProductPicture({ name = '商品', address }: { name?: string; address?: string }) {
+  const { uri, waits } = usePicture(address);
+  const picture = <Picture uri={uri} placeholder={waits ? 'download' : 'xdaishouhuo'} style={styles.picture} />;
+  if (!waits) return picture;
+  return (
+    <Touchable accessibilityLabel={`${name}：图片，点按加载`} onPress={() => askForMedium(address!)}>
+      {picture}
+    </Touchable>
+  );
+}
 
 const styles = StyleSheet.create({
   paper: { width: 256, maxWidth: '100%', gap: space.m },

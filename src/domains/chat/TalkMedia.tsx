@@ -24,7 +24,8 @@ export function TalkMedia({ entries, viewing, onClose }: Props) {
       media={media.map(({ type, imageUri, videoUri, videoSnapshotUri }) => {
         const isVideo = type === 'video';
         const uri = (isVideo ? videoUri : imageUri)!;
-        return { uri: getCachedMediaUri(uri) ?? uri, isVideo, cover: videoSnapshotUri || undefined };
+        const cover = waitsForPress(videoSnapshotUri) ? undefined : videoSnapshotUri || undefined;
+        return { uri: getCachedMediaUri(uri) ?? uri, isVideo, cover };
       })}
       onClose={onClose}
     />

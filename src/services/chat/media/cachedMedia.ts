@@ -1,5 +1,6 @@
 import { log } from '../../../platform/log';
 import { isOwnAddress } from '../../../platform/objectStorage/objectStorage';
+import { isWebAddress } from '../../../platform/otherApps/links';
 import { keepDownload, TooLarge } from '../../../platform/storage/localFiles';
 
 const FOLDER = 'chat-media';
@@ -27,12 +28,10 @@ export function subscribeToMedia(listener: () => void): () => void {
 }
 
 /** Only what lies with the platform and isn't large comes by itself. */
-export const waitsForPress = (url: string | undefined): boolean =>
+export const waitsForPress = (url = ''): boolean =>
   isWebAddress(url) && !askedFor.has(url) && (tooLarge.has(url) || !isOwnAddress(url));
 
 export const askForMedium = (url: string): void => note(url, askedFor);
-
-const isWebAddress = (url: string | undefined): url is string => url?.startsWith('http') ?? false;
 
 /** A copy of the medium on this phone; the address itself where there is none to be had. */
 export async function ensureCachedMedia(url: string, isVideo = false): Promise<string> {

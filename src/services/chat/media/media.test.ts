@@ -48,6 +48,7 @@ test('what is large or lies with strangers is only fetched when somebody asks fo
   expect(waitsForPress(url)).toBe(false);
   expect(await ensureCachedMedia(url)).toMatch(/^file:/);
   expect(waitsForPress('https://watching.example/pixel.gif')).toBe(true);
+  expect(waitsForPress('HTTPS://watching.example/pixel.gif')).toBe(true);
 });
 
 test('files keep the names of earlier versions', () => {

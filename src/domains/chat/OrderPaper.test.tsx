@@ -1,0 +1,25 @@
+import { fireEvent, render, screen, waitFor } from '@testing-library/react-native';
+
+import { Picture } from '../../components/base/Picture';
+import { BASE_API_HOST } from '../../config/settings';
+import { OrderPaper } from './OrderPaper';
+
+jest.mock('../../platform/media/videoFrame', () => ({}));
+
+test("a stranger's picture on an order comes when people ask for it", async () => {
+  const own = `${BASE_API_HOST}/pictures/coffee/1.svg`;
+  const watching = 'http://localhost:1/pixel.gif';
+  render(
+    <OrderPaper
+      products={[
+        { name: '拿铁', image: own },
+        { name: '美式', image: watching },
+      ]}
+    />,
+  );
+  const pictures = () => screen.UNSAFE_getAllByType(Picture).map(({ props }) => props.uri as string);
+  await waitFor(() => expect(pictures()).toEqual([own, undefined]));
+
+  fireEvent.press(screen.getByLabelText('美式：图片，点按加载'));
+  await waitFor(() => expect(pictures()).toEqual([own, watching]));
+});
