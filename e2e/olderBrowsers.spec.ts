@@ -37,10 +37,15 @@ test.beforeEach(async ({ page }) => {
       const owner = path.split('.').reduce<unknown>((at, name) => (at as Record<string, unknown>)[name], window);
       for (const name of names.split(' ')) delete (owner as Record<string, unknown>)[name];
     }
+    const { supports } = CSS;
+    CSS.supports = (property: string, value?: string) => property !== 'field-sizing' && supports(property, value!);
+    const sheet = new CSSStyleSheet();
+    sheet.replaceSync('textarea { field-sizing: fixed !important }');
+    document.adoptedStyleSheets = [sheet];
   }, NEWER);
 });
 
-test('the oldest browsers show shops, a picture in a talk, a question and the map', async ({ page }) => {
+test('the oldest browsers show shops, a talk with a picture, and the map', async ({ page }) => {
   const errors: Error[] = [];
   page.on('pageerror', (error) => errors.push(error));
   await page.goto('/');
@@ -49,6 +54,10 @@ test('the oldest browsers show shops, a picture in a talk, a question and the ma
   await page.getByRole('tab', { name: '消息' }).click();
   await page.getByRole('button', { name: /^许佳宁/ }).click();
   await expect(page.getByRole('log').getByRole('button', { name: /：图片$/ })).toBeVisible();
+  const field = page.getByRole('textbox', { name: '输入消息' });
+  const hidden = () => field.evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight);
+  await field.fill('明天下午三点在花溪公园门口见。'.repeat(3));
+  expect(await hidden()).toBe(0);
   await page.goBack();
 
   await page.getByRole('tab', { name: '首页' }).click();

@@ -1,10 +1,9 @@
-import { StyleSheet, View, type TextInput, type TextInputProps, type TextStyle } from 'react-native';
+import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Input } from '../../components/base/Input';
+import { GrowingInput } from '../../components/base/GrowingInput';
 import { colors, READING_GROWTH, space, TOUCH_SIZE, typography } from '../../components/tokens';
 import { enterSends } from '../../platform/view/enterKey';
-import { oneLineAtFirst } from '../../platform/view/oneLineAtFirst';
 
 interface Props extends Pick<
   TextInputProps,
@@ -22,14 +21,12 @@ export function MessageField({ onSend, ref, placeholder = '输入消息...', ...
   const { value = '', maxLength = Infinity } = props;
   return (
     <View style={styles.box}>
-      <Input
+      <GrowingInput
         ref={ref}
-        multiline
         accessibilityLabel="输入消息"
         placeholder={placeholder}
         maxFontSizeMultiplier={READING_GROWTH}
         style={styles.field}
-        {...oneLineAtFirst}
         {...props}
         {...enterSends(onSend)}
       />
@@ -63,8 +60,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.l,
     lineHeight: LINE,
     backgroundColor: colors.transparent,
-    // Browsers let it grow with the words, as phones do by themselves.
-    fieldSizing: 'content',
-  } as TextStyle,
+  },
   count: { alignSelf: 'flex-end', paddingRight: space.l, fontVariant: ['tabular-nums'] },
 });

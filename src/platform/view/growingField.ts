@@ -1,4 +1,7 @@
-import type { TextInputProps } from 'react-native';
+import type { TextInput, TextInputProps } from 'react-native';
 
 /** For a field that grows with its words. Phones begin with one line by themselves, and take a number for the most. */
 export const oneLineAtFirst: Pick<TextInputProps, 'numberOfLines'> = {};
+
+/** Phones do. */
+export const growToWords: (field: TextInput) => void = () => {};

@@ -1,10 +1,9 @@
 import { useState } from 'react';
-import { StyleSheet, View, type TextStyle } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
-import { Input } from '../../components/base/Input';
+import { GrowingInput } from '../../components/base/GrowingInput';
 import { Button } from '../../components/controls/Button';
 import { colors, radius, space, TOUCH_SIZE, typography } from '../../components/tokens';
-import { oneLineAtFirst } from '../../platform/view/oneLineAtFirst';
 
 interface Props {
   onSend: (words: string) => void;
@@ -22,11 +21,9 @@ export function CommentBar({ onSend, onFocus }: Props) {
   };
   return (
     <View style={styles.bar}>
-      <Input
-        multiline
+      <GrowingInput
         accessibilityLabel="评论"
         placeholder="说点什么吧～"
-        {...oneLineAtFirst}
         value={text}
         style={styles.field}
         onChangeText={setText}
@@ -48,7 +45,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.xl,
     lineHeight: typography.lead.lineHeight,
     backgroundColor: colors.background,
-    // Browsers let it grow with the words, as phones do by themselves.
-    fieldSizing: 'content',
-  } as TextStyle,
+  },
 });
