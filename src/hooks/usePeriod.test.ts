@@ -13,8 +13,7 @@ test('a list that stays open over midnight asks for the new day', () => {
   act(() => void jest.advanceTimersByTime(1000));
   expect(result.current.key).not.toBe(key);
   expect(result.current.days()).toEqual({ first: '2026-04-01', last: '2026-04-01' });
-  // Where the platform is, the next day may have begun.
-  expect(result.current.asked()).toEqual({ first: '2026-04-01', last: '2026-04-02' });
+  expect(result.current.asked()).toEqual({ first: '2026-04-01', last: '2026-04-01' });
 });
 
 test('picked days replace the period, one end may be open, and emptied ones bring the first period back', () => {

@@ -1,4 +1,4 @@
-import { DAY_MS, twoDigits } from './clock';
+import { DAY_MS, HOUR_MS, twoDigits } from './clock';
 
 /** A day of the phone's own calendar, as YYYY-MM-DD. Such texts sort as the days do. */
 export type Day = string;
@@ -12,6 +12,12 @@ export interface DayRange {
 /** Never through UTC: in China that is still yesterday until eight in the morning. */
 export const toDay = (date = new Date()): Day =>
   [date.getFullYear(), date.getMonth() + 1, date.getDate()].map(twoDigits).join('-');
+
+/** Without summer time since 1991. */
+const CHINA_AHEAD_MS = 8 * HOUR_MS;
+
+/** The day on which this moment lies for the platform, wherever the phone is. */
+export const dayInChina = (moment: Date): Day => new Date(moment.getTime() + CHINA_AHEAD_MS).toISOString().slice(0, 10);
 
 const midnightOf = (date: Date) => new Date(date.getFullYear(), date.getMonth(), date.getDate()).getTime();
 

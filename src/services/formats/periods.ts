@@ -1,4 +1,14 @@
-import { addDays, monthsBefore, startOfMonth, startOfWeek, SUNDAY, toDay, type Day, type DayRange } from './calendar';
+import {
+  addDays,
+  dayInChina,
+  monthsBefore,
+  startOfMonth,
+  startOfWeek,
+  SUNDAY,
+  toDay,
+  type Day,
+  type DayRange,
+} from './calendar';
 
 /** What a list is narrowed to with one press, and the day that it begins with; each ends today. */
 const PERIODS = {
@@ -27,8 +37,8 @@ export function daysOf(period: Period, now = new Date()): DayRange {
   return first ? { first, last: today } : {};
 }
 
-/** Days that end today go on to the end of the platform's day, wherever the phone is. */
-export const upToNow = ({ first, last }: DayRange, now = new Date()): DayRange => ({
-  first,
-  last: last === toDay(now) ? addDays(last, 1) : last,
-});
+/** Days that end today go on into the platform's day, where that is the next one already. */
+export const upToNow = ({ first, last }: DayRange, now = new Date()): DayRange => {
+  const day = dayInChina(now);
+  return { first, last: last === toDay(now) && day > last ? day : last };
+};

@@ -1,22 +1,19 @@
 import { trimmed } from '../../../../api/core/fields';
-import { isDay, type Day } from '../../../../services/formats/calendar';
+import { dayInChina, isDay, type Day } from '../../../../services/formats/calendar';
 import { parseDateValue } from '../moments';
 
 /** Instead of the day on which a document ends. */
 export const FOREVER = '长期';
 
-const SHANGHAI_MS = 8 * 60 * 60 * 1000;
-
-/** The platform's records name instants; its forms mean days of the calendar in China, wherever the phone is. */
-export const instantToYyyyMmDdInShanghai = (instant: Date): Day =>
-  new Date(instant.getTime() + SHANGHAI_MS).toISOString().slice(0, 10);
-
-/** The day that a draft or a record names; nothing for whatever is none. */
+/**
+ * The day that a draft or a record names; nothing for whatever is none. Records name instants, and forms mean days of the
+ * calendar in China, wherever the phone is.
+ */
 export function normalizeDateToYYYYMMDD(value: unknown): Day {
   const text = trimmed(value);
   if (isDay(text)) return text;
   const instant = parseDateValue(value);
-  return instant ? instantToYyyyMmDdInShanghai(instant) : '';
+  return instant ? dayInChina(instant) : '';
 }
 
 const endless = /长期|永久|^无$/;
