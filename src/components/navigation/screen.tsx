@@ -1,5 +1,6 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
+import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
 import { Failed, Loading } from '../page/PageState';
 import { Screen } from '../page/Screen';
 import { ScreenHeader } from '../page/ScreenHeader';
@@ -42,7 +43,7 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, header?: React.Rea
     if (Loaded) return <Loaded />;
     return (
       <Screen scroll={false} header={header}>
-        {failed ? <Failed message="请检查网络后重试" onRetry={() => setFailed(false)} /> : <Loading />}
+        {failed ? <Failed message={NO_ANSWER_MESSAGE} onRetry={() => setFailed(false)} /> : <Loading />}
       </Screen>
     );
   };
