@@ -65,6 +65,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
   const handleResetPassword = () =>
     run(async () => {
       if (newPassword.length < 6) return showAlert('提示', '密码长度至少6位');
+      if (newPassword !== confirmPassword) return showAlert('提示', '两次输入的密码不一致');
       const { success, message } = await apiService.resetPassword({ phone: codeWentTo, code, newPassword });
       if (!success) return showAlert('重置失败', message || '请稍后重试');
       showAlert('成功', '密码重置成功，请使用新密码登录', [{ text: '确定', onPress: onDone }], { cancelable: false });
@@ -139,7 +140,8 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
           <Button
             label={busy ? '重置中...' : '完成'}
             busy={busy}
-            disabled={!newPassword || newPassword !== confirmPassword}
+            disabled={!newPassword || !confirmPassword}
+            early={newPassword !== confirmPassword}
             onPress={handleResetPassword}
           />
         </>
