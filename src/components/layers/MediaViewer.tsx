@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 import { Animated, StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
@@ -37,8 +37,8 @@ interface Props {
   /** Where it opens. */
   first?: number;
   title?: string;
-  /** Papers are read with a finger on them: only the cross and a pull take them away. */
-  staysOnTap?: boolean;
+  /** Papers are read with a finger on them: a tap closes them only beside the picture, or never. */
+  staysOnTap?: 'onPicture' | 'anywhere';
   /** Goes on by itself after this time. */
   advanceMs?: number;
   /** Offers to keep what is shown. */
@@ -59,7 +59,7 @@ const MOST_DOTS = 12;
 
 function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, onSave }: Omit<Props, 'visible'>) {
   const { top, bottom } = useSafeAreaInsets();
-  const [{ width, height }, setSize] = useState<{ width: number; height: number }>(useScreenSize());
+  const [{ width, height }, setSize] = useState<Size>(useScreenSize());
   const [page, setPage] = useState(() => Math.max(0, Math.min(first, media.length - 1)));
   const [zoomed, setZoomed] = useState(false);
   const [pulled] = useState(() => new Animated.Value(0));
@@ -79,6 +79,14 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, onSav
     Animated.spring(pulled, { toValue: 0, bounciness: 0, useNativeDriver: hasNativeDriver }).start();
   };
   const shown = media[page];
+  /** Of the pictures that have come, as wide and high as they are. */
+  const sizes = useRef<Record<number, Size>>({});
+  const tap = ({ x, y }: { x: number; y: number }) => {
+    const size = sizes.current[page];
+    const drawn = size ? fitted(size, width, height) : fitted(PANEL, width - 2 * space.l, height);
+    const isBeside = !zoomed && (Math.abs(x) > drawn.width / 2 || Math.abs(y) > drawn.height / 2);
+    if (!staysOnTap || (staysOnTap === 'onPicture' && isBeside)) onClose();
+  };
   const place = count > 1 && (
     <Figure color="onDark" accessibilityLabel={`第 ${page + 1} 张，共 ${count} 张`}>
       {page + 1} / {count}
@@ -132,15 +140,8 @@ function Viewer({ onClose, media, first = 0, title, staysOnTap, advanceMs, onSav
               );
             return (
               // oxlint-disable-next-line react/no-array-index-key -- two media may be the same
-              <Zoomable
-                key={index}
-                width={width}
-                height={height}
-                onZoom={setZoomed}
-                onTap={staysOnTap ? () => {} : onClose}
-                onPull={pull}
-              >
-                {isNear && <WholePicture {...medium} />}
+              <Zoomable key={index} width={width} height={height} onZoom={setZoomed} onTap={tap} onPull={pull}>
+                {isNear && <WholePicture {...medium} onSize={(size) => void (sizes.current[index] = size)} />}
               </Zoomable>
             );
           })}
@@ -206,12 +207,32 @@ const Missing = ({ words = 'Lumora' }: { words?: string }) => (
   </View>
 );
 
-function WholePicture({ uri, label }: Medium) {
+interface Size {
+  width: number;
+  height: number;
+}
+
+/** In the place of a picture that is missing. */
+const PANEL: Size = { width: 4, height: 3 };
+
+function fitted(size: Size, width: number, height: number): Size {
+  const scale = Math.min(width / size.width, height / size.height);
+  return { width: size.width * scale, height: size.height * scale };
+}
+
+function WholePicture({ uri, label, onSize }: Medium & { onSize: (size: Size) => void }) {
   const [failed, setFailed] = useState(false);
   return (
     <View style={styles.whole}>
       {trimmed(uri) && !failed ? (
-        <Picture uri={uri} fit="contain" label={label} style={styles.picture} onError={() => setFailed(true)} />
+        <Picture
+          uri={uri}
+          fit="contain"
+          label={label}
+          style={styles.picture}
+          onSize={onSize}
+          onError={() => setFailed(true)}
+        />
       ) : (
         <Missing words={failed ? '加载失败' : undefined} />
       )}
@@ -256,7 +277,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.shadeDeep,
   },
   missing: {
-    aspectRatio: 4 / 3,
+    aspectRatio: PANEL.width / PANEL.height,
     alignItems: 'center',
     justifyContent: 'center',
     marginHorizontal: space.l,

@@ -10,7 +10,8 @@ interface Props {
   height: number;
   /** Told when the picture is enlarged, or back in its own size: only then may one finger turn the page. */
   onZoom: (zoomed: boolean) => void;
-  onTap: () => void;
+  /** Where, seen from the middle. */
+  onTap: (place: { x: number; y: number }) => void;
   /** Drawn up or down by one finger, at its own size: how far, and then whether it was let go. */
   onPull: (distance: number, letGo: boolean) => void;
   children: React.ReactNode;
@@ -68,7 +69,7 @@ export function Zoomable({ width, height, onZoom, onTap, onPull, children }: Pro
   };
 
   const end = (event: GestureResponderEvent) => {
-    if (gesture.current === 'tap') onTap();
+    if (gesture.current === 'tap') onTap(start.current);
     if (gesture.current === 'pull') onPull(event.nativeEvent.pageY - height / 2 - start.current.y, true);
   };
 

@@ -13,7 +13,7 @@ export function ShopCertificates({ visible, certificates, onClose }: Props) {
   return (
     <MediaViewer
       visible={visible}
-      staysOnTap
+      staysOnTap="anywhere"
       title="店铺资质"
       media={media.length > 0 ? media : [{ label: '暂无资质' }]}
       onClose={onClose}

@@ -84,6 +84,7 @@ export function MerchantInfo({ shop, settings, bottom }: Props) {
       </Section>
       <MediaViewer
         visible={opened !== undefined}
+        staysOnTap="onPicture"
         title={opened?.title}
         media={[opened?.uri ? { uri: opened.uri } : { label: '暂无证照图片' }]}
         onClose={() => setOpened(undefined)}
