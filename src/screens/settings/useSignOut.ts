@@ -3,6 +3,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { forgetPapers } from '../../services/applications/forgetPapers';
+import { leavePlace } from '../../services/location/placeOwner';
 import { startOver } from '../../services/navigation/startOver';
 import { useAuth } from '../../services/session/AuthContext';
 
@@ -17,6 +18,7 @@ export function useSignOut() {
       try {
         await forgetPapers();
         await logout();
+        void leavePlace();
         startOver('Login');
       } catch (error) {
         log.warn('退出登录失败:', error);

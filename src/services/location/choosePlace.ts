@@ -31,7 +31,7 @@ const NO_POINT_NO_REGION = [clearSearchCoordinates(), clearSearchRegion()];
 const joined = (parts: (string | undefined)[], separator = '') => parts.filter(Boolean).join(separator);
 
 /** The point of an address or place name, where the product has a map service. */
-async function findPoint(text: string): Promise<Coordinates | null> {
+export async function findPoint(text: string): Promise<Coordinates | null> {
   const key = getAmapWebApiKey();
   return key ? geocodeAddressToGcj(key, text) : null;
 }

@@ -2,28 +2,43 @@ import type { CityItem } from '../../api/base/cities';
 import { readText } from '../../api/core/fields';
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
+import { presentOwner, sortByOwner, type Owned } from '../session/owned';
 import { turns } from '../settle/turns';
 
 const MOST_ENTRIES = 10;
 
-/** A short list of what was chosen last, newest first, without repeats. */
+interface Recent<T> extends Owned {
+  entry: T;
+}
+
+/** A short list of what each person chose last on this phone, newest first, without repeats. */
 function recentList<T>(key: string, nameOf: (entry: T) => string) {
-  const read = async (): Promise<T[]> => {
+  /** Earlier versions have kept the entries alone. */
+  const withOwner = (each: T | Recent<T>): Recent<T> =>
+    typeof each === 'object' && each !== null && 'entry' in each ? each : { entry: each };
+
+  const readAll = async () => {
+    let list: unknown;
     try {
-      const list: unknown = JSON.parse((await storage.getItem(key)) || '[]');
-      return Array.isArray(list) ? list.filter((entry) => entry && nameOf(entry)) : [];
+      list = JSON.parse((await storage.getItem(key)) || '[]');
     } catch {
-      return [];
+      list = [];
     }
+    const all = Array.isArray(list) ? (list as (T | Recent<T>)[]).filter(Boolean).map(withOwner) : [];
+    return sortByOwner(all.filter(({ entry }) => entry && nameOf(entry)));
   };
   const write = async (entry: T) => {
-    const others = (await read()).filter((each) => nameOf(each) !== nameOf(entry));
-    await storage.setItem(key, JSON.stringify([entry, ...others].slice(0, MOST_ENTRIES)));
+    const { own, others } = await readAll();
+    const former = own.filter((each) => nameOf(each.entry) !== nameOf(entry));
+    const kept = [{ entry, owner: presentOwner() }, ...former].slice(0, MOST_ENTRIES);
+    await storage.setItem(key, JSON.stringify([...kept, ...others]));
   };
   const inTurn = turns();
-  const add = (entry: T): Promise<void> =>
-    inTurn(() => write(entry)).catch((error: unknown) => log.warn('[Location] 保存最近选择失败:', error));
-  return { read, add };
+  return {
+    read: async (): Promise<T[]> => (await readAll()).own.map(({ entry }) => entry),
+    add: (entry: T): Promise<void> =>
+      inTurn(() => write(entry)).catch((error: unknown) => log.warn('[Location] 保存最近选择失败:', error)),
+  };
 }
 
 export const cityName = ({ city, name }: Pick<CityItem, 'city' | 'name'>): string => readText(city) || readText(name);

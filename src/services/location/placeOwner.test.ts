@@ -1,0 +1,66 @@
+import { waitFor } from '@testing-library/react-native';
+
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { store } from '../../store/store';
+import { login, logout } from '../session/session';
+import { chooseAddress } from './choosePlace';
+import { claimPlace, leavePlace } from './placeOwner';
+import { recentPlaces } from './recentPlaces';
+
+sandboxForEachTest();
+
+const place = () => store.getState().city;
+
+const shopAroundHome = async (phone: string) => {
+  await login(`token of ${phone}`, { phone });
+  await claimPlace();
+  await chooseAddress(
+    {
+      id: 1,
+      receiver_name: '林晓雨',
+      mobile: phone,
+      province: '贵州省',
+      city: '贵阳市',
+      district: '云岩区',
+      detail_address: '云栖路 8 号 3 栋 1202',
+      is_default: 1,
+      latitude: 26.6012,
+      longitude: 106.7034,
+    },
+    [],
+  );
+};
+
+it.each([
+  ['signs out', leavePlace],
+  [
+    'gives way to somebody else',
+    async () => {
+      await login('other token', { phone: '13800000002' });
+      await claimPlace();
+    },
+  ],
+])('an address shrinks to its district when its owner %s', async (_case, leave) => {
+  await shopAroundHome('13800000001');
+  await leave();
+  expect(place()).toMatchObject({
+    currentPreciseLocation: expect.not.stringContaining('云栖路'),
+    searchLatitude: null,
+  });
+  await waitFor(() => expect(place().searchLatitude).not.toBeNull());
+  expect(place()).toMatchObject({ currentCity: '贵阳市', currentPreciseLocation: '云岩区' });
+  expect(place().searchLatitude).not.toBe(26.6012);
+});
+
+it('an address stays for its owner, whose session was renewed, and so do the places that they chose last', async () => {
+  await shopAroundHome('13800000001');
+  const home = place().currentPreciseLocation;
+  await logout();
+  expect(await recentPlaces.read()).toEqual([]);
+  await login('newer token', { phone: '13800000001' });
+  await claimPlace();
+  expect(place().currentPreciseLocation).toBe(home);
+  expect(await recentPlaces.read()).toEqual([home]);
+  await login('other token', { phone: '13800000002' });
+  expect(await recentPlaces.read()).toEqual([]);
+});
