@@ -97,6 +97,45 @@ test('whoever leaves while an article is sent finds it in the list once it has c
   expect(goodsNamed(sandbox, '酸汤料包')).toHaveLength(1);
 });
 
+test('an article that is refused after its merchant has left is still filled in', async ({ page, sandbox }) => {
+  await openScreen(page, 'Buz', { screen: 'ShopGoods' });
+  await press(page, '添加商品');
+  const name = page.getByLabel('商品名称', { exact: true });
+  await name.fill('酸汤料包');
+  await page.getByLabel('折扣价（售价）').fill('19.9');
+  const body = { success: false, message: '商品名称含有敏感词，请修改' };
+  sandbox.platform.faked.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 1500, body, times: 1 });
+  await press(page, '提交审核');
+  await press(page, '返回');
+  await expect(page.getByText(/敏感词.*已为您保留/s)).toBeVisible();
+  await press(page, '好的');
+  await press(page, '添加商品');
+  await expect(name).toHaveValue('酸汤料包');
+  await submit(page);
+  expect(goodsNamed(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90' }]);
+});
+
+test('an edit leaves alone what was changed elsewhere meanwhile, and is known to be saved whatever a gateway says', async ({
+  page,
+  sandbox,
+}) => {
+  await openScreen(page, 'Buz', { screen: 'ShopGoods' });
+  await page.getByPlaceholder('搜索商品名称、分类...').fill('辣子鸡');
+  await press(page, /^编辑，/);
+  await page.getByLabel('商品描述').fill('花溪辣椒，现炒现卖');
+  goodsNamed(sandbox, '贵州辣子鸡')[0]!.price = '45.00';
+  await page.route(/\/merchant\/goods\/\d+$/, async (route) => {
+    if (route.request().method() !== 'PUT') return route.fallback();
+    await route.fetch();
+    await route.fulfill({ status: 502, json: { success: false, message: '更新商品失败' } });
+  });
+  await press(page, '提交审核');
+  await expect(page.getByText('已提交审核，审核通过后可上架销售。')).toBeVisible();
+  expect(goodsNamed(sandbox, '贵州辣子鸡')).toMatchObject([
+    { price: '45.00', description: '花溪辣椒，现炒现卖', status: 1 },
+  ]);
+});
+
 test('what is filled in outlives a step back and a session that ends while it is saved', async ({ page, sandbox }) => {
   await openScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
   await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');

@@ -141,6 +141,35 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByRole('button', { name: '保存' })).toBeEnabled();
   });
 
+  test('are kept when they are refused after their merchant has left, and when they are written during a review', async ({
+    page,
+    sandbox,
+  }) => {
+    const { faked } = sandbox.platform;
+    const open = () => page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' }).click();
+    const leave = () => page.getByRole('button', { name: '返回' }).filter({ visible: true }).click();
+    await openTab(page, 'BuzProfile');
+    await open();
+    const notice = page.getByLabel('店铺公告');
+    await notice.fill('冬至当天送汤圆');
+    const body = { success: false, message: '公告含有敏感词，请修改' };
+    faked.add({ method: 'POST', path: '/user/buz/shop-settings/apply', delayMs: 1500, body, times: 1 });
+    await page.getByRole('button', { name: '保存' }).click();
+    await leave();
+    await expect(page.getByText(/敏感词.*已为您保留/s)).toBeVisible();
+    await page.getByRole('button', { name: '好的' }).click();
+    await open();
+    await expect(notice).toHaveValue('冬至当天送汤圆');
+
+    await page.getByRole('button', { name: '保存' }).click();
+    await close(page);
+    await expect(page.getByText(/^您有待审核的店铺设置申请/)).toBeVisible();
+    await notice.fill('元旦照常营业');
+    await leave();
+    await page.getByRole('button', { name: '继续填写' }).click();
+    await expect(notice).toHaveValue('元旦照常营业');
+  });
+
   test('that did not come are not filled in anew', async ({ page, sandbox }) => {
     sandbox.platform.faked.add({ path: '/user/buz/shop-settings', times: 2, status: 500 });
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });

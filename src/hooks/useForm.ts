@@ -12,11 +12,17 @@ export type TextsOf<Values> = { [Name in keyof Values]: string extends Values[Na
  * `check` looks at everything that can be wrong, in the order in which people are told. A form of several steps has its
  * step among its values, and looks at that.
  */
-export function useForm<Values extends object>(
+export const useForm = <Values extends object>(initial: Values, check?: ChecksOf<Values>) =>
+  useFields(useUsersOwn(initial), initial, check);
+
+export type ChecksOf<Values> = (values: Values) => readonly Check<Values>[];
+
+/** The same over values that are held elsewhere. */
+export function useFields<Values extends object>(
+  [values, edit]: [Values, (edit: (old: Values) => Values) => void],
   initial: Values,
-  check: (values: Values) => readonly Check<Values>[] = () => [],
+  check: ChecksOf<Values> = () => [],
 ) {
-  const [values, edit] = useUsersOwn(initial);
   const { mark, tellWrong, refuse, goTo, forget } = useMarks(values, check(values));
   const { busy, run } = useOneAtATime();
 

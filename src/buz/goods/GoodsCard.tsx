@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import type { Id } from '../../api/core/fields';
+import { readNumber, type Id } from '../../api/core/fields';
 import { deleteMerchantGoods, getMerchantGoodsDetail, setMerchantGoodsShelf } from '../../api/mall/merchantGoods';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
@@ -94,13 +94,21 @@ function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
   const toggleShelf = () =>
     shelving.run(async () => {
       if (!isOnShelf && status !== APPROVED) return showAlert('提示', '仅审核通过后的商品才能上架，请等待平台审核');
-      const { success, message, unanswered } = await setMerchantGoodsShelf(item.id, {
-        merchant_id: merchantId,
-        shelf_status: isOnShelf ? 0 : 1,
+      const shelf_status = isOnShelf ? 0 : 1;
+      const moved = await settle({
+        what: `goods ${item.id} on shelf ${shelf_status}`,
+        where: '商品管理',
+        trace: async () => {
+          const { data, ...answer } = await getMerchantGoodsDetail(item.id, merchantId);
+          return { ...answer, data: data && readNumber(data.shelf_status) === shelf_status };
+        },
+        send: () => setMerchantGoodsShelf(item.id, { merchant_id: merchantId, shelf_status }),
+        failed: '操作失败',
       });
-      if (success) onChange({ ...item, isOnShelf: !isOnShelf });
-      if (unanswered) onUnknown();
-      showAlert('提示', message || (success ? (isOnShelf ? '已下架' : '已上架') : '操作失败'), [{ text: '确定' }]);
+      if (!tellUndone(moved)) {
+        onChange({ ...item, isOnShelf: !isOnShelf });
+        showAlert('提示', moved.message || (isOnShelf ? '已下架' : '已上架'), [{ text: '确定' }]);
+      } else if (moved.outcome === 'unknown') onUnknown();
     });
 
   const deleteDraft = () =>

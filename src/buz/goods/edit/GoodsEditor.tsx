@@ -1,8 +1,10 @@
 import { useRef, useState } from 'react';
 import { StyleSheet, View, type ScrollView } from 'react-native';
 
+import { apiService } from '../../../api/ApiService';
+import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
-import { updateMerchantGoods, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
+import type { MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button, ButtonRow } from '../../../components/controls/Button';
@@ -13,22 +15,24 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useAnnounced } from '../../../hooks/useAnnounced';
-import { useForm } from '../../../hooks/useForm';
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useScreenData } from '../../../hooks/useScreenData';
+import { useStoredForm } from '../../../hooks/useStoredForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { appEvents } from '../../../services/appEvents';
 import { cleanAmountText } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useAskBeforeDiscarding } from '../../../services/navigation/useAskBeforeLeaving';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { addGoods, isAnotherWanted } from './addGoods';
 import { CategoryField } from './CategoryField';
+import { changeGoods } from './changeGoods';
 import { DividendPreview } from './DividendPreview';
 import { FormCard } from './FormCard';
 import { checksOf, draftOf, formerPrice, type GoodsForm } from './goodsForm';
 import { GoodsPhotos } from './GoodsPhotos';
+import { entryOf } from './menuEntry';
 import { MenuField } from './MenuField';
 
 interface Props {
@@ -36,7 +40,10 @@ interface Props {
   id?: string;
   title: string;
   shop: { merchantId?: Id; shopCategory?: Id };
-  initial: GoodsForm;
+  /** As the article is stored now, or an empty one. */
+  stored: GoodsForm;
+  /** Tells how it is stored by now. */
+  read?: () => Promise<ApiResult<GoodsForm>>;
 }
 
 type Figures =
@@ -60,17 +67,17 @@ const GRAMS = 3;
 const KEYBOARD_MS = 150;
 const ABOVE_DESCRIPTION = 100;
 
-export function GoodsEditor({ id, title, shop, initial }: Props) {
+export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   const { goBack } = useAppNavigation();
   const left = useLeft();
   const page = useRef<ScrollView>(null);
   const descriptionTop = useRef(0);
-  // The stored article may be loaded anew meanwhile.
-  const [opened] = useState(initial);
-  const { values, change, field, busy, submit } = useForm(opened, checksOf);
+  const form = useStoredForm(`article ${id}`, stored, { check: checksOf, read });
+  const { values, change, field, busy, isChanged } = form;
+  const menu = useScreenData(() => apiService.getShopCustomMenu());
   const adding = useOneAtATime();
   const [isLate, setLate] = useState(false);
-  useAskBeforeDiscarding(!busy && JSON.stringify(values) !== JSON.stringify(opened));
+  useAskBeforeDiscarding(isChanged && !busy);
 
   const decimal = (name: Figures, mostDecimals?: number) => ({
     ...field(name),
@@ -83,32 +90,34 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
     onChangeText: (text: string) => change({ [name]: text.normalize('NFKC').replace(/\D/g, '') }),
   });
 
-  /** Whether the platform has it. Whatever keeps it from that was told. */
-  const send = async (goods: MerchantGoodsDraft): Promise<boolean> => {
-    if (!id && !(await isAnotherWanted(goods))) return false;
+  const send = async (goods: MerchantGoodsDraft) => {
+    if (!id && !(await isAnotherWanted(goods))) return undefined;
     const timer = setTimeout(() => setLate(true), LATE_MS);
     try {
-      if (!id) return !tellUndone(await addGoods(goods));
-      const { success, message } = await updateMerchantGoods(id, goods);
-      if (!success) showAlert('提示', message || '更新失败');
-      return success;
+      return await (id ? changeGoods(id, goods) : addGoods(goods));
     } finally {
       clearTimeout(timer);
       setLate(false);
     }
   };
 
-  const save = (asDraft: boolean) =>
-    submit(
-      async (form) => {
-        if (!shop.merchantId) return showAlert('提示', '请先完成商家入驻');
-        if (!(await send(draftOf(form, shop.merchantId, asDraft)))) return;
+  const save = (asDraft: boolean) => {
+    const { merchantId } = shop;
+    if (!merchantId) return showAlert('提示', '请先完成商家入驻');
+    void form.send(
+      (filled) => {
+        // Shops find their goods under an entry only by the id as the menu writes it.
+        const custom_menu_id = entryOf(menu.data, filled.custom_menu_id)?.id ?? filled.custom_menu_id;
+        return send(draftOf({ ...filled, custom_menu_id }, merchantId, asDraft));
+      },
+      async () => {
         appEvents.emit('shopGoodsSaved');
         await ask('提示', (id ? CHANGED : ADDED)[asDraft ? 'draft' : 'review']);
         if (!left.current) goBack();
       },
-      asDraft ? [] : undefined,
+      asDraft ? () => [] : undefined,
     );
+  };
 
   const showDescription = () =>
     setTimeout(
@@ -129,9 +138,9 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
               kind="outline"
               disabled={busy || adding.busy}
               style={styles.draft}
-              onPress={() => void save(true)}
+              onPress={() => save(true)}
             />
-            <Button label="提交审核" busy={busy} disabled={adding.busy} onPress={() => void save(false)} />
+            <Button label="提交审核" busy={busy} disabled={adding.busy} onPress={() => save(false)} />
           </ButtonRow>
         </>
       }
@@ -150,7 +159,11 @@ export function GoodsEditor({ id, title, shop, initial }: Props) {
           name={values.category_name}
           onChange={(category_name, category_id) => change({ category_name, category_id })}
         />
-        <MenuField chosen={values.custom_menu_id} onChange={(custom_menu_id) => change({ custom_menu_id })} />
+        <MenuField
+          menu={menu}
+          chosen={values.custom_menu_id}
+          onChange={(custom_menu_id) => change({ custom_menu_id })}
+        />
       </FormCard>
       <FormCard title="价格信息">
         <Pair>

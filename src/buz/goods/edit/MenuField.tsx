@@ -1,7 +1,8 @@
-import { useEffect, useEffectEvent, useState } from 'react';
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { apiService } from '../../../api/ApiService';
+import type { ShopMenuItem } from '../../../api/account/shopSettings';
+import type { Rows } from '../../../api/core/ApiResult';
 import { readRows, readText, type Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
@@ -10,33 +11,25 @@ import { TextLink } from '../../../components/controls/TextLink';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { FailedCard } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
-import { useScreenData } from '../../../hooks/useScreenData';
+import type { ScreenData } from '../../../hooks/useScreenData';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { entryOf } from './menuEntry';
 import { RefreshLink } from './RefreshLink';
 
 const LABEL = '选择自定义菜单（选填）';
 
 interface Props {
+  menu: ScreenData<Rows<ShopMenuItem>>;
   /** Empty for none. */
   chosen: Id;
   onChange: (id: Id) => void;
 }
 
 /** The entry of the shop's own menu under which visitors find the article. */
-export function MenuField({ chosen, onChange }: Props) {
+export function MenuField({ menu, chosen, onChange }: Props) {
   const { navigate } = useAppNavigation();
   const [isOpen, setOpen] = useState(false);
-  const menu = useScreenData(() => apiService.getShopCustomMenu());
   const entries = readRows(menu.data?.list);
-  // The platform writes the same id as a number here and as text there.
-  const entry = entries.find(({ id }) => readText(id) === readText(chosen));
-  const listed = entry?.id;
-
-  // Shops find their goods under an entry only by the id as the menu writes it.
-  const takeAsListed = useEffectEvent((id: Id) => id !== chosen && onChange(id));
-  useEffect(() => {
-    if (listed !== undefined) takeAsListed(listed);
-  }, [listed]);
 
   return (
     <View style={styles.field}>
@@ -55,7 +48,7 @@ export function MenuField({ chosen, onChange }: Props) {
       {entries.length > 0 ? (
         <PickBox
           label={LABEL}
-          value={entry?.name ?? readText(chosen)}
+          value={entryOf(menu.data, chosen)?.name ?? readText(chosen)}
           placeholder="请选择自定义菜单（可不选）"
           onPress={() => setOpen(true)}
         />

@@ -1,20 +1,20 @@
-import { withRecord } from '../../../api/core/ApiResult';
+import { withRecord, type ApiResult } from '../../../api/core/ApiResult';
+import type { Id } from '../../../api/core/fields';
 import { getMerchantGoodsDetail } from '../../../api/mall/merchantGoods';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
 import { StoredForm } from '../../common/StoredForm';
 import { useMerchant } from '../../common/useMerchantAccount';
 import { GoodsEditor } from './GoodsEditor';
-import { EMPTY, formOf } from './goodsForm';
+import { EMPTY, formOf, type GoodsForm } from './goodsForm';
 
 /** Adds an article to a merchant's shop, or changes one. */
 export function ShopGoodsEdit() {
   const id = useParams('ShopGoodsEdit').product?.id;
   const { account, merchantId } = useMerchant();
   // People go on with what is stored, never with what a list showed before.
-  const goods = useScreenData(id && merchantId ? { id, merchantId } : undefined, async (wanted) =>
-    withRecord(await getMerchantGoodsDetail(wanted.id, wanted.merchantId)),
-  );
+  const article = id && merchantId ? { id, merchantId } : undefined;
+  const goods = useScreenData(article, readForm);
   const title = id ? '编辑商品' : '添加商品';
   const shop = account.data && { merchantId, shopCategory: account.data.store_category_id };
 
@@ -29,8 +29,19 @@ export function ShopGoodsEdit() {
       }}
     >
       {({ shop: own, stored }) => (
-        <GoodsEditor id={stored ? id : undefined} title={title} shop={own} initial={stored ? formOf(stored) : EMPTY} />
+        <GoodsEditor
+          id={stored && id}
+          title={title}
+          shop={own}
+          stored={stored ?? EMPTY}
+          read={article && (() => readForm(article))}
+        />
       )}
     </StoredForm>
   );
+}
+
+async function readForm({ id, merchantId }: { id: string; merchantId: Id }): Promise<ApiResult<GoodsForm>> {
+  const { data, ...answer } = withRecord(await getMerchantGoodsDetail(id, merchantId));
+  return { ...answer, data: data && formOf(data) };
 }

@@ -128,3 +128,10 @@ export function draftOf(form: GoodsForm, merchant_id: Id, as_draft: boolean): Me
     as_draft,
   };
 }
+
+/** Whether the platform has it just so. Nothing, none and 0 are the same to it. */
+export const isStoredAs = (stored: MerchantGoods, { as_draft = false, ...goods }: MerchantGoodsDraft): boolean =>
+  plain(draftOf(formOf(stored), goods.merchant_id, as_draft)) === plain({ ...goods, as_draft });
+
+const plain = ({ custom_menu_id, ...goods }: MerchantGoodsDraft) =>
+  JSON.stringify([readText(custom_menu_id), goods], (_name, value: unknown) => value || undefined);

@@ -13,12 +13,13 @@ import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { space } from '../../../components/tokens';
 import { useChoice } from '../../../hooks/useChoice';
-import { useForm } from '../../../hooks/useForm';
+import { useStoredForm } from '../../../hooks/useStoredForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { Coordinates } from '../../../services/location/coordinates';
 import { settle } from '../../../services/settle/settle';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { hasPending } from './hasPending';
+
+const TITLE = '申请变更店铺信息';
 
 interface Info {
   name: string;
@@ -51,7 +52,7 @@ interface Props {
 /** What the shop is registered with, and the application to change it. */
 export function InfoChange({ account, disabled, onApplied }: Props) {
   const [open, setOpen] = useState(false);
-  const { values, change, field, restart, busy, submit } = useForm(infoOf(account));
+  const { values, change, field, restart, busy, send } = useStoredForm(TITLE, infoOf(account));
   const { name, phone, address } = infoOf(account);
   const pickPlace = useChoice(
     'MapPicker',
@@ -59,26 +60,30 @@ export function InfoChange({ account, disabled, onApplied }: Props) {
     { title: '选择店铺位置' },
   );
 
-  const begin = () => {
-    restart(infoOf(account));
-    setOpen(true);
+  /** What is on its way stays filled in until the platform has it. */
+  const close = () => {
+    if (!busy) restart();
+    setOpen(false);
   };
-  const close = () => setOpen(false);
   const apply = () =>
-    submit(async (info) => {
-      const wanted = changeOf(info);
-      const applied = await settle({
-        what: `apply for shop information ${JSON.stringify(wanted)}`,
-        where: '店铺设置',
-        trace: hasPending(apiService.getMerchantInfoChangeApplyStatus),
-        send: () => apiService.submitMerchantInfoChangeApply(wanted),
-        failed: '提交失败',
-      });
-      if (tellUndone(applied)) return;
-      close();
-      showAlert('提示', applied.message || '已提交，请等待审核', [{ text: '确定' }]);
-      void onApplied();
-    });
+    send(
+      (info) => {
+        const wanted = changeOf(info);
+        return settle({
+          what: `apply for shop information ${JSON.stringify(wanted)}`,
+          where: '店铺设置',
+          trace: hasPending(apiService.getMerchantInfoChangeApplyStatus),
+          send: () => apiService.submitMerchantInfoChangeApply(wanted),
+          failed: '提交失败',
+        });
+      },
+      ({ message }) => {
+        restart();
+        setOpen(false);
+        showAlert('提示', message || '已提交，请等待审核', [{ text: '确定' }]);
+        void onApplied();
+      },
+    );
 
   return (
     <>
@@ -90,12 +95,18 @@ export function InfoChange({ account, disabled, onApplied }: Props) {
         <DetailRow label="联系电话" value={phone || '—'} />
         <DetailRow label="店铺地址" value={address || '—'} />
         <View style={styles.begin}>
-          <Button kind="outline" size="medium" label="申请变更" disabled={disabled || busy} onPress={begin} />
+          <Button
+            kind="outline"
+            size="medium"
+            label="申请变更"
+            disabled={disabled || busy}
+            onPress={() => setOpen(true)}
+          />
         </View>
       </Section>
       <Sheet
         visible={open}
-        title="申请变更店铺信息"
+        title={TITLE}
         onClose={close}
         footer={
           <ButtonRow>

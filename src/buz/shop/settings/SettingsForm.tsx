@@ -1,9 +1,10 @@
-import { useState } from 'react';
+import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { MerchantAccount } from '../../../api/account/merchant';
 import type { ShopSettings } from '../../../api/account/shopSettings';
 import { apiService } from '../../../api/ApiService';
+import type { ApiResult } from '../../../api/core/ApiResult';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button } from '../../../components/controls/Button';
@@ -13,16 +14,15 @@ import { TextField } from '../../../components/controls/TextField';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
-import { useForm } from '../../../hooks/useForm';
+import { useStoredForm } from '../../../hooks/useStoredForm';
 import { useUploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
 import { cleanAmountText } from '../../../services/formats/money';
 import { useAskBeforeDiscarding } from '../../../services/navigation/useAskBeforeLeaving';
 import { settle } from '../../../services/settle/settle';
-import { tellUndone } from '../../../services/settle/tellUndone';
 import { hasPending } from './hasPending';
 import { InfoChange } from './InfoChange';
-import { draftOf, payloadOf, standOf, type Applied, type SettingsDraft } from './settingsDraft';
+import { areSame, baseOf, draftOf, payloadOf, type Applied } from './settingsDraft';
 import { ShopPicture } from './ShopPicture';
 
 export const TITLE = '店铺设置';
@@ -59,40 +59,49 @@ interface Props {
   settings: ShopSettings;
   /** An application is being reviewed: until then no other one is taken. */
   isWaiting: boolean;
+  /** Tells how they are stored by now. */
+  read: () => Promise<ApiResult<ShopSettings>>;
   onApplied: () => void;
   onInfoApplied: () => Promise<void>;
 }
 
-export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoApplied }: Props) {
+export function SettingsForm({ account, settings, isWaiting, read, onApplied, onInfoApplied }: Props) {
   const now = draftOf(settings, account.store_avatar);
   const [applied, setApplied] = useState<Applied>();
-  // Only what was touched: the rest may change while the form is open.
-  const { values: typed, change, restart, busy, submit } = useForm<Partial<SettingsDraft>>({});
-  const { values, isRefused, isChanged } = standOf(now, typed, isWaiting, applied);
+  const base = baseOf(now, applied);
+  /** What holds when an application leaves. */
+  const over = useRef(now);
+  const { values, change, field, busy, send } = useStoredForm(TITLE, base, {
+    read: async () => {
+      const { data, ...answer } = await read();
+      if (!data) return { ...answer, data };
+      over.current = draftOf(data, account.store_avatar);
+      return { ...answer, data: baseOf(over.current, applied) };
+    },
+  });
+  const isChanged = !areSame(values, isWaiting ? base : now);
   const uploads = useUploads();
-  useAskBeforeDiscarding(isChanged && !isWaiting && !busy);
+  useAskBeforeDiscarding(isChanged && !busy);
 
   const save = () =>
-    submit(async () => {
-      const payload = payloadOf(values);
-      const applied = await settle({
-        what: `apply for shop settings ${JSON.stringify(payload)}`,
-        where: TITLE,
-        trace: hasPending(apiService.getShopSettingsApplyStatus),
-        send: () => apiService.submitShopSettingsApply(payload),
-        failed: '提交失败',
-      });
-      if (tellUndone(applied)) return;
-      onApplied();
-      setApplied({ draft: values, over: now });
-      restart();
-      showAlert('提示', applied.message || '已提交，请等待审核', [{ text: '确定' }]);
-    });
+    send(
+      (filled) => {
+        const payload = payloadOf(filled);
+        return settle({
+          what: `apply for shop settings ${JSON.stringify(payload)}`,
+          where: TITLE,
+          trace: hasPending(apiService.getShopSettingsApplyStatus),
+          send: () => apiService.submitShopSettingsApply(payload),
+          failed: '提交失败',
+        });
+      },
+      ({ message }, draft) => {
+        onApplied();
+        setApplied({ draft, over: over.current });
+        showAlert('提示', message || '已提交，请等待审核', [{ text: '确定' }]);
+      },
+    );
 
-  const field = (name: 'hours' | 'description' | 'announcement') => ({
-    value: values[name],
-    onChangeText: (text: string) => change({ [name]: text }),
-  });
   const numberField = (name: 'minimum' | 'radius', length: number) => ({
     value: values[name],
     onChangeText: (text: string) => change({ [name]: cleanAmountText(text).slice(0, length) }),
@@ -130,7 +139,7 @@ export function SettingsForm({ account, settings, isWaiting, onApplied, onInfoAp
           店铺形象
         </AppText>
         {isWaiting && <Note words="您有待审核的店铺设置申请，请等待审核通过后再修改并提交。" />}
-        {isRefused && <Note words="上次提交的店铺设置未通过审核，可修改后重新提交。" />}
+        {!isWaiting && base !== now && <Note words="上次提交的店铺设置未通过审核，可修改后重新提交。" />}
         <Card style={styles.pictures}>
           <ShopPicture
             round

@@ -25,6 +25,7 @@ export function ShopSettings() {
       {(stored) => (
         <SettingsForm
           {...stored}
+          read={readSettings}
           onApplied={() => shop.change((settings) => ({ ...settings, isWaiting: true }))}
           onInfoApplied={account.reload}
         />
@@ -33,10 +34,12 @@ export function ShopSettings() {
   );
 }
 
+const readSettings = () => apiService.getShopSettings().then(withRecord);
+
 /** Both at once: settings from before a review, beside its end, would look like a refusal. */
 async function loadSettings(): Promise<ApiResult<{ settings: Settings; isWaiting: boolean }>> {
   const [{ data: settings, ...answer }, { data: review, ...reviewAnswer }] = await Promise.all([
-    apiService.getShopSettings().then(withRecord),
+    readSettings(),
     apiService.getShopSettingsApplyStatus().then(withRecord),
   ]);
   if (!settings) return { ...answer, data: undefined };

@@ -53,12 +53,8 @@ export interface Applied {
 }
 
 /**
- * How the form stands over the settings that hold now. Fields that nobody touched follow them. What was applied for
- * stays while it is reviewed and after a refusal, so that it can be mended.
+ * What the form stands over. What was applied for stays while it is reviewed and after a refusal, so that it can be
+ * mended; as soon as other settings hold, these count.
  */
-export function standOf(now: SettingsDraft, typed: Partial<SettingsDraft>, isWaiting: boolean, applied?: Applied) {
-  const isOpen = applied !== undefined && areSame(applied.over, now);
-  const begun = isOpen ? applied.draft : now;
-  const values = { ...begun, ...typed };
-  return { values, isRefused: isOpen && !isWaiting, isChanged: !areSame(values, isWaiting ? begun : now) };
-}
+export const baseOf = (now: SettingsDraft, applied?: Applied): SettingsDraft =>
+  applied && areSame(applied.over, now) ? applied.draft : now;

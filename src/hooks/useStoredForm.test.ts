@@ -1,0 +1,63 @@
+import { act, renderHook } from '@testing-library/react-native';
+
+import { showAlert } from '../platform/alerts/alert';
+import { useAuth } from '../services/session/AuthContext';
+import { sessionState } from '../services/session/session';
+import type { Settled } from '../services/settle/settle';
+import { useStoredForm } from './useStoredForm';
+
+jest.mock('../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../services/session/AuthContext');
+jest.mock('../services/session/session', () => ({ sessionState: jest.fn() }));
+
+beforeEach(() => {
+  const session = { personKey: 'chen' };
+  jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
+  jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
+});
+
+const STORED = { name: '辣子鸡', price: '39.9', note: '' };
+const open = (name: string, read?: () => Promise<{ success: boolean; data: typeof STORED }>) =>
+  renderHook(({ stored }: { stored: typeof STORED }) => useStoredForm(name, stored, { read }), {
+    initialProps: { stored: STORED },
+  });
+
+test('what nobody touched follows what is stored, up to the moment at which all of it is sent', async () => {
+  const { result, rerender } = open('follows', async () => ({ success: true, data: { ...STORED, price: '48' } }));
+  act(() => result.current.field('note').onChangeText('现炒'));
+  act(() => result.current.field('name').onChangeText('鸡'));
+  act(() => result.current.field('name').onChangeText('辣子鸡'));
+  rerender({ stored: { ...STORED, name: '花溪辣子鸡', price: '45' } });
+  expect(result.current.values).toEqual({ name: '花溪辣子鸡', price: '45', note: '现炒' });
+
+  const deed = jest.fn(async (): Promise<Settled<unknown>> => ({ outcome: 'done' }));
+  await act(() => result.current.send(deed, () => {}));
+  expect(deed).toHaveBeenCalledWith({ name: '辣子鸡', price: '48', note: '现炒' });
+});
+
+test.each<Settled<unknown> | undefined>([
+  { outcome: 'refused', message: '含有敏感词' },
+  { outcome: 'unknown', message: '暂未收到结果' },
+  undefined,
+])('whoever has left finds what they typed again, once, when the end was %j', async (settled) => {
+  const { result, unmount } = open('left');
+  act(() => result.current.field('note').onChangeText('现炒'));
+  let answer = () => {};
+  const answered = new Promise<Settled<unknown> | undefined>((resolve) => (answer = () => resolve(settled)));
+  let sending: Promise<void> | undefined;
+  act(() => {
+    sending = result.current.send(
+      () => answered,
+      () => {},
+    );
+  });
+  unmount();
+  answer();
+  await sending;
+  if (settled) expect(showAlert).toHaveBeenCalledWith('提示', expect.stringContaining('已为您保留'));
+
+  const again = open('left');
+  expect(again.result.current.values.note).toBe('现炒');
+  expect(open('left').result.current.values.note).toBe('');
+  again.unmount();
+});

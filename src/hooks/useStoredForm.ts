@@ -1,0 +1,81 @@
+import { useEffect } from 'react';
+
+import type { ApiResult } from '../api/core/ApiResult';
+import { useAuth } from '../services/session/AuthContext';
+import type { Settled } from '../services/settle/settle';
+import { tellUndone } from '../services/settle/tellUndone';
+import { useFields, type ChecksOf } from './useForm';
+import { useLeft } from './useLeft';
+import { firstProblem } from './useMarks';
+import { useUsersOwn } from './useUsersOwn';
+
+interface Options<Values> {
+  check?: ChecksOf<Values>;
+  /** What is stored right now: all of it is sent, and another window may have changed it since the form came up. */
+  read?: () => Promise<ApiResult<Values>>;
+}
+
+/** What people had filled in when they left, and the platform then didn't take. By person and form. */
+const leftBehind = new Map<string, object>();
+
+/**
+ * A form over a record that is stored, or over an empty one, that is sent as a whole. What nobody has touched follows
+ * what is stored. Nothing that was typed is lost before the platform has it: whoever goes while it is sent finds it
+ * again under the same `name` if it was refused, or if nobody knows.
+ */
+export function useStoredForm<Values extends object>(
+  name: string,
+  stored: Values,
+  { check, read }: Options<Values> = {},
+) {
+  const { personKey } = useAuth();
+  const place = JSON.stringify([personKey, name]);
+  const [changes, edit] = useUsersOwn<Partial<Values>>(leftBehind.get(place) ?? {});
+  useEffect(() => void leftBehind.delete(place), [place]);
+  const left = useLeft();
+  const values = { ...stored, ...changes };
+  const { submit, ...form } = useFields(
+    [values, (change) => edit((old) => changesTo(stored, change({ ...stored, ...old })))],
+    stored,
+    check,
+  );
+
+  const settleAll = async <T>(deed: Deed<Values, T>, checks = check) => {
+    const now = await read?.();
+    const sent = { ...(now?.data ?? stored), ...changes };
+    const problem = now && !now.data ? now.message || '加载失败，请稍后重试' : firstProblem(checks?.(sent) ?? []);
+    const settled = problem ? ({ outcome: 'refused', message: problem } as const) : await deed(sent);
+    return { settled, sent };
+  };
+
+  return {
+    ...form,
+    isChanged: Object.keys(changesTo(stored, values)).length > 0,
+    /** Sends what is filled in, and tells people when that comes to nothing. A draft needs no checks. */
+    send: <T>(deed: Deed<Values, T>, onDone: OnDone<Values, T>, checks?: ChecksOf<Values>) =>
+      submit(async () => {
+        const { settled, sent } = await settleAll(deed, checks);
+        if (settled?.outcome === 'done') {
+          await onDone(settled, sent);
+          // What was typed meanwhile is still to be sent.
+          return edit((typed) => changesTo(sent, typed));
+        }
+        if (left.current) leftBehind.set(place, changes);
+        if (settled) tellUndone(left.current ? { ...settled, message: `${settled.message}\n\n${KEPT}` } : settled);
+      }, checks?.(values)),
+  };
+}
+
+/** Nothing when people have called it off. */
+type Deed<Values, T> = (values: Values) => Promise<Settled<T> | undefined>;
+type OnDone<Values, T> = (done: Extract<Settled<T>, { outcome: 'done' }>, sent: Values) => Promise<void> | void;
+
+const KEPT = '填写的内容已为您保留，再次打开即可继续修改。';
+
+/** The fields that read differently. */
+const changesTo = <Values extends object>(stored: Values, values: Partial<Values>): Partial<Values> =>
+  Object.fromEntries(
+    Object.entries(values).filter(
+      ([name, value]) => JSON.stringify(value) !== JSON.stringify(stored[name as keyof Values]),
+    ),
+  ) as Partial<Values>;
