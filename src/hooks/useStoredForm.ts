@@ -44,7 +44,9 @@ export function useStoredForm<Values extends object>(
     const now = await read?.();
     const sent = { ...(now?.data ?? stored), ...changes };
     const problem = now && !now.data ? now.message || '加载失败，请稍后重试' : firstProblem(checks?.(sent) ?? []);
-    const settled = problem ? ({ outcome: 'refused', message: problem } as const) : await deed(sent);
+    const settled = problem
+      ? ({ outcome: 'refused', message: problem, requiresLogin: now?.requiresLogin } as const)
+      : await deed(sent);
     return { settled, sent };
   };
 

@@ -100,7 +100,7 @@ function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
         where: '商品管理',
         trace: async () => {
           const { data, ...answer } = await getMerchantGoodsDetail(item.id, merchantId);
-          return { ...answer, data: data && readNumber(data.shelf_status) === shelf_status };
+          return { ...answer, data: readNumber(data?.shelf_status) === shelf_status || null };
         },
         send: () => setMerchantGoodsShelf(item.id, { merchant_id: merchantId, shelf_status }),
         failed: '操作失败',

@@ -72,7 +72,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   const left = useLeft();
   const page = useRef<ScrollView>(null);
   const descriptionTop = useRef(0);
-  const form = useStoredForm(`article ${id}`, stored, { check: checksOf, read });
+  const form = useStoredForm(`article ${id ?? 'new'}`, stored, { check: checksOf, read });
   const { values, change, field, busy, isChanged } = form;
   const menu = useScreenData(() => apiService.getShopCustomMenu());
   const adding = useOneAtATime();
