@@ -148,7 +148,8 @@ test.describe('the settings of a shop', () => {
     const { faked } = sandbox.platform;
     const open = () => page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' }).click();
     const leave = () => page.getByRole('button', { name: '返回' }).filter({ visible: true }).click();
-    await openTab(page, 'BuzProfile');
+    await openTab(page, 'ShopManage');
+    await page.getByRole('tab', { name: '我的' }).last().click();
     await open();
     const notice = page.getByLabel('店铺公告');
     await notice.fill('冬至当天送汤圆');
@@ -177,6 +178,19 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByLabel('营业时间')).toHaveCount(0);
     await page.getByRole('button', { name: '重试' }).click();
     await expect(page.getByLabel('营业时间')).toHaveValue('周一至周日 10:00-21:30');
+  });
+});
+
+test.describe('abroad', () => {
+  test.use({ timezoneId: 'America/Los_Angeles' });
+
+  test('a merchant sees what was paid in China since midnight there', async ({ page, sandbox }) => {
+    await page.clock.setFixedTime('2026-03-01T17:00:00Z');
+    await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await page.getByRole('button', { name: '今日', exact: true }).click();
+    await expect
+      .poll(() => sandbox.platform.requests.findLast(({ path }) => path === '/user/buz/offline-orders')?.query)
+      .toMatchObject({ startDate: '2026-03-01', endDate: '2026-03-02' });
   });
 });
 

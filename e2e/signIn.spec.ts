@@ -243,13 +243,16 @@ test('a forgotten password is replaced by whoever holds the phone', async ({ pag
   await code.fill(sandbox.platform.of(SmsCodes).read(LIN, 'reset_password')!);
   await page.getByRole('button', { name: '下一步' }).click();
 
-  const choose = async (password: string) => {
+  const choose = async (password: string, again = password) => {
     await page.getByPlaceholder('请输入新密码（至少6位）').fill(password);
-    await page.getByPlaceholder('请再次输入新密码').fill(password);
+    await page.getByPlaceholder('请再次输入新密码').fill(again);
     await page.getByRole('button', { name: '完成' }).click();
   };
   await choose('12345');
   await expect(page.getByText('密码长度至少6位')).toBeVisible();
+  await page.getByRole('button', { name: '好的' }).click();
+  await choose('new pass ', 'new pass');
+  await expect(page.getByText('两次输入的密码不一致')).toBeVisible();
   await page.getByRole('button', { name: '好的' }).click();
   await choose('new pass ');
   await page.getByRole('button', { name: '确定' }).click();

@@ -72,11 +72,21 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   const left = useLeft();
   const page = useRef<ScrollView>(null);
   const descriptionTop = useRef(0);
-  const form = useStoredForm(`article ${id ?? 'new'}`, stored, { check: checksOf, read });
+  const [isLate, setLate] = useState(false);
+  const withNote = async <T,>(work: () => Promise<T>): Promise<T> => {
+    const timer = setTimeout(() => setLate(true), LATE_MS);
+    return work().finally(() => {
+      clearTimeout(timer);
+      setLate(false);
+    });
+  };
+  const form = useStoredForm(`article ${id ?? 'new'}`, stored, {
+    check: checksOf,
+    read: read && (() => withNote(read)),
+  });
   const { values, change, field, busy, isChanged } = form;
   const menu = useScreenData(() => apiService.getShopCustomMenu());
   const adding = useOneAtATime();
-  const [isLate, setLate] = useState(false);
   useAskBeforeDiscarding(isChanged && !busy);
 
   const decimal = (name: Figures, mostDecimals?: number) => ({
@@ -92,13 +102,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
 
   const send = async (goods: MerchantGoodsDraft) => {
     if (!id && !(await isAnotherWanted(goods))) return undefined;
-    const timer = setTimeout(() => setLate(true), LATE_MS);
-    try {
-      return await (id ? changeGoods(id, goods) : addGoods(goods));
-    } finally {
-      clearTimeout(timer);
-      setLate(false);
-    }
+    return withNote(() => (id ? changeGoods(id, goods) : addGoods(goods)));
   };
 
   const save = (asDraft: boolean) => {
