@@ -1,7 +1,10 @@
 import type { SdkResult } from '../chatSdk.types';
-import { CODE, type CallFrame, type EventFrame, type Login, type ServerFrame } from './protocol';
+import { CODE, isOfTheLine, type CallFrame, type EventFrame, type Login, type ServerFrame } from './protocol';
 
 const ANSWER_LIMIT_MS = 20_000;
+/** After so long without a word the network counts as gone, where an answer is small and comes at once. */
+const SILENCE_LIMIT_MS = 5_000;
+const SMALL = new Set(['ping', 'sendMessage']);
 const CONNECT_LIMIT_MS = 10_000;
 const HEARTBEAT_MS = 30_000;
 const LONGEST_PAUSE_MS = 10_000;
@@ -62,15 +65,27 @@ export class Connection {
     });
   }
 
+  /** The network may have gone without a word, or have just come back: finds out at once. */
+  check(): void {
+    if (this.ready) void this.call('ping', []);
+    if (this.ready || !this.login || this.pauseMs === 0) return;
+    this.drop();
+    void this.tryAgain();
+  }
+
   private ask(call: string, args: unknown[], send: (frame: string) => void): Promise<SdkResult> {
     const frame = { id: ++this.lastCall, call, args };
     const heardBefore = this.heard;
     return new Promise((resolve) => {
-      const limit = setTimeout(() => {
-        if (this.ready && this.heard === heardBefore) this.comeBack();
-        answer(NO_ANSWER);
-      }, ANSWER_LIMIT_MS);
+      const silence = setTimeout(
+        () => {
+          if (this.ready && this.heard === heardBefore) this.comeBack();
+        },
+        SMALL.has(call) ? SILENCE_LIMIT_MS : ANSWER_LIMIT_MS,
+      );
+      const limit = setTimeout(() => answer(NO_ANSWER), ANSWER_LIMIT_MS);
       const answer = (result: SdkResult) => {
+        clearTimeout(silence);
         clearTimeout(limit);
         this.waiting.delete(frame.id);
         resolve(result);
@@ -131,13 +146,15 @@ export class Connection {
     // A first login that fails is the caller's to repeat.
     if (!this.login || (!wasReady && this.pauseMs === 0)) return;
     this.pauseMs = Math.min(LONGEST_PAUSE_MS, this.pauseMs * 2 || 500);
-    this.retry = setTimeout(async () => {
-      const result = await this.connect();
-      if (result.code !== CODE.OK && result.code !== CODE.NO_NETWORK && result.code !== CODE.NO_ANSWER) {
-        this.close();
-        this.onRefused(result);
-      }
-    }, this.pauseMs);
+    this.retry = setTimeout(() => void this.tryAgain(), this.pauseMs);
+  }
+
+  private async tryAgain(): Promise<void> {
+    clearTimeout(this.retry);
+    const result = await this.connect();
+    if (result.code === CODE.OK || isOfTheLine(result.code)) return;
+    this.close();
+    this.onRefused(result);
   }
 
   private drop(): void {

@@ -53,3 +53,8 @@ export const CODE = {
   FILE_FAILED: 6000,
   NO_NETWORK: 9508,
 } as const;
+
+const OF_THE_LINE: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
+
+/** Nothing is wrong with what was asked: nobody could be reached. */
+export const isOfTheLine = (code: number | undefined): boolean => OF_THE_LINE.includes(code);

@@ -1,3 +1,5 @@
+import { onForeground } from '../../device/foreground';
+import { onNetworkBack } from '../../device/network';
 import type {
   ChatManager,
   SdkConversationListener,
@@ -87,6 +89,7 @@ export function socketChat({ address, deviceID }: Options): ChatManager {
   return {
     initSDK: async (_sdkAppID, _logLevel, listener) => {
       sdkListener = listener;
+      for (const onReturn of [onForeground, onNetworkBack]) onReturn(() => connection.check());
       return OK;
     },
     login: async (userID, userSig) => connection.open({ userID, userSig, device: await deviceID() }),
