@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import config, { BROWSER } from '../playwright.config';
 import { Chat, text } from '../sandbox/chat/Chat';
+import type { Sandbox } from '../sandbox/startSandbox';
 import { AGREED, expect, session, test } from './lumora';
 
 const { launchOptions, permissions } = config.use!;
@@ -61,6 +62,8 @@ async function openTalk(page: Page, name: string): Promise<void> {
 
 /** What was said, without the last words in the list of talks below. */
 const talk = (page: Page) => page.getByRole('log');
+
+const sendings = ({ platform }: Sandbox) => platform.requests.filter(({ path }) => path === '/chat/sendMessage').length;
 
 test('two people write over lines that break: nothing is lost, doubled or out of order', async ({
   page,
@@ -183,6 +186,77 @@ test('what is written without a line is there after a restart, says so, and leav
     .toEqual([{ text: '我去南门找' }, { text: '没看到你' }, { text: '我到北门了' }]);
   await page.getByRole('button', { name: '返回' }).click();
   await expect(row).not.toContainText('未发送');
+});
+
+test('what was never sent stands where it was written, and the list says so, whatever arrived since', async ({
+  page,
+  sandbox,
+}) => {
+  const { faked } = sandbox.platform;
+  const chat = sandbox.platform.of(Chat);
+  const failed = page.getByText('发送失败，点击重发');
+  await openTalk(page, '许佳宁');
+  faked.add({ method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' }, times: 1 });
+  await field(page).fill('带上雨伞');
+  await page.keyboard.press('Enter');
+  await page.getByRole('alert').getByRole('button', { name: '好的' }).click();
+
+  await openTalk(page, '许佳宁');
+  await expect(failed).toHaveCount(1);
+  let arrive = () => {};
+  const after = new Promise<void>((resolve) => (arrive = resolve));
+  faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
+  await field(page).fill('我出门了');
+  await page.keyboard.press('Enter');
+  await expect.poll(() => sendings(sandbox)).toBe(2);
+  // The app is closed before the answer.
+  await page.goto('about:blank');
+  arrive();
+  await expect.poll(() => chat.history('person-xu', 'c2c_person-lin', 1)[0]?.textElem).toEqual({ text: '我出门了' });
+  chat.write('person-xu', { userID: 'person-lin' }, text('好的'));
+
+  await page.goto('/');
+  await page.getByRole('tab', { name: '消息' }).click();
+  const row = page.getByRole('button', { name: /^许佳宁/ });
+  await expect(row).toContainText('[未发送] 带上雨伞');
+  await row.click();
+  await expect(failed).toHaveCount(1);
+  await expect(talk(page).getByText(/^(就是这碗！辣椒另放|带上雨伞|我出门了|好的)$/)).toHaveText([
+    '就是这碗！辣椒另放',
+    '带上雨伞',
+    '我出门了',
+    '好的',
+  ]);
+});
+
+test('a message never leaves in the name of somebody who signs in beside its writer', async ({
+  page,
+  context,
+  sandbox,
+}) => {
+  const words = '钱已经转给你了';
+  const alert = page.getByRole('alert', { name: '提示' });
+  const written = () => sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1)[0]?.textElem;
+  const signIn = (window: Page, phone: string) =>
+    window.evaluate((values) => Object.assign(localStorage, values), session(sandbox, phone));
+  await openTalk(page, '许佳宁');
+  await field(page).fill(words);
+  await signIn(page, '13800000002');
+  await send(page).click();
+  await expect(alert).toContainText('登录账号已变更，本次操作未提交，请核对后重试');
+  await alert.getByRole('button').click();
+  await expect(field(page)).toHaveValue('');
+  await expect(page.getByText(words)).toHaveCount(0);
+
+  // Both windows are in sight: this one notices by itself, and has kept the words for their writer.
+  const beside = await context.newPage();
+  await beside.goto('/icon.svg');
+  await signIn(beside, '13800000001');
+  await expect(alert).toContainText('登录账号已变更，页面已切换到新账号');
+  await alert.getByRole('button').click();
+  expect(sendings(sandbox)).toBe(0);
+  await page.getByText('发送失败，点击重发').click();
+  await expect.poll(written).toEqual({ text: words });
 });
 
 test('a chat is read by whoever looks at it, back to its beginning', async ({ page, sandbox }) => {

@@ -2,25 +2,40 @@ import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import type { ApiResult } from './ApiResult';
 import type { HttpRequest } from './fetchJson';
 
-/**
- * Whether the stored session still belongs to whom the screens show: another window may have signed somebody else in.
- * Where it doesn't, this also tells people.
- */
-type Check = () => Promise<boolean>;
+/** What the session knows. */
+interface Watch {
+  /**
+   * Whether the stored session still belongs to whom the screens show: another window may have signed somebody else in.
+   * Where it doesn't, the screens turn to that person.
+   */
+  isShownPerson: () => Promise<boolean>;
+  /** Says that what was pressed has not been sent. */
+  tellHeldBack: () => void;
+}
 
-let check: Check | undefined;
+let watch: Watch | undefined;
 
-/** The session knows whom the screens show. Gives the way to stop asking it. */
-export function setShownPersonCheck(next: Check): () => void {
-  check = next;
+/** Gives the way to stop asking it. */
+export function setShownPersonWatch(next: Watch): () => void {
+  watch = next;
   return () => {
-    if (check === next) check = undefined;
+    if (watch === next) watch = undefined;
   };
+}
+
+/** For what is only read, and then asked for anew by the next person's screens. */
+export const isForShownPerson = async (): Promise<boolean> => !watch || (await watch.isShownPerson());
+
+/** What one person has filled in or pressed never leaves in another's name. */
+export async function mayLeave(): Promise<boolean> {
+  const isTheirs = await isForShownPerson();
+  if (!isTheirs) watch?.tellHeldBack();
+  return isTheirs;
 }
 
 const NOT_SENT: ApiResult = { success: false, message: SESSION_ENDED, requiresLogin: true };
 
-/** What one person has filled in or pressed never leaves in another's name. What is only read may follow the new one. */
+/** What is only read may follow the new person. */
 export async function holdBackForOthers(method: HttpRequest['method'] = 'GET'): Promise<void> {
-  if (method !== 'GET' && check && !(await check())) throw NOT_SENT;
+  if (method !== 'GET' && !(await mayLeave())) throw NOT_SENT;
 }

@@ -9,6 +9,8 @@ export class ChatState {
   isInitialized = false;
   isLoggedIn = false;
   currentUserID = '';
+  /** The service has refused the last login; otherwise nobody could be reached. */
+  isRefused = false;
   lastSendError: LastSendError | null = null;
   /** Messages known to be revoked, wherever they turn up again. */
   readonly revokedMessageIds = new Set<string>();

@@ -1,6 +1,6 @@
 import { File, Paths } from 'expo-file-system';
 
-import { Chat } from '../../../sandbox/chat/Chat';
+import { Chat, text } from '../../../sandbox/chat/Chat';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../config/settings';
 import { socketChat } from '../../platform/chat/socket/socketChat';
@@ -231,4 +231,30 @@ test('strangers ask first, friends write at once', async () => {
   expect(await lin.getFriendAddOption()).toBe(1);
   await lin.setFriendAddOption(0);
   expect(await lin.getFriendAddOption()).toBe(0);
+});
+
+test.each([
+  ['counts once that is back', false, 0],
+  ['doesn’t hide what has been said since', true, 2],
+])('what was read without a line %s', async (_what, isMoreSaid, unread) => {
+  const chat = sandbox.platform.of(Chat);
+  const lin = await enter('person-lin');
+  const conversationID = 'c2c_person-tang';
+  const unreadNow = () => chat.conversation('person-lin', conversationID).unreadCount;
+  expect(unreadNow()).toBe(1);
+  await lin.getConversationList();
+  const lost = { body: { code: 6012, desc: 'request timeout' }, times: 1 };
+  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/markC2CMessageAsRead', ...lost });
+  expect(await lin.markConversationAsRead(conversationID)).toBe(false);
+
+  const isBack = new Promise<void>((resolve) =>
+    lin.addConversationUpdateListener((updates) => updates.length || resolve()),
+  );
+  chat.clients.breakConnections('person-lin');
+  if (isMoreSaid) chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
+  await isBack;
+  await lin.getConversationList();
+  // Whatever was asked before this has been done by then.
+  await lin.getGroupList();
+  expect(unreadNow()).toBe(unread);
 });

@@ -41,6 +41,9 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   /** On its way, for all who ask meanwhile. */
   let answer: Promise<SdkConversation[] | undefined> | undefined;
 
+  /** What was read without a line, and which message stood last then. */
+  const unheard = new Map<string, string>();
+
   const forget = () => {
     copy = undefined;
     answer = undefined;
@@ -105,6 +108,20 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   /** What the list looks like after these is the SDK's to say. */
   const change = (call: () => SdkAnswer) => ask(call).finally(forget);
 
+  async function markConversationAsRead(conversationID: string): Promise<boolean> {
+    const last = knownConversations()?.find((each) => each.conversationID === conversationID)?.lastMessage?.id;
+    const isDone = await markOnce(conversationID);
+    if (isDone) unheard.delete(conversationID);
+    else if (last) unheard.set(conversationID, last);
+    return isDone;
+  }
+
+  async function markOnce(conversationID: string): Promise<boolean> {
+    const [, kind, id = ''] = /^(c2c|group)_(.*)$/s.exec(conversationID ?? '') ?? [];
+    if (kind === 'c2c') return ask(() => sdk.getMessageManager().markC2CMessageAsRead(id));
+    return kind === 'group' && ask(() => sdk.getMessageManager().markGroupMessageAsRead(id));
+  }
+
   return {
     readConversations,
     knownConversations,
@@ -137,10 +154,21 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
     pinConversation: (conversationID: string, isPinned: boolean) =>
       change(() => sdk.getConversationManager().pinConversation(conversationID, isPinned)),
 
-    async markConversationAsRead(conversationID: string): Promise<boolean> {
-      const [, kind, id = ''] = /^(c2c|group)_(.*)$/s.exec(conversationID ?? '') ?? [];
-      if (kind === 'c2c') return ask(() => sdk.getMessageManager().markC2CMessageAsRead(id));
-      return kind === 'group' && ask(() => sdk.getMessageManager().markGroupMessageAsRead(id));
+    markConversationAsRead,
+
+    /** The line is back: what was read meanwhile counts, unless more has been said since. */
+    async makeUpForReading(): Promise<void> {
+      const read = [...unheard];
+      if (read.length === 0) return;
+      unheard.clear();
+      forget();
+      const known = await readConversations();
+      for (const [id, message] of read) {
+        const isLast = known?.some(
+          ({ conversationID, lastMessage }) => conversationID === id && lastMessage?.id === message,
+        );
+        if (isLast) await markConversationAsRead(id);
+      }
     },
 
     /** The SDK also reports what the user tried to send in vain as what was said last. */

@@ -28,7 +28,13 @@ export function events(
   state: ChatState,
   model: MessageModel,
   { conversationUpdates }: StartListeners,
-  { getConversationList, convertSDKConversationList, renewConversationRecords, forgetConversations }: ConversationPart,
+  {
+    getConversationList,
+    convertSDKConversationList,
+    renewConversationRecords,
+    forgetConversations,
+    makeUpForReading,
+  }: ConversationPart,
   { getC2CHistoryMessages }: HistoryPart,
   { _extractRevokedMessageIds, _addRevokedMessageId }: RevokedIdsPart,
 ) {
@@ -36,7 +42,6 @@ export function events(
   const groupMessages = new Listeners<IGroupMessage>();
   const sendStatus = new Listeners<MessageSendStatus>();
   const revoked = new Listeners<string>();
-  const reconnect = new Listeners();
 
   let nativeConversationListener: SdkConversationListener | null = null;
   let listenersSetup = false;
@@ -104,12 +109,15 @@ export function events(
     removeMessageSendStatusListener: sendStatus.remove,
     addRevokedListener: revoked.add,
     removeRevokedListener: revoked.remove,
-    addReconnectListener: reconnect.add,
     addConversationUpdateListener: conversationUpdates.add,
     removeConversationUpdateListener: conversationUpdates.remove,
 
-    /** The first connection of a login is none: what it means is told by the login. */
-    handleConnect: () => state.isLoggedIn && reconnect.notify(),
+    /** The line is back; the first connection of a login is told by the login. */
+    handleConnect(): void {
+      if (!state.isLoggedIn) return;
+      conversationUpdates.notify([]);
+      void makeUpForReading();
+    },
     handleNewMessage,
     _checkMutedAndTriggerNotification: checkMutedAndTriggerNotification,
 

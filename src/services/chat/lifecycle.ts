@@ -1,4 +1,5 @@
 import type { ChatManager, SdkResult } from '../../platform/chat/chatSdk.types';
+import { isOfTheLine } from '../../platform/chat/socket/protocol';
 import { turns } from '../settle/turns';
 import { imWarn } from './chatLog';
 import type { ChatState } from './ChatState';
@@ -6,7 +7,7 @@ import type { ConversationPart } from './conversations';
 import type { EventPart } from './events';
 import type { RevokedIdsPart } from './revokedIds';
 import type { StartListeners } from './startListeners';
-import { succeeds } from './succeeds';
+import { codeOf, succeeds } from './succeeds';
 
 const ALREADY_INITIALIZED = 6017;
 
@@ -76,7 +77,9 @@ export function lifecycle(
       inTurn(async () => {
         if (!state.isInitialized) return false;
         if (state.isLoggedIn && state.currentUserID === userID) return true;
-        if (!(await succeeds(() => sdk.login(userID, userSig)))) return false;
+        const code = await codeOf(() => sdk.login(userID, userSig));
+        state.isRefused = Boolean(code) && !isOfTheLine(code);
+        if (code !== 0) return false;
         become(userID);
         events.setupListeners();
         events.setupConversationListener();
@@ -96,6 +99,8 @@ export function lifecycle(
         return true;
       }),
 
+    /** The last login failed, and would again with the same signature. */
+    wasRefused: () => state.isRefused,
     getLoginStatus: () => state.isLoggedIn,
     getCurrentUserID: () => state.currentUserID,
     addOnKickedOrExpiredListener: kickedOrExpired.add,

@@ -47,7 +47,7 @@ test('signing out while a login runs leaves nobody in chat', async () => {
 test('a stored login that was being read at the sign-out lets nobody in', async () => {
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
-  expect(await Promise.all([checkAndLoginIM(), logoutIM()])).toEqual([true, true]);
+  expect(await Promise.all([checkAndLoginIM(), logoutIM()])).toEqual([false, true]);
   expect(getLoginStatus()).toBe(false);
 });
 
@@ -87,7 +87,10 @@ test.each([
 ])('whoever could not get in for want of a network does so %s', async (_how, comeBack, timeout) => {
   await storage.setItem(IM_UID_KEY, lin);
   await secureStorage.setItem(IM_TOKEN_KEY, signatureOf(lin));
-  sandbox.platform.faked.add({ path: '/chat/login', lost: true, times: 1 });
+  // A fresh signature is to be had, and wouldn't help.
+  await secureStorage.setItem(TOKEN_KEY, sandbox.platform.people.signIn(sandbox.platform.people.withUuid(lin)!));
+  sandbox.platform.faked.add({ path: '/chat/login', lost: true, times: 2 });
+  expect(await checkAndLoginIM()).toBe(false);
   expect(await checkAndLoginIM()).toBe(false);
   comeBack();
   await waitFor(() => expect(getLoginStatus()).toBe(true), { timeout });

@@ -1,5 +1,7 @@
 import { IM_TOKEN_KEY, IM_UID_KEY } from '../../api/core/sessionKeys';
+import { isForShownPerson } from '../../api/core/shownPerson';
 import { onForeground } from '../../platform/device/foreground';
+import { onNetworkBack } from '../../platform/device/network';
 import { log } from '../../platform/log';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
@@ -18,9 +20,10 @@ import { startListeners } from './startListeners';
 let imService: IMService | undefined;
 let isWatching = false;
 
-/** Doubled after each login that failed: the network may be back soon, a refused signature stays refused. */
+/** Doubled after each login that failed: the network may be back any moment, a refused signature stays refused. */
 const FIRST_PAUSE_MS = 1_000;
-const LONGEST_PAUSE_MS = 5 * 60_000;
+const LONGEST_PAUSE_MS = 10_000;
+const REFUSED_PAUSE_MS = 5 * 60_000;
 let pauseMs = FIRST_PAUSE_MS;
 let retry: ReturnType<typeof setTimeout> | undefined;
 
@@ -28,6 +31,7 @@ const load = async () => (imService ??= (await import('./startedService')).imSer
 
 /** A logout that is asked for during a login comes after it, and so ends it. */
 const inTurn = turns();
+let logouts = 0;
 
 const orFalse = (error: unknown) => {
   log.warn('[IM] 操作失败:', error);
@@ -63,8 +67,11 @@ async function logIn(login: ChatLogin): Promise<boolean> {
   watchForReturn();
   clearTimeout(retry);
   const isIn = await tryToLogIn(login).catch(orFalse);
-  pauseMs = isIn ? FIRST_PAUSE_MS : Math.min(LONGEST_PAUSE_MS, pauseMs * 2);
-  if (!isIn) retry = setTimeout(() => void checkAndLoginIM(), pauseMs);
+  if (isIn) pauseMs = FIRST_PAUSE_MS;
+  else {
+    retry = setTimeout(() => void checkAndLoginIM(), pauseMs);
+    pauseMs = Math.min(imService?.wasRefused() ? REFUSED_PAUSE_MS : LONGEST_PAUSE_MS, pauseMs * 2);
+  }
   return isIn;
 }
 
@@ -79,22 +86,22 @@ async function tryToLogIn({ userID, userSig, sdkAppID }: ChatLogin): Promise<boo
   if (!(await start(sdkAppID))) return false;
   log.info('[IM] SDK 已就绪');
   if (await service.login(userID, signature)) return isThere();
-  if (!userSig) return false;
+  if (!userSig || !service.wasRefused()) return false;
 
   // The stored signature may have expired, which no further try with it would mend.
   const fresh = await fetchSignature(userID);
   if (!fresh) return false;
   if ((await storage.getItem(IM_UID_KEY)) === userID) await secureStorage.setItem(IM_TOKEN_KEY, fresh);
   if (await service.login(userID, fresh)) return isThere();
-  pauseMs = LONGEST_PAUSE_MS;
+  if (service.wasRefused()) pauseMs = REFUSED_PAUSE_MS;
   return false;
 }
 
-/** A login that failed for want of a network is made up for: after a while, and when the user comes back. */
+/** A login that failed for want of a network is made up for: after a while, and when the user or the network comes back. */
 function watchForReturn(): void {
   if (isWatching) return;
   isWatching = true;
-  onForeground(() => void checkAndLoginIM());
+  for (const onReturn of [onForeground, onNetworkBack]) onReturn(() => void checkAndLoginIM());
 }
 
 async function fetchSignature(userID: string): Promise<string> {
@@ -105,24 +112,39 @@ async function fetchSignature(userID: string): Promise<string> {
 }
 
 /** True when nobody is logged into chat afterwards. */
-export const logoutIM = (): Promise<boolean> =>
-  inTurn(async () => {
+export function logoutIM(): Promise<boolean> {
+  logouts += 1;
+  return inTurn(async () => {
     clearTimeout(retry);
     pauseMs = FIRST_PAUSE_MS;
     return imService?.logout() ?? true;
   }).catch(orFalse);
+}
 
 const BUSINESS_UID_KEY = '@buz:im_uid';
 const BUSINESS_TOKEN_KEY = '@buz:im_token';
 
-/** Logs into chat with the stored credentials unless that is done. Another window may have stored those of somebody else. */
-export const checkAndLoginIM = (): Promise<boolean> =>
-  inTurn(async () => {
-    const login =
-      (await storedLogin(IM_UID_KEY, IM_TOKEN_KEY)) ?? (await storedLogin(BUSINESS_UID_KEY, BUSINESS_TOKEN_KEY));
-    if (getLoginStatus() && (!login || imService?.getCurrentUserID() === login.userID)) return true;
-    return login ? logIn(login) : false;
-  }).catch(orFalse);
+/**
+ * Logs into chat with the stored credentials unless that is done. Where another window has stored those of somebody else,
+ * the screens turn to that person first, and then ask for themselves.
+ */
+export async function checkAndLoginIM(): Promise<boolean> {
+  const logoutsBefore = logouts;
+  try {
+    // Asked before its turn, for which a session that has ended would wait. It may end here meanwhile, too.
+    if (!(await isForShownPerson()) || logouts !== logoutsBefore) return false;
+    return await inTurn(logInAsStored);
+  } catch (error) {
+    return orFalse(error);
+  }
+}
+
+async function logInAsStored(): Promise<boolean> {
+  const login =
+    (await storedLogin(IM_UID_KEY, IM_TOKEN_KEY)) ?? (await storedLogin(BUSINESS_UID_KEY, BUSINESS_TOKEN_KEY));
+  if (getLoginStatus() && (!login || imService?.getCurrentUserID() === login.userID)) return true;
+  return login ? logIn(login) : false;
+}
 
 async function storedLogin(uidKey: string, tokenKey: string): Promise<ChatLogin | undefined> {
   const userID = await storage.getItem(uidKey);

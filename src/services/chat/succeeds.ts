@@ -1,12 +1,15 @@
 import type { SdkAnswer } from '../../platform/chat/chatSdk.types';
 import { imWarn } from './chatLog';
 
-/** True when the SDK carried out the call. */
-export async function succeeds(call: () => SdkAnswer): Promise<boolean> {
+/** What the SDK says to the call, 0 for a success; nothing when it throws. */
+export async function codeOf(call: () => SdkAnswer): Promise<number | undefined> {
   try {
-    return (await call()).code === 0;
+    return (await call()).code;
   } catch (error) {
     imWarn('[IMService]', error);
-    return false;
+    return undefined;
   }
 }
+
+/** True when the SDK carried out the call. */
+export const succeeds = async (call: () => SdkAnswer): Promise<boolean> => (await codeOf(call)) === 0;

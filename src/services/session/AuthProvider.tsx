@@ -5,7 +5,7 @@ import { checkAuth, login, logout, sessionState, subscribeToSession, syncAuthSta
 import {
   watchForAgreement,
   watchForKick,
-  watchForOtherTabs,
+  watchForOtherWindows,
   watchForRejection,
   watchForStrangers,
 } from './watchSession';
@@ -17,7 +17,7 @@ export function AuthProvider({ children }: { children: React.ReactNode }) {
   useEffect(watchForAgreement, []);
   useEffect(() => void checkAuth(), []);
   useEffect(watchForRejection, []);
-  useEffect(watchForOtherTabs, []);
+  useEffect(watchForOtherWindows, []);
   useEffect(watchForStrangers, []);
   useEffect(() => (session.isLoggedIn ? watchForKick() : undefined), [session.isLoggedIn]);
 

@@ -20,6 +20,9 @@ export const storedChatCredentials = async (): Promise<ChatCredentials> => ({
 /** Counts the ends of chat: a login that was asked for before must not come after. */
 let ends = 0;
 
+/** A slow phone needs a second longer to come to rest: by then, people may have opened their messages. */
+const REST_LIMIT_MS = 100;
+
 /** Logs the user into chat when the screen has come to rest. Nobody waits for it. */
 export async function requestChatLogin({ im_uid, im_token }: ChatCredentials): Promise<void> {
   if (!im_uid || !im_token) return;
@@ -27,7 +30,7 @@ export async function requestChatLogin({ im_uid, im_token }: ChatCredentials): P
   if (!(await hasAgreed())) return log.info('用户未同意协议，跳过 IM 登录（避免网络请求）');
   afterInteractions(() => {
     if (ends === endsBefore) void initIM({ userID: im_uid, userSig: im_token });
-  });
+  }, REST_LIMIT_MS);
 }
 
 const END_LIMIT_MS = 2_000;

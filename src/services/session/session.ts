@@ -80,14 +80,18 @@ const inTurn = turns();
 export const login = (token: string, userInfo?: SessionUser, chat: ChatCredentials = {}) =>
   inTurn(async () => {
     try {
-      await secureStorage.holdItem(TOKEN_KEY, token);
       // What becomes known of somebody later, such as their number, makes nobody else of them.
       const isSameSession = state.isLoggedIn && token === state.token;
       const personKey = (isSameSession && state.personKey) || keyOf(userInfo ?? state.userInfo, chat.im_uid);
-      if (state.personKey && personKey !== state.personKey) await forgetChatAccount();
+      // Other windows take the session up once its token is there: that leaves first, and comes last.
+      if (state.personKey && personKey !== state.personKey) {
+        await secureStorage.removeItem(TOKEN_KEY);
+        await forgetChatAccount();
+      }
       if (userInfo) await storage.holdItem(USER_INFO_KEY, JSON.stringify(userInfo));
       if (chat.im_uid) await storage.holdItem(IM_UID_KEY, chat.im_uid);
       if (chat.im_token) await secureStorage.holdItem(IM_TOKEN_KEY, chat.im_token);
+      await secureStorage.holdItem(TOKEN_KEY, token);
       change({ token, isLoggedIn: true, personKey, ...(userInfo && { userInfo }) });
       await requestChatLogin(chat);
     } catch (error) {
@@ -142,18 +146,19 @@ export const syncAuthStateFromStorage = () =>
   inTurn(async () => {
     const before = state;
     await restore().catch((error: unknown) => log.warn('同步登录状态失败:', error));
-    if (before.isLoggedIn && !state.isLoggedIn) await endChat();
-    // Chat changes to the other user by itself, and does nothing when it is still the same.
-    else if (state.isLoggedIn && before.token !== state.token) await requestChatLogin(await storedChatCredentials());
+    if (before.isLoggedIn && before.personKey !== state.personKey) await endChat();
+    // Chat does nothing when its user is still the same.
+    if (state.isLoggedIn && before.token !== state.token) await requestChatLogin(await storedChatCredentials());
   });
 
 /** Whether the stored session is that of whom the screens show. Otherwise these change to the other person. */
 export async function isShownPersonStored(): Promise<boolean> {
-  const { personKey } = state;
+  const { personKey, isLoading } = state;
   if ((await storedPerson()).personKey === personKey) return true;
   // A sign-in may also be half-way here: its turn ends first.
   await syncAuthStateFromStorage();
-  return state.personKey === personKey;
+  // Until the stored session has been read, the screens show nobody.
+  return state.personKey === personKey || (isLoading && personKey === null);
 }
 
 async function storedPerson(): Promise<Pick<SessionState, 'userInfo' | 'personKey'>> {

@@ -2,10 +2,12 @@ import {
   getAuthSessionInvalidationHandler,
   setAuthSessionInvalidationHandler,
 } from '../../api/core/sessionInvalidation';
-import { setShownPersonCheck } from '../../api/core/shownPerson';
+import * as sessionKeys from '../../api/core/sessionKeys';
+import { setShownPersonWatch } from '../../api/core/shownPerson';
 import { showAlert } from '../../platform/alerts/alert';
 import { onForeground } from '../../platform/device/foreground';
 import { log } from '../../platform/log';
+import { onStoredElsewhere } from '../../platform/storage/otherWindows';
 import { addOnKickedOrExpiredListener, removeOnKickedOrExpiredListener } from '../chat/startUp';
 import { openRoute } from '../navigation/openRoute';
 import { rootNavigationRef } from '../navigation/rootNavigationRef';
@@ -54,16 +56,38 @@ export function watchForKick(): () => void {
   return () => removeOnKickedOrExpiredListener(endKickedSession);
 }
 
-/** Another tab of the browser may have signed out, or signed somebody else in. */
-export const watchForOtherTabs = () => onForeground(() => void syncAuthStateFromStorage());
+/** Another window stores a session entry by entry. After this, it is whole. */
+const ENTRIES_PAUSE_MS = 100;
 
-/** It may also do so beside this one, which stays in sight and shows the former user: nothing is sent for them then. */
+/**
+ * Another window of the browser may have signed out, or signed somebody else in, also while this one stays in sight. Who
+ * looks at it has to know: all that they write from now on leaves in the other name.
+ */
+export function watchForOtherWindows(): () => void {
+  const catchUp = async () => {
+    const { peopleShown } = sessionState();
+    await syncAuthStateFromStorage();
+    if (sessionState().peopleShown !== peopleShown)
+      showAlert('提示', '登录账号已变更，页面已切换到新账号', undefined, { stays: true });
+  };
+  let timer: ReturnType<typeof setTimeout> | undefined;
+  const stops = [
+    onForeground(() => void catchUp()),
+    onStoredElsewhere(Object.values(sessionKeys), () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => void catchUp(), ENTRIES_PAUSE_MS);
+    }),
+    () => clearTimeout(timer),
+  ];
+  return () => stops.forEach((stop) => stop());
+}
+
+/** What is pressed before this window knows of the other person is not sent for them. */
 export const watchForStrangers = () =>
-  setShownPersonCheck(async () => {
-    if (await isShownPersonStored()) return true;
+  setShownPersonWatch({
+    isShownPerson: isShownPersonStored,
     // The page on which it was pressed turns to the other person now, and its own words would go with it.
-    showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试', undefined, { stays: true });
-    return false;
+    tellHeldBack: () => showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试', undefined, { stays: true }),
   });
 
 const AGREEMENT_POLL_MS = 500;

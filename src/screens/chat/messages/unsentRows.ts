@@ -3,6 +3,8 @@ import { useMemo, useSyncExternalStore } from 'react';
 import { imService } from '../../../services/chat';
 import type { Conversation } from '../../../services/chat/conversations';
 import { previewOf } from '../../../services/chat/imHelpers';
+import { conversationStores } from '../../../services/chat/store/conversationStores';
+import type { Entry } from '../../../services/chat/store/entries';
 import { unsentOf, type Kept } from '../../../services/chat/store/unsent';
 import type { Row } from './useConversationRows';
 
@@ -35,13 +37,29 @@ export async function begunHere(listed: Conversation[], user: string): Promise<C
     }));
 }
 
+/** The app may have closed before it heard that they had arrived: then their conversations know. */
+export function lookForArrived(user: string): void {
+  const mayHave = unsentOf(user)
+    .getAll()
+    .filter(({ entry }) => entry.waits === 'word' && entry.id !== entry.key);
+  for (const id of new Set(mayHave.map(({ conversationID }) => conversationID))) {
+    const store = conversationStores.of(id);
+    if (store.getShown().phase === 'loading') void store.open();
+  }
+}
+
 export const UNSENT = '[未发送]';
 
-/** A row whose last words have not gone out says so. */
+/**
+ * As long as something waits, its row says so. What was refused stands in the conversation, and here only as long as
+ * nothing has been said since.
+ */
 export function withUnsent(row: Row, unsent: Kept[]): Row {
-  const last = unsent.findLast(({ conversationID }) => conversationID === row.id)?.entry;
-  // Where the chat service tells of one that failed, its clock says nothing about which was written last.
-  if (!last || (!row.mark && last.timestamp < row.saidAt)) return row;
+  const hasArrived = ({ id }: Entry) => id === row.lastID && !row.mark;
+  const own = unsent.filter(({ conversationID, entry }) => conversationID === row.id && !hasArrived(entry));
+  const isLast = ({ timestamp }: Entry) => Boolean(row.mark) || timestamp >= row.saidAt;
+  const last = own.findLast(({ entry }) => entry.sending === 'underWay' || entry.waits || isLast(entry))?.entry;
+  if (!last) return row;
   const mark = last.sending === 'failed' ? UNSENT : '[发送中]';
-  return { ...row, mark, mess: previewOf(last), saidAt: last.timestamp };
+  return { ...row, mark, mess: previewOf(last), saidAt: Math.max(row.saidAt, last.timestamp) };
 }

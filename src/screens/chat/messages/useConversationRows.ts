@@ -18,12 +18,15 @@ import {
   checkAndLoginIM,
   removeConversationUpdateListener,
 } from '../../../services/chat/startUp';
+import { unsentOf } from '../../../services/chat/store/unsent';
 import { useInFront } from '../../../services/navigation/useInFront';
-import { begunHere, UNSENT, useUnsent, withUnsent } from './unsentRows';
+import { begunHere, lookForArrived, UNSENT, useUnsent, withUnsent } from './unsentRows';
 
 export type Row = ReturnType<typeof convertConversationToMessageItem> & {
   /** Seconds. */
   saidAt: number;
+  /** Of the message that was said last. */
+  lastID?: string;
   /** The last words have yet to go out. */
   mark?: string;
   muted: boolean;
@@ -48,7 +51,8 @@ const PATIENCE_MS = 6000;
 export function useConversationRows(user: string | undefined) {
   const inFront = useInFront();
   const [kept, setKept] = useState<State>(() => {
-    const known = imService.knownConversations();
+    // Chat may still know those of somebody who was signed in before.
+    const known = user === imService.getCurrentUserID() ? imService.knownConversations() : undefined;
     return known && user
       ? { phase: 'ready', rows: rowsOf(withoutStaff(known), []), user }
       : { phase: 'loading', rows: [], user: '' };
@@ -70,7 +74,9 @@ export function useConversationRows(user: string | undefined) {
     clearTimeout(patience);
     if (!isCurrent()) return;
     if (!conversations) return void tellFailure();
+    await unsentOf(asked).ready;
     const all = [...conversations, ...(await begunHere(conversations, asked))];
+    lookForArrived(asked);
     const people = withoutStaff(all);
     await loadMerchantCacheFromStorage();
     const show = async () => {
@@ -130,6 +136,7 @@ const rowsOf = (conversations: Conversation[], groups: SdkGroup[]): Row[] =>
     const row = {
       ...convertConversationToMessageItem(conversation),
       saidAt,
+      lastID: lastMessage?.id,
       mark: lastMessage && imService.isOwnFailure(lastMessage) ? UNSENT : undefined,
       muted: isConversationMutedSync(conversationID) ?? false,
       memberCount: groups.find(({ groupID }) => groupID && groupID === conversation.groupID)?.memberCount,

@@ -3,7 +3,7 @@ import type { IMessage } from '../IMessage';
 import type { IMService } from '../IMService';
 import { oldestConfirmed, quoteOf, withFormer, withMessage, withNewestPage, withPage, type Entry } from './entries';
 import { Outbox, type NewEntry, type SendFailure, type Talk } from './Outbox';
-import type { Unsent } from './unsent';
+import { asLeftBehind, type Unsent } from './unsent';
 
 const PAGE = 20;
 const MOST_OF_A_GROUP = 200;
@@ -45,6 +45,8 @@ export class ConversationStore implements Talk {
   private readonly outbox: Outbox;
   readonly isGroup: boolean;
   isOver = false;
+  /** What an earlier run has left went with the rest. */
+  private isCleared = false;
   /** The user or group at the other end. */
   readonly partner: string;
   introduce?: () => Promise<boolean>;
@@ -61,11 +63,16 @@ export class ConversationStore implements Talk {
     void unsent.then(async (kept) => {
       await kept.ready;
       this.unsent = kept;
-      this.show({ entries: withFormer(this.shown.entries, kept.of(id)) });
+      const { entries } = this.shown;
+      const hasArrived = (former: Entry) => entries.some((entry) => entry.id === former.id);
+      const former = this.isCleared ? [] : kept.of(id).filter((entry) => !hasArrived(entry));
+      this.show({ entries: withFormer(entries, former) });
     });
   }
 
+  /** Another user has come: what has not gone out stays for its writer. */
   end(): void {
+    this.show({ entries: this.shown.entries.map((entry) => (entry.sending ? asLeftBehind(entry) : entry)) });
     this.isOver = true;
   }
 
@@ -196,6 +203,7 @@ export class ConversationStore implements Talk {
   /** After the history was cleared. What is under way will still arrive. */
   clear(): void {
     this.openings += 1;
+    this.isCleared = true;
     this.deleted.clear();
     const entries = this.shown.entries.filter(({ sending }) => sending === 'underWay');
     this.show({ phase: 'ready', entries, more: false, older: 'resting' });
@@ -245,7 +253,7 @@ export class ConversationStore implements Talk {
 
   private show(changes: Partial<Shown>): void {
     this.shown = { ...this.shown, ...changes };
-    if (changes.entries) this.unsent?.keep(this.id, changes.entries);
+    if (changes.entries && !this.isOver) this.unsent?.keep(this.id, changes.entries);
     this.tell();
   }
 

@@ -1,4 +1,5 @@
-import { CODE } from '../../../platform/chat/socket/protocol';
+import { mayLeave } from '../../../api/core/shownPerson';
+import { CODE, isOfTheLine } from '../../../platform/chat/socket/protocol';
 import { randomText } from '../../../platform/crypto/randomText';
 import { turns } from '../../settle/turns';
 import type { HistoryPage } from '../history';
@@ -11,8 +12,6 @@ import { quoteOf, withNext, type Entry } from './entries';
 /** The receiver has put the sender on the blacklist. */
 const BLOCKED = 20007;
 const NOT_FRIENDS = 20009;
-/** Nothing is wrong with the message: nobody could be reached. */
-const OF_THE_LINE: (number | undefined)[] = [CODE.NO_ANSWER, CODE.NO_NETWORK, CODE.NOT_LOGGED_IN];
 /** So far back a message is looked for that an earlier run may have sent. */
 const LOOKED_THROUGH = 100;
 
@@ -105,6 +104,10 @@ export class Outbox {
     this.inTurn(async () => (this.held(key)?.sending === 'underWay' ? this.sendNow(key) : undefined));
 
   private async sendNow(key: string): Promise<SendFailure | undefined> {
+    if (!(await mayLeave())) {
+      this.stop('word');
+      return undefined;
+    }
     if (!(await this.logIn())) return this.wait('notReady');
     if (this.talk.isOver) return this.fail(key, { reason: 'failed' });
     const outcome = await this.attempt(key);
@@ -116,7 +119,7 @@ export class Outbox {
     // Its answer was lost, but an event or a page has brought it.
     if (this.held(key)?.sending !== 'underWay') return undefined;
     const { code, words } = outcome;
-    if (OF_THE_LINE.includes(code)) return this.wait('failed');
+    if (isOfTheLine(code)) return this.wait('failed');
     if (code === BLOCKED) return this.refuse(key, 'blocked', code);
     if (code === NOT_FRIENDS && !this.talk.introduce) return this.refuse(key, 'stranger', code);
     return this.fail(key, { reason: 'failed', message: words }, code);
@@ -164,11 +167,15 @@ export class Outbox {
     return undefined;
   }
 
-  /** Nothing goes out now: what is under way leaves in the same order once the line is back. */
-  private wait(reason: SendFailure['reason']): SendFailure | undefined {
-    const stopped = { sending: 'failed', waits: 'line', progress: undefined } as const;
+  /** Nothing goes out now: what is under way leaves in the same order later. */
+  private stop(waits: Entry['waits']): void {
+    const stopped = { sending: 'failed', waits, progress: undefined } as const;
     const entries = this.talk.getEntries();
     this.talk.setEntries(entries.map((entry) => (entry.sending === 'underWay' ? { ...entry, ...stopped } : entry)));
+  }
+
+  private wait(reason: SendFailure['reason']): SendFailure | undefined {
+    this.stop('line');
     const isKnown = this.isStuck;
     this.isStuck = true;
     return isKnown ? undefined : { reason };

@@ -21,9 +21,9 @@ export class ConversationStores {
     chat.addGroupMessageListener((message) => this.stores.get(`group_${message.groupID}`)?.receive(message));
     chat.addRevokedListener((id) => this.stores.forEach((store) => store.markRevoked(id)));
     chat.addMessageSendStatusListener(({ messageId }) => this.stores.forEach((store) => store.markFailed(messageId)));
-    chat.addReconnectListener(() => this.stores.forEach((store) => store.makeUp()));
     chat.addConversationUpdateListener((updates) => {
       this.forgetFormerUser();
+      // The login or the line is back.
       if (updates.length === 0 && chat.getLoginStatus()) this.stores.forEach((store) => store.makeUp());
       for (const { conversationID = '', lastMessage } of updates) {
         // What this user has written elsewhere only comes this way.

@@ -36,6 +36,8 @@ export const quoteOf = (entry: Entry | undefined) => ({
 /** The service knows it, so that older ones can be asked for from here. */
 const isConfirmed = ({ sending, notice }: Entry) => !sending && !notice;
 
+const isUnderWay = ({ sending }: Entry) => sending === 'underWay';
+
 export const oldestConfirmed = (entries: Entry[]) => entries.find(isConfirmed)?.id;
 
 /**
@@ -59,7 +61,7 @@ export function entryOf(message: IMessage | IGroupMessage, held?: Entry): Entry 
 
 /** Before the messages that are still under way, which stay last until the service has put them in order. */
 export function withNext(entries: Entry[], entry: Entry): Entry[] {
-  const end = entries.findLastIndex(({ sending }) => sending !== 'underWay') + 1;
+  const end = entries.findLastIndex((entry) => !isUnderWay(entry)) + 1;
   return [...entries.slice(0, end), entry, ...entries.slice(end)];
 }
 
@@ -80,11 +82,19 @@ export function withMessage(entries: Entry[], message: IMessage): Entry[] {
 
 /**
  * A page of the history, oldest first, among what is held. The order is the service's: clocks differ, and several
- * messages share a second. What only this phone knows stays behind the message that it followed.
+ * messages share a second. What only this phone knows stays behind the message that it followed, or where nothing older
+ * is held, among those of its time.
  */
 export function withPage(entries: Entry[], page: IMessage[]): Entry[] {
-  const held = new Map(entries.map((entry) => [entry.id, entry]));
   const told = new Set(page.map(({ id }) => id));
+  const first = entries.findIndex((entry) => isConfirmed(entry) || told.has(entry.id));
+  const followsNothing = (entry: Entry, index: number) => (first < 0 || index < first) && !isUnderWay(entry);
+  const others = entries.filter((entry, index) => !followsNothing(entry, index));
+  return withFormer(joined(others, page, told), entries.filter(followsNothing));
+}
+
+function joined(entries: Entry[], page: IMessage[], told: Set<string>): Entry[] {
+  const held = new Map(entries.map((entry) => [entry.id, entry]));
   const pageEntries = page.map((message) => entryOf(message, held.get(message.id)));
   const overlap = entries.findIndex(({ id }) => told.has(id));
   if (overlap < 0) return [...pageEntries, ...entries];
@@ -96,7 +106,6 @@ export function withPage(entries: Entry[], page: IMessage[]): Entry[] {
     else followers.get(leader)!.push(entry);
   }
   const among = pageEntries.flatMap((entry) => [entry, ...(followers.get(entry.id) ?? [])]);
-  const isUnderWay = ({ sending }: Entry) => sending === 'underWay';
   return [...entries.slice(0, overlap), ...among.filter((entry) => !isUnderWay(entry)), ...among.filter(isUnderWay)];
 }
 

@@ -1,3 +1,5 @@
+import { waitFor } from '@testing-library/react-native';
+
 import { Chat, text } from '../../../../sandbox/chat/Chat';
 import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
@@ -222,6 +224,23 @@ test('what did not go out is there after a restart, and arrives once when somebo
   ]);
 });
 
+test('a deleted conversation takes along what an earlier run has left in it', async () => {
+  const phone = await enter('person-lin');
+  const lost = { method: 'CHAT', path: '/chat/sendMessage', body: { code: 6012, desc: 'request timeout' } };
+  sandbox.platform.faked.add({ ...lost, times: 1 });
+  await write(phone.stores.of('c2c_person-xu'), '到了吗');
+  await phone.chat.logout();
+
+  const left = async () => {
+    const unsent = new Unsent('person-lin');
+    await unsent.ready;
+    return unsent.getAll().length;
+  };
+  expect(await left()).toBe(1);
+  (await enter('person-lin')).stores.of('c2c_person-xu').clear();
+  await waitFor(async () => expect(await left()).toBe(0));
+});
+
 const said = (id: string, timestamp = 1): IMessage => ({
   id,
   timestamp,
@@ -251,6 +270,17 @@ test.each([
   ['a pending one that has arrived', 'ab12', 'ab1c', 'ab1c2'],
   ['a message that was missed in the middle', 'ac', 'abc', 'abc'],
 ])('%s', (_name, held, told, merged) => expect(read(withPage(entries(held), page(told)))).toBe(merged));
+
+test('what never left stands among the messages of its time, also above one that did', () => {
+  const at = (id: string, timestamp: number, more: Partial<Entry> = {}) => ({
+    ...said(id, timestamp),
+    key: id,
+    ...more,
+  });
+  const held = [at('X', 9, { sending: 'failed' }), at('y', 10, { sending: 'failed' })];
+  expect(read(withPage(held, [said('a', 1), said('b', 2), said('y', 10)]))).toBe('abXy');
+  expect(read(withPage([held[0]!, at('c', 11)], [said('a', 1), said('b', 10)]))).toBe('aXbc');
+});
 
 test('a newest page that hangs together with nothing leaves no gap', () => {
   const held = entries('abX');

@@ -25,7 +25,7 @@ export class Unsent {
     const entries = await Promise.all(kept.map(({ entry }) => withFile(entry)));
     this.all = kept.flatMap(({ conversationID }, index) => {
       const entry = entries[index];
-      return entry ? { conversationID, entry: ofEarlierRun(entry) } : [];
+      return entry ? { conversationID, entry: asLeftBehind(entry) } : [];
     });
     this.tell();
   }
@@ -58,8 +58,8 @@ export class Unsent {
   }
 }
 
-/** It goes out only when its writer still wants it to. */
-const ofEarlierRun = (entry: Entry): Entry => ({
+/** It goes out only when its writer still wants it to, and has not arrived. */
+export const asLeftBehind = (entry: Entry): Entry => ({
   ...entry,
   sending: 'failed',
   waits: entry.failCode === undefined ? 'word' : undefined,

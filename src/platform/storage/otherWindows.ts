@@ -1,0 +1,7 @@
+/**
+ * Calls back when another window of the browser has changed one of these in the storage that they share, until the
+ * returned function is called. An app on a phone has one window.
+ */
+export function onStoredElsewhere(_keys: string[], _listener: () => void): () => void {
+  return () => {};
+}
