@@ -3,9 +3,10 @@ import { notFound, text, type Reply } from '../core/replies';
 import { drawBankCard } from './bankCard';
 import { banners, drawBanner } from './banner';
 import { documents } from './documents';
-import { drawSubject, subjects } from './draw';
+import { drawSubject } from './draw';
 import { drawPerson } from './people';
 import { counter, interior, storefront } from './rooms';
+import { drawTable } from './tables';
 
 const drawers: Record<string, (name: string) => string | undefined> = {
   people: drawPerson,
@@ -23,11 +24,7 @@ export function endpoints(platform: Platform): void {
     picture(drawers[kind] ? drawers[kind](name) : drawSubject(kind, name)),
   );
 
-  // The numbered pictures that stand in for a shop without one.
-  platform.route('GET /game-avatar/:number.jpeg', ({ params: { number = '' } }) => {
-    const names = Object.keys(subjects);
-    return picture(drawSubject(names[Number(number) % names.length] ?? '', number));
-  });
+  platform.route('GET /game-avatar/:number.jpeg', ({ params: { number = '' } }) => picture(drawTable(Number(number))));
 }
 
 function picture(drawing: string | undefined): Reply {

@@ -16,16 +16,19 @@ const HAIRCUTS = [
 ];
 
 /** A friendly face, always the same for the same person. */
-export function drawPerson(seed: string): string {
+export const drawPerson = (seed: string) =>
+  `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-120 -120 240 240" width="240" height="240">
+<rect x="-120" y="-120" width="240" height="240" fill="${pick(GROUNDS, 'ground', seed)}"/>${personOf(seed)}</svg>`;
+
+/** The same without a ground, within 120 on each side. */
+export function personOf(seed: string): string {
   const skin = pick(SKINS, 'skin', seed);
   const hair = pick(HAIRS, 'hair', seed);
   const glasses = share('glasses', seed) > 0.72;
-  return `<svg xmlns="http://www.w3.org/2000/svg" viewBox="-120 -120 240 240" width="240" height="240">
-<rect x="-120" y="-120" width="240" height="240" fill="${pick(GROUNDS, 'ground', seed)}"/>
-${path('M-96 130C-92 66-44 58 0 58S92 66 96 130z', pick(SHIRTS, 'shirt', seed))}
+  return `${path('M-96 130C-92 66-44 58 0 58S92 66 96 130z', pick(SHIRTS, 'shirt', seed))}
 ${path('M-22 34H22V62Q0 82-22 62z', skin)}${circle(-60, 6, 11, skin)}${circle(60, 6, 11, skin)}${ellipse(0, 0, 60, 62, skin)}
 ${pick(HAIRCUTS, 'cut', seed)(hair)}
 ${circle(-22, 4, 5, '#2B2320')}${circle(22, 4, 5, '#2B2320')}${ellipse(-36, 22, 10, 6, 'rgba(240,110,90,.3)')}${ellipse(36, 22, 10, 6, 'rgba(240,110,90,.3)')}
 ${line('M-13 28Q0 40 13 28', '#A5492F', 5)}
-${glasses ? `<g fill="none" stroke="#3F4A63" stroke-width="4"><circle cx="-22" cy="4" r="15"/><circle cx="22" cy="4" r="15"/><path d="M-7 4h14"/></g>` : ''}</svg>`;
+${glasses ? `<g fill="none" stroke="#3F4A63" stroke-width="4"><circle cx="-22" cy="4" r="15"/><circle cx="22" cy="4" r="15"/><path d="M-7 4h14"/></g>` : ''}`;
 }
