@@ -95,9 +95,13 @@ export function DrHome({ onScroll }: Pick<ScrollViewProps, 'onScroll'>) {
             </AppText>
           </View>
           <Loaded isPart of={rules} pale={<PaleParts heights={[72, 72, 72]} gap={space.s} />}>
-            {(data) => <Rules rules={readRows(data).slice(0, MOST_RULES)} />}
+            {(data) => (
+              <View style={styles.rules}>
+                <Rules rules={readRows(data).slice(0, MOST_RULES)} />
+              </View>
+            )}
           </Loaded>
-          <Button kind="outline" label="查看完整达人规则" onPress={openTalentRules} />
+          <Button kind="outline" label="查看完整达人规则" style={styles.all} onPress={openTalentRules} />
         </View>
       </ScrollView>
       <TutorialPlayer address={played} onClose={() => setPlayed(undefined)} />
@@ -148,6 +152,8 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
   },
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s },
+  rules: { gap: space.s },
+  all: { marginTop: space.s },
   rule: {
     minHeight: 72,
     flexDirection: 'row',

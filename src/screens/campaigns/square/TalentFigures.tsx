@@ -6,13 +6,15 @@ import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Ornament } from '../../../components/base/Ornament';
+import { PaleFigure } from '../../../components/page/Pale';
 import { colors, figures, gradients, radius, space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { IN_LINE, WORDS } from '../../../platform/view/fonts';
 
 /** How many talents there are, and what they have earned, as the platform writes it. */
-export function TalentFigures({ stats: { data } }: { stats: ScreenData<TalentStats> }) {
+export function TalentFigures({ stats: { data, failure } }: { stats: ScreenData<TalentStats> }) {
+  const isComing = !data && !failure;
   const size = useScreenSize().isNarrow ? 'm' : 'l';
   /** As `Money` writes them: this sum comes as a text. */
   const unit = { ...IN_LINE, fontSize: 0.6 * figures[size].fontSize };
@@ -20,24 +22,32 @@ export function TalentFigures({ stats: { data } }: { stats: ScreenData<TalentSta
   return (
     <View style={styles.row}>
       <View style={[styles.card, styles.people]}>
-        <Figure size="m">{readText(data?.talent_count) || '—'}</Figure>
+        {isComing ? (
+          <PaleFigure size="m" color="text" />
+        ) : (
+          <Figure size="m">{readText(data?.talent_count) || '—'}</Figure>
+        )}
         <AppText kind="small" color="textSoft">
           达人总数
         </AppText>
       </View>
       <Gradient colors={[...gradients.talents]} style={[styles.card, styles.earned]}>
         <Ornament size={150} beyond={{ right: 20, top: 30 }} strength={0.16} />
-        <Figure size={size} color="onGold">
-          {commission ? (
-            <>
-              <Text style={unit}>¥</Text>
-              {commission}
-              <Text style={[unit, styles.word]}>万</Text>
-            </>
-          ) : (
-            '—'
-          )}
-        </Figure>
+        {isComing ? (
+          <PaleFigure size={size} color="onGold" />
+        ) : (
+          <Figure size={size} color="onGold">
+            {commission ? (
+              <>
+                <Text style={unit}>¥</Text>
+                {commission}
+                <Text style={[unit, styles.word]}>万</Text>
+              </>
+            ) : (
+              '—'
+            )}
+          </Figure>
+        )}
         <AppText kind="small" color="onGold">
           累计发放佣金
         </AppText>
