@@ -22,14 +22,14 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
   <View style={[styles.face, { backgroundColor: getBankColor(bankName) }]}>
     <Gradient colors={[colors.cardVeil, colors.cardVeilDeep]} style={StyleSheet.absoluteFill} />
     <View style={styles.mark}>
-      <Icon name="bank" size={84} color="onAccent" />
+      <Icon name="bank" size={MARK_SIZE} color="onAccent" />
     </View>
     <View style={styles.head}>
       <View style={styles.disc}>
         <Icon name="bankCard" size={20} color="onAccent" />
       </View>
       <View style={styles.words}>
-        <AppText kind="title" color="onAccent" numberOfLines={1} style={styles.name}>
+        <AppText kind="title" color="onAccent" numberOfLines={1}>
           {bankName}
         </AppText>
         <AppText kind="small" color="onAccent" numberOfLines={1}>
@@ -56,11 +56,13 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
   </View>
 );
 
-const DISC_SIZE = 36;
+const DISC_SIZE = 44;
+const MARK_SIZE = 108;
 
 const styles = StyleSheet.create({
-  face: { overflow: 'hidden', paddingVertical: space.m, paddingHorizontal: space.l },
-  mark: { position: 'absolute', right: space.l, bottom: space.m, opacity: 0.14 },
+  face: { overflow: 'hidden', gap: space.m, paddingVertical: space.l, paddingHorizontal: space.xl },
+  // Runs out of the corner, and ends below the badge.
+  mark: { position: 'absolute', right: -space.l, bottom: -0.36 * MARK_SIZE, opacity: 0.14 },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   disc: {
     width: DISC_SIZE,
@@ -70,8 +72,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.onDarkFaint,
   },
-  words: { flex: 1, flexDirection: 'row', alignItems: 'baseline', gap: space.s },
-  name: { flexShrink: 1 },
+  words: { flex: 1 },
   badge: {
     paddingVertical: space.xs,
     paddingHorizontal: space.m,
