@@ -4,6 +4,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, lights } from '../tokens';
+import { AppText } from './AppText';
 import { ImageFile, type ImageFileProps } from './ImageFile';
 
 interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'blurred' | 'onError'>> {
@@ -12,7 +13,7 @@ interface Props extends Partial<Pick<ImageFileProps, 'fit' | 'label' | 'blurred'
   style?: StyleProp<ViewStyle>;
   /** What stands there until the picture comes; null where another sign stands over it. */
   placeholder?: GlyphName | null;
-  /** The name of the article that it shows. Without a picture it has the light that this name chooses. */
+  /** The name of the article that it shows. Without a picture its first sign stands there, on the light that it chooses. */
   goods?: string;
   /** Tells the picture's own size, for a place that follows it. */
   onSize?: ImageFileProps['onLoad'];
@@ -22,8 +23,8 @@ export function Picture({
   uri,
   style,
   fit = 'cover',
-  goods,
-  placeholder = goods === undefined ? 'picture' : 'xshangpinguanli',
+  goods = '',
+  placeholder = 'picture',
   label,
   blurred,
   onSize,
@@ -31,16 +32,17 @@ export function Picture({
 }: Props) {
   const [shown, setShown] = useState<string>();
   const [missing, setMissing] = useState<string>();
-  const isLit = goods !== undefined && (!uri || missing === uri);
+  // Names also begin with brackets and emojis.
+  const sign = !uri || missing === uri ? /\p{L}/u.exec(goods)?.[0] : undefined;
   return (
-    <View style={[styles.place, isLit && { backgroundColor: lightOf(goods) }, style]}>
-      {placeholder && (!uri || shown !== uri) && (
-        <Icon
-          name={placeholder}
-          size={isLit && !isSmall(style) ? 40 : 24}
-          color={isLit ? 'ink' : 'textFaint'}
-          strokeWidth={1.25}
-        />
+    <View style={[styles.place, sign !== undefined && { backgroundColor: lightOf(goods) }, style]}>
+      {sign !== undefined ? (
+        <AppText aria-hidden kind={isSmall(style) ? 'heading' : 'display'} maxFontSizeMultiplier={1}>
+          {sign}
+        </AppText>
+      ) : (
+        placeholder &&
+        (!uri || shown !== uri) && <Icon name={placeholder} size={24} color="textFaint" strokeWidth={1.25} />
       )}
       {uri ? (
         <ImageFile
