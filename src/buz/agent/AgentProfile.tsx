@@ -67,7 +67,7 @@ export function AgentProfile() {
   const phone = maskPhone(readText(profile?.phone));
   return (
     <RoleProfile
-      face={<RoleFace icon="building" name={profile ? name : '—'} />}
+      face={<RoleFace icon="building" name={identity.signedOut ? '未登录' : profile ? name : '—'} />}
       account={identity.data?.region || '代理商账号'}
       centre="代理商中心"
       facts={

@@ -34,7 +34,7 @@ const MENU: RoleMenu = [
 export function BuzProfile() {
   const navigation = useAppNavigation();
   const { data: account, failure, signedOut, reload } = useMerchantAccount();
-  const name = account ? account.store_name || '店铺名称' : '—';
+  const name = signedOut ? '未登录' : account ? account.store_name || '店铺名称' : '—';
   const taxFreeUntil = account && taxFreeEnd(account);
   const openShop = () => navigation.navigate('ShopSettings');
 
@@ -43,7 +43,7 @@ export function BuzProfile() {
       face={
         <Touchable accessibilityLabel={`${name}，店铺设置`} style={styles.shop} onPress={openShop}>
           <Avatar square size={72} uri={account?.store_avatar} />
-          {account || failure ? (
+          {account || failure || signedOut ? (
             <AppText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
               {name}
             </AppText>

@@ -11,15 +11,11 @@ interface Props {
 }
 
 /** The periods that a list is mostly looked at in. */
-export const PeriodChips = ({ of, custom, labels }: Props) => (
+export const PeriodChips = ({ of: { periods, period, picked, choose }, custom, labels = {} }: Props) => (
   <ChipRow>
-    <PeriodChoices of={of} labels={labels} />
-    {custom && <Chip {...custom} selected={Boolean(of.picked)} />}
+    {periods.map((each) => (
+      <Chip key={each} label={labels[each] ?? labelOf(each)} selected={each === period} onPress={() => choose(each)} />
+    ))}
+    {custom && <Chip {...custom} selected={Boolean(picked)} />}
   </ChipRow>
 );
-
-/** The same in a row with other chips. */
-export const PeriodChoices = ({ of: { periods, period, choose }, labels = {} }: Pick<Props, 'of' | 'labels'>) =>
-  periods.map((each) => (
-    <Chip key={each} label={labels[each] ?? labelOf(each)} selected={each === period} onPress={() => choose(each)} />
-  ));

@@ -21,6 +21,8 @@ interface CardProps {
   /** What the others add up to: the largest figure, over them. */
   net?: Sum;
   title?: string;
+  /** They are on their way. */
+  coming?: boolean;
   /** "¥" where the rows below bear it too. */
   unit?: '' | '¥';
   /** "12,850.00", where sums grow long. */
@@ -32,7 +34,7 @@ interface CardProps {
 }
 
 /** The sums of a list above it. */
-export const SumCard = ({ sums, net, title, unit = '', grouped, whole, note }: CardProps) => (
+export const SumCard = ({ sums, net, title, coming, unit = '', grouped, whole, note }: CardProps) => (
   <Card style={styles.card}>
     {title && <AppText strong>{title}</AppText>}
     {net && (
@@ -40,7 +42,7 @@ export const SumCard = ({ sums, net, title, unit = '', grouped, whole, note }: C
         <AppText kind="small" color="textSoft">
           {net.label}
         </AppText>
-        <Money signed size="l" unit={unit} grouped={grouped} color={net.color} value={net.value} />
+        <Money signed size="l" coming={coming} unit={unit} grouped={grouped} color={net.color} value={net.value} />
       </View>
     )}
     <View style={styles.sums}>
@@ -53,6 +55,7 @@ export const SumCard = ({ sums, net, title, unit = '', grouped, whole, note }: C
             </AppText>
             <Money
               flat
+              coming={coming}
               signed={!count}
               unit={unit}
               grouped={grouped}

@@ -16,7 +16,7 @@ import { PagedList } from '../../components/lists/PagedList';
 import { PeriodChips } from '../../components/lists/PeriodChips';
 import { SumCard } from '../../components/lists/SumCard';
 import { Empty, SignedOut } from '../../components/page/PageState';
-import { PaleList } from '../../components/page/Pale';
+import { PaleFigure, PaleList } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { gradients, radius, space } from '../../components/tokens';
@@ -35,9 +35,12 @@ const LEDGER_QUICK_PRESETS = ['all', '7days', '30days', 'month'] as const;
 
 const keyOf = ({ id }: DiamondLedgerEntry) => readText(id);
 
+/** Keeps its height. */
+const EMPTY_LINE = '\u00a0';
+
 /** Every diamond that came or went. */
 export function DiamondLedger() {
-  const { balance } = useDiamonds();
+  const { balance, failure } = useDiamonds();
   const period = usePeriod(LEDGER_QUICK_PRESETS);
   const [choosingDays, setChoosingDays] = useState(false);
   const ledger = usePagedList(
@@ -49,7 +52,8 @@ export function DiamondLedger() {
     { keyOf },
   );
   const { first, last } = period.days();
-  const total = readNumber(ledger.facts?.total) ?? '—';
+  const isComing = ledger.phase === 'loading';
+  const count = !isComing && `${readNumber(ledger.facts?.total) ?? '—'} 条`;
   const days = [first, last].map((day) => day?.replaceAll('-', '.')).join(' 至 ');
 
   const head = (
@@ -62,9 +66,13 @@ export function DiamondLedger() {
             当前钻石
           </AppText>
         </View>
-        <Figure size="l" color="onGold">
-          {grouped(balance)}
-        </Figure>
+        {balance === null && !failure ? (
+          <PaleFigure size="l" color="onGold" />
+        ) : (
+          <Figure size="l" color="onGold">
+            {grouped(balance)}
+          </Figure>
+        )}
       </Gradient>
       <View style={styles.range}>
         <View style={styles.title}>
@@ -75,10 +83,10 @@ export function DiamondLedger() {
         </View>
         <PeriodChips of={period} custom={{ label: '自定义', onPress: () => setChoosingDays(true) }} />
         <AppText kind="small" color="textSoft" style={styles.hint}>
-          {period.period === 'all' ? `共 ${total} 条` : `${days} · ${total} 条`}
+          {period.period === 'all' ? (count ? `共 ${count}` : EMPTY_LINE) : count ? `${days} · ${count}` : days}
         </AppText>
       </View>
-      <Sums stats={ledger.facts?.stats} />
+      <Sums coming={isComing} stats={ledger.facts?.stats} />
     </View>
   );
 
@@ -111,13 +119,14 @@ export function DiamondLedger() {
   );
 }
 
-function Sums({ stats }: { stats: Facts['stats'] | undefined }) {
+function Sums({ coming, stats }: { coming: boolean; stats: Facts['stats'] | undefined }) {
   const expense = readNumber(stats?.expense_total);
   const net = readNumber(stats?.net_total);
   return (
     <SumCard
       whole
       title="本范围统计"
+      coming={coming}
       sums={[
         { label: '获得', value: stats?.income_total, color: 'success' },
         { label: '支出', value: expense && -expense, color: 'accentText' },

@@ -52,7 +52,7 @@ export function ReferralUsers() {
 
   return (
     <Screen scroll={false} header={<ScreenHeader title={title} />}>
-      <Totals people={people} />
+      {!people.signedOut && <Totals people={people} />}
       <PagedList
         inCard
         list={people}

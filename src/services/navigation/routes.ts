@@ -185,7 +185,8 @@ export type RootStackParamList = {
   // Videos
   VideoDetail: { videos?: VideoItem[]; initialIndex?: number; videoId?: Id; fromMyVideos?: boolean } | undefined;
   VideoAuthorProfile: { authorUuid?: string; authorName?: string; authorAvatar?: string } | undefined;
-  VideoAuthorRelations: { authorUuid?: string; tab?: string; title?: string } | undefined;
+  /** With how many there are, where that is known. */
+  VideoAuthorRelations: { authorUuid?: string; tab?: string; title?: string; total?: number } | undefined;
   PostVideo: { draftId?: string } | undefined;
   MyVideos: { initialTab?: string } | undefined;
 

@@ -11,6 +11,7 @@ import { Button } from '../../../components/controls/Button';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { isGlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import { PaleFigure } from '../../../components/page/Pale';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -26,6 +27,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
   const { level, nextLevel, progressPercent } = standing;
   const { ground, words } = readable(level.gradient);
   const isKnown = exp !== null;
+  const isComing = !isKnown && !member.center.failure;
   const name = isKnown ? level.name : '—';
 
   return (
@@ -52,9 +54,13 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
             <AppText kind="small" color={words}>
               当前会员
             </AppText>
-            <AppText kind={isNarrow ? 'heading' : 'display'} color={words} numberOfLines={1}>
-              {name}
-            </AppText>
+            {isComing ? (
+              <PaleFigure size="m" color={words} />
+            ) : (
+              <AppText kind={isNarrow ? 'heading' : 'display'} color={words} numberOfLines={1}>
+                {name}
+              </AppText>
+            )}
           </View>
           <Touchable
             accessibilityLabel={`钻石 ${grouped(diamonds)}，钻石明细`}
@@ -62,16 +68,24 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
             onPress={() => navigation.navigate('DiamondLedger')}
           >
             <Icon name="xzuanshi" size={20} color="accentText" strokeWidth={2} />
-            <Figure>{grouped(diamonds)}</Figure>
+            {isComing && diamonds === null ? (
+              <PaleFigure size="s" color="text" />
+            ) : (
+              <Figure>{grouped(diamonds)}</Figure>
+            )}
           </Touchable>
         </View>
-        <AppText color={words} style={styles.medium}>
-          成长值{' '}
-          <Figure size="m" color={words}>
-            {exp ?? '—'}
-          </Figure>
-          <Figure color={words}> / {isKnown ? (target ?? level.requiredExp) : '—'}</Figure>
-        </AppText>
+        {isComing ? (
+          <PaleFigure size="m" color={words} />
+        ) : (
+          <AppText color={words} style={styles.medium}>
+            成长值{' '}
+            <Figure size="m" color={words}>
+              {exp ?? '—'}
+            </Figure>
+            <Figure color={words}> / {isKnown ? (target ?? level.requiredExp) : '—'}</Figure>
+          </AppText>
+        )}
         <ProgressBar thin label="成长值" color={words} percent={isKnown ? progressPercent : 0} />
         <View style={styles.next}>
           <AppText kind="small" color={words} style={[styles.medium, styles.fill]}>

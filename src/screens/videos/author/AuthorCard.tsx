@@ -10,6 +10,7 @@ import { Touchable } from '../../../components/base/Touchable';
 import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { FailedCard } from '../../../components/page/PageState';
+import { Bone, Pale } from '../../../components/page/Pale';
 import { space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
@@ -48,7 +49,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
   const { run } = useOneAtATime();
   const [applying, setApplying] = useState(false);
 
-  const { data } = profile;
+  const { data, failure } = profile;
   const newer = heard && heard.over === data ? heard.change : undefined;
   const isFollowing = newer?.isFollowing ?? data?.is_following === true;
   const name = readText(data?.nickname) || known.name || '用户';
@@ -58,8 +59,13 @@ export function AuthorCard({ uuid, known, profile }: Props) {
   const gender = readText(data?.gender);
   const facts = [gender && (gender === 'male' ? '男' : '女'), readText(data?.birthday), joined && `加入于 ${joined}`];
 
-  const openRelations = (tab: 'following' | 'followers', title: string) =>
-    navigation.navigate('VideoAuthorRelations', { authorUuid: uuid, tab, title });
+  const openRelations = (tab: 'following' | 'followers', title: string, total: unknown) =>
+    navigation.navigate('VideoAuthorRelations', {
+      authorUuid: uuid,
+      tab,
+      title,
+      total: readNumber(total) ?? undefined,
+    });
   const openChat = () => navigation.navigate('SingleChat', { userId: uuid, nickname: name, faceUrl: avatar });
   const write = async () => {
     const { data: isFriend, message } = await checkFriend(uuid);
@@ -68,6 +74,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
     if (navigation.isFocused()) openChat();
   };
 
+  if (!data && !failure) return <PaleAuthor known={known} isOwn={isOwn} />;
   return (
     <Card style={styles.card}>
       <View style={styles.person}>
@@ -89,11 +96,15 @@ export function AuthorCard({ uuid, known, profile }: Props) {
         </View>
       </View>
       <View style={styles.counts}>
-        <Count label="关注" value={data?.following_count} onPress={() => openRelations('following', '关注')} />
+        <Count
+          label="关注"
+          value={data?.following_count}
+          onPress={(count) => openRelations('following', '关注', count)}
+        />
         <Count
           label="粉丝"
           value={newer?.followersCount ?? data?.followers_count}
-          onPress={() => openRelations('followers', '粉丝')}
+          onPress={(count) => openRelations('followers', '粉丝', count)}
         />
         <Count label="视频" value={data?.videos_count} />
       </View>
@@ -101,7 +112,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
         近7天新增粉丝 <Figure size="xs">{countOf(data?.recent_followers_7d)}</Figure>
         {' · '}近7天发布视频 <Figure size="xs">{countOf(data?.recent_videos_7d)}</Figure>
       </AppText>
-      {profile.failure && <FailedCard message={profile.failure} onRetry={() => void profile.reload()} />}
+      {failure && <FailedCard message={failure} onRetry={() => void profile.reload()} />}
       {!isOwn && (
         <View style={styles.actions}>
           <Button
@@ -135,7 +146,57 @@ export function AuthorCard({ uuid, known, profile }: Props) {
   );
 }
 
-function Count({ label, value, onPress }: { label: string; value: unknown; onPress?: () => void }) {
+/** In the place of the card, with what is known already. Nobody is followed before it is said who they are. */
+const PaleAuthor = ({ known: { name, avatar }, isOwn }: Pick<Props, 'known'> & { isOwn: boolean }) => (
+  <Card style={styles.card}>
+    <View style={styles.person}>
+      {name || avatar ? (
+        <Avatar uri={avatar} size={72} letter={initialLetter(name)} />
+      ) : (
+        <Bone width={72} height={72} corner={36} />
+      )}
+      <View style={styles.words}>
+        {name ? (
+          <AppText kind="heading" numberOfLines={1}>
+            {name}
+          </AppText>
+        ) : (
+          <Bone width={120} height={24} />
+        )}
+      </View>
+    </View>
+    <Pale>
+      <View style={styles.counts}>
+        {[1, 2, 3].map((count) => (
+          <View key={count} style={[styles.count, styles.pale]}>
+            <Bone width={36} height={20} />
+            <Bone width={28} height={12} />
+          </View>
+        ))}
+      </View>
+      <View style={styles.facts}>
+        <Bone width={232} height={12} />
+      </View>
+      {!isOwn && (
+        <View style={styles.actions}>
+          {[1, 2].map((action) => (
+            <View key={action} style={styles.action}>
+              <Bone width="100%" height={ACTION_HEIGHT} corner={ACTION_HEIGHT / 2} />
+            </View>
+          ))}
+        </View>
+      )}
+    </Pale>
+  </Card>
+);
+
+interface CountProps {
+  label: string;
+  value: unknown;
+  onPress?: (value: unknown) => void;
+}
+
+function Count({ label, value, onPress }: CountProps) {
   const count = countOf(value);
   const words = (
     <>
@@ -147,11 +208,13 @@ function Count({ label, value, onPress }: { label: string; value: unknown; onPre
   );
   if (!onPress) return <View style={styles.count}>{words}</View>;
   return (
-    <Touchable accessibilityLabel={`${label} ${count}`} style={styles.count} onPress={onPress}>
+    <Touchable accessibilityLabel={`${label} ${count}`} style={styles.count} onPress={() => onPress(value)}>
       {words}
     </Touchable>
   );
 }
+
+const ACTION_HEIGHT = 48;
 
 const styles = StyleSheet.create({
   card: { gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.xl },
@@ -159,7 +222,10 @@ const styles = StyleSheet.create({
   words: { flex: 1 },
   counts: { flexDirection: 'row', justifyContent: 'space-between', paddingRight: 36 },
   count: { minWidth: 44, minHeight: 56, justifyContent: 'center' },
+  pale: { gap: space.s },
+  // As the line of words and the room around it.
+  facts: { paddingTop: space.s, paddingBottom: space.l },
   recent: { marginTop: -space.s },
   actions: { flexDirection: 'row', gap: space.s },
-  action: { flex: 1, minHeight: 48, paddingHorizontal: space.s },
+  action: { flex: 1, minHeight: ACTION_HEIGHT, paddingHorizontal: space.s },
 });

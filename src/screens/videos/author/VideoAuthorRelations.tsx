@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
 import type { AuthorRelationItem } from '../../../api/base/videoAuthors';
-import { readRows, readText } from '../../../api/core/fields';
+import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
@@ -35,7 +35,7 @@ const keyOf = ({ user_uuid }: AuthorRelationItem) => readText(user_uuid);
 
 /** Who follows an author, or whom they follow, and how each of them stands to the user. */
 export function VideoAuthorRelations() {
-  const { authorUuid, tab, title } = useParams('VideoAuthorRelations');
+  const { authorUuid, tab, title, total } = useParams('VideoAuthorRelations');
   const uuid = readText(authorUuid);
   const isFollowing = tab === 'following';
   const [typed, setTyped] = useState('');
@@ -54,7 +54,9 @@ export function VideoAuthorRelations() {
 
   const search = () => setKeyword(typed.trim());
   const shown = people.items.filter(filter.fits);
-  const isKnown = people.phase === 'ready';
+  const isWhole = people.phase === 'ready' && !people.more;
+  /** Until the end of the list has come, the author's page knows better, as long as nothing is left out. */
+  const count = isWhole ? shown.length : filter === FILTERS[0] && !keyword ? readNumber(total) : null;
 
   return (
     <Screen
@@ -64,10 +66,12 @@ export function VideoAuthorRelations() {
     >
       <View style={styles.head}>
         <View style={styles.line}>
-          <AppText kind="small" color="textSoft">
-            共 <Figure size="xs">{isKnown && !people.more ? shown.length : '—'}</Figure> 人
-          </AppText>
-          <AppText kind="small" color="textSoft">{`筛选：${filter.label}`}</AppText>
+          {count !== null && (
+            <AppText kind="small" color="textSoft">
+              共 <Figure size="xs">{count}</Figure> 人
+            </AppText>
+          )}
+          <AppText kind="small" color="textSoft" style={styles.filter}>{`筛选：${filter.label}`}</AppText>
         </View>
         <View style={styles.search}>
           <SearchField
@@ -147,6 +151,7 @@ function useRelations(uuid: string, isFollowing: boolean, keyword: string) {
 const styles = StyleSheet.create({
   head: { gap: space.m, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.s },
   line: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' },
+  filter: { marginLeft: 'auto' },
   search: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   submit: { paddingHorizontal: space.m, marginRight: -space.s },
   rows: { paddingTop: 0 },

@@ -12,7 +12,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { PeriodSheet } from '../../../components/layers/PeriodSheet';
 import { LedgerRow } from '../../../components/lists/LedgerRow';
 import { PagedList } from '../../../components/lists/PagedList';
-import { PeriodChoices } from '../../../components/lists/PeriodChips';
+import { PeriodChips } from '../../../components/lists/PeriodChips';
 import { SumCard } from '../../../components/lists/SumCard';
 import { LightStatusBar } from '../../../components/page/LightStatusBar';
 import { Empty, SignedOut } from '../../../components/page/PageState';
@@ -20,7 +20,7 @@ import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { gradients, space } from '../../../components/tokens';
-import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
+import { useConsumerAccountData } from '../../../hooks/useConsumerAccount';
 import { usePeriod } from '../../../hooks/usePeriod';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useWholeList } from '../../../hooks/useWholeList';
@@ -51,7 +51,7 @@ const keyOf = ({ id }: CouponLedgerRecord) => readText(id);
 /** The consumer's coupons: how many there are, and every one that came or went. */
 export function Coupon() {
   const navigation = useAppNavigation();
-  const account = useConsumerAccount();
+  const { account, failure } = useConsumerAccountData();
   const [type, setType] = useState<Type>('all');
   const period = usePeriod(PERIODS);
   const [choosingDays, setChoosingDays] = useState(false);
@@ -77,7 +77,7 @@ export function Coupon() {
 
   const head = (
     <View style={styles.head}>
-      <CouponBalance account={account} />
+      <CouponBalance account={account} coming={!account && !failure} />
       <Ways />
       <View style={styles.notice}>
         <Icon name="bell" size={18} color="accentText" />
@@ -93,12 +93,14 @@ export function Coupon() {
               </AppText>
               <IconButton name="filter" size={22} label="选择时间范围" onPress={() => setChoosingDays(true)} />
             </View>
-            <ChipRow>
-              <Segments small label="类型" choices={TYPES} chosen={type} onChoose={setType} />
-              <PeriodChoices of={period} />
-            </ChipRow>
+            <Segments small label="类型" choices={TYPES} chosen={type} onChoose={setType} />
+            <PeriodChips of={period} />
           </View>
-          <Totals type={type} records={ledger.complete ? records : undefined} />
+          <Totals
+            type={type}
+            coming={!ledger.complete && ledger.phase !== 'failed' && !ledger.incomplete}
+            records={ledger.complete ? records : undefined}
+          />
         </>
       )}
     </View>
@@ -151,13 +153,20 @@ export function Coupon() {
   );
 }
 
+interface TotalsProps {
+  type: Type;
+  coming: boolean;
+  records: CouponLedgerRecord[] | undefined;
+}
+
 /** Unknown until the list has come whole. */
-function Totals({ type, records }: { type: Type; records: CouponLedgerRecord[] | undefined }) {
+function Totals({ type, coming, records }: TotalsProps) {
   const income = { label: '收入合计', value: records && sumOf(records, 'income'), color: 'success' as const };
   const expense = { label: '支出合计', value: records && -sumOf(records, 'expense'), color: 'danger' as const };
   return (
     <SumCard
       title="合计统计"
+      coming={coming}
       unit="¥"
       sums={[...(type === 'expense' ? [] : [income]), ...(type === 'income' ? [] : [expense])]}
     />

@@ -9,8 +9,14 @@ import { Money } from '../../../components/figures/Money';
 import { TearLine } from '../../../components/lists/TearLine';
 import { colors, radius, shadow, space } from '../../../components/tokens';
 
+interface Props {
+  account: ConsumerAccount | null;
+  /** It is on its way. */
+  coming: boolean;
+}
+
 /** What somebody owns, on coupon paper that lies over the coloured head of the page. */
-export const CouponBalance = ({ account }: { account: ConsumerAccount | null }) => (
+export const CouponBalance = ({ account, coming }: Props) => (
   <HiddenFigures>
     <View>
       <Gradient name="shop" style={styles.ground} />
@@ -20,29 +26,33 @@ export const CouponBalance = ({ account }: { account: ConsumerAccount | null }) 
           <HideButton />
         </View>
         <View style={styles.usable}>
-          <Usable value={account?.coupon_balance} />
+          <Usable coming={coming} value={account?.coupon_balance} />
         </View>
         <View style={styles.tear}>
           <TearLine color="ticketLine" />
         </View>
         <View style={styles.totals}>
-          <Total label="累计订单金额" value={account?.consumed_amount} />
-          <Total label="历史消费券总额" value={account?.returned_amount} />
+          <Total label="累计订单金额" coming={coming} value={account?.consumed_amount} />
+          <Total label="历史消费券总额" coming={coming} value={account?.returned_amount} />
         </View>
       </View>
     </View>
   </HiddenFigures>
 );
 
-const Usable = ({ value }: { value: number | undefined }) =>
-  useHidden() ? <Figure size="l">*****</Figure> : <Money size="l" unit="" value={value} />;
+interface SumProps {
+  coming: boolean;
+  value: number | undefined;
+}
 
-const Total = ({ label, value }: { label: string; value: number | undefined }) => (
+const Usable = (sum: SumProps) => (useHidden() ? <Figure size="l">*****</Figure> : <Money size="l" unit="" {...sum} />);
+
+const Total = ({ label, ...sum }: SumProps & { label: string }) => (
   <View style={styles.total}>
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Money unit="" value={value} />
+    <Money unit="" {...sum} />
   </View>
 );
 
