@@ -13,20 +13,26 @@ const merchantTabs = (messages: ComponentType): Tabs => [
     name: 'Home',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab(() => import('./shop/Statistics').then((module) => module.Statistics)),
+    component: tab({ parts: [148, 72, 280], heading: '数据统计' }, () =>
+      import('./shop/Statistics').then((module) => module.Statistics),
+    ),
   },
   {
     name: 'ShopManage',
     label: '店铺管理',
     icon: 'xdianpu',
-    component: tab(() => import('./shop/ShopManage').then((module) => module.ShopManage)),
+    component: tab({ parts: ['cards'], heading: '店铺管理' }, () =>
+      import('./shop/ShopManage').then((module) => module.ShopManage),
+    ),
   },
   { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
   {
     name: 'Profile',
     label: '我的',
     icon: 'xwode',
-    component: tab(() => import('./shell/BuzProfile').then((module) => module.BuzProfile)),
+    component: tab({ tone: 'ink', parts: ['settings'], heading: '我的' }, () =>
+      import('./shell/BuzProfile').then((module) => module.BuzProfile),
+    ),
   },
 ];
 
@@ -35,25 +41,33 @@ const AGENT_TABS: Tabs = [
     name: 'AgentHome',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab(() => import('./agent/AgentHome').then((module) => module.AgentHome)),
+    component: tab({ parts: ['cards'], heading: '代理商工作台' }, () =>
+      import('./agent/AgentHome').then((module) => module.AgentHome),
+    ),
   },
   {
     name: 'AgentShop',
     label: '店铺',
     icon: 'xdianpu',
-    component: tab(() => import('./agent/shops/AgentShop').then((module) => module.AgentShop)),
+    component: tab({ parts: ['cards'], heading: '店铺管理' }, () =>
+      import('./agent/shops/AgentShop').then((module) => module.AgentShop),
+    ),
   },
   {
     name: 'AgentStatistics',
     label: '统计面板',
     icon: 'chart',
-    component: tab(() => import('./agent/figures/AgentStatistics').then((module) => module.AgentStatistics)),
+    component: tab({ parts: [148, 280], heading: '代理商统计' }, () =>
+      import('./agent/figures/AgentStatistics').then((module) => module.AgentStatistics),
+    ),
   },
   {
     name: 'AgentProfile',
     label: '我的',
     icon: 'xwode',
-    component: tab(() => import('./agent/AgentProfile').then((module) => module.AgentProfile)),
+    component: tab({ tone: 'ink', parts: ['settings'], heading: '我的' }, () =>
+      import('./agent/AgentProfile').then((module) => module.AgentProfile),
+    ),
   },
 ];
 
@@ -62,26 +76,32 @@ const factoryTabs = (messages: ComponentType): Tabs => [
     name: 'FactoryHome',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab(() => import('./factory/FactoryHome').then((module) => module.FactoryHome)),
+    component: tab({ parts: ['cards'] }, () => import('./factory/FactoryHome').then((module) => module.FactoryHome)),
   },
   {
     name: 'FactoryGoods',
     label: '商品',
     icon: 'xdianpu',
-    component: tab(() => import('./factory/goods/FactoryGoods').then((module) => module.FactoryGoods)),
+    component: tab({ parts: ['cards'] }, () =>
+      import('./factory/goods/FactoryGoods').then((module) => module.FactoryGoods),
+    ),
   },
   {
     name: 'FactoryOrders',
     label: '订单',
     icon: 'xbijijilu',
-    component: tab(() => import('./factory/orders/FactoryOrders').then((module) => module.FactoryOrders)),
+    component: tab({ parts: ['cards'] }, () =>
+      import('./factory/orders/FactoryOrders').then((module) => module.FactoryOrders),
+    ),
   },
   { name: 'FactoryMessages', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
   {
     name: 'FactoryProfile',
     label: '我的',
     icon: 'xwode',
-    component: tab(() => import('./factory/FactoryProfile').then((module) => module.FactoryProfile)),
+    component: tab({ parts: ['cards'] }, () =>
+      import('./factory/FactoryProfile').then((module) => module.FactoryProfile),
+    ),
   },
 ];
 

@@ -9,7 +9,13 @@ import { TABS } from './TabNavigator';
 
 // Decided outside the component, where the bundler sees it and leaves the page out of what users get.
 const screens: Record<string, ScreenEntry> = __DEV__
-  ? { ...rootScreens, Kit: { title: 'Kit', component: tab(() => import('../dev/Kit').then((module) => module.Kit)) } }
+  ? {
+      ...rootScreens,
+      Kit: {
+        title: 'Kit',
+        component: tab({ parts: ['cards'] }, () => import('../dev/Kit').then((module) => module.Kit)),
+      },
+    }
   : rootScreens;
 
 nameScreens({

@@ -1,31 +1,36 @@
 import { useEffect, useState, type ComponentType } from 'react';
 
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
-import { Failed, Loading } from '../page/PageState';
-import { Screen } from '../page/Screen';
-import { ScreenHeader } from '../page/ScreenHeader';
+import { Failed } from '../page/PageState';
+import { Beginning, type Look } from './Beginning';
 
 export interface ScreenEntry {
-  /** What a browser's tab and the list of its earlier pages call the screen. */
+  /** What the page is called, also in a browser's tab and in the list of its earlier pages. */
   title: string;
   component: ComponentType;
   /** It goes on when another person takes the place of the last one: the sign-in, and pages that hold others. */
   outlivesPeople?: boolean;
 }
 
-/** A screen whose code is loaded when it is first opened. */
-export const screen = (title: string, load: () => Promise<ComponentType>): ScreenEntry => ({
+/** A screen whose code is loaded when it is first opened. Until then it begins as it will look. */
+export const screen = (title: string, look: Look, load: () => Promise<ComponentType>): ScreenEntry => ({
   title,
-  component: loadedWhenOpened(load, <ScreenHeader title={title} />),
+  component: loadedWhenOpened(load, { heading: title, ...look }),
 });
 
 /** The same for a tab, which has nowhere to go back to. */
-export const tab = (load: () => Promise<ComponentType>): ComponentType => loadedWhenOpened(load);
+export const tab = (look: Look, load: () => Promise<ComponentType>): ComponentType =>
+  loadedWhenOpened(load, look, true);
 
-function loadedWhenOpened(load: () => Promise<ComponentType>, header?: React.ReactNode): ComponentType {
+interface Props {
+  /** What a navigator tells its screens. */
+  route?: { params?: object };
+}
+
+function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab = false): ComponentType {
   let loaded: ComponentType | undefined;
 
-  return function LoadedWhenOpened() {
+  return function LoadedWhenOpened({ route }: Props) {
     const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => loaded);
     const [failed, setFailed] = useState(false);
 
@@ -42,9 +47,9 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, header?: React.Rea
 
     if (Loaded) return <Loaded />;
     return (
-      <Screen scroll={false} header={header}>
-        {failed ? <Failed message={NO_ANSWER_MESSAGE} onRetry={() => setFailed(false)} /> : <Loading />}
-      </Screen>
+      <Beginning look={look} isTab={isTab} params={route?.params}>
+        {failed && <Failed message={NO_ANSWER_MESSAGE} onRetry={() => setFailed(false)} />}
+      </Beginning>
     );
   };
 }

@@ -116,6 +116,41 @@ export const PaleCards = ({ flush }: { flush?: boolean }) => (
   </Pale>
 );
 
+/** Fields with their names over them, on a white page. */
+export const PaleForm = ({ label }: { label?: string }) => (
+  <Pale label={label}>
+    <View style={styles.form}>
+      {[64, 48, 80, 56].map((width, index) => (
+        <View key={width} style={[styles.field, { opacity: FADING[index] }]}>
+          <Bone onGround width={width} height={16} />
+          <Bone onGround width="100%" height={52} corner={radius.m} />
+        </View>
+      ))}
+    </View>
+  </Pale>
+);
+
+/** Settings and other short rows, in two cards that have a name. */
+export const PaleSettings = () => (
+  <Pale>
+    <View style={styles.form}>
+      {[1, 0.6].map((opacity) => (
+        <View key={opacity} style={[styles.field, { opacity }]}>
+          <Bone onGround width={72} height={20} />
+          <Card flush style={styles.inCard}>
+            {[96, 72, 112].map((width) => (
+              <View key={width} style={[styles.ends, styles.setting]}>
+                <Bone width={width} height={16} />
+                <Bone width={40} height={12} />
+              </View>
+            ))}
+          </Card>
+        </View>
+      ))}
+    </View>
+  </Pale>
+);
+
 /** A text: its title, and paragraphs of some lines each. */
 export const PaleArticle = () => (
   <Pale>
@@ -171,6 +206,9 @@ const styles = StyleSheet.create({
   ends: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   object: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   fact: { height: 48 },
+  setting: { height: 56 },
+  form: { gap: space.xl },
+  field: { gap: space.s },
   detail: { gap: space.l },
   margins: { paddingTop: space.s, paddingHorizontal: space.l },
 });

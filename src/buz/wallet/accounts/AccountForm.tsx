@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { Button } from '../../../components/controls/Button';
 import { Options } from '../../../components/controls/Options';
 import { Loaded } from '../../../components/page/Loaded';
-import { Loading } from '../../../components/page/PageState';
+import { PaleForm } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -89,7 +89,7 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
         )
       }
     >
-      <Loaded of={holder} pale={<Loading label={loading} />}>
+      <Loaded of={holder} pale={<PaleForm label={loading} />}>
         {(known) => (
           <View style={styles.form}>
             <FormTip text={tip} />

@@ -10,7 +10,7 @@ import { FieldNote } from '../../../components/controls/FieldNote';
 import { plainPhone } from '../../../components/controls/PhoneField';
 import { TextField } from '../../../components/controls/TextField';
 import { Loaded } from '../../../components/page/Loaded';
-import { Loading } from '../../../components/page/PageState';
+import { PaleForm } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -92,7 +92,7 @@ export function AddBankCard() {
         )
       }
     >
-      <Loaded of={holder} pale={<Loading label="加载实名信息..." />}>
+      <Loaded of={holder} pale={<PaleForm label="加载实名信息..." />}>
         {() => (
           <View style={styles.form}>
             <FormTip text="请确保银行卡信息准确无误，持卡人姓名必须与实名认证姓名一致。开户银行可搜索连连银行库或手动填写；有编码时一并提交。提交后将进行三要素验证。" />

@@ -1,0 +1,126 @@
+import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
+
+import { readText } from '../../api/core/fields';
+import { Spinner } from '../base/Spinner';
+import { LightStatusBar } from '../page/LightStatusBar';
+import {
+  Bone,
+  Pale,
+  PaleArticle,
+  PaleCards,
+  PaleDetail,
+  PaleForm,
+  PaleList,
+  PaleParts,
+  PaleSettings,
+} from '../page/Pale';
+import { PageTop, Screen } from '../page/Screen';
+import { ScreenHeader } from '../page/ScreenHeader';
+import { TabHeader } from '../page/TabHeader';
+import { colors, gradients, HEADER_HEIGHT, space, type Color } from '../tokens';
+
+/** What pages are made of, seen from afar. */
+const PARTS = {
+  cards: PaleCards,
+  rows: PaleList,
+  /** Rows that lead with a picture. */
+  things: () => <PaleList pictures />,
+  settings: PaleSettings,
+  form: PaleForm,
+  article: PaleArticle,
+  detail: PaleDetail,
+  /** Filters. */
+  chips: () => (
+    <Pale>
+      <View style={styles.chips}>
+        {[56, 72, 64].map((width) => (
+          <Bone key={width} onGround width={width} height={32} corner={16} />
+        ))}
+      </View>
+    </Pale>
+  ),
+  /** The pictures of something, up to the edges of the screen. */
+  photo: () => <PageTop style={styles.photo} />,
+};
+
+interface Tone {
+  ground?: Color;
+  /** The colour of the bar, and how far it reaches down behind the first part. */
+  bar?: string;
+  reach?: number;
+  /** Of the words in the bar. */
+  color?: Color;
+}
+
+const TONES = {
+  white: { ground: 'card' },
+  coral: { bar: gradients.shop[0], reach: 96, color: 'onAccent' },
+  accent: { ground: 'card', bar: colors.accent, color: 'onAccent' },
+  ink: { bar: colors.ink, reach: 320, color: 'onInk' },
+  /** For films and the camera. */
+  dark: { ground: 'darkroom', color: 'onDark' },
+} satisfies Record<string, Tone>;
+
+/** How a page begins. */
+export interface Look {
+  /** From the top; a number is the height of a part of another kind. */
+  parts?: (keyof typeof PARTS | number)[];
+  /** Where it isn't paper. */
+  tone?: keyof typeof TONES;
+  /** What its bar says, if that isn't its title; some say it by what they are opened with. */
+  heading?: string | ((params: Record<string, unknown>) => unknown);
+}
+
+interface Props {
+  look: Look;
+  isTab?: boolean;
+  params?: object;
+  /** Instead of what comes: why it doesn't. */
+  children: React.ReactNode;
+}
+
+/** Stands there until the code of a screen has come: its bar, and pale shapes in the places of what it will show. */
+export function Beginning({ look: { parts = [], tone, heading }, isTab, params, children }: Props) {
+  const { top } = useSafeAreaInsets();
+  const { ground, bar, reach, color }: Tone = (!children && tone && TONES[tone]) || {};
+  const title = readText(typeof heading === 'function' ? heading({ ...params }) : heading);
+  return (
+    <Screen
+      ground={ground}
+      header={
+        <View style={[{ backgroundColor: bar }, !children && parts[0] === 'photo' && styles.over]}>
+          {color && <LightStatusBar />}
+          {!isTab ? (
+            <ScreenHeader clear color={color} title={title} />
+          ) : title ? (
+            <TabHeader title={title} />
+          ) : (
+            <View style={{ height: top + HEADER_HEIGHT }} />
+          )}
+        </View>
+      }
+    >
+      {reach && <PageTop style={{ height: reach, marginBottom: -reach - space.l, backgroundColor: bar }} />}
+      {children ||
+        (tone === 'dark' ? (
+          <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={styles.middle}>
+            <Spinner size={36} color="onAccent" />
+          </View>
+        ) : (
+          parts.map((part, place) => {
+            if (typeof part === 'number') return <PaleParts key={place} heights={[part]} />;
+            const Part = PARTS[part];
+            return <Part key={place} />;
+          })
+        ))}
+    </Screen>
+  );
+}
+
+const styles = StyleSheet.create({
+  chips: { flexDirection: 'row', gap: space.s },
+  photo: { aspectRatio: 1, backgroundColor: colors.sunken },
+  over: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
+  middle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
+});
