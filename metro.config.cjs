@@ -24,7 +24,12 @@ config.resolver.assetExts.push('wasm');
 // The app's long lists are FlashLists: nothing draws with `Animated.FlatList` or `Animated.SectionList`.
 const UNUSED = /react-native-web\/dist\/vendor\/react-native\/Animated\/components\/Animated(Flat|Section)List\.js$/;
 
+// The navigators bring a calculator of colours for the headers, tabs and badges that they would draw by themselves, another
+// 6 KB. The app draws its own headers and badges, and gives its tabs all of their colours.
+const UNUSED_IN_BROWSERS = 'color';
+
 config.resolver.resolveRequest = (context, name, platform) => {
+  if (platform === 'web' && name === UNUSED_IN_BROWSERS) return { type: 'empty' };
   const found = context.resolveRequest(context, name, platform);
   return UNUSED.test(found.filePath) ? { type: 'empty' } : found;
 };
