@@ -30,7 +30,7 @@ const merchantTabs = (messages: ComponentType): Tabs => [
     name: 'Profile',
     label: '我的',
     icon: 'xwode',
-    component: tab({ tone: 'ink', parts: ['settings'], heading: '我的' }, () =>
+    component: tab({ tone: 'ink', parts: ['inkHead', 'settings'] }, () =>
       import('./shell/BuzProfile').then((module) => module.BuzProfile),
     ),
   },
@@ -65,7 +65,7 @@ const AGENT_TABS: Tabs = [
     name: 'AgentProfile',
     label: '我的',
     icon: 'xwode',
-    component: tab({ tone: 'ink', parts: ['settings'], heading: '我的' }, () =>
+    component: tab({ tone: 'ink', parts: ['inkHead', 'settings'] }, () =>
       import('./agent/AgentProfile').then((module) => module.AgentProfile),
     ),
   },

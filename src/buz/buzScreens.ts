@@ -6,7 +6,7 @@ import { buzMainTabs } from './buzMainTabs';
 /** The consumer's own entries, so that a screen which stands on both sides is named once. `Message` is a tab. */
 export type ConsumerScreens = Record<keyof RootStackParamList | 'Message', ScreenEntry>;
 
-const entrance = screen('商家入口', { tone: 'ink', parts: [], heading: '' }, () =>
+const entrance = screen('商家入口', { tone: 'entrance', parts: [], heading: '' }, () =>
   import('./shell/BuzLogin').then((module) => module.BuzLogin),
 );
 
@@ -44,7 +44,7 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   HelpCenter: screen('帮助中心', { parts: [44, 'settings'] }, () =>
     import('./service/HelpCenter').then((module) => module.HelpCenter),
   ),
-  CustomerService: screen('客服小助手', { parts: [] }, () =>
+  CustomerService: screen('客服小助手', { parts: ['talk'] }, () =>
     import('./service/CustomerService').then((module) => module.CustomerService),
   ),
   Feedback: screen('意见反馈', { tone: 'white', parts: ['form'] }, () =>

@@ -87,7 +87,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   ProductDetail: screen('商品详情', { tone: 'white', parts: ['photo', 'article'], heading: '' }, () =>
     import('../../screens/storefront/ProductDetail').then((module) => module.ProductDetail),
   ),
-  TakeoutPage: screen('美食外卖', { tone: 'coral', parts: [44, 200, 'chips', 200], heading: '' }, () =>
+  TakeoutPage: screen('美食外卖', { tone: 'accent', parts: [44, 200, 'chips', 200], heading: '' }, () =>
     import('../../screens/bannerPages/TakeoutPage').then((module) => module.TakeoutPage),
   ),
   CategoryList: screen('全部分类', { tone: 'white', parts: ['rows'] }, () =>
@@ -181,10 +181,10 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   ),
 
   // Chat
-  SingleChat: screen('聊天', { parts: [], heading: ({ nickname }) => nickname || '好友' }, () =>
+  SingleChat: screen('聊天', { parts: ['talk'], heading: ({ nickname }) => nickname || '好友' }, () =>
     import('../../screens/chat/SingleChat').then((module) => module.SingleChat),
   ),
-  GroupChat: screen('群聊', { parts: [], heading: ({ groupName }) => groupName || '群聊' }, () =>
+  GroupChat: screen('群聊', { parts: ['talk'], heading: ({ groupName }) => groupName || '群聊' }, () =>
     import('../../screens/chat/group/GroupChat').then((module) => module.GroupChat),
   ),
   ChatSettings: screen('聊天详情', { parts: ['settings'] }, () =>
@@ -302,12 +302,12 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   MemberOrderDetail: screen('兑换详情', { parts: ['cards'] }, () =>
     import('../../screens/membership/orders/MemberOrderDetail').then((module) => module.MemberOrderDetail),
   ),
-  Lottery: screen('抽奖活动', { parts: ['cards'] }, () =>
+  Lottery: screen('抽奖活动', { parts: [320] }, () =>
     import('../../screens/membership/Lottery').then((module) => module.Lottery),
   ),
 
   // Help
-  Service: screen('客服中心', { parts: [] }, () =>
+  Service: screen('客服中心', { parts: ['talk'] }, () =>
     import('../../screens/service/Service').then((module) => module.Service),
   ),
   Help: screen('帮助中心', { parts: [44, 'chips', 'rows'] }, () =>
@@ -322,7 +322,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     import('../../screens/merchant/Merchant').then((module) => module.Merchant),
   ),
   Buz: {
-    ...screen('商家中心', { tone: 'ink', parts: [], heading: '' }, () =>
+    ...screen('商家中心', { tone: 'entrance', parts: [], heading: '' }, () =>
       import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
     ),
     outlivesPeople: true,

@@ -11,6 +11,7 @@ import { isGlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty, FailedCard } from '../../components/page/PageState';
+import { PaleSettings } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { RichText } from '../../components/richText/RichText';
@@ -34,7 +35,7 @@ export function HelpCenter() {
       <View style={styles.search}>
         <SearchField ground="card" placeholder="搜索问题..." value={text} onChangeText={setText} />
       </View>
-      <Loaded of={help}>
+      <Loaded of={help} pale={<PaleSettings />}>
         {({ groups, missing }) => (
           <>
             {groups

@@ -18,7 +18,7 @@ import {
 import { PageTop, Screen } from '../page/Screen';
 import { ScreenHeader } from '../page/ScreenHeader';
 import { TabHeader } from '../page/TabHeader';
-import { colors, gradients, HEADER_HEIGHT, space, type Color } from '../tokens';
+import { colors, gradients, HEADER_HEIGHT, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 
 /** What pages are made of, seen from afar. */
 const PARTS = {
@@ -40,6 +40,19 @@ const PARTS = {
       </View>
     </Pale>
   ),
+  talk: () => (
+    <Pale>
+      <View style={styles.talk}>
+        {[168, 208, 136, 184].map((width, index) => (
+          <View key={width} style={index % 2 === 1 && styles.own}>
+            <Bone onGround width={width} height={TOUCH_SIZE} corner={radius.m} />
+          </View>
+        ))}
+      </View>
+    </Pale>
+  ),
+  /** Who somebody is on the business side. */
+  inkHead: () => <PageTop style={styles.inkHead} />,
   /** The pictures of something, up to the edges of the screen. */
   photo: () => <PageTop style={styles.photo} />,
 };
@@ -57,7 +70,8 @@ const TONES = {
   white: { ground: 'card' },
   coral: { bar: gradients.shop[0], reach: 96, color: 'onAccent' },
   accent: { ground: 'card', bar: colors.accent, color: 'onAccent' },
-  ink: { bar: colors.ink, reach: 320, color: 'onInk' },
+  ink: { bar: colors.ink, color: 'onInk' },
+  entrance: { bar: colors.ink, reach: 436, color: 'onInk' },
   /** For films and the camera. */
   dark: { ground: 'darkroom', color: 'onDark' },
 } satisfies Record<string, Tone>;
@@ -120,6 +134,9 @@ export function Beginning({ look: { parts = [], tone, heading }, isTab, params, 
 
 const styles = StyleSheet.create({
   chips: { flexDirection: 'row', gap: space.s },
+  talk: { gap: space.xl },
+  own: { alignItems: 'flex-end' },
+  inkHead: { height: 148, backgroundColor: colors.ink },
   photo: { aspectRatio: 1, backgroundColor: colors.sunken },
   over: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
   middle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },

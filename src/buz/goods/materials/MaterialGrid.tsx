@@ -50,7 +50,7 @@ export function MaterialGrid({
       keyOf={keyOf}
       numColumns={2}
       gap="none"
-      pale={PALE}
+      pale={PALE_GRID}
       extraData={selected}
       contentContainerStyle={styles.content}
       empty={
@@ -75,7 +75,8 @@ export function MaterialGrid({
   );
 }
 
-const PALE = (
+/** In the place of the pictures. */
+export const PALE_GRID = (
   <Pale>
     <View style={{ flexDirection: 'row', flexWrap: 'wrap' }}>
       {[1, 1, 0.7, 0.7, 0.4, 0.4].map((opacity, index) => (

@@ -18,6 +18,7 @@ import { useAnswer } from '../../../hooks/useChoice';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useParams } from '../../../services/navigation/useParams';
 import { useMerchant } from '../../common/useMerchantAccount';
+import { PALE_GRID } from './MaterialGrid';
 import { OWN_CATEGORIES, type OwnCategory } from './materialItem';
 import { OwnMaterials } from './OwnMaterials';
 import { PublicMaterials } from './PublicMaterials';
@@ -139,7 +140,7 @@ export function MaterialLibrary() {
         {tab === 'public' ? (
           <PublicMaterials merchantId={merchantId} {...grid} />
         ) : (
-          <Loaded of={account}>
+          <Loaded of={account} pale={PALE_GRID}>
             {() =>
               merchantId ? (
                 <OwnMaterials

@@ -10,6 +10,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { Loaded } from '../../../components/page/Loaded';
+import { PaleSettings } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, type Color } from '../../../components/tokens';
@@ -58,7 +59,9 @@ export function TerminalOrderDetail() {
       }
     >
       {orderId ? (
-        <Loaded of={order}>{(loaded) => <Order order={loaded} summary={readTerminalOrder(params)} />}</Loaded>
+        <Loaded of={order} pale={<PaleSettings />}>
+          {(loaded) => <Order order={loaded} summary={readTerminalOrder(params)} />}
+        </Loaded>
       ) : (
         <Order summary={readTerminalOrder(params)} />
       )}
