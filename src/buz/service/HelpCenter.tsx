@@ -144,6 +144,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.l,
   },
   answer: { paddingLeft: 48, paddingRight: space.l, paddingBottom: space.l },
-  more: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  more: { marginTop: 'auto', flexDirection: 'row', alignItems: 'center', gap: space.m },
   words: { flex: 1 },
 });

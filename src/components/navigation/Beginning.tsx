@@ -123,7 +123,13 @@ export function Beginning({ look: { parts = [], tone, heading }, isTab, params, 
           </View>
         ) : (
           parts.map((part, place) => {
-            if (typeof part === 'number') return <PaleParts key={place} heights={[part]} />;
+            if (typeof part === 'number') {
+              return (
+                <View key={place} style={reach && place === 0 ? styles.sheet : undefined}>
+                  <PaleParts heights={[part]} />
+                </View>
+              );
+            }
             const Part = PARTS[part];
             return <Part key={place} />;
           })
@@ -139,5 +145,7 @@ const styles = StyleSheet.create({
   inkHead: { height: 148, backgroundColor: colors.ink },
   photo: { aspectRatio: 1, backgroundColor: colors.sunken },
   over: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
+  // Nothing of the head shows through it.
+  sheet: { borderRadius: radius.l, backgroundColor: colors.background },
   middle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
 });

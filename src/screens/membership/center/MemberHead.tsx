@@ -27,7 +27,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
   const { level, nextLevel, progressPercent } = standing;
   const { ground, words } = readable(level.gradient);
   const isKnown = exp !== null;
-  const isComing = !isKnown && !member.center.failure;
+  const isComing = !isKnown && !member.center.data && !member.center.failure;
   const name = isKnown ? level.name : '—';
 
   return (

@@ -180,7 +180,7 @@ const PaleAuthor = ({ known: { name, avatar }, isOwn }: Pick<Props, 'known'> & {
       {!isOwn && (
         <View style={styles.actions}>
           {[1, 2].map((action) => (
-            <View key={action} style={styles.action}>
+            <View key={action} style={styles.words}>
               <Bone width="100%" height={ACTION_HEIGHT} corner={ACTION_HEIGHT / 2} />
             </View>
           ))}
@@ -224,7 +224,7 @@ const styles = StyleSheet.create({
   count: { minWidth: 44, minHeight: 56, justifyContent: 'center' },
   pale: { gap: space.s },
   // As the line of words and the room around it.
-  facts: { paddingTop: space.s, paddingBottom: space.l },
+  facts: { paddingTop: space.s, paddingBottom: space.xl },
   recent: { marginTop: -space.s },
   actions: { flexDirection: 'row', gap: space.s },
   action: { flex: 1, minHeight: ACTION_HEIGHT, paddingHorizontal: space.s },
