@@ -1,9 +1,9 @@
 import { readFileSync } from 'node:fs';
 import type { Page } from '@playwright/test';
-import { prepareZXingModule, readBarcodes } from 'zxing-wasm/reader';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { AGREED, drawSlider, expect, test } from './lumora';
+import { readCode } from './readCode';
 
 /** Has proved who he is, but is no talent yet. */
 const CHEN = '13800000002';
@@ -59,13 +59,7 @@ test.describe('a talent', () => {
     const download = page.waitForEvent('download');
     await page.getByRole('button', { name: '保存推广图到相册' }).click();
     const poster = readFileSync(await (await download).path());
-    prepareZXingModule({
-      overrides: {
-        wasmBinary: readFileSync('node_modules/zxing-wasm/dist/reader/zxing_reader.wasm').buffer as ArrayBuffer,
-      },
-    });
-    const [code] = await readBarcodes(poster);
-    expect(code?.text).toContain('/share.html?ref=TALENT88&code=TALENT88&source=promote_qr');
+    expect(await readCode(poster)).toContain('/share.html?ref=TALENT88&code=TALENT88&source=promote_qr');
     await page.getByRole('alert', { name: '保存成功' }).getByRole('button').click();
 
     await page.getByRole('button', { name: /^推荐用户/ }).click();

@@ -4,6 +4,7 @@ import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import type { Sandbox } from '../sandbox/startSandbox';
 import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
 import { goBack, title } from './paying';
+import { readCode } from './readCode';
 
 test.use({ stored: AGREED, signedInAs: '13800000002' });
 
@@ -142,6 +143,16 @@ test('a notice opens its order, however far down the list it stands, and only on
   await goBack(page);
   await expect(page.getByText('统计期间')).toBeVisible();
   await expect(title(page, '线下订单详情')).toHaveCount(0);
+});
+
+test.describe('on a phone whose page is twice as large', () => {
+  test.use({ viewport: { width: 195, height: 422 } });
+
+  test('customers can scan the code at the till', async ({ page }) => {
+    await openScreen(page, 'Buz', { screen: 'ShopPaymentCode' });
+    await page.getByRole('img', { name: '收款码' }).scrollIntoViewIfNeeded();
+    expect(await readCode(await page.screenshot())).toContain('pay');
+  });
 });
 
 test('the code at the till asks for an amount until that is taken out, and stays while the line is broken', async ({

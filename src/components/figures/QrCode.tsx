@@ -29,15 +29,11 @@ export function QrCode({ text, label, size, waiting = '二维码加载中，请�
   if (text) {
     const code = encode(text, { border: 0, ecc: 'M' });
     return (
-      <Svg
-        accessibilityRole="image"
-        accessibilityLabel={label}
-        width={side}
-        height={side}
-        viewBox={`0 0 ${code.size} ${code.size}`}
-      >
-        <Path d={darkRuns(code.data)} fill="#000" />
-      </Svg>
+      <View accessible accessibilityRole="image" accessibilityLabel={label} style={[styles.code, { width: side }]}>
+        <Svg width="100%" height="100%" viewBox={`0 0 ${code.size} ${code.size}`}>
+          <Path d={darkRuns(code.data)} fill="#000" />
+        </Svg>
+      </View>
     );
   }
   return (
@@ -78,6 +74,8 @@ const darkRuns = (rows: boolean[][]): string =>
     .join('');
 
 const styles = StyleSheet.create({
+  // Cut at an edge, it can't be read.
+  code: { maxWidth: '100%', aspectRatio: 1 },
   missing: {
     minHeight: 120,
     alignSelf: 'stretch',
