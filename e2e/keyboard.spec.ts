@@ -106,9 +106,15 @@ test.describe('signed in', () => {
   });
 
   test('somebody goes through the videos and on by keyboard alone', async ({ page }) => {
+    await page.clock.install();
     await page.goto('/');
-    await press(page, page.getByRole('tab', { name: '视频' }));
+    const tab = page.getByRole('tab', { name: '视频' });
+    await press(page, tab);
     const film = page.getByRole('button', { name: '暂停' });
+    await expect(film).toBeVisible();
+    // By then the tab bar has left the film to others.
+    await page.clock.fastForward(10_000);
+    await expect(tab).toBeFocused();
     await reach(page, film);
     await expect(button(page, '上一个视频')).toBeDisabled();
     await page.keyboard.press('ArrowDown');

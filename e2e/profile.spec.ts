@@ -108,6 +108,7 @@ test.describe('the own account', () => {
     await page.getByRole('button', { name: /^手机号/ }).click();
     await proveBy(page, '请输入旧手机号验证码', () => smsCodes.read('13800000001', 'reset_password'));
     await page.getByRole('button', { name: '验证旧手机号' }).click();
+    await expect(page.getByRole('heading', { name: '更新手机号' })).toBeFocused();
     await page.getByPlaceholder('请输入新手机号', { exact: true }).fill(NEW);
     await proveBy(page, '请输入新手机号收到的验证码', () => smsCodes.read(NEW, 'bind_phone'));
     await page.getByRole('button', { name: '确认更新' }).dblclick();

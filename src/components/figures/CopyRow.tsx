@@ -12,6 +12,8 @@ interface Props {
   label: string;
   /** Where there is none, the row says so and offers nothing. */
   value: unknown;
+  /** Of several with this label, which it is: for those who hear the screen. */
+  about?: string;
   /** The label stands above a number that needs the width. */
   long?: boolean;
 }
@@ -20,7 +22,7 @@ interface Props {
 const SAID_MS = 2000;
 
 /** A number or code that people need elsewhere; one press copies it. */
-export function CopyRow({ label, value, long }: Props) {
+export function CopyRow({ label, value, about, long }: Props) {
   const text = readText(value);
   const [copied, setCopied] = useState<string>();
 
@@ -44,7 +46,7 @@ export function CopyRow({ label, value, long }: Props) {
         </AppText>
       </View>
       {text !== '' && (
-        <Touchable accessibilityLabel={`复制${label}`} style={styles.copy} onPress={() => void copy()}>
+        <Touchable accessibilityLabel={`复制${label}`} about={about} style={styles.copy} onPress={() => void copy()}>
           <Icon name={done ? 'check' : 'copy'} size={18} color={color} strokeWidth={done ? 2.5 : 2} />
           <AppText kind="small" strong color={color} accessibilityLiveRegion="polite">
             {done ? '已复制' : '复制'}

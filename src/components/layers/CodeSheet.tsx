@@ -1,6 +1,8 @@
-import { StyleSheet, View } from 'react-native';
+import { useEffect, useRef } from 'react';
+import { StyleSheet, View, type Text } from 'react-native';
 
 import type { SmsCode } from '../../hooks/useSmsCode';
+import { moveFocus } from '../../platform/view/moveFocus';
 import { Button, ButtonRow } from '../controls/Button';
 import { SLIDER_TITLE, SliderCheck } from '../controls/SliderCheck';
 import { colors, space } from '../tokens';
@@ -35,6 +37,15 @@ export function CodeSheet({
   onSubmit,
   onClose,
 }: Props) {
+  const heading = useRef<Text>(null);
+  const shown = useRef(step);
+  useEffect(() => {
+    const isNext = shown.current === 1 && step === 2;
+    shown.current = step;
+    // Who hears the sheet, or goes through it by keys, begins the second step at its title.
+    if (isNext && heading.current) moveFocus(heading.current);
+  }, [step]);
+
   if (slider.visible) {
     return (
       <Sheet visible={visible} title={SLIDER_TITLE} onClose={slider.onClose}>
@@ -47,6 +58,7 @@ export function CodeSheet({
       largeTitle
       visible={visible}
       title={title}
+      titleRef={heading}
       onClose={onClose}
       footer={
         <ButtonRow>

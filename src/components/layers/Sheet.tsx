@@ -1,4 +1,4 @@
-import { StyleSheet, View } from 'react-native';
+import { StyleSheet, View, type Text } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -13,6 +13,7 @@ interface Props {
   visible: boolean;
   onClose: () => void;
   title?: string;
+  titleRef?: React.Ref<Text>;
   /** Its name where no title heads it. */
   label?: string;
   children: React.ReactNode;
@@ -37,6 +38,7 @@ export function Sheet({
   visible,
   onClose,
   title,
+  titleRef,
   label = title,
   largeTitle,
   children,
@@ -61,6 +63,7 @@ export function Sheet({
         {title && (
           <View style={styles.head}>
             <AppText
+              ref={titleRef}
               kind={largeTitle ? 'heading' : 'title'}
               accessibilityRole="header"
               numberOfLines={1}

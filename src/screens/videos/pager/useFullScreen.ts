@@ -1,12 +1,16 @@
 import { useEffect, useState } from 'react';
 
 import { useHiddenTabBar } from '../../../components/navigation/tabBar';
+import { useOnTabs } from '../../../platform/view/onTabs';
 import { useInFront } from '../../../services/navigation/useInFront';
 import { useReturns } from './useReturns';
 
 const HIDES_AFTER_MS = 5000;
 
-/** The tab bar leaves the film alone after a while, or with the first swipe, and comes back with further videos. */
+/**
+ * The tab bar leaves the film alone after a while, or with the first swipe, and comes back with further videos. Whoever
+ * stands on it keeps it.
+ */
 export function useFullScreen(length: number) {
   const inFront = useInFront();
   // Whoever comes back finds their way on.
@@ -21,7 +25,8 @@ export function useFullScreen(length: number) {
     return () => clearTimeout(timer);
   }, [length, inFront, subject]);
 
-  const isFull = fullFor === subject;
+  const onTabs = useOnTabs();
+  const isFull = fullFor === subject && !onTabs;
   const hasBar = useHiddenTabBar(isFull);
   return { isFull, hasBar, enter: () => setFullFor(subject), exit: () => setTurn(turn + 1) };
 }

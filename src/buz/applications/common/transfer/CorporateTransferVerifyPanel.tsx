@@ -174,11 +174,13 @@ const Account = ({ icon, title, rows, isPayee }: AccountProps) => (
   <View style={[styles.account, isPayee && styles.payee]}>
     <View style={styles.accountHead}>
       <Icon name={icon} size={22} />
-      <AppText kind="title">{title}</AppText>
+      <AppText kind="title" accessibilityRole="header">
+        {title}
+      </AppText>
     </View>
     {rows.map(([label, value], index) => (
       <View key={label} style={index > 0 && styles.ruled}>
-        <CopyRow label={label} value={value} />
+        <CopyRow label={label} about={title} value={value} />
       </View>
     ))}
   </View>
