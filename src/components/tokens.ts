@@ -277,3 +277,6 @@ export const HEADER_HEIGHT = 48;
 
 /** The smallest side of anything that is pressed. */
 export const TOUCH_SIZE = 44;
+
+/** Of words beside a picture, in a row that wraps: where they would have no room, they stand below it. */
+export const BESIDE_PICTURE = { flexGrow: 1, flexShrink: 1, flexBasis: 120 } as const;

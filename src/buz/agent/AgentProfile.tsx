@@ -129,6 +129,7 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     gap: space.m,
     marginTop: space.s,
+    paddingVertical: space.s,
     paddingHorizontal: space.l,
     borderRadius: radius.m,
     backgroundColor: colors.inkPressed,

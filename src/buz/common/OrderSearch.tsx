@@ -39,7 +39,7 @@ export function OrderSearch({ placeholder, applied, onApply }: Props) {
           onSubmit={apply}
           onClear={() => onApply('')}
         />
-        <Button kind="ink" size="medium" label="搜索" onPress={apply} />
+        <Button kind="ink" size="medium" label="搜索" style={styles.submit} onPress={apply} />
       </View>
     </View>
   );
@@ -48,5 +48,7 @@ export function OrderSearch({ placeholder, applied, onApply }: Props) {
 const styles = StyleSheet.create({
   field: { gap: space.xs },
   wraps: { flexWrap: 'wrap', justifyContent: 'flex-end' },
+  // Leaves the field room for the whole of what it asks for.
+  submit: { paddingHorizontal: space.l },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
 });

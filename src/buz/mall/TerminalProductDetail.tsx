@@ -94,7 +94,7 @@ function Product({ product }: { product: TerminalProduct }) {
           </View>
         }
       >
-        <PictureGallery light images={images} none="暂无商品图片" actions={[]} />
+        <PictureGallery light goods={product.name} images={images} none="暂无商品图片" actions={[]} />
         <View style={styles.page}>
           <View>
             <Money size="l" decimals="shortest" color="accentText" value={line.price} />

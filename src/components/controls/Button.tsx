@@ -19,6 +19,8 @@ interface Props extends Omit<TouchableProps, 'children' | 'drawnSize' | 'feel'> 
   icon?: GlyphName;
   /** For a sign that is known by its colour. */
   iconColor?: Color;
+  /** The next step of a card, as bright as a page's own: for words of two to four signs. */
+  bright?: boolean;
   /** For one that only opens the next screen. */
   arrow?: boolean;
   /** Something is still missing: it looks as if it waited, and says on a press what for. */
@@ -91,15 +93,16 @@ export function Button({
   icon,
   iconColor,
   arrow,
+  bright = false,
   early = false,
   busy = false,
   disabled = false,
   style,
   ...props
 }: Props) {
-  const { isNarrow } = useScreenSize();
+  const { isNarrow, isTight } = useScreenSize();
   const { height, words, icon: iconSize } = SIZES[size];
-  const largePrimary = kind === 'primary' && size === 'large';
+  const largePrimary = kind === 'primary' && (size === 'large' || bright);
   const look: Look = kind === 'primary' && !largePrimary ? { ...LOOKS.primary, ...SMALL_PRIMARY } : LOOKS[kind];
   const waits = (disabled || early) && !busy;
   const shown = waits ? look.disabled : look;
@@ -128,6 +131,7 @@ export function Button({
       style={[
         styles.button,
         styles[size],
+        isTight && styles.tight,
         { minHeight: height, backgroundColor: colors[shown.ground] },
         kind.startsWith('outline') && styles.outline,
         busy && styles.busy,
@@ -146,7 +150,7 @@ export function Button({
               strong={!largePrimary}
               center
               color={shown.words}
-              numberOfLines={size === 'large' ? 2 : 1}
+              numberOfLines={size === 'large' || isTight ? 2 : 1}
               style={styles.label}
             >
               {withSums(index < parts.length - 1 ? `${part} +` : part)}
@@ -195,6 +199,7 @@ const styles = StyleSheet.create({
   large: { paddingHorizontal: space.l },
   medium: { paddingHorizontal: space.xl },
   small: { paddingHorizontal: space.m },
+  tight: { paddingHorizontal: space.m },
   row: { flexDirection: 'row', gap: space.m },
   share: { flex: 1 },
   nextStep: { flex: 2 },

@@ -7,7 +7,6 @@ import { AppText } from '../base/AppText';
 import { Picture } from '../base/Picture';
 import { IconButton } from '../controls/IconButton';
 import type { GlyphName } from '../icons/glyphs';
-import { Icon } from '../icons/Icon';
 import { colors, space } from '../tokens';
 import { Carousel } from './Carousel';
 
@@ -19,6 +18,8 @@ interface Props {
   light?: boolean;
   /** Said in the place of pictures where there are none. Without it, even a single picture or an empty frame has a dot. */
   none?: string;
+  /** The name of the article that they show. */
+  goods?: string;
   /** How far the page lies over the foot of the pictures. */
   overlap?: number;
   /** What else lies on the pictures. */
@@ -29,7 +30,7 @@ interface Props {
 const NONE = [''];
 
 /** The head of a page about one thing: its pictures, square and as wide as the screen. */
-export function PictureGallery({ images, actions, light = false, none, overlap = 0, children }: Props) {
+export function PictureGallery({ images, actions, light = false, none, goods, overlap = 0, children }: Props) {
   const { goBack } = useAppNavigation();
   const { width } = useScreenSize();
   const { top } = useSafeAreaInsets();
@@ -37,9 +38,11 @@ export function PictureGallery({ images, actions, light = false, none, overlap =
   return (
     <View>
       {none && images.length === 0 ? (
-        <View style={[styles.none, { width }]}>
-          <Icon name="xchushoujiahuoshangpin" size={48} color="textFaint" strokeWidth={1.25} />
-          <AppText color="textSoft">{none}</AppText>
+        <View>
+          <Picture goods={goods} style={[styles.none, { width }]} />
+          <AppText center style={styles.reason}>
+            {none}
+          </AppText>
         </View>
       ) : (
         <Carousel width={width} dots={{ shaded: true, always: none === undefined, bottom: overlap + space.m }}>
@@ -64,7 +67,8 @@ export function PictureGallery({ images, actions, light = false, none, overlap =
 
 const styles = StyleSheet.create({
   // Nothing to see takes no more than its room.
-  none: { height: 220, alignItems: 'center', justifyContent: 'center', gap: space.s, backgroundColor: colors.sunken },
+  none: { height: 220 },
+  reason: { position: 'absolute', left: space.l, right: space.l, bottom: space.xl },
   bar: { position: 'absolute', left: space.s, right: space.s, flexDirection: 'row', justifyContent: 'space-between' },
   actions: { flexDirection: 'row', gap: space.s },
   disc: { backgroundColor: colors.card },

@@ -7,6 +7,7 @@ import { SideMenu } from '../../components/lists/SideMenu';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { log } from '../../platform/log';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { CATEGORIES } from './categories';
@@ -17,6 +18,7 @@ const MENU = CATEGORIES.map(({ id, name }) => ({ key: id, label: name }));
 export function CategoryList() {
   const navigation = useAppNavigation();
   const { bottom } = useSafeAreaInsets();
+  const { isTight } = useScreenSize();
   const [chosen, setChosen] = useState(CATEGORIES[0]!.id);
   const group = CATEGORIES.find(({ id }) => id === chosen) ?? CATEGORIES[0]!;
 
@@ -35,7 +37,13 @@ export function CategoryList() {
           contentContainerStyle={[styles.grid, { paddingBottom: bottom + space.xl }]}
         >
           {group.subCategories.map(({ key, ...cell }) => (
-            <IconCell key={key} inRow={3} shape="large" {...cell} onPress={() => handleSubCategoryPress(key)} />
+            <IconCell
+              key={key}
+              inRow={isTight ? 1 : 3}
+              shape="large"
+              {...cell}
+              onPress={() => handleSubCategoryPress(key)}
+            />
           ))}
         </ScrollView>
       </View>
@@ -48,6 +56,8 @@ const styles = StyleSheet.create({
   grid: {
     flexDirection: 'row',
     flexWrap: 'wrap',
+    // Two stand at the edges.
+    justifyContent: 'space-between',
     rowGap: space.xl + space.xs,
     paddingTop: space.xl + space.xs,
     paddingHorizontal: space.l,

@@ -77,6 +77,7 @@ export function OrderCard({ order, onShip }: { order: FactoryOrder; onShip: () =
           />
           {status === 'pending_shipment' && (
             <Button
+              bright
               size="medium"
               icon="x31daifahuo"
               label="发货"

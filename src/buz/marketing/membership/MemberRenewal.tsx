@@ -72,7 +72,7 @@ function Status({ isMember, until }: { isMember: boolean; until?: string }) {
   return (
     <View style={styles.status}>
       {isMember && <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />}
-      {isMember && <Ornament size={170} beyond={{ right: -30, top: 50 }} />}
+      {isMember && <Ornament size={170} beyond={{ right: 37, top: 41 }} />}
       <View style={[styles.disc, !isMember && styles.grey]}>
         <Icon name="xhuangjinhuiyuan" size={28} color={isMember ? 'gold' : 'onAccent'} />
       </View>

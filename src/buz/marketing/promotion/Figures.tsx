@@ -15,6 +15,9 @@ interface Props {
   children?: React.ReactNode;
 }
 
+/** Behind the name: one sign would look lost on a line of its own. */
+const UNIT = ' (次)';
+
 /** How often the promotion was expected to be seen, clicked and bought from. */
 export const Estimated = ({ of, detailed, children }: Props) => (
   <View style={[styles.box, detailed && styles.card]}>
@@ -22,9 +25,8 @@ export const Estimated = ({ of, detailed, children }: Props) => (
     <View style={styles.figures}>
       {figuresOf(of).map(({ name, estimated }) => (
         <View key={name} style={styles.figure}>
-          <Name text={`预估${name}`} />
+          <Name text={`预估${name}${detailed ? UNIT : ''}`} />
           <Count color="textSoft" value={estimated} />
-          {detailed && <Name text="次" />}
         </View>
       ))}
     </View>
@@ -39,9 +41,8 @@ export const Reached = ({ of, detailed, children }: Props) => (
     <View style={styles.figures}>
       {figuresOf(of).map(({ name, estimated, actual }) => (
         <View key={name} style={styles.figure}>
-          <Name text={`实际${name}`} />
+          <Name text={`实际${name}${detailed ? UNIT : ''}`} />
           {actual ? <Count size="m" value={actual} /> : <Figure size="m">-</Figure>}
-          {detailed && <Name text="次" />}
           {detailed && Boolean(actual) && <Name text={`完成率 ${getCompletionRate(actual, estimated)}%`} />}
         </View>
       ))}
@@ -68,6 +69,6 @@ const styles = StyleSheet.create({
   box: { gap: space.s, padding: space.m, borderRadius: radius.m, backgroundColor: colors.background },
   card: { padding: space.l, borderRadius: radius.l, backgroundColor: colors.card },
   reached: { backgroundColor: colors.accentSoft },
-  figures: { flexDirection: 'row', gap: space.s },
-  figure: { flex: 1 },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  figure: { flexGrow: 1, flexBasis: 64 },
 });

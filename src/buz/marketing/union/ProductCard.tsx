@@ -5,12 +5,12 @@ import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Pill, Tag } from '../../../components/controls/Badge';
-import { Button } from '../../../components/controls/Button';
-import { radius, space } from '../../../components/tokens';
+import { BESIDE_PICTURE, radius, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { PriceLine } from '../shelf/PriceLine';
 import { Commission } from './Commission';
+import { SelectButton } from './SelectButton';
 
 interface Props {
   product: UnionProduct;
@@ -58,13 +58,7 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
         </View>
       </Touchable>
       {onSelect && (
-        <Button
-          size="small"
-          kind={isSelected ? 'primary' : 'outline'}
-          icon={isSelected ? 'xshoucang' : 'xtianjia'}
-          label={isSelected ? '已选品' : '选品'}
-          onPress={onSelect}
-        />
+        <SelectButton size="medium" selected={isSelected === true} label="选品" about={name} onPress={onSelect} />
       )}
     </Card>
   );
@@ -73,12 +67,12 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
 const styles = StyleSheet.create({
   card: { gap: space.m },
   narrow: { padding: space.s },
-  lying: { flexDirection: 'row', gap: space.m },
+  lying: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   standing: { flexGrow: 1, gap: space.s },
   picture: { width: 100, height: 100, borderRadius: radius.m },
   widePicture: { width: '100%', height: 'auto', aspectRatio: 1 },
   state: { position: 'absolute', top: space.s, left: space.s },
-  words: { flex: 1, gap: space.xs },
+  words: { ...BESIDE_PICTURE, gap: space.xs },
   below: { flexBasis: 'auto' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.s },
   // So that the prices of neighbours stand side by side.

@@ -104,8 +104,8 @@ function Banners() {
 
 const styles = StyleSheet.create({
   banner: { justifyContent: 'center' },
-  figures: { flexDirection: 'row', gap: space.m },
-  figure: { flex: 1 },
+  figures: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
+  figure: { flexGrow: 1, flexBasis: 130 },
   entry: {
     minHeight: 72,
     flexDirection: 'row',

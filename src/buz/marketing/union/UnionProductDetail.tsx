@@ -5,7 +5,6 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { SampleTag, Tag } from '../../../components/controls/Badge';
-import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { PictureGallery } from '../../../components/figures/PictureGallery';
 import { DetailRow } from '../../../components/lists/DetailRow';
@@ -18,6 +17,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
 import { Commission } from './Commission';
+import { SelectButton } from './SelectButton';
 
 /** One product of the union: what it is, what it brings, and whether the merchant promotes it. */
 export function UnionProductDetail() {
@@ -44,19 +44,12 @@ function Product({ product }: { product: UnionProduct }) {
     <Screen
       flush
       title="商品详情"
-      footer={
-        <Button
-          kind={isSelected ? 'primary' : 'outline'}
-          icon={isSelected ? 'xshoucang' : 'xtianjia'}
-          label={isSelected ? '已选品' : '立即选品'}
-          onPress={handleSelectProduct}
-        />
-      }
+      footer={<SelectButton selected={isSelected} label="立即选品" onPress={handleSelectProduct} />}
     >
-      <PictureGallery images={pictures} actions={[]} none="暂无商品图片" />
+      <PictureGallery goods={name} images={pictures} actions={[]} none="暂无商品图片" />
       <View style={styles.page}>
         <Card style={styles.card}>
-          <View style={styles.line}>
+          <View style={[styles.line, styles.wraps]}>
             <Money size="l" color="accentText" value={price} />
             {Boolean(originalPrice) && <Money former color="textFaint" value={originalPrice} />}
             <SampleTag />
@@ -69,7 +62,7 @@ function Product({ product }: { product: UnionProduct }) {
           </View>
           {brand && <Tag label={brand} tone="gold" />}
           <Commission {...product} />
-          <View style={styles.line}>
+          <View style={[styles.line, styles.wraps]}>
             <Fact name="来自工厂" value={product.factoryName} />
             <Fact name="库存" value={stock > 0 ? `${stock}件` : '缺货'} color={stock > 0 ? 'success' : 'danger'} />
             <Fact name="销量" value={String(product.sales)} />
@@ -93,7 +86,7 @@ function Product({ product }: { product: UnionProduct }) {
 }
 
 const Fact = ({ name, value, color }: { name: string; value: string; color?: 'success' | 'danger' }) => (
-  <View style={styles.fill}>
+  <View style={styles.fact}>
     <AppText kind="small" color="textSoft">
       {name}
     </AppText>
@@ -107,6 +100,8 @@ const styles = StyleSheet.create({
   page: { gap: space.l, padding: space.l },
   card: { gap: space.m },
   line: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
+  wraps: { flexWrap: 'wrap' },
+  fact: { flexGrow: 1, flexShrink: 1, flexBasis: 72 },
   fill: { flex: 1 },
   logo: { width: 28, height: 28, alignSelf: 'center' },
 });

@@ -10,6 +10,7 @@ import { IconCell } from '../../../components/lists/IconCell';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { useResults } from '../../../hooks/useResults';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
@@ -24,6 +25,7 @@ const SELECTED_FIRST = ['1', '4'];
 /** Where a merchant picks the goods to promote. The choice lives as long as the page. */
 export function UnionSelect() {
   const { navigate } = useAppNavigation();
+  const { isTight } = useScreenSize();
   const [mode, setMode] = useState<'browse' | 'selected'>('browse');
   const [words, setWords] = useState('');
   const [filter, setFilter] = useState('all');
@@ -45,10 +47,11 @@ export function UnionSelect() {
     if (await ask('取消选品', question, { no: '取消', danger: true })) handleSelectProduct(product);
   };
   const open = (product: UnionProduct) => () => navigate('UnionProductDetail', { product });
-  const column = (side: 0 | 1) => (
-    <View style={styles.column}>
+  const columns = isTight ? 1 : 2;
+  const column = (side: number) => (
+    <View key={side} style={styles.column}>
       {found
-        .filter((_, index) => index % 2 === side)
+        .filter((_, index) => index % columns === side)
         .map((product) => (
           <ProductCard
             key={product.id}
@@ -89,10 +92,7 @@ export function UnionSelect() {
       )}
       {mode === 'browse' && found.length === 0 && <Empty title={words ? '未找到相关商品' : '暂无商品'} />}
       {mode === 'browse' && (
-        <View style={styles.columns}>
-          {column(0)}
-          {column(1)}
-        </View>
+        <View style={styles.columns}>{Array.from({ length: columns }, (_, side) => column(side))}</View>
       )}
       {mode === 'selected' && selected.length === 0 && <Empty title="暂无已选商品" hint="在选品中心选择商品进行推广" />}
       {mode === 'selected' &&

@@ -126,16 +126,16 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
         </AppText>
         <Tag label={formatTime(left)} tone={isUrgent ? 'danger' : 'info'} />
       </View>
-      <View style={styles.line}>
-        <View style={styles.fill}>
+      <View style={[styles.line, styles.wraps]}>
+        <View style={styles.next}>
           <Money size="m" value={order.totalPrice} />
         </View>
         <AppText kind="small" color="textFaint">
           {order.orderNumber}
         </AppText>
       </View>
-      <View style={styles.line}>
-        <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.fill}>
+      <View style={[styles.line, styles.wraps]}>
+        <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.next}>
           {order.customerName} {order.customerPhone}
         </AppText>
         <AppText kind="small" color="textFaint">
@@ -146,9 +146,9 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
         {order.shippingAddress}
       </AppText>
       <View style={[styles.line, styles.actions]}>
-        <Button size="small" kind="outlineDanger" label="拒绝" about={order.orderNumber} onPress={onReject} />
-        <Button size="small" kind="outline" label="详情" about={order.orderNumber} onPress={onOpen} />
-        <Button size="small" label="接单" about={order.orderNumber} style={styles.fill} onPress={onAccept} />
+        <Button size="medium" kind="outlineDanger" label="拒绝" about={order.orderNumber} onPress={onReject} />
+        <Button size="medium" kind="outline" label="详情" about={order.orderNumber} onPress={onOpen} />
+        <Button bright size="medium" label="接单" about={order.orderNumber} style={styles.next} onPress={onAccept} />
       </View>
     </Card>
   );
@@ -168,5 +168,7 @@ const styles = StyleSheet.create({
   urgent: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },
-  actions: { marginTop: 'auto' },
+  wraps: { flexWrap: 'wrap', rowGap: 0 },
+  next: { flexGrow: 1, flexShrink: 1 },
+  actions: { flexWrap: 'wrap', marginTop: 'auto' },
 });

@@ -75,9 +75,9 @@ function Track({ order }: { order: ShopOrder }) {
         </View>
       </Card>
       {rider && (
-        <Card style={styles.line}>
+        <Card style={[styles.line, styles.person]}>
           <Avatar name={rider.name} />
-          <View style={styles.fill}>
+          <View style={styles.words}>
             <AppText strong>{rider.name}</AppText>
             <AppText kind="small" color="textSoft">
               {rider.phone} · {isBringing ? '正在配送' : '前往商家取货'}
@@ -140,8 +140,8 @@ function Panel() {
 
   return (
     <View style={[styles.panel, { width }]}>
-      <Place icon="xdianpu" label="商家" color="info" at={shop} />
-      <Place icon="xwode" label="客户" color="success" at={customer} />
+      <Place icon="xdianpu" color="info" at={shop} />
+      <Place icon="xwode" color="success" at={customer} />
       <View
         style={[
           styles.route,
@@ -157,6 +157,8 @@ function Panel() {
         <Animated.View style={[styles.halo, { transform: [{ scale: halo }] }]} />
         <Icon name="xwaimai" size={22} color="onAccent" />
       </Animated.View>
+      <Name label="商家" at={shop} />
+      <Name label="客户" at={customer} />
       <IconButton
         name={rests ? 'play' : 'xzanting'}
         label={rests ? '播放动画' : '停止动画'}
@@ -172,16 +174,26 @@ interface Point {
   y: number;
 }
 
-const Place = ({ icon, label, color, at }: { icon: GlyphName; label: string; color: Color; at: Point }) => (
-  <View style={[styles.place, { left: at.x - PLACE_SIZE / 2, top: at.y - PLACE_SIZE / 2 }]}>
-    <View style={[styles.sign, { backgroundColor: colors[color] }]}>
-      <Icon name={icon} size={18} color="onAccent" />
-    </View>
-    <AppText kind="caption" strong center style={[styles.name, at.y > PANEL_HEIGHT / 2 ? styles.above : styles.below]}>
-      {label}
-    </AppText>
+const Place = ({ icon, color, at }: { icon: GlyphName; color: Color; at: Point }) => (
+  <View
+    style={[styles.place, { left: at.x - PLACE_SIZE / 2, top: at.y - PLACE_SIZE / 2, backgroundColor: colors[color] }]}
+  >
+    <Icon name={icon} size={18} color="onAccent" />
   </View>
 );
+
+/** Lies over the rider, who passes there. */
+function Name({ label, at }: { label: string; at: Point }) {
+  // At the lower edge there is no room below.
+  const from = at.y > PANEL_HEIGHT / 2 ? -PLACE_SIZE / 2 - NAME_HEIGHT : PLACE_SIZE / 2;
+  return (
+    <View style={[styles.name, { left: at.x - NAME_WIDTH / 2, top: at.y + from }]}>
+      <AppText kind="caption" strong center>
+        {label}
+      </AppText>
+    </View>
+  );
+}
 
 const Step = ({ label, time, isReached }: { label: string; time: string; isReached?: boolean }) => (
   <View style={styles.step}>
@@ -199,25 +211,33 @@ const Step = ({ label, time, isReached }: { label: string; time: string; isReach
 const PANEL_HEIGHT = 260;
 const PLACE_SIZE = 30;
 const RIDER_SIZE = 40;
+const NAME_WIDTH = 40;
+const NAME_HEIGHT = 18;
 
 const styles = StyleSheet.create({
   order: { gap: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  person: { flexWrap: 'wrap' },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 88 },
   fill: { flex: 1 },
   figures: { flexDirection: 'row', gap: space.l },
   panel: { overflow: 'hidden', height: PANEL_HEIGHT, borderRadius: radius.l, backgroundColor: colors.infoSoft },
-  place: { position: 'absolute', width: PLACE_SIZE },
-  sign: {
+  place: {
+    position: 'absolute',
     width: PLACE_SIZE,
     height: PLACE_SIZE,
     alignItems: 'center',
     justifyContent: 'center',
     borderRadius: radius.full,
   },
-  name: { position: 'absolute', left: -space.m, right: -space.m },
-  // At the lower edge there is no room below.
-  above: { bottom: PLACE_SIZE },
-  below: { top: PLACE_SIZE },
+  name: {
+    position: 'absolute',
+    width: NAME_WIDTH,
+    height: NAME_HEIGHT,
+    justifyContent: 'center',
+    borderRadius: radius.full,
+    backgroundColor: colors.card,
+  },
   route: { position: 'absolute', height: 3, opacity: 0.3, backgroundColor: colors.info },
   rider: {
     position: 'absolute',

@@ -94,14 +94,42 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
         )}
         <View style={styles.actions}>
           {order.riderInfo && (
-            <Button size="small" kind="outline" label="查看骑手" about={order.orderNumber} onPress={onTrack} />
+            <Button
+              size="medium"
+              kind="outline"
+              label="查看骑手"
+              about={order.orderNumber}
+              style={styles.action}
+              onPress={onTrack}
+            />
           )}
           {order.status === 'pending_payment' && (
-            <Button size="small" kind="outline" label="取消订单" about={order.orderNumber} onPress={onCancel} />
+            <Button
+              size="medium"
+              kind="outline"
+              label="取消订单"
+              about={order.orderNumber}
+              style={styles.action}
+              onPress={onCancel}
+            />
           )}
-          <Button size="small" kind="outline" label="查看详情" about={order.orderNumber} onPress={onPress} />
+          <Button
+            size="medium"
+            kind="outline"
+            label="查看详情"
+            about={order.orderNumber}
+            style={styles.action}
+            onPress={onPress}
+          />
           {order.status === 'pending_shipment' && (
-            <Button size="small" label="接单" about={order.orderNumber} style={styles.fill} onPress={onAccept} />
+            <Button
+              bright
+              size="medium"
+              label="接单"
+              about={order.orderNumber}
+              style={styles.fill}
+              onPress={onAccept}
+            />
           )}
         </View>
       </View>
@@ -127,4 +155,5 @@ const styles = StyleSheet.create({
     gap: space.s,
     marginTop: space.s,
   },
+  action: { paddingHorizontal: space.l },
 });

@@ -2,15 +2,15 @@ import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
+import { Picture } from '../../../components/base/Picture';
 import { Tag } from '../../../components/controls/Badge';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import { IconButton } from '../../../components/controls/IconButton';
-import { Avatar } from '../../../components/lists/Avatar';
 import { Empty } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { space } from '../../../components/tokens';
+import { radius, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 
@@ -103,7 +103,7 @@ export function MyShopList() {
               end={null}
               onPress={() => switchTo(shop)}
             >
-              <Avatar square size={56} uri={shop.avatar} />
+              <Picture goods={shop.name} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
               <View style={styles.words}>
                 <View style={styles.name}>
                   <AppText kind="title" numberOfLines={2} style={styles.shrinks}>
@@ -139,6 +139,7 @@ export function MyShopList() {
 
 const styles = StyleSheet.create({
   shops: { gap: space.m },
+  picture: { width: 56, height: 56, borderRadius: radius.m },
   words: { flex: 1, gap: space.xxs },
   name: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   shrinks: { flexShrink: 1 },

@@ -12,7 +12,7 @@ import { PagedList } from '../../../components/lists/PagedList';
 import { Empty, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { space } from '../../../components/tokens';
+import { space, type Color } from '../../../components/tokens';
 import { usePagedList } from '../../../hooks/usePagedList';
 import { usePeriod } from '../../../hooks/usePeriod';
 import { labelOf } from '../../../services/formats/periods';
@@ -112,7 +112,7 @@ function Totals({ orders, isPart }: { orders: AggregatePayOrder[]; isPart: boole
       <Total label="渠道实付合计" value={channelPaid} />
       <Total label="消费券合计" value={coupons} />
       <Total isMain label="渠道本金合计（实际到账）" value={arrived} />
-      <Total isMain label="结算卡到账合计" value={arrived} />
+      <Total isMain color="accentText" label="结算卡到账合计" value={arrived} />
       {isPart && (
         <AppText kind="small" color="textSoft">
           {PARTLY}
@@ -122,12 +122,20 @@ function Totals({ orders, isPart }: { orders: AggregatePayOrder[]; isPart: boole
   );
 }
 
-const Total = ({ label, value, isMain }: { label: string; value: number; isMain?: boolean }) => (
+interface TotalProps {
+  label: string;
+  value: number;
+  /** The last two are what arrives. */
+  isMain?: boolean;
+  color?: Color;
+}
+
+const Total = ({ label, value, isMain, color }: TotalProps) => (
   <View style={styles.total}>
     <AppText color="textSoft" style={styles.label}>
       {label}
     </AppText>
-    <Money flat size={isMain ? 's' : 'xs'} color={isMain ? 'accentText' : 'text'} value={value} />
+    <Money flat size={isMain ? 's' : 'xs'} color={color} value={value} />
   </View>
 );
 

@@ -12,6 +12,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAskBeforeLeaving } from '../../../services/navigation/useAskBeforeLeaving';
 import { useParams } from '../../../services/navigation/useParams';
 import { ExamTab } from './ExamTab';
@@ -100,33 +101,42 @@ export function DarenAssessment() {
   }
 }
 
-const TabBar = ({ chosen, onChoose }: { chosen: TabKey; onChoose: (tab: TabKey) => void }) => (
-  <View accessibilityRole="tablist" style={styles.tabs}>
-    {ASSESSMENT_TABS.map(({ key, label, icon }) => {
-      const isChosen = key === chosen;
-      const color = isChosen ? 'success' : 'textSoft';
-      return (
-        <Touchable
-          key={key}
-          accessibilityRole="tab"
-          accessibilityLabel={label}
-          aria-selected={isChosen}
-          style={[styles.tab, isChosen && styles.chosen]}
-          onPress={() => onChoose(key)}
-        >
-          <Icon name={icon} size={18} color={color} strokeWidth={isChosen ? 2 : undefined} />
-          <AppText kind="small" strong={isChosen} color={color}>
-            {label}
-          </AppText>
-        </Touchable>
-      );
-    })}
-  </View>
-);
+function TabBar({ chosen, onChoose }: { chosen: TabKey; onChoose: (tab: TabKey) => void }) {
+  const { isTight } = useScreenSize();
+  return (
+    <View accessibilityRole="tablist" style={styles.tabs}>
+      {ASSESSMENT_TABS.map(({ key, label, icon }) => {
+        const isChosen = key === chosen;
+        const color = isChosen ? 'success' : 'textSoft';
+        return (
+          <Touchable
+            key={key}
+            accessibilityRole="tab"
+            accessibilityLabel={label}
+            aria-selected={isChosen}
+            style={[styles.tab, isChosen && styles.chosen]}
+            onPress={() => onChoose(key)}
+          >
+            {!isTight && <Icon name={icon} size={18} color={color} strokeWidth={isChosen ? 2 : undefined} />}
+            <AppText kind="small" strong={isChosen} color={color}>
+              {label}
+            </AppText>
+          </Touchable>
+        );
+      })}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   header: { backgroundColor: colors.card },
-  tabs: { flexDirection: 'row', gap: space.xs, paddingHorizontal: space.l, paddingTop: space.xs },
+  tabs: {
+    flexDirection: 'row',
+    gap: space.xs,
+    paddingHorizontal: space.l,
+    paddingTop: space.xs,
+    paddingBottom: space.s,
+  },
   tab: {
     flex: 1,
     height: TOUCH_SIZE,
