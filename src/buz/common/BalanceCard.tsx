@@ -62,8 +62,8 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
 
 const styles = StyleSheet.create({
   card: { gap: space.s, overflow: 'hidden', padding: space.xl, paddingBottom: space.s },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  title: { flex: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  title: { flexGrow: 1, flexShrink: 1, flexBasis: 72 },
   balance: {
     flexDirection: 'row',
     flexWrap: 'wrap',

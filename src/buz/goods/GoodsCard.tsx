@@ -11,7 +11,7 @@ import { Pill, Tag } from '../../components/controls/Badge';
 import { Button } from '../../components/controls/Button';
 import { Switch } from '../../components/controls/SwitchRow';
 import { Money } from '../../components/figures/Money';
-import { colors, radius, space } from '../../components/tokens';
+import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
@@ -194,10 +194,10 @@ function dayOf(createdAt: string): string {
 const styles = StyleSheet.create({
   card: { paddingHorizontal: space.m, paddingTop: space.m, paddingBottom: space.xs },
   product: { gap: space.s, paddingBottom: space.s },
-  object: { flexDirection: 'row', gap: space.m },
+  object: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 104, height: 104, borderRadius: radius.m },
   badge: { position: 'absolute', left: 6, top: 6 },
-  words: { flex: 1, gap: space.xs },
+  words: { ...BESIDE_PICTURE, gap: space.xs },
   prices: {
     flexDirection: 'row',
     flexWrap: 'wrap',

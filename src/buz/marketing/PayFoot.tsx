@@ -25,7 +25,7 @@ export const PayFoot = ({ name, sum, ...button }: Props) => (
 );
 
 const styles = StyleSheet.create({
-  bar: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  bar: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', justifyContent: 'flex-end', gap: space.m },
   sum: { flexGrow: 1 },
   button: { minWidth: 140 },
 });

@@ -46,7 +46,8 @@ const DOORS: Door[] = [
 /** The way into the business side, for whoever is signed in: as a merchant or as an agent. */
 export function BuzLogin() {
   const { top } = useSafeAreaInsets();
-  const isLow = useScreenSize().height < LOW;
+  const { height, isTight } = useScreenSize();
+  const isLow = height < LOW;
   const { isLoggedIn, isLoading } = useAuth();
   const { known, checking, enter } = useRoleEntry();
   const signIn = () => openRoute('Login');
@@ -79,7 +80,7 @@ export function BuzLogin() {
               aria-busy={checking === role}
               disabled={checking !== undefined}
               feel="shrink"
-              style={styles.door}
+              style={[styles.door, isTight && styles.tightDoor]}
               onPress={() => (isLoggedIn ? enter(role) : signIn())}
             >
               <LitIcon name={icon} size={48} light={light} strokeWidth={1.75} />
@@ -136,5 +137,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
     ...shadow.float,
   },
+  tightDoor: { gap: space.m, padding: space.m, paddingLeft: space.m },
   words: { flex: 1, gap: space.xs },
 });

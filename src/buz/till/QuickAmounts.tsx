@@ -44,9 +44,10 @@ export const AMOUNTS = ['100', '500', '1000', '5000'] as const;
 
 const styles = StyleSheet.create({
   group: { gap: space.s },
-  keys: { flexDirection: 'row', gap: space.s },
+  keys: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   key: {
-    flex: 1,
+    flexGrow: 1,
+    flexBasis: 56,
     height: 60,
     alignItems: 'center',
     justifyContent: 'center',

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, radius, space, TOUCH_SIZE } from '../tokens';
@@ -19,6 +20,7 @@ interface Props<Key extends string> {
 
 /** Two or three views of one thing. */
 export function Segments<Key extends string>({ choices, chosen, onChoose, small, narrow = small, label }: Props<Key>) {
+  const { isTight } = useScreenSize();
   const height = small ? 28 : HEIGHT;
   return (
     <View
@@ -35,14 +37,21 @@ export function Segments<Key extends string>({ choices, chosen, onChoose, small,
             accessibilityLabel={label}
             aria-selected={selected}
             drawnSize={height}
-            style={[styles.choice, { minHeight: height }, !narrow && styles.share, selected && styles.selected]}
+            style={[
+              styles.choice,
+              { minHeight: height },
+              !narrow && styles.share,
+              isTight && styles.tight,
+              selected && styles.selected,
+            ]}
             onPress={() => onChoose(key)}
           >
             <AppText
               kind={small ? 'small' : 'body'}
               strong={selected}
               color={selected ? 'onInk' : 'textSoft'}
-              numberOfLines={1}
+              center
+              numberOfLines={isTight ? 2 : 1}
             >
               {label}
             </AppText>
@@ -73,5 +82,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
   },
   share: { flex: 1 },
+  tight: { paddingHorizontal: space.xs },
   selected: { backgroundColor: colors.ink },
 });

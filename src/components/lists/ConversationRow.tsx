@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Touchable, type TouchableProps } from '../base/Touchable';
 import { Badge, Dot, Tag } from '../controls/Badge';
@@ -42,6 +43,7 @@ export function ConversationRow({
   last,
   ...props
 }: Props) {
+  const { isTight } = useScreenSize();
   const isNew = unread > 0;
   const heard = [
     name,
@@ -62,7 +64,7 @@ export function ConversationRow({
     >
       {sign ?? <Avatar uri={picture} letter={name.trim()[0] ?? '?'} size={PICTURE_SIZE} />}
       <View style={styles.words}>
-        <View style={styles.head}>
+        <View style={[styles.head, isTight && styles.wraps]}>
           <AppText kind="lead" strong={isNew} numberOfLines={1} style={styles.name}>
             {name}
           </AppText>
@@ -109,6 +111,7 @@ const styles = StyleSheet.create({
   pinned: { backgroundColor: colors.pinned },
   words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  wraps: { flexWrap: 'wrap', rowGap: 0 },
   name: { flexShrink: 1 },
   // A long name gives way to it.
   time: { flexGrow: 1, flexShrink: 0, textAlign: 'right' },

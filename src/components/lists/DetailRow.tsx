@@ -30,9 +30,13 @@ export function DetailRow({ label, value, valueColor, copy }: Props) {
     <View style={[styles.row, isTight && styles.stacked]}>
       <AppText color="textSoft">{label}</AppText>
       {isValidElement(value) ? (
-        <View style={styles.element}>{value}</View>
+        <View style={[styles.element, isTight && styles.whole]}>{value}</View>
       ) : (
-        <AppText selectable color={valueColor} style={[styles.value, !copy && isLongNumber(text) && styles.number]}>
+        <AppText
+          selectable
+          color={valueColor}
+          style={[styles.value, isTight && styles.breaks, !copy && isLongNumber(text) && styles.number]}
+        >
           {text || '-'}
         </AppText>
       )}
@@ -69,5 +73,8 @@ const styles = StyleSheet.create({
   value: { flexGrow: 1, flexShrink: 1, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
   number: UNBROKEN,
   element: { flex: 1, alignItems: 'flex-end' },
+  // A number that no line holds.
+  breaks: { overflowWrap: 'anywhere' } as object,
+  whole: { flexBasis: 'auto' },
   copy: { margin: AROUND_COPY, marginTop: AROUND_COPY + 3, marginLeft: AROUND_COPY - space.xs },
 });

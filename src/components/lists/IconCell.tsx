@@ -30,7 +30,7 @@ const LIGHTS = Object.keys(lights) as Light[];
 /** A way into another part of the app, one of a grid. */
 export function IconCell({ icon, label, inRow, place = 0, color, shape = 'usual', badge, onPress }: Props) {
   const ownColor = /^#[\da-f]{6}$/i.test(color ?? '') ? color! : undefined;
-  const { isNarrow } = useScreenSize();
+  const { isNarrow, isTight } = useScreenSize();
   const { icon: iconSize, corner, breath, words, ...sizes } = SHAPES[shape];
   const size = Math.min(sizes.size, isNarrow ? 56 : Infinity);
   const square = { width: size, height: size };
@@ -38,7 +38,7 @@ export function IconCell({ icon, label, inRow, place = 0, color, shape = 'usual'
   return (
     <Touchable
       accessibilityLabel={badge ? `${label}，${badge}` : label}
-      style={[styles.cell, { width: `${100 / inRow}%` }]}
+      style={[styles.cell, { width: `${100 / (isTight ? Math.ceil(inRow / 2) : inRow)}%` }]}
       onPress={onPress}
     >
       <View style={[styles.square, square]}>

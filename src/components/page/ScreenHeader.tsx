@@ -1,6 +1,8 @@
+import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { AppText } from '../base/AppText';
@@ -44,6 +46,8 @@ export function ScreenHeader({
 }: ScreenHeaderProps) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation(fallbackRoute);
+  const { isTight } = useScreenSize();
+  const [buttons, setButtons] = useState(TOUCH_SIZE);
   return (
     <View style={[styles.header, { paddingTop: top }, !clear && styles.ground]}>
       <View style={styles.bar}>
@@ -56,7 +60,7 @@ export function ScreenHeader({
               kind={color === 'text' ? 'title' : 'button'}
               color={color}
               center
-              numberOfLines={1}
+              numberOfLines={isTight ? 2 : 1}
               accessibilityRole={title ? 'header' : undefined}
               style={styles.words}
             >
@@ -80,7 +84,14 @@ export function ScreenHeader({
             </View>
           )}
         </View>
-        <View style={[styles.side, styles.right]}>{right}</View>
+        <View style={[styles.side, styles.right, { minWidth: buttons }]}>
+          <View
+            style={styles.buttons}
+            onLayout={({ nativeEvent }) => setButtons(Math.max(TOUCH_SIZE, Math.ceil(nativeEvent.layout.width)))}
+          >
+            {right}
+          </View>
+        </View>
       </View>
     </View>
   );
@@ -90,9 +101,10 @@ const styles = StyleSheet.create({
   header: { zIndex: 1 },
   ground: { backgroundColor: colors.background },
   bar: { minHeight: HEADER_HEIGHT, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
-  // Both sides take the same room, so that the title stays in the middle and never runs under a button.
+  // Both sides take the same room, so that the title stays in the middle. A long one gives way to the buttons.
   side: { minWidth: TOUCH_SIZE, flexBasis: TOUCH_SIZE, flexGrow: 1, flexDirection: 'row' },
   right: { justifyContent: 'flex-end' },
+  buttons: { flexShrink: 0, flexDirection: 'row', alignItems: 'center' },
   words: { flexShrink: 1 },
   title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
   note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xs },

@@ -35,20 +35,21 @@ export function ShopCard({ shop, showPoints, onPress }: Props) {
       <Picture uri={image} placeholder="xdianpu" style={[styles.picture, { width: size, height: size }]} />
       <View style={[styles.words, { minHeight: size }]}>
         <View style={styles.line}>
-          <AppText kind="title" numberOfLines={1} style={styles.grow}>
+          <AppText kind="title" numberOfLines={isTight ? 2 : 1} style={styles.grow}>
             {name}
           </AppText>
-          <Open />
+          {!isTight && <Open />}
         </View>
         <View style={[styles.rating, showPoints && !isTight && styles.tight, isTight && styles.wraps]}>
           <Stars />
           <Figure size="xs">{rating}</Figure>
+          {isTight && <Open />}
         </View>
         {(showPoints || region !== '') && <View style={styles.line}>{street}</View>}
         {showPoints && region !== '' && <Region name={region} />}
         <View style={[styles.line, showPoints && styles.last, isTight && styles.wraps]}>
           {showPoints ? (
-            <View style={styles.grow}>
+            <View style={isTight ? styles.whole : styles.grow}>
               <Points ratio={offlineProfitRatio} />
             </View>
           ) : region === '' ? (
@@ -91,6 +92,7 @@ const styles = StyleSheet.create({
   tight: { height: 20 },
   wraps: { flexWrap: 'wrap', height: 'auto' },
   grow: { flexGrow: 1, flexShrink: 1, flexBasis: 0 },
+  whole: { flexGrow: 1 },
   rating: { height: 24, flexDirection: 'row', alignItems: 'center', gap: 5 },
   distance: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   open: { fontWeight: '500' },

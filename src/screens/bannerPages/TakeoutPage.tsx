@@ -197,8 +197,14 @@ const FlashDeal = ({ name, price, note, image, onPress }: DealProps) => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.card },
-  fill: { flex: 1 },
-  bar: { flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs, paddingBottom: space.s },
+  fill: { flexGrow: 1, flexBasis: 110 },
+  bar: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    paddingHorizontal: space.xs,
+    paddingBottom: space.s,
+  },
   place: {
     height: 32,
     alignSelf: 'flex-start',

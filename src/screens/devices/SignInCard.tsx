@@ -66,9 +66,9 @@ export const SignInCard = ({ deviceType, light, name, tag, lines, end, facts, ch
 
 const styles = StyleSheet.create({
   card: { gap: space.m },
-  head: { flexDirection: 'row', gap: space.m },
+  head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.m },
   disc: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
-  words: { flex: 1 },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 88 },
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   name: { flexShrink: 1 },
   line: { height: 1, backgroundColor: colors.line },

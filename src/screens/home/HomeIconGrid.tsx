@@ -20,7 +20,8 @@ const LIGHTS: Light[] = ['peach', 'butter', 'mint', 'lilac', 'rose', 'sky', 'but
 
 /** The ways into the app that the platform chose: shop categories above all. */
 export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
-  const width = useScreenSize().width - 2 * space.l;
+  const { width: screen, isTight } = useScreenSize();
+  const width = screen - 2 * space.l;
   const [page, setPage] = useState(0);
   if (!icons) return <PaleIcons />;
   if (icons.length === 0) return null;
@@ -36,7 +37,7 @@ export function HomeIconGrid({ icons }: { icons: ShopHomeIcon[] | undefined }) {
               <Touchable
                 key={icon.key}
                 accessibilityLabel={icon.label}
-                style={styles.cell}
+                style={[styles.cell, isTight && styles.wide]}
                 onPress={() => openHomeIcon(icon)}
               >
                 <View style={styles.glyph}>
@@ -83,6 +84,8 @@ const styles = StyleSheet.create({
   grid: { paddingHorizontal: space.l, paddingTop: space.l },
   page: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.m },
   cell: { width: '20%', alignItems: 'center', gap: space.xs },
+  // Room for four signs.
+  wide: { width: '33%' },
   glyph: { width: 50, height: 50, alignItems: 'center', justifyContent: 'center' },
   word: { height: 16, justifyContent: 'center' },
   dots: { height: 22, justifyContent: 'center' },

@@ -5,6 +5,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { IconButton } from '../../components/controls/IconButton';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { formatLocationAreaText } from '../../services/location/formatLocationAreaText';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAppSelector } from '../../store/useAppSelector';
@@ -13,9 +14,10 @@ import { useAppSelector } from '../../store/useAppSelector';
 export function TopBar() {
   const navigation = useAppNavigation();
   const place = useAppSelector(({ city }) => formatLocationAreaText(city.currentPreciseLocation || city.currentCity));
+  const { isTight } = useScreenSize();
   return (
     <View style={styles.bar}>
-      <View style={styles.field}>
+      <View style={[styles.field, isTight && styles.stacked]}>
         <Touchable
           accessibilityLabel={`当前位置：${place}`}
           style={styles.place}
@@ -26,10 +28,10 @@ export function TopBar() {
             {place}
           </AppText>
         </Touchable>
-        <View style={styles.divider} />
+        {!isTight && <View style={styles.divider} />}
         <Touchable
           accessibilityLabel="搜索店铺"
-          style={styles.search}
+          style={[styles.search, !isTight && styles.fill]}
           onPress={() => navigation.navigate('ShopSearch', { initialKeyword: '' })}
         >
           <Icon name="xsousuo" size={18} color="textFaint" />
@@ -62,9 +64,11 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.card,
   },
+  stacked: { height: 'auto', flexDirection: 'column', alignItems: 'stretch', borderRadius: radius.l },
   place: { maxWidth: 118, height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   placeName: { flexShrink: 1 },
   divider: { width: 1, height: 20, marginHorizontal: space.m, backgroundColor: colors.line },
-  search: { flex: 1, height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  fill: { flex: 1 },
+  search: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
   scan: { backgroundColor: colors.card },
 });

@@ -8,7 +8,7 @@ import { Tag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space } from '../../components/tokens';
+import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
 
 /** Something short about what was kept; nothing is drawn where the value is missing. */
 export interface Fact {
@@ -88,7 +88,7 @@ const PLAY = 32;
 
 const styles = StyleSheet.create({
   card: { minHeight: 104, flexDirection: 'row', alignItems: 'center', gap: space.m, paddingVertical: space.m },
-  thing: { flex: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
+  thing: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
   picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
   play: {
     position: 'absolute',
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.shadeDeep,
   },
-  words: { flex: 1, gap: space.xs },
+  words: { ...BESIDE_PICTURE, gap: space.xs },
   head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   name: { flex: 1 },
   // What has no room beside the words on the left goes to a line of its own.

@@ -6,7 +6,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { AddButton } from '../../components/controls/AddButton';
 import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
-import { colors, radius, space, typography } from '../../components/tokens';
+import { BESIDE_PICTURE, colors, radius, space, typography } from '../../components/tokens';
 import type { StorefrontProduct } from './products';
 
 interface Props {
@@ -52,9 +52,9 @@ const ADD = 32;
 
 const styles = StyleSheet.create({
   lined: { borderTopWidth: 1, borderTopColor: colors.line },
-  row: { minHeight: 104, flexDirection: 'row', gap: space.m, paddingVertical: space.m },
+  row: { minHeight: 104, flexDirection: 'row', flexWrap: 'wrap', gap: space.m, paddingVertical: space.m },
   picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
-  words: { flex: 1, gap: space.xs },
+  words: { ...BESIDE_PICTURE, flexBasis: 96, gap: space.xs },
   name: { lineHeight: typography.small.lineHeight },
   facts: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s, rowGap: space.xs },
   // Leaves the corner to the button.

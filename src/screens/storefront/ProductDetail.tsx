@@ -127,9 +127,9 @@ const ACTIONS = [
 const OVERLAP = 20;
 
 const styles = StyleSheet.create({
-  actions: { flexDirection: 'row', gap: space.s },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   cart: { width: 60, minHeight: 52, alignItems: 'center', justifyContent: 'center', marginLeft: -space.s },
-  action: { flex: 1, paddingHorizontal: space.s },
+  action: { flexGrow: 1, flexBasis: 100, paddingHorizontal: space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   ends: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
   price: { alignItems: 'baseline' },

@@ -102,12 +102,13 @@ const styles = StyleSheet.create({
   number: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   days: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     gap: space.s,
     marginTop: space.xs,
     padding: space.m,
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
-  day: { flex: 1 },
+  day: { flexGrow: 1, flexBasis: 68 },
   open: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
 });

@@ -60,7 +60,7 @@ export function FactoryWallet() {
           onPress={() => navigate('FactoryOrderDetail', { order: asFactoryOrder(order) })}
         >
           <Card style={styles.card}>
-            <View style={styles.line}>
+            <View style={[styles.line, styles.wraps]}>
               <View>
                 <AppText strong>{order.orderNumber}</AppText>
                 <AppText kind="small" color="textSoft">
@@ -92,6 +92,7 @@ const styles = StyleSheet.create({
   title: { marginTop: space.s, marginBottom: -space.s },
   card: { gap: space.s },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
+  wraps: { flexWrap: 'wrap' },
   fill: { flex: 1 },
   income: { paddingTop: space.s, borderTopWidth: 1, borderTopColor: colors.line },
 });

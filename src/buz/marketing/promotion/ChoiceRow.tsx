@@ -34,7 +34,7 @@ export const ChoiceRow = ({ of, options, chosen, onChoose }: Props) => (
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: space.s },
-  choice: { flex: 1, minHeight: 48, paddingVertical: 0, paddingHorizontal: 0 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  choice: { flexGrow: 1, flexBasis: 48, minHeight: 48, paddingVertical: 0, paddingHorizontal: 0 },
   words: { flex: 1 },
 });

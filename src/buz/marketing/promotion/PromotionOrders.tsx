@@ -49,7 +49,7 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
           </View>
           <Tag label={label} tone={tone} />
         </View>
-        <View style={styles.line}>
+        <View style={[styles.line, styles.facts]}>
           <Fact name="投放预算">
             <Money size="m" decimals="shortest" value={budget} />
           </Fact>
@@ -90,6 +90,7 @@ const styles = StyleSheet.create({
   card: { gap: space.m },
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
   fill: { flex: 1 },
-  fact: { flex: 1, justifyContent: 'space-between' },
+  facts: { flexWrap: 'wrap', columnGap: space.s },
+  fact: { flexGrow: 1, flexBasis: 64, justifyContent: 'space-between' },
   time: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

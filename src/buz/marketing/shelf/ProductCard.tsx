@@ -6,7 +6,7 @@ import { Picture } from '../../../components/base/Picture';
 import { Touchable } from '../../../components/base/Touchable';
 import { Tag } from '../../../components/controls/Badge';
 import { Switch } from '../../../components/controls/SwitchRow';
-import { radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { BESIDE_PICTURE, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { PriceLine } from './PriceLine';
 import type { WindowProduct } from './products';
 
@@ -71,9 +71,9 @@ const Toggle = ({ label, name, on, onPress }: ToggleProps) => (
 const styles = StyleSheet.create({
   card: { paddingBottom: space.xs },
   off: { opacity: 0.6 },
-  goods: { flexDirection: 'row', gap: space.m },
+  goods: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 100, height: 100, borderRadius: radius.m },
-  words: { flex: 1, gap: space.xs },
+  words: { ...BESIDE_PICTURE, gap: space.xs },
   name: { flexDirection: 'row', alignItems: 'flex-start', gap: space.s },
   fill: { flex: 1 },
   switches: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.xl },

@@ -26,9 +26,9 @@ const nameOf = ({ customerName, productName }: ReviewItem) => `${customerName}å¯
 /** What a customer says of something they bought, and what the shop says to it. */
 export const ReviewCard = ({ review, onReply, onHide }: Props) => (
   <Card style={[styles.card, review.isHidden && styles.hidden]}>
-    <View style={styles.line}>
+    <View style={[styles.line, styles.head]}>
       <Avatar uri={review.customerAvatar} size={40} />
-      <View style={styles.words}>
+      <View style={styles.customer}>
         <AppText strong numberOfLines={1}>
           {review.customerName}
         </AppText>
@@ -110,6 +110,8 @@ const styles = StyleSheet.create({
   card: { gap: space.m },
   hidden: { opacity: 0.6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  head: { flexWrap: 'wrap', rowGap: 0 },
+  customer: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
   words: { flex: 1 },
   rating: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   time: { fontVariant: ['tabular-nums'] },

@@ -9,7 +9,7 @@ import { Button } from '../../../components/controls/Button';
 import { DrProductImageCarousel } from '../../../components/figures/DrProductImageCarousel';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { BESIDE_PICTURE, colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { TALENT_PLACEHOLDER_COVER_URL } from '../../../config/settings';
 import { useTimeText } from '../../../hooks/useNow';
 import { cutOneRefTimeMs, groupBuyDeliveryHint, groupBuyRefTimeMs } from '../../../services/campaigns/activityFilters';
@@ -164,16 +164,17 @@ const PICTURE = 100;
 
 const styles = StyleSheet.create({
   card: { padding: space.m, paddingBottom: space.s },
-  order: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  order: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.m },
   picture: { overflow: 'hidden', borderRadius: radius.m },
   status: { position: 'absolute', top: 6, left: 6 },
-  words: { flex: 1 },
+  words: BESIDE_PICTURE,
   facts: { marginTop: space.xs },
   digits: { fontVariant: ['tabular-nums'] },
   prices: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s, marginTop: space.xs },
   foot: {
     minHeight: TOUCH_SIZE,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
     marginTop: space.s,

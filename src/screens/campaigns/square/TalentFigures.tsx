@@ -57,9 +57,9 @@ export function TalentFigures({ stats: { data, failure } }: { stats: ScreenData<
 }
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', gap: space.s },
+  row: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   card: { justifyContent: 'flex-end', gap: space.xs, overflow: 'hidden', padding: space.l, borderRadius: radius.l },
-  people: { flex: 1, backgroundColor: colors.ticket },
-  earned: { flex: 1.72, paddingTop: space.xxl },
+  people: { flexGrow: 1, flexBasis: 96, backgroundColor: colors.ticket },
+  earned: { flexGrow: 1.72, flexBasis: 160, paddingTop: space.xxl },
   word: { fontFamily: WORDS, fontWeight: '600' },
 });

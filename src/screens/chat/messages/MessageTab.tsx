@@ -74,13 +74,15 @@ export function MessageTab() {
         <AppText kind="display" accessibilityRole="header" style={styles.title}>
           消息
         </AppText>
-        <Touchable accessibilityLabel="清空未读" style={styles.clear} onPress={() => void run(markAllRead)}>
-          <AppText kind="small" color="textSoft">
-            清空未读
-          </AppText>
-        </Touchable>
-        <IconButton name="xtongxunlu" label="通讯录" onPress={() => go('Contacts')} />
-        <IconButton name="plus" label="更多" onPress={() => (isLoggedIn ? setAdding(true) : go('Login'))} />
+        <View style={styles.actions}>
+          <Touchable accessibilityLabel="清空未读" style={styles.clear} onPress={() => void run(markAllRead)}>
+            <AppText kind="small" color="textSoft">
+              清空未读
+            </AppText>
+          </Touchable>
+          <IconButton name="xtongxunlu" label="通讯录" onPress={() => go('Contacts')} />
+          <IconButton name="plus" label="更多" onPress={() => (isLoggedIn ? setAdding(true) : go('Login'))} />
+        </View>
       </View>
       <FlatList
         data={lines}
@@ -149,8 +151,18 @@ export function MessageTab() {
 }
 
 const styles = StyleSheet.create({
-  header: { minHeight: 56, flexDirection: 'row', alignItems: 'center', paddingLeft: space.l, paddingRight: space.s },
-  title: { flex: 1 },
+  header: {
+    minHeight: 56,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    paddingLeft: space.l,
+    paddingRight: space.s,
+  },
+  title: { flexGrow: 1 },
+  actions: { flexDirection: 'row' },
   clear: { height: TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: space.s },
   content: { flexGrow: 1 },
   search: { paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },

@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
   head: { overflow: 'hidden', paddingBottom: space.xl },
   pill: { alignSelf: 'center', marginRight: space.s },
   content: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.xl },
-  level: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginBottom: space.m },
+  level: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m, marginBottom: space.m },
   disc: {
     width: DISC,
     height: DISC,
@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.onGold,
   },
-  fill: { flex: 1 },
+  fill: { flexGrow: 1, flexShrink: 1, flexBasis: 90 },
   diamonds: {
     minHeight: TOUCH_SIZE,
     flexDirection: 'row',
@@ -133,5 +133,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   medium: { fontWeight: '500' },
-  next: { flexDirection: 'row', alignItems: 'center', gap: space.m, marginTop: space.xs },
+  next: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m, marginTop: space.xs },
 });

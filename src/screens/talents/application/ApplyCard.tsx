@@ -7,7 +7,7 @@ import { Button } from '../../../components/controls/Button';
 import { LanternHead } from '../../../components/drawings/Lantern';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { LitIcon, type Light } from '../../../components/icons/LitIcon';
-import { colors, gradients, radius, space } from '../../../components/tokens';
+import { BESIDE_PICTURE, colors, gradients, radius, space } from '../../../components/tokens';
 import { PENDING_NOTE, type Stage } from './stage';
 
 const BENEFITS: { icon: GlyphName; light: Light; title: string; text: string }[] = [
@@ -69,8 +69,8 @@ export const ApplyCard = ({ stage, busy, onApply }: Props) => (
 
 const styles = StyleSheet.create({
   card: { overflow: 'hidden', padding: space.s, paddingTop: space.xl, borderRadius: radius.l },
-  head: { flexDirection: 'row', paddingLeft: space.m, paddingBottom: space.m },
-  promise: { flex: 1, gap: space.xs },
+  head: { flexDirection: 'row', flexWrap: 'wrap', paddingLeft: space.m, paddingBottom: space.m },
+  promise: { ...BESIDE_PICTURE, gap: space.xs },
   // Breaks after the comma.
   title: { maxWidth: 160 },
   lantern: { marginTop: -22, marginBottom: -space.m },

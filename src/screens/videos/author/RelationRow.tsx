@@ -113,7 +113,7 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: space.xxs },
   tags: { minHeight: 20, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   name: { flexShrink: 1 },
-  actions: { flexDirection: 'row', gap: space.xs },
+  actions: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.xs },
   action: { minWidth: 68 },
   followed: { borderWidth: 0, backgroundColor: colors.background },
   stranger: { borderWidth: 1, borderColor: colors.accentLine },

@@ -10,6 +10,7 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { colors, radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { Caption } from './Caption';
 import type { useVideoActions } from './useVideoActions';
 
@@ -22,6 +23,7 @@ interface Props {
 
 /** Over the foot of a film: whose it is, what it says, and what can be done with it. */
 export function Overlay({ video, isOwn, actions }: Props) {
+  const { isTight } = useScreenSize();
   const { isLiked, likes } = actions.likeOf(video);
   const isMarked = actions.isMarked(video);
   const name = readText(video.author) || '用户';
@@ -30,8 +32,8 @@ export function Overlay({ video, isOwn, actions }: Props) {
     <>
       <Gradient name="filmFoot" pointerEvents="none" style={styles.shade} />
       <Gradient across name="filmSide" pointerEvents="none" style={styles.side} />
-      <View pointerEvents="box-none" style={styles.foot}>
-        <View pointerEvents="box-none" style={styles.words}>
+      <View pointerEvents="box-none" style={[styles.foot, isTight && styles.tightFoot]}>
+        <View pointerEvents="box-none" style={[styles.words, isTight && styles.above]}>
           <View style={styles.author}>
             <Touchable
               accessibilityLabel={`${name}的主页`}
@@ -49,7 +51,7 @@ export function Overlay({ video, isOwn, actions }: Props) {
           </View>
           {title !== '' && <Caption text={title} />}
         </View>
-        <View style={styles.column}>
+        <View style={[styles.column, isTight && styles.row]}>
           <Action
             icon="xdianzan_huaban"
             label="点赞"
@@ -156,7 +158,10 @@ const styles = StyleSheet.create({
     alignItems: 'flex-end',
     gap: space.m,
   },
+  // A column would reach up to the buttons over the film.
+  tightFoot: { bottom: space.s, flexDirection: 'column', alignItems: 'stretch', gap: space.s },
   words: { flex: 1, gap: space.m },
+  above: { flexGrow: 0, flexBasis: 'auto' },
   author: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   person: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.m },
   face: { borderWidth: 2, borderColor: colors.onAccent, borderRadius: radius.full },
@@ -171,7 +176,8 @@ const styles = StyleSheet.create({
   },
   followed: { backgroundColor: colors.onDarkLit },
   column: { gap: space.m, paddingBottom: space.l },
-  action: { width: 56, alignItems: 'center', gap: space.xxs },
-  icon: { width: 48, height: 44, alignItems: 'center', justifyContent: 'center' },
+  row: { flexDirection: 'row', gap: 0, paddingBottom: 0 },
+  action: { width: 56, flexShrink: 1, alignItems: 'center', gap: space.xxs },
+  icon: { height: 44, alignItems: 'center', justifyContent: 'center' },
   busy: { opacity: 0.5 },
 });
