@@ -169,13 +169,17 @@ interface RowProps {
   even?: boolean;
 }
 
-/** Buttons side by side. The last one is the next step and takes two thirds. */
+/**
+ * Buttons side by side, or below each other where their words have no room. The last one is the next step and takes two
+ * thirds.
+ */
 export function ButtonRow({ children, even }: RowProps) {
+  const { isTight } = useScreenSize();
   const buttons = Children.toArray(children);
   return (
-    <View style={styles.row}>
+    <View style={isTight ? styles.column : styles.row}>
       {buttons.map((button, index) => (
-        <View key={index} style={even || index < buttons.length - 1 ? styles.share : styles.nextStep}>
+        <View key={index} style={!isTight && (even || index < buttons.length - 1 ? styles.share : styles.nextStep)}>
           {button}
         </View>
       ))}
@@ -201,6 +205,7 @@ const styles = StyleSheet.create({
   small: { paddingHorizontal: space.m },
   tight: { paddingHorizontal: space.m },
   row: { flexDirection: 'row', gap: space.m },
+  column: { gap: space.s },
   share: { flex: 1 },
   nextStep: { flex: 2 },
 });

@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Touchable } from '../base/Touchable';
@@ -20,6 +21,7 @@ interface Props {
 const STARS = [1, 2, 3, 4, 5];
 
 export function StarRating({ value, onChange, label = '评分', word }: Props) {
+  const { isTight } = useScreenSize();
   if (!onChange)
     return (
       <View
@@ -44,7 +46,7 @@ export function StarRating({ value, onChange, label = '评分', word }: Props) {
             style={styles.target}
             onPress={() => onChange(star)}
           >
-            <Star size={36} lit={star <= value} />
+            <Star size={isTight ? 22 : 36} lit={star <= value} />
           </Touchable>
         ))}
       </View>
