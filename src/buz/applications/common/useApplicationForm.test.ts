@@ -19,8 +19,8 @@ function signIn(personKey: string | null, lastPersonKey = personKey) {
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
 }
 
-const open = () =>
-  renderHook(() =>
+async function open() {
+  const opened = renderHook(() =>
     useApplicationForm({
       drafts,
       empty: EMPTY,
@@ -29,6 +29,11 @@ const open = () =>
       account: {},
     }),
   );
+  // It looks for a draft first.
+  await settled();
+  return opened;
+}
+type Form = Awaited<ReturnType<typeof open>>['result'];
 
 const stored = async () => JSON.parse((await privateStorage.getItem(KEY)) ?? 'null');
 const settled = () => act(async () => void (await new Promise((resolve) => setTimeout(resolve, 0))));
@@ -39,7 +44,7 @@ beforeEach(async () => {
 });
 
 test('what was typed last is stored when the form closes, for whom it belongs to', async () => {
-  const { result, rerender, unmount } = open();
+  const { result, rerender, unmount } = await open();
   act(() => result.current.change({ subjectName: '面馆' }));
   signIn(null, 'lin');
   rerender({});
@@ -50,7 +55,7 @@ test('what was typed last is stored when the form closes, for whom it belongs to
 });
 
 test('what was sent does not come back as a draft, and the next application is kept again', async () => {
-  const { result, unmount } = open();
+  const { result, unmount } = await open();
   act(() => result.current.change({ subjectName: '面馆' }));
   await act(async () => {
     void result.current.save();
@@ -68,8 +73,8 @@ test('what was sent does not come back as a draft, and the next application is k
 describe('a photograph that is being read', () => {
   const fields = { subjectName: '执照上的名称', address: '花果街36号' };
 
-  const readWhile = async (meanwhile: (form: ReturnType<typeof open>['result']) => void) => {
-    const { result } = open();
+  const readWhile = async (meanwhile: (form: Form) => void) => {
+    const { result } = await open();
     let tell = (_reading: { fields: typeof fields }) => {};
     const reading = new Promise<{ fields: typeof fields }>((resolve) => {
       tell = resolve;
@@ -93,15 +98,15 @@ describe('a photograph that is being read', () => {
   });
 
   test.each([
-    ['was removed', (form: ReturnType<typeof open>['result']) => form.current.change({ licenceUrl: '' })],
-    ['belongs to a form that was emptied', (form: ReturnType<typeof open>['result']) => form.current.startOver()],
+    ['was removed', (form: Form) => form.current.change({ licenceUrl: '' })],
+    ['belongs to a form that was emptied', (form: Form) => form.current.startOver()],
   ])('says nothing when it %s', async (_why, meanwhile) => {
     expect((await readWhile(meanwhile)).values).toEqual(EMPTY);
   });
 });
 
 test('a draft that was cleared stays away until something else is changed', async () => {
-  const { result, unmount } = open();
+  const { result, unmount } = await open();
   act(() => result.current.change({ subjectName: '面馆' }));
   await act(async () => void (await result.current.removeDraft()));
   unmount();

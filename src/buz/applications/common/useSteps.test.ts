@@ -59,6 +59,8 @@ test.each([
   ],
 ])('when the platform %s, the form keeps that', async (_how, answer, kept, mark) => {
   const { result } = open(answer);
+  // The form looks for a draft first.
+  await act(() => new Promise<void>((resolve) => setTimeout(resolve)));
   await act(() => result.current.handleNext());
   expect(result.current.form.values).toMatchObject(kept);
   expect(result.current.form.field('code').mark).toBe(mark);
