@@ -9,6 +9,7 @@ import type { NewEntry } from '../chat/store/Outbox';
 import { AgentTalks, isAgent } from './agentTalks';
 import { answerTo } from './answers';
 import { HeldTexts } from './heldTexts';
+import { isLive, isOver, rateSession } from './sessions';
 import { noticeName, Transcript, type Line, type Row } from './transcript';
 
 export interface ShownTalk {
@@ -37,9 +38,6 @@ const MEDIA: Record<string, { name: string; failed: string }> = {
   video: { name: '视频', failed: '视频发送失败，请重试' },
   voice: { name: '语音', failed: '语音发送失败，请重试' },
 };
-
-const isLive = (session: CsSession | null | undefined): session is CsSession & { status: 'queued' | 'serving' } =>
-  session?.status === 'queued' || session?.status === 'serving';
 
 const endOf = ({ session_id, staff_im_uid }: CsSession) =>
   noticeName('session_ended', session_id, `c2c_${staff_im_uid}`);
@@ -321,10 +319,10 @@ export class ServiceTalk {
     this.ownEnd = session.session_id;
     this.changes += 1;
     const { success, message, unanswered } = await apiService.csEndSession(session.session_id);
-    const isOver = success || (unanswered && (await this.isOver(session)));
+    const hasEnded = success || (unanswered && (await isOver(session)));
     this.isEnding = false;
     this.changes += 1;
-    if (!isOver) {
+    if (!hasEnded) {
       if (!unanswered) this.ownEnd = undefined;
       this.look();
       return message || '操作失败';
@@ -343,23 +341,10 @@ export class ServiceTalk {
   private sayOwnEnd = (session: CsSession) =>
     this.say('system', '会话已结束', { notice: endOf(session), stands: true });
 
-  private async isOver({ session_id }: CsSession): Promise<boolean> {
-    const { success, data } = await apiService.csGetCurrentSession();
-    return success && (data?.session_id !== session_id || data.status === 'ended');
-  }
-
   /** Yields what to tell when the rating did not arrive, or may not have. */
-  async rate(score: number, comment: string): Promise<{ title: string; message: string } | undefined> {
+  async rate(score: number, comment: string) {
     const { session } = this.shown;
-    if (!session) return undefined;
-    const { success, message, unanswered } = await apiService.csSubmitRating(session.session_id, score, comment);
-    if (success) return undefined;
-    if (unanswered) {
-      const { data } = await apiService.csGetCurrentSession();
-      if (data?.session_id === session.session_id && data.rating_submitted) return undefined;
-      return { title: '提示', message: '暂未收到结果，评价可能已经提交成功。' };
-    }
-    return { title: '提交失败', message: message || '请重试' };
+    return session && rateSession(session, score, comment);
   }
 
   getDraft = () => this.draft;

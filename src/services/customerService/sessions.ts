@@ -1,0 +1,29 @@
+import { apiService } from '../../api/ApiService';
+import type { CsSession } from '../../api/base/customerService';
+
+export const isLive = (
+  session: CsSession | null | undefined,
+): session is CsSession & { status: 'queued' | 'serving' } =>
+  session?.status === 'queued' || session?.status === 'serving';
+
+/** For a session whose end was asked for without an answer. */
+export async function isOver({ session_id }: CsSession): Promise<boolean> {
+  const { success, data } = await apiService.csGetCurrentSession();
+  return success && (data?.session_id !== session_id || data.status === 'ended');
+}
+
+/** Yields what to tell when the rating did not arrive, or may not have. */
+export async function rateSession(
+  { session_id }: CsSession,
+  score: number,
+  comment: string,
+): Promise<{ title: string; message: string } | undefined> {
+  const { success, message, unanswered } = await apiService.csSubmitRating(session_id, score, comment);
+  if (success) return undefined;
+  if (unanswered) {
+    const { data } = await apiService.csGetCurrentSession();
+    if (data?.session_id === session_id && data.rating_submitted) return undefined;
+    return { title: '提示', message: '暂未收到结果，评价可能已经提交成功。' };
+  }
+  return { title: '提交失败', message: message || '请重试' };
+}
