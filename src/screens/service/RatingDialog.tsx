@@ -1,12 +1,10 @@
 import { useState } from 'react';
-import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { Button } from '../../components/controls/Button';
+import { Button, ButtonRow } from '../../components/controls/Button';
 import { StarRating } from '../../components/controls/StarRating';
 import { TextField } from '../../components/controls/TextField';
 import { Dialog } from '../../components/layers/Dialog';
-import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
@@ -57,18 +55,15 @@ export function RatingDialog({ visible, talk, staysAfter }: Props) {
         value={comment}
         onChangeText={setComment}
       />
-      <View style={styles.buttons}>
-        <Button kind="quiet" size="medium" label="暂不评价" disabled={busy} style={styles.button} onPress={skip} />
+      <ButtonRow even>
+        <Button kind="quiet" size="medium" label="暂不评价" disabled={busy} onPress={skip} />
         <Button
           size="medium"
           label={busy ? '提交中...' : '提交评价'}
           disabled={busy}
-          style={styles.button}
           onPress={() => void run(submit)}
         />
-      </View>
+      </ButtonRow>
     </Dialog>
   );
 }
-
-const styles = StyleSheet.create({ buttons: { flexDirection: 'row', gap: space.m }, button: { flex: 1 } });

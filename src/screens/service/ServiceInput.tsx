@@ -11,6 +11,7 @@ import { EmojiPanel } from '../../domains/chat/EmojiPanel';
 import { MessageField } from '../../domains/chat/MessageField';
 import { RecordingBar } from '../../domains/chat/RecordingBar';
 import { useRecorder } from '../../domains/chat/useRecorder';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { chooseMedium } from '../../services/chat/media/chooseMedium';
 import { voiceEntry } from '../../services/chat/store/entries';
@@ -40,6 +41,7 @@ interface Props {
 /** Where one writes to the service. What needs a person to look at it waits until one is there. */
 export function ServiceInput({ talk, phase, onFocus }: Props) {
   const { bottom } = useSafeAreaInsets();
+  const { isTight } = useScreenSize();
   const text = useSyncExternalStore(talk.subscribe, talk.getDraft);
   const setText = (words: string) => talk.keepDraft(words);
   const [isPicking, setPicking] = useState(false);
@@ -67,10 +69,16 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
     if (medium) await talk.send(medium);
   };
 
+  const sendButton = (
+    <View {...keepFocus}>
+      <Button kind="ink" size="medium" label="发送" disabled={!text.trim() || isLocked} onPress={send} />
+    </View>
+  );
+
   return (
     <View style={[styles.bar, { paddingBottom: Math.max(bottom, 10) }]}>
       {since !== undefined && <RecordingBar since={since} cancelling={cancelling} />}
-      <View style={styles.tools}>
+      <View style={[styles.tools, isTight && styles.near]}>
         <IconButton
           name="xbiaoqing"
           label="表情"
@@ -102,6 +110,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
         >
           <Icon name="xyuyin" color={isServing ? (since === undefined ? 'ink' : 'danger') : 'idle'} />
         </View>
+        {isTight && sendButton}
       </View>
       <View style={styles.row}>
         <MessageField
@@ -116,9 +125,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
           }}
           onSend={send}
         />
-        <View {...keepFocus}>
-          <Button kind="ink" size="medium" label="发送" disabled={!text.trim() || isLocked} onPress={send} />
-        </View>
+        {!isTight && sendButton}
       </View>
       {isPicking && (
         <EmojiPanel
@@ -146,6 +153,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
 const styles = StyleSheet.create({
   bar: { borderTopWidth: 1, borderTopColor: colors.line, backgroundColor: colors.card },
   tools: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, paddingHorizontal: space.s },
+  near: { columnGap: space.s },
   talk: {
     width: TOUCH_SIZE,
     height: TOUCH_SIZE,

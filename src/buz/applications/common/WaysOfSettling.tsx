@@ -6,6 +6,7 @@ import { FieldLabel } from '../../../components/controls/FieldLabel';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import type { AccountHolder } from './fields';
 
 export interface Way {
@@ -24,24 +25,27 @@ interface Props {
 }
 
 /** To whom the money goes: a person, or the company. */
-export const WaysOfSettling = ({ label, hint, ways, chosen, onChoose }: Props) => (
-  <View accessibilityRole="radiogroup" aria-label={label} style={styles.choices}>
-    <FieldLabel required label={label} />
-    <AppText kind="small" color="textSoft">
-      {hint}
-    </AppText>
-    {ways.map(({ key, icon, title, text }) => (
-      <ChoiceCard key={key} label={title} chosen={key === chosen} onPress={() => onChoose(key)}>
-        <Icon name={icon} size={24} />
-        <View style={styles.fill}>
-          <AppText kind="title">{title}</AppText>
-          <AppText kind="small" color="textSoft">
-            {text}
-          </AppText>
-        </View>
-      </ChoiceCard>
-    ))}
-  </View>
-);
+export function WaysOfSettling({ label, hint, ways, chosen, onChoose }: Props) {
+  const { isTight } = useScreenSize();
+  return (
+    <View accessibilityRole="radiogroup" aria-label={label} style={styles.choices}>
+      <FieldLabel required label={label} />
+      <AppText kind="small" color="textSoft">
+        {hint}
+      </AppText>
+      {ways.map(({ key, icon, title, text }) => (
+        <ChoiceCard key={key} label={title} chosen={key === chosen} onPress={() => onChoose(key)}>
+          {!isTight && <Icon name={icon} size={24} />}
+          <View style={styles.fill}>
+            <AppText kind="title">{title}</AppText>
+            <AppText kind="small" color="textSoft">
+              {text}
+            </AppText>
+          </View>
+        </ChoiceCard>
+      ))}
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({ choices: { gap: space.s }, fill: { flex: 1 } });

@@ -129,6 +129,7 @@ const Forever = ({ form, name, label = FOREVER }: Props & { name: DayName; label
 );
 
 const styles = StyleSheet.create({
-  row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  day: { flex: 1 },
+  row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
+  // Enough for a whole day; on a page at twice its size the next one follows below.
+  day: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
 });
