@@ -128,11 +128,16 @@ test.describe('the settings of a shop', () => {
     platform.happen('最新的店铺变更申请通过');
     await goAndComeBack();
     await expect(page.getByLabel('营业时间')).toHaveValue('每天 9:00-21:00');
+    // In another window, while this one stays in sight.
+    platform.of(ShopChanges).ask('shop_setting', merchant, { description: '酸汤现熬' });
+    platform.happen('最新的店铺变更申请通过');
     await page.getByRole('button', { name: '保存' }).click();
     await close(page);
     expect(platform.of(ShopChanges).all.at(-1)).toMatchObject({
-      form: { business_hours: '每天 9:00-21:00', announcement: '冬至当天送汤圆' },
+      form: { business_hours: '每天 9:00-21:00', description: '酸汤现熬', announcement: '冬至当天送汤圆' },
     });
+    await expect(page.getByLabel('店铺简介')).toHaveValue('酸汤现熬');
+    await expect(notice).toHaveValue('冬至当天送汤圆');
 
     platform.happen('最新的店铺变更申请被拒绝');
     await goAndComeBack();

@@ -1,6 +1,7 @@
 import { waitFor } from '@testing-library/react-native';
 
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
 import { login, logout } from '../session/session';
 import { chooseAddress } from './choosePlace';
@@ -53,6 +54,8 @@ it.each([
 });
 
 it('an address stays for its owner, whose session was renewed, and so do the places that they chose last', async () => {
+  // Of an earlier version, which knew no owners.
+  await storage.setItem('@life:recent_precise_locations', '["花溪区"]');
   await shopAroundHome('13800000001');
   const home = place().currentPreciseLocation;
   await logout();
@@ -60,7 +63,7 @@ it('an address stays for its owner, whose session was renewed, and so do the pla
   await login('newer token', { phone: '13800000001' });
   await claimPlace();
   expect(place().currentPreciseLocation).toBe(home);
-  expect(await recentPlaces.read()).toEqual([home]);
+  expect(await recentPlaces.read()).toEqual([home, '花溪区']);
   await login('other token', { phone: '13800000002' });
   expect(await recentPlaces.read()).toEqual([]);
 });

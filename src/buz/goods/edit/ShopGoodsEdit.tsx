@@ -15,6 +15,11 @@ export function ShopGoodsEdit() {
   // People go on with what is stored, never with what a list showed before.
   const article = id && merchantId ? { id, merchantId } : undefined;
   const goods = useScreenData(article, readForm);
+  const read = async (wanted: Article) => {
+    const answer = await readForm(wanted);
+    if (answer.data) goods.put(answer.data);
+    return answer;
+  };
   const title = id ? '编辑商品' : '添加商品';
   const shop = account.data && { merchantId, shopCategory: account.data.store_category_id };
 
@@ -34,14 +39,19 @@ export function ShopGoodsEdit() {
           title={title}
           shop={own}
           stored={stored ?? EMPTY}
-          read={article && (() => readForm(article))}
+          read={article && (() => read(article))}
         />
       )}
     </StoredForm>
   );
 }
 
-async function readForm({ id, merchantId }: { id: string; merchantId: Id }): Promise<ApiResult<GoodsForm>> {
+interface Article {
+  id: string;
+  merchantId: Id;
+}
+
+async function readForm({ id, merchantId }: Article): Promise<ApiResult<GoodsForm>> {
   const { data, ...answer } = withRecord(await getMerchantGoodsDetail(id, merchantId));
   return { ...answer, data: data && formOf(data) };
 }

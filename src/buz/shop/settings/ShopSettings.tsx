@@ -12,6 +12,13 @@ export function ShopSettings() {
   // Not what other screens have kept of them: an application sends all of them, and would bring back former ones.
   const shop = useScreenData(loadSettings);
 
+  const read = async () => {
+    const answer = await readSettings();
+    const { data: settings } = answer;
+    if (settings) shop.change((old) => ({ ...old, settings }));
+    return answer;
+  };
+
   return (
     <StoredForm
       title={TITLE}
@@ -25,7 +32,7 @@ export function ShopSettings() {
       {(stored) => (
         <SettingsForm
           {...stored}
-          read={readSettings}
+          read={read}
           onApplied={() => shop.change((settings) => ({ ...settings, isWaiting: true }))}
           onInfoApplied={account.reload}
         />
