@@ -26,7 +26,8 @@ export function subjectTypeOf({ subject_type, company_type }: MerchantApplicatio
   return readText(subject_type) || (OLD_TYPES[old] ?? old);
 }
 
-const HEAD_OFFICE = /^\d{8}$/;
+/** The code of a bank, where that of a branch belongs: 12 digits. */
+export const HEAD_OFFICE = /^\d{8}$/;
 
 /** Old records have a bank's head office in the place of the branch. */
 function bankOf(record: MerchantApplicationRecord) {
