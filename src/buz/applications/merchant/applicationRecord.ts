@@ -26,7 +26,7 @@ export function subjectTypeOf({ subject_type, company_type }: MerchantApplicatio
   return readText(subject_type) || (OLD_TYPES[old] ?? old);
 }
 
-/** The code of a bank, where that of a branch belongs: 12 digits. */
+/** The code of a whole bank. That of a branch has 12 digits. */
 export const HEAD_OFFICE = /^\d{8}$/;
 
 /** Old records have a bank's head office in the place of the branch. */
