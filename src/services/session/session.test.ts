@@ -223,7 +223,7 @@ test('a sign-out right after a sign-in leaves nobody in chat', async () => {
   await storage.setItem('@app:agreement_accepted', 'true');
   await openApp();
   const enterChat = jest.spyOn(chatStartUp, 'initIM');
-  await Promise.all([signIn(), act(() => screens.current.logout())]);
+  await act(() => Promise.all([signIn(), screens.current.logout()]));
   await new Promise<void>((resolve) => afterInteractions(resolve));
   // On a busy machine the login may have begun before the sign-out.
   await Promise.all(enterChat.mock.results.map(({ value }) => value as Promise<boolean>));
