@@ -126,13 +126,14 @@ const styles = StyleSheet.create({
   code: {
     minHeight: TOUCH_SIZE,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.m,
+    columnGap: space.m,
     marginTop: space.s,
     paddingVertical: space.s,
     paddingHorizontal: space.l,
     borderRadius: radius.m,
     backgroundColor: colors.inkPressed,
   },
-  words: { flex: 1 },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 120 },
 });

@@ -53,7 +53,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
         </AppText>
         {face}
         <View style={styles.account}>
-          <AppText color="onInkSoft" style={styles.words}>
+          <AppText color="onInkSoft" style={styles.region}>
             {account}
           </AppText>
           {centre && (
@@ -105,7 +105,8 @@ const styles = StyleSheet.create({
     backgroundColor: colors.ink,
   },
   title: { lineHeight: 48 },
-  account: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  account: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
+  region: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
   words: { flex: 1 },
   face: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   disc: {

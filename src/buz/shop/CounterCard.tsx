@@ -65,7 +65,7 @@ export function CounterCard({ today, settings }: Props) {
         </View>
         <TextLink arrow label="去修改" onPress={() => void changePoints()} />
       </View>
-      <View style={[styles.ends, styles.row]}>
+      <View style={[styles.ends, styles.row, styles.wraps]}>
         <Icon name="xerweima" size={22} />
         <AppText style={styles.words}>专属收款码</AppText>
         <TextLink arrow label="查看收款码" onPress={() => navigation.navigate('ShopPaymentCode')} />
@@ -88,6 +88,7 @@ const styles = StyleSheet.create({
     paddingBottom: space.l,
   },
   row: { minHeight: 60, borderTopWidth: 1, borderTopColor: colors.line },
-  words: { flex: 1 },
+  wraps: { flexWrap: 'wrap' },
+  words: { flexGrow: 1, flexShrink: 1, flexBasis: 76 },
   points: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
 });

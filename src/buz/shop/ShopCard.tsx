@@ -10,7 +10,7 @@ import { Picture } from '../../components/base/Picture';
 import { Tag } from '../../components/controls/Badge';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space } from '../../components/tokens';
+import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { withDecimals } from '../../services/formats/money';
 
@@ -84,9 +84,9 @@ const PICTURE = 84;
 
 const styles = StyleSheet.create({
   card: { overflow: 'hidden' },
-  shop: { flexDirection: 'row', alignItems: 'center', gap: space.l, padding: space.l },
+  shop: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.l, padding: space.l },
   picture: { width: PICTURE, height: PICTURE, borderRadius: radius.m },
-  words: { flex: 1, gap: space.xxs },
+  words: { ...BESIDE_PICTURE, gap: space.xxs },
   rating: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   figure: { fontSize: 14, lineHeight: 20 },
   shrinks: { flexShrink: 1 },

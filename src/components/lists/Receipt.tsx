@@ -73,6 +73,6 @@ const styles = StyleSheet.create({
   label: { minWidth: 68, lineHeight: 24 },
   // Without a least width of its own a long link breaks into lines.
   element: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
-  value: { flex: 1, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  value: { flexGrow: 1, flexShrink: 1, flexBasis: 96, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
   number: UNBROKEN,
 });

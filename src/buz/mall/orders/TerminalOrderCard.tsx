@@ -45,7 +45,7 @@ export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPres
         </View>
         <TearLine />
         <View style={styles.foot}>
-          <View style={styles.fill}>
+          <View style={styles.payment}>
             <AppText kind="small">{getPaymentMethodName(order.paymentMethod, '未知')}</AppText>
             {parcel && <Facts facts={parcel} />}
           </View>
@@ -68,11 +68,14 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   foot: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
     alignItems: 'center',
     gap: space.m,
     paddingTop: space.xs,
     paddingHorizontal: space.l,
     paddingBottom: space.l,
   },
+  payment: { flexGrow: 1, flexShrink: 1, flexBasis: 72 },
   sum: { flexDirection: 'row', alignItems: 'baseline' },
 });

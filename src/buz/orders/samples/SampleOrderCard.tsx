@@ -8,7 +8,7 @@ import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { TearLine } from '../../../components/lists/TearLine';
-import { radius, space } from '../../../components/tokens';
+import { BESIDE_PICTURE, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { calcOrderDividend, estimateText, formatDate, statusOf } from './shopOrders';
@@ -142,9 +142,9 @@ const styles = StyleSheet.create({
   order: { gap: space.s, paddingTop: space.m, paddingHorizontal: space.l, paddingBottom: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flexGrow: 1, flexShrink: 1 },
-  object: { flexDirection: 'row', gap: space.m },
+  object: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 80, height: 80, borderRadius: radius.m },
-  words: { flex: 1 },
+  words: BESIDE_PICTURE,
   total: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
   foot: { gap: space.xs, paddingHorizontal: space.l, paddingBottom: space.m },
   actions: {

@@ -7,6 +7,7 @@ import { Figure } from '../../../components/base/Figure';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { ASSESSMENT_OPTIONS, type Letter } from './questions';
 
 interface Props {
@@ -23,6 +24,7 @@ interface Props {
 
 /** What a question can be answered with. */
 export function Options({ question, chosen = [], right = [], wrong = [], disabled, onChoose }: Props) {
+  const { isTight } = useScreenSize();
   return (
     <View accessibilityRole={question.multi_select ? undefined : 'radiogroup'} style={styles.options}>
       {ASSESSMENT_OPTIONS.map(({ letter, field }) => {
@@ -48,7 +50,7 @@ export function Options({ question, chosen = [], right = [], wrong = [], disable
             )}
           </>
         );
-        const look = [styles.option, isChosen && styles.chosen, mark && styles[mark]];
+        const look = [styles.option, isTight && styles.tight, isChosen && styles.chosen, mark && styles[mark]];
         if (!onChoose) {
           return (
             <View key={letter} style={look}>
@@ -91,6 +93,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
+  tight: { gap: space.xs, paddingHorizontal: space.s },
   chosen: { backgroundColor: colors.lit },
   right: { borderColor: colors.success, backgroundColor: colors.successSoft },
   wrong: { borderColor: colors.danger, backgroundColor: colors.dangerSoft },
