@@ -42,6 +42,7 @@ export const counterPayments = outsidePayments({
   tellPaid: (begun, order = {}) => {
     // Another window may still wait for the end of the same payment.
     void rememberResultShown(String(order.orderNumber), begun.requestId);
+    void refreshConsumerAccount();
     if (wasRefunded(order) || ![...pages].some((page) => page(begun, order))) remind(begun, order);
   },
   mayPayAgain: async (begun, standing) =>
