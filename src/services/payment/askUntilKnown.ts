@@ -1,7 +1,7 @@
 import { isInFront, onForeground } from '../../platform/device/foreground';
 
-export const INTERVAL_MS = 2000;
-export const MOST_QUESTIONS = 45;
+export const OFFLINE_PAY_POLL_INTERVAL_MS = 2000;
+export const OFFLINE_PAY_POLL_MAX_ATTEMPTS = 45;
 
 interface Patience {
   /** Asked before each question: the wait ends as soon as it says no. */
@@ -16,7 +16,7 @@ interface Patience {
  */
 export async function askUntilKnown<T>(
   ask: () => Promise<T | undefined>,
-  { isWaiting, intervalMs = INTERVAL_MS, mostQuestions = MOST_QUESTIONS }: Patience,
+  { isWaiting, intervalMs = OFFLINE_PAY_POLL_INTERVAL_MS, mostQuestions = OFFLINE_PAY_POLL_MAX_ATTEMPTS }: Patience,
 ): Promise<T | undefined> {
   for (let asked = 0; asked < mostQuestions; asked += 1) {
     if (asked > 0) await pause(intervalMs);

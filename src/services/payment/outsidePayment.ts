@@ -2,7 +2,7 @@ import { isInFront, onForeground } from '../../platform/device/foreground';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
 import { isRecent, type Unsettled, type unsettledThings } from '../settle/unsettled';
-import { askUntilKnown, INTERVAL_MS, pause } from './askUntilKnown';
+import { askUntilKnown, OFFLINE_PAY_POLL_INTERVAL_MS, pause } from './askUntilKnown';
 
 /**
  * How a payment stands, by the word of the platform:
@@ -139,7 +139,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
       const { standing } = await look(payment, true);
       return standing === 'paid' || standing === 'closed' || standing === 'owed' ? standing : undefined;
     };
-    await pause(INTERVAL_MS);
+    await pause(OFFLINE_PAY_POLL_INTERVAL_MS);
     const end = await askUntilKnown(ask, { isWaiting });
     // Whoever has gone on by then has no use for it.
     if (!end && isWaiting() && isHere()) domain.tellLate?.(payment);
