@@ -31,7 +31,11 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab 
   let loaded: ComponentType | undefined;
 
   return function LoadedWhenOpened({ route }: Props) {
-    const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => loaded);
+    const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => {
+      // Travels while the beginning is drawn; whether it has come is asked below.
+      if (!loaded) load().catch(() => {});
+      return loaded;
+    });
     const [failed, setFailed] = useState(false);
 
     useEffect(() => {
