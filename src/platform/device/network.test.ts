@@ -16,8 +16,8 @@ jest.mock('expo-network', () => ({
   },
 }));
 
-const tell = (isConnected: boolean) => {
-  if (!mockPhone.isDeaf) for (const hear of mockPhone.hears) hear({ isConnected });
+const tell = (isConnected: boolean, type?: string) => {
+  if (!mockPhone.isDeaf) for (const hear of mockPhone.hears) hear({ isConnected, type });
 };
 
 test('the line is heard to come back, however often somebody has waited for it', () => {
@@ -30,4 +30,12 @@ test('the line is heard to come back, however often somebody has waited for it',
     stop();
     expect(onBack).toHaveBeenCalledTimes(times);
   }
+});
+
+test('whoever leaves their Wi-Fi has another line, without having been cut off', () => {
+  const onBack = jest.fn();
+  const stop = onNetworkBack(onBack);
+  for (const type of ['WIFI', 'WIFI', 'CELLULAR', 'CELLULAR']) tell(true, type);
+  stop();
+  expect(onBack).toHaveBeenCalledTimes(1);
 });

@@ -2,24 +2,32 @@ import { addNetworkStateListener, getNetworkStateAsync } from 'expo-network';
 
 const listeners = new Set<() => void>();
 let connected = true;
+let network: string | undefined;
 let watches = false;
 
 /** For the rest of the run: on an iPhone nothing more is heard once nobody has listened for a moment. */
 function watch(): void {
   if (watches) return;
   watches = true;
-  addNetworkStateListener(({ isConnected = true }) => {
-    const isBack = isConnected && !connected;
+  addNetworkStateListener(({ isConnected = true, type }) => {
+    const isBack = isConnected && (!connected || (network !== undefined && type !== network));
     connected = isConnected;
+    network = type;
     if (isBack) for (const listener of listeners) listener();
   });
   void getNetworkStateAsync().then(
-    ({ isConnected = true }) => (connected = isConnected),
+    ({ isConnected = true, type }) => {
+      connected = isConnected;
+      network = type;
+    },
     () => {},
   );
 }
 
-/** Calls back each time the network returns, until the returned function is called. */
+/**
+ * Calls back each time the network returns, or another takes its place, as when somebody leaves their Wi-Fi, until the
+ * returned function is called.
+ */
 export function onNetworkBack(listener: () => void): () => void {
   watch();
   // Each call counts for itself.
