@@ -1,4 +1,4 @@
-import { useEffect } from 'react';
+import { useEffect, useRef } from 'react';
 
 import type { ApiResult } from '../api/core/ApiResult';
 import { useAuth } from '../services/session/AuthContext';
@@ -6,7 +6,7 @@ import type { Settled } from '../services/settle/settle';
 import { tellUndone } from '../services/settle/tellUndone';
 import { useFields, type ChecksOf } from './useForm';
 import { useLeft } from './useLeft';
-import { firstProblem } from './useMarks';
+import { firstProblem, type Check } from './useMarks';
 import { useUsersOwn } from './useUsersOwn';
 
 interface Options<Values> {
@@ -33,6 +33,11 @@ export function useStoredForm<Values extends object>(
   const [changes, edit] = useUsersOwn<Partial<Values>>(leftBehind.get(place) ?? {});
   useEffect(() => void leftBehind.delete(place), [place]);
   const left = useLeft();
+  /** Also what was typed while the form was sent; the screen goes with the session, or before it. */
+  const latest = useRef(changes);
+  useEffect(() => {
+    if (personKey) latest.current = changes;
+  }, [personKey, changes]);
   const values = { ...stored, ...changes };
   const { submit, ...form } = useFields(
     [values, (change) => edit((old) => changesTo(stored, change({ ...stored, ...old })))],
@@ -40,29 +45,21 @@ export function useStoredForm<Values extends object>(
     check,
   );
 
-  const settleAll = async <T>(deed: Deed<Values, T>, checks = check) => {
-    const now = await read?.();
-    const sent = { ...(now?.data ?? stored), ...changes };
-    const problem = now && !now.data ? now.message || '加载失败，请稍后重试' : firstProblem(checks?.(sent) ?? []);
-    const settled = problem
-      ? ({ outcome: 'refused', message: problem, requiresLogin: now?.requiresLogin } as const)
-      : await deed(sent);
-    return { settled, sent };
-  };
-
   return {
     ...form,
     isChanged: Object.keys(changesTo(stored, values)).length > 0,
     /** Sends what is filled in, and tells people when that comes to nothing. A draft needs no checks. */
-    send: <T>(deed: Deed<Values, T>, onDone: OnDone<Values, T>, checks?: ChecksOf<Values>) =>
+    send: <T>(deed: Deed<Values, T>, onDone: OnDone<Values, T>, checks = check) =>
       submit(async () => {
-        const { settled, sent } = await settleAll(deed, checks);
+        const now = await read?.();
+        const sent = { ...(now?.data ?? stored), ...changes };
+        const settled = hindrance(now, checks?.(sent)) ?? (await deed(sent));
         if (settled?.outcome === 'done') {
           await onDone(settled, sent);
           // What was typed meanwhile is still to be sent.
           return edit((typed) => changesTo(sent, typed));
         }
-        if (left.current) leftBehind.set(place, changes);
+        if (left.current) leftBehind.set(place, latest.current);
         if (settled) tellUndone(left.current ? { ...settled, message: `${settled.message}\n\n${KEPT}` } : settled);
       }, checks?.(values)),
   };
@@ -71,6 +68,12 @@ export function useStoredForm<Values extends object>(
 /** Nothing when people have called it off. */
 type Deed<Values, T> = (values: Values) => Promise<Settled<T> | undefined>;
 type OnDone<Values, T> = (done: Extract<Settled<T>, { outcome: 'done' }>, sent: Values) => Promise<void> | void;
+
+/** Why it isn't even sent: nobody could tell what is stored by now, or together with that it is wrong. */
+function hindrance<Values>(now: ApiResult<Values> | undefined, checks: readonly Check<Values>[] = []) {
+  const message = now && !now.data ? now.message || '加载失败，请稍后重试' : firstProblem(checks);
+  return message ? ({ outcome: 'refused', message, requiresLogin: now?.requiresLogin } as const) : undefined;
+}
 
 const KEPT = '填写的内容已为您保留，再次打开即可继续修改。';
 
