@@ -8,7 +8,7 @@ import { Chip, ChipRow } from '../../components/controls/Chip';
 import { Icon } from '../../components/icons/Icon';
 import { Avatar } from '../../components/lists/Avatar';
 import { colors, radius, space } from '../../components/tokens';
-import { REVIEW_FILTERS, type ReviewFilter, type StorefrontReview } from './reviews';
+import { REVIEW_FILTERS, type ReviewFilter, type StorefrontReview } from './sampleReviews';
 
 interface Props {
   filter: ReviewFilter;

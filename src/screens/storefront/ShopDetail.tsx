@@ -19,7 +19,7 @@ import { GoodsRow } from './GoodsRow';
 import { MerchantInfo } from './MerchantInfo';
 import type { StorefrontProduct, StorefrontSpec } from './products';
 import { Reviews } from './Reviews';
-import { REVIEWS, type ReviewFilter } from './reviews';
+import { REVIEWS, type ReviewFilter } from './sampleReviews';
 import { SpecSheet } from './SpecSheet';
 import { StorefrontHead } from './StorefrontHead';
 import { readSettings, readShop } from './storefrontShop';

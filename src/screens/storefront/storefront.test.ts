@@ -2,7 +2,7 @@ import type { ShopGoods } from '../../api/mall/shopGoods';
 import { addToCart, countOf, priceOf, totalOf } from './cart';
 import { arrangeShelves } from './menu';
 import { mapGoodsItemToProduct, SAMPLE_GOODS } from './products';
-import { REVIEW_FILTERS } from './reviews';
+import { REVIEW_FILTERS } from './sampleReviews';
 
 const NOTHING = { customMenu: [], categories: [], goods: [] };
 const menuOf = (assortment: Partial<Parameters<typeof arrangeShelves>[0]>) =>

@@ -11,7 +11,7 @@ import { TearLine } from '../../../components/lists/TearLine';
 import { BESIDE_PICTURE, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
-import { calcOrderDividend, estimateText, formatDate, statusOf } from './shopOrders';
+import { calcOrderDividend, estimateText, formatDate, statusOf } from './orderDetails';
 
 interface Props {
   order: ShopOrder;

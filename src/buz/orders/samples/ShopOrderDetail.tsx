@@ -24,7 +24,7 @@ import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { cancelOrder, DeliverySheet } from './DeliverySheet';
-import { calcOrderDividend, dividendOfItem, estimateText, statusOf } from './shopOrders';
+import { calcOrderDividend, dividendOfItem, estimateText, statusOf } from './orderDetails';
 import { useChangedOrder } from './useSampleOrders';
 
 /** One order that is to be delivered. Whoever only knows its id is led to it by the list. */

@@ -14,8 +14,8 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { cancelOrder, DeliverySheet } from './DeliverySheet';
+import { findOrders, STATUSES } from './orderDetails';
 import { SampleOrderCard } from './SampleOrderCard';
-import { findOrders, STATUSES } from './shopOrders';
 import { useSampleOrders } from './useSampleOrders';
 
 /** A merchant thinks of what is to be sent, and the order of what is to be accepted. */

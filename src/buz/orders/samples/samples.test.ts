@@ -1,6 +1,6 @@
+import { calcOrderDividend, estimateText, findOrders, formatDate } from './orderDetails';
 import { CUSTOMER, getMapPosition, RIDE_BEGINS, rideOn, RIDER, SHOP } from './riderRoute';
 import { SAMPLE_ORDERS } from './sampleOrders';
-import { calcOrderDividend, estimateText, findOrders, formatDate } from './shopOrders';
 
 const idsOf = (status: string, words = '') => findOrders(SAMPLE_ORDERS, status, words).map(({ id }) => id);
 
