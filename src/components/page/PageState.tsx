@@ -68,18 +68,27 @@ interface FailedProps {
   onRetry?: () => void;
   /** For a way on that is more than trying the same again. */
   retryLabel?: string;
+  /** It failed for want of a network, whatever the message. */
+  isOffline?: boolean;
   inDark?: boolean;
 }
 
 /** What failed for want of a network is asked for again as soon as there is one. */
-function useRetryWithNetwork(message?: string, onRetry?: () => void): void {
+function useRetryWithNetwork(isOffline: boolean, onRetry?: () => void): void {
   const retry = useEffectEvent(() => onRetry?.());
-  useEffect(() => (message === NO_ANSWER_MESSAGE ? onNetworkBack(retry) : undefined), [message]);
+  useEffect(() => (isOffline ? onNetworkBack(retry) : undefined), [isOffline]);
 }
 
 /** Something did not come: what, and a way to try again. */
-export function Failed({ title = '加载失败', message, onRetry, retryLabel = '重试', inDark }: FailedProps) {
-  useRetryWithNetwork(message, onRetry);
+export function Failed({
+  title = '加载失败',
+  message,
+  onRetry,
+  retryLabel = '重试',
+  isOffline = message === NO_ANSWER_MESSAGE,
+  inDark,
+}: FailedProps) {
+  useRetryWithNetwork(isOffline, onRetry);
   useAnnounced(message === NO_ANSWER_MESSAGE || !message ? (message ?? title) : `${title}，${message}`);
   const action = onRetry && { label: retryLabel, icon: 'refresh' as const, onPress: onRetry };
   if (message !== NO_ANSWER_MESSAGE) {
@@ -97,7 +106,7 @@ export function SignedOut({ title = '登录后查看', hint }: Pick<Partial<Empt
 
 /** `Failed` for a part of a page whose other parts are there. */
 export function FailedCard({ message = '加载失败', onRetry }: { message?: string; onRetry: () => void }) {
-  useRetryWithNetwork(message, onRetry);
+  useRetryWithNetwork(message === NO_ANSWER_MESSAGE, onRetry);
   useAnnounced(message);
   return (
     <Card style={styles.row}>

@@ -58,7 +58,9 @@ export function ReferralUsers() {
         list={people}
         keyOf={keyOf}
         empty={<Empty {...empty} />}
-        failed={<Failed message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />}
+        failed={
+          <Failed isOffline message="网络异常，请检查网络后重试" retryLabel="重新加载" onRetry={people.refresh} />
+        }
         renderItem={({ item, index }) => {
           const name = readText(type === 'merchant' ? item.storeName : item.name);
           return <Referral person={item} name={name || nameless} letter={initialLetter(name)} place={index} />;
