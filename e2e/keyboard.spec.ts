@@ -2,7 +2,9 @@ import type { Locator, Page } from '@playwright/test';
 
 import { Chat } from '../sandbox/chat/Chat';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
+import { shopOwnedBy } from '../sandbox/shops/shopList';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
+import type { Sandbox } from '../sandbox/startSandbox';
 import { Withdrawals } from '../sandbox/wallet/Withdrawals';
 import { counters, shareOf } from '../tests/counters';
 import { AGREED, expect, openScreen, test } from './lumora';
@@ -37,12 +39,12 @@ const expectToStand = (page: Page) => expect.poll(() => page.evaluate(standing))
 const entered = new WeakSet<Page>();
 
 /** Goes on by the Tab key until the focus stands there. */
-async function reach(page: Page, target: Locator): Promise<void> {
+async function reach(page: Page, target: Locator, key = 'Tab'): Promise<void> {
   await expect(target).toBeVisible();
   for (let stop = 0; stop < MOST_STOPS; stop += 1) {
     if (entered.has(page)) await expectToStand(page);
     if (await target.evaluate((element) => element === document.activeElement)) return;
-    await page.keyboard.press('Tab');
+    await page.keyboard.press(key);
     entered.add(page);
   }
   throw new Error(`The keyboard doesn't reach ${target}.`);
@@ -128,6 +130,20 @@ test.describe('signed in', () => {
     await expect(title(page, '消息')).toBeVisible();
   });
 
+  test('somebody goes back to a bank that they have passed by keyboard alone', async ({ page }) => {
+    await openScreen(page, 'AddBankCard');
+    await press(page, button(page, '搜索'));
+    const bank = page.getByRole('button', { name: /^云岭银行/ });
+    await reach(page, bank);
+    for (let stop = 0; stop < 30; stop += 1) await page.keyboard.press('Tab');
+    await expectToStand(page);
+    await expect(bank).not.toBeInViewport();
+    for (let stop = 0; stop < 30; stop += 1) await page.keyboard.press('Shift+Tab');
+    await expect(bank).toBeFocused();
+    await page.keyboard.press('Enter');
+    await expect(page.getByRole('textbox', { name: '开户银行' })).toHaveValue('云岭银行');
+  });
+
   test('somebody takes money out by keyboard alone', async ({ page, sandbox }) => {
     await openScreen(page, 'UnifiedWithdraw', { role: 'consumer' });
     await type(page, page.getByLabel('提现金额'), '100.1');
@@ -139,8 +155,61 @@ test.describe('signed in', () => {
   });
 });
 
+const MERCHANT = '13800000002';
+
+/** Of 1, 2, 3 … yuan, the newest first. */
+function addOrders({ platform }: Sandbox, count: number): void {
+  const person = platform.people.withPhone(LIN)!;
+  const shop = shopOwnedBy(platform.people.withPhone(MERCHANT)!.profile.uuid)!;
+  person.account.coupon_balance += count;
+  for (let amount = count; amount > 0; amount -= 1)
+    platform
+      .of(CounterOrders)
+      .recall({ person, shop, amount, coupons: 1, method: 'combined' }, new Date(Date.now() - amount * 1000));
+}
+
+const refundOf = (page: Page, amount: number) =>
+  page.getByRole('button', { name: new RegExp(`^申请退款，${amount} 元`) });
+
 test.describe('a merchant', () => {
-  test.use({ signedInAs: '13800000002' });
+  test.use({ signedInAs: MERCHANT });
+
+  test('goes through 60 orders and back by keyboard alone', async ({ page, sandbox }) => {
+    addOrders(sandbox, 60);
+    await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await reach(page, refundOf(page, 1));
+    const goOn = async (key: string, amount: number) => {
+      await expect(refundOf(page, amount)).toBeAttached();
+      // The order itself, its dividends, its refund.
+      for (let stop = 0; stop < 3; stop += 1) await page.keyboard.press(key);
+      await expect(refundOf(page, amount)).toBeFocused();
+    };
+    for (let amount = 2; amount <= 60; amount += 1) await goOn('Tab', amount);
+    await expectToStand(page);
+    for (let amount = 59; amount >= 1; amount -= 1) await goOn('Shift+Tab', amount);
+    await expectToStand(page);
+  });
+
+  test('refunds the order that has the focus, also when it has left the view', async ({ page, sandbox }) => {
+    addOrders(sandbox, 60);
+    await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders' });
+    await reach(page, refundOf(page, 2));
+    await expect(async () => {
+      await page.keyboard.press('PageDown');
+      await expect(refundOf(page, 12)).toBeInViewport({ timeout: 500 });
+    }).toPass();
+    await expect(refundOf(page, 2)).toBeFocused();
+    await expect(refundOf(page, 2)).not.toBeInViewport();
+    await page.keyboard.press('Enter');
+    await press(page, button(page, '下一步'));
+    await press(page, button(page, '确认退款'));
+    await press(page, page.getByRole('alert', { name: '退款成功' }).getByRole('button'));
+    const refunded = sandbox.platform
+      .of(CounterOrders)
+      .known()
+      .filter(({ amount, state }) => state === 'refunded' && amount <= 60);
+    expect(refunded.map(({ amount }) => amount)).toEqual([2]);
+  });
 
   test('refunds an order by keyboard alone', async ({ page, sandbox }) => {
     const refunded = () =>

@@ -1,7 +1,7 @@
-import { FlashList, type FlashListRef } from '@shopify/flash-list';
 import { useRef } from 'react';
 import { StyleSheet, View, type NativeScrollEvent, type PointerEvent } from 'react-native';
 
+import { VirtualList, type VirtualListRef } from '../../platform/view/VirtualList';
 import { AppText } from '../base/AppText';
 import { space } from '../tokens';
 import { SideMenu } from './SideMenu';
@@ -42,7 +42,7 @@ const AHEAD = 1200;
 
 /** Hundreds of things in groups: the menu at the left and the one long list at the right lead each other. */
 export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bottom }: Props<T>) {
-  const list = useRef<FlashListRef<Row<T>>>(null);
+  const list = useRef<VirtualListRef<Row<T>>>(null);
   /** People move it by themselves. Else it is on its way to the pressed entry, or settles there: that one stays chosen. */
   const inHand = useRef(false);
   const rows = rowsOf(groups, nothing);
@@ -75,7 +75,7 @@ export function Catalogue<T>({ groups, chosen, onChoose, renderItem, nothing, bo
     <View style={styles.columns}>
       <SideMenu width={80} bottom={bottom} entries={groups} chosen={chosen} onChoose={goTo} />
       <View style={styles.list} onTouchMove={take} {...{ onWheel: take, onKeyDown: take, onPointerMove: takeDrag }}>
-        <FlashList
+        <VirtualList
           ref={list}
           data={rows}
           keyExtractor={({ key }) => key}

@@ -1,14 +1,14 @@
-import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../platform/view/VirtualList';
 import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/formats/pinyin';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { colors, space } from '../tokens';
 import { LetterIndex } from './LetterIndex';
 
-interface Props<T> extends Pick<FlashListProps<T>, 'ListHeaderComponent' | 'refreshControl' | 'extraData'> {
+interface Props<T> extends Pick<VirtualListProps<T>, 'ListHeaderComponent' | 'refreshControl' | 'extraData'> {
   items: T[];
   keyOf: (item: T) => string;
   /** By which it is sorted and found. */
@@ -21,7 +21,7 @@ type Entry<T> = { letter: string; count: number } | { item: T; last: boolean };
 
 /** People by the first letter of their names, with an index beside them. */
 export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, ...props }: Props<T>) {
-  const list = useRef<FlashListRef<Entry<T>>>(null);
+  const list = useRef<VirtualListRef<Entry<T>>>(null);
   const entries = byLetter(items, nameOf);
   const letters = entries.flatMap((entry) => ('letter' in entry ? entry.letter : []));
   const letterPlaces = entries.flatMap((entry, index) => ('letter' in entry ? index : []));
@@ -33,7 +33,7 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, ...pr
   return (
     <View style={styles.place}>
       <View style={styles.list}>
-        <FlashList
+        <VirtualList
           ref={list}
           data={entries}
           keyExtractor={(entry) => ('letter' in entry ? entry.letter : `${keyOf(entry.item)} of list`)}
@@ -49,7 +49,7 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, ...pr
           showsVerticalScrollIndicator={false}
           keyboardShouldPersistTaps="handled"
           ListEmptyComponent={empty}
-          {...(props as object)}
+          {...props}
         />
       </View>
       {letters.length > 0 && <LetterIndex letters={letters} onPress={goTo} />}

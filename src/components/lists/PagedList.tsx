@@ -1,10 +1,10 @@
-import { FlashList, type FlashListProps, type FlashListRef } from '@shopify/flash-list';
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { PagedListState } from '../../hooks/usePagedList';
 import { useResults } from '../../hooks/useResults';
 import { belowField } from '../../platform/view/keepFocus';
+import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../platform/view/VirtualList';
 import { inThousands } from '../../services/formats/money';
 import { PAGES_AT_ONCE } from '../../services/loadAllPages';
 import { AppText } from '../base/AppText';
@@ -24,7 +24,7 @@ const GAPS = {
 export type ShownList<T> = Omit<PagedListState<T>, 'pages' | 'facts' | 'change' | 'renew'>;
 
 interface Props<T> extends Pick<
-  FlashListProps<T>,
+  VirtualListProps<T>,
   'renderItem' | 'tabIndex' | 'ListHeaderComponent' | 'onScroll' | 'contentContainerStyle' | 'numColumns' | 'extraData'
 > {
   list: ShownList<T>;
@@ -44,7 +44,7 @@ interface Props<T> extends Pick<
   ref?: React.Ref<PagedListRef<T>>;
 }
 
-export type PagedListRef<T> = FlashListRef<T>;
+export type PagedListRef<T> = VirtualListRef<T>;
 
 /** A long list: recycles its rows, loads the next page before the end, and tells how it stands. */
 export function PagedList<T>({
@@ -53,16 +53,18 @@ export function PagedList<T>({
   empty,
   failed,
   inCard,
-  gap = inCard ? 'none' : 'card',
+  gap: wantedGap,
   staysInPlace = false,
-  pale = gap === 'card' ? <PaleCards /> : <PaleList />,
+  pale: ownPale,
   renderItem,
   contentContainerStyle,
   ref,
   ...props
 }: Props<T>) {
+  const gap = wantedGap ?? (inCard ? 'none' : 'card');
+  const pale = ownPale ?? (gap === 'card' ? <PaleCards /> : <PaleList />);
   const { measure, height } = useFill(list);
-  const own = useRef<FlashListRef<T>>(null);
+  const own = useRef<VirtualListRef<T>>(null);
   useImperativeHandle(ref, () => own.current!);
   // Another list begins at its top. Its header stays as it is: somebody may be typing there.
   const startAtTop = useEffectEvent((_subject: string) => {
@@ -72,7 +74,7 @@ export function PagedList<T>({
   useResults(list.subject, list.phase === 'ready' ? list.items.length : undefined, list.more);
 
   return (
-    <FlashList
+    <VirtualList
       ref={own}
       data={list.items}
       keyExtractor={keyOf}

@@ -1,7 +1,7 @@
-import { measureElement, observeElementOffset, observeElementRect, useVirtualizer } from '@tanstack/react-virtual';
 import { useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef } from 'react';
 
 import { space } from '../../components/tokens';
+import { useRows } from '../../platform/view/useRows.web';
 import type { MessageListProps } from './MessageList';
 
 const HEAD_HEIGHT = 36;
@@ -12,36 +12,22 @@ const START = 800;
 
 /** The same as on phones, by a list that waits for the finger where an iPhone's browser does. */
 export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, onAtEnd, ref }: MessageListProps<T>) {
-  // The list is one object that changes.
-  'use no memo';
   const scroller = useRef<HTMLDivElement>(null);
   const atEnd = useRef(true);
   const lastTop = useRef(0);
-  // oxlint-disable-next-line react/incompatible-library -- see above
-  const list = useVirtualizer({
+  const { list, rows, height } = useRows({
     count: items.length,
     getScrollElement: () => scroller.current,
     getItemKey: (index) => keyOf(items[index]!),
-    estimateSize: () => ESTIMATE,
+    estimate: ESTIMATE,
     overscan: 6,
     paddingStart: HEAD_HEIGHT,
     paddingEnd: space.m,
     anchorTo: 'end',
     scrollEndThreshold: END,
     initialOffset: () => items.length * ESTIMATE,
-    // Under another screen nothing has a height or a place. All stays as it was, so that people find theirs again.
-    observeElementRect: (instance, tell) => observeElementRect(instance, (rect) => rect.height > 0 && tell(rect)),
-    observeElementOffset: (instance, tell) =>
-      observeElementOffset(
-        instance,
-        (offset, isScrolling) => instance.scrollElement?.clientHeight && tell(offset, isScrolling),
-      ),
-    measureElement: (row, entry, instance) =>
-      measureElement(row, entry, instance) ||
-      (instance.itemSizeCache.get(instance.options.getItemKey(instance.indexFromElement(row))) ?? ESTIMATE),
+    isAbove: ({ start }, top) => start < top,
   });
-  // Without this, a picture that grows above the view pushes it down while the reader scrolls up.
-  list.shouldAdjustScrollPositionOnItemSizeChange = ({ start }, _, { scrollOffset }) => start < (scrollOffset ?? 0);
 
   useImperativeHandle(ref, () => ({
     scrollToEnd: () => list.scrollToEnd(),
@@ -76,12 +62,10 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
     observer.observe(node);
     observer.observe(node.firstElementChild!);
     return () => observer.disconnect();
-    // eslint-disable-next-line react-hooks/exhaustive-deps -- once, where the list begins
-  }, []);
+  }, [list]);
   // Also when the messages don't fill the view, and so are never scrolled.
   useEffect(() => lookAgain());
 
-  const rows = list.getVirtualItems();
   return (
     <div
       ref={scroller}
@@ -95,7 +79,7 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
         lookAtEnd();
       }}
     >
-      <div style={{ position: 'relative', height: list.getTotalSize() }}>
+      <div style={{ position: 'relative', height }}>
         <div style={{ position: 'absolute', top: 0, left: 0, right: 0, height: HEAD_HEIGHT }}>{head}</div>
         <div
           style={{ position: 'absolute', top: 0, left: 0, right: 0, transform: `translateY(${rows[0]?.start ?? 0}px)` }}

@@ -49,15 +49,19 @@ export function focusNear(element: HTMLElement): boolean {
   const place = placeOf(element);
   const page = place?.parent.closest(PAGE);
   if (!place || !page) return false;
-  const controls = [...page.querySelectorAll<HTMLElement>(CONTROLS)].filter(
-    (each) => each.tabIndex === 0 && isSeen(each) && !isGone(each),
-  );
+  const controls = controlsIn(page);
   const turned = place.parent.closest('[inert]');
   const next = turned ? besideTurned(turned, controls) : controls.find((each) => isAfter(place, each));
   if (next && byKeyboard()) next.focus({ preventScroll: true });
   else focusTitle(page);
   return true;
 }
+
+/** Where the Tab key stops. */
+export const controlsIn = (page: Element) =>
+  [...page.querySelectorAll<HTMLElement>(CONTROLS)].filter(
+    (each) => each.tabIndex === 0 && isSeen(each) && !isGone(each),
+  );
 
 interface Place {
   parent: Element;
