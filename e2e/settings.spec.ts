@@ -80,6 +80,18 @@ test('a switch stands where the platform says', async ({ page, sandbox }) => {
   await expect(sms).toBeChecked();
 });
 
+test('a switch shows where it stands to people who have chosen their own colours', async ({ page }) => {
+  await page.emulateMedia({ forcedColors: 'active', reducedMotion: 'reduce' });
+  await openSettings(page);
+  const sms = page.getByRole('switch', { name: '短信通知' });
+  await expect(sms).not.toBeChecked();
+  const off = await sms.screenshot();
+  await sms.click();
+  await expect(sms).toBeChecked();
+  await expect(sms).toBeEnabled();
+  expect(off.equals(await sms.screenshot())).toBe(false);
+});
+
 test('the agreements can be read, and an empty one says so', async ({ page, sandbox }) => {
   await openSettings(page);
   await page.getByRole('button', { name: /^关于我们/ }).click();

@@ -1,4 +1,4 @@
-import type { TextStyle } from 'react-native';
+import type { TextStyle, ViewStyle } from 'react-native';
 
 import { FIGURES } from '../platform/view/fonts';
 
@@ -271,6 +271,9 @@ export const shadow = {
   raised: { boxShadow: '0 1px 4px rgba(74, 50, 32, 0.14)' },
   float: { boxShadow: '0 2px 6px rgba(74, 50, 32, 0.08), 0 12px 32px rgba(74, 50, 32, 0.14)' },
 } as const;
+
+/** For what is told by colour alone: it keeps its own where people have chosen theirs for every page of their browser. */
+export const ownColors = { forcedColorAdjust: 'none' } as ViewStyle;
 
 /** Of the bar at the top of a page, without what the phone keeps above it. */
 export const HEADER_HEIGHT = 48;

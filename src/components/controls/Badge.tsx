@@ -4,7 +4,7 @@ import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, type Color } from '../tokens';
+import { colors, ownColors, radius, space, type Color } from '../tokens';
 
 interface Props {
   count?: number;
@@ -108,6 +108,7 @@ const LINE = 2;
 
 const styles = StyleSheet.create({
   badge: {
+    ...ownColors,
     minWidth: HEIGHT,
     height: HEIGHT,
     alignItems: 'center',
@@ -123,7 +124,7 @@ const styles = StyleSheet.create({
     borderColor: colors.card,
   },
   count: { fontSize: 13, lineHeight: 20 },
-  dot: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.danger },
+  dot: { ...ownColors, width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.danger },
   // In a column it takes the whole width, in a row it stands as the row has it; the tag itself is as wide as its word.
   place: { maxWidth: '100%', flexDirection: 'row', alignItems: 'center' },
   tag: {

@@ -187,6 +187,8 @@ export function ButtonRow({ children, even }: RowProps) {
   );
 }
 
+const LINE = 1;
+
 const styles = StyleSheet.create({
   button: {
     flexDirection: 'row',
@@ -194,16 +196,19 @@ const styles = StyleSheet.create({
     justifyContent: 'center',
     gap: space.s,
     borderRadius: radius.full,
+    // Seen where people have chosen their own colours, which leave no grounds.
+    borderWidth: LINE,
+    borderColor: colors.transparent,
   },
   busy: { gap: 6 },
-  outline: { borderWidth: 1, borderColor: colors.line },
+  outline: { borderColor: colors.line },
   words: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 5 },
   part: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
   label: { flexShrink: 1 },
-  large: { paddingHorizontal: space.l },
-  medium: { paddingHorizontal: space.xl },
-  small: { paddingHorizontal: space.m },
-  tight: { paddingHorizontal: space.m },
+  large: { paddingHorizontal: space.l - LINE },
+  medium: { paddingHorizontal: space.xl - LINE },
+  small: { paddingHorizontal: space.m - LINE },
+  tight: { paddingHorizontal: space.m - LINE },
   row: { flexDirection: 'row', gap: space.m },
   column: { gap: space.s },
   share: { flex: 1 },

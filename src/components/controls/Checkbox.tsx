@@ -2,7 +2,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, type Color } from '../tokens';
+import { colors, ownColors, radius, space, type Color } from '../tokens';
 
 interface Props {
   checked: boolean;
@@ -89,6 +89,7 @@ const SIZE = 24;
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   box: {
+    ...ownColors,
     width: SIZE,
     height: SIZE,
     alignItems: 'center',

@@ -6,7 +6,7 @@ import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
 import { Input } from '../base/Input';
 import { Spinner } from '../base/Spinner';
-import { colors, radius, space } from '../tokens';
+import { colors, ownColors, radius, space } from '../tokens';
 import { FieldNote } from './FieldNote';
 import { NumberKeys } from './NumberKeys';
 
@@ -110,7 +110,7 @@ export function PaymentPassword({
 
 const styles = StyleSheet.create({
   proof: { gap: space.s, paddingHorizontal: space.l, paddingBottom: space.m },
-  boxes: { flexDirection: 'row', gap: space.s },
+  boxes: { ...ownColors, flexDirection: 'row', gap: space.s },
   box: {
     flex: 1,
     height: 52,

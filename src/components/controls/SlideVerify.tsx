@@ -6,7 +6,7 @@ import { vibrate } from '../../platform/device/vibrate';
 import { useArrowKeys } from '../../platform/view/useArrowKeys';
 import { Icon } from '../icons/Icon';
 import { LeavingContext } from '../layers/place';
-import { colors, radius, space, typography } from '../tokens';
+import { colors, ownColors, radius, space, typography } from '../tokens';
 
 export interface SlideVerifyHandle {
   /** Back to the start, for when the step after the check has failed. */
@@ -229,7 +229,7 @@ const GAP = (HEIGHT - DISC) / 2;
 const OVERLAP = (DISC - THUMB_SIZE) / 2;
 
 const styles = StyleSheet.create({
-  track: { height: HEIGHT, justifyContent: 'center', overflow: 'hidden', borderRadius: radius.full },
+  track: { ...ownColors, height: HEIGHT, justifyContent: 'center', overflow: 'hidden', borderRadius: radius.full },
   done: { position: 'absolute', top: 0, bottom: 0, left: 0, borderRadius: radius.full },
   prompt: { ...typography.body, paddingLeft: DISC, paddingRight: space.m, textAlign: 'center', userSelect: 'none' },
   success: { paddingRight: DISC, fontWeight: '600', color: colors.success },

@@ -7,7 +7,7 @@ import { hasNativeDriver } from '../../platform/view/nativeDriver';
 import { Spinner } from '../base/Spinner';
 import { Touchable } from '../base/Touchable';
 import { Row, type RowProps } from '../lists/Row';
-import { colors, radius } from '../tokens';
+import { colors, ownColors, radius } from '../tokens';
 
 interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'light' | 'note'> {
   on: boolean;
@@ -61,7 +61,7 @@ const TRACK = { width: 48, height: 28 };
 const MARGIN = 3;
 
 const styles = StyleSheet.create({
-  track: { ...TRACK, padding: MARGIN, borderRadius: radius.full, backgroundColor: colors.off },
+  track: { ...ownColors, ...TRACK, padding: MARGIN, borderRadius: radius.full, backgroundColor: colors.off },
   on: { backgroundColor: colors.accent },
   disabled: { backgroundColor: colors.lineStrong },
   thumb: {

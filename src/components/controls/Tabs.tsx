@@ -2,7 +2,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
-import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
+import { colors, ownColors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 import { Badge } from './Badge';
 
 export interface Choice<Key extends string> {
@@ -79,6 +79,7 @@ const styles = StyleSheet.create({
   },
   wideTab: { flexGrow: 1, height: 48, paddingHorizontal: space.s },
   line: {
+    ...ownColors,
     position: 'absolute',
     bottom: 2,
     alignSelf: 'center',

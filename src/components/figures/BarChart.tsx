@@ -5,7 +5,7 @@ import { formatYuan } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Pale } from '../page/Pale';
-import { colors, radius, space } from '../tokens';
+import { colors, ownColors, radius, space } from '../tokens';
 import { scaleFor } from './scaleFor';
 
 export interface Bar {
@@ -180,6 +180,7 @@ const styles = StyleSheet.create({
   bars: { flex: 1, flexDirection: 'row', alignItems: 'flex-end' },
   slot: { flex: 1, alignItems: 'center' },
   bar: {
+    ...ownColors,
     width: '66%',
     maxWidth: 28,
     borderRadius: 6,
@@ -203,5 +204,5 @@ const styles = StyleSheet.create({
   },
   count: { fontSize: 14, lineHeight: 20 },
   legend: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
-  sign: { width: 10, height: 10, borderRadius: 3 },
+  sign: { ...ownColors, width: 10, height: 10, borderRadius: 3 },
 });

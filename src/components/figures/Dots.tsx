@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { colors, radius, space } from '../tokens';
+import { colors, ownColors, radius, space } from '../tokens';
 
 type Size = readonly [width: number, height: number];
 
@@ -49,7 +49,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.veil,
   },
-  dot: { borderRadius: radius.full },
+  dot: { ...ownColors, borderRadius: radius.full },
   onPage: { backgroundColor: colors.dot },
   active: { backgroundColor: colors.accent },
   onPicture: { backgroundColor: colors.onAccent, opacity: 0.5 },

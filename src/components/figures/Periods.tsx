@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { colors, space } from '../tokens';
+import { colors, ownColors, space } from '../tokens';
 
 interface Props {
   /** How many have been paid. */
@@ -27,7 +27,7 @@ export function Periods({ paid, total = 33, onCyan }: Props) {
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', gap: space.xxs },
-  light: { flex: 1, height: 8, borderRadius: 2, backgroundColor: colors.bone },
+  light: { ...ownColors, flex: 1, height: 8, borderRadius: 2, backgroundColor: colors.bone },
   onCyan: { backgroundColor: colors.onCyanFaint },
   next: { borderWidth: 1.5, borderColor: colors.ember },
 });

@@ -1,7 +1,7 @@
 import { useEffect, useState } from 'react';
 import { Animated, Easing, StyleSheet, View } from 'react-native';
 
-import { colors, radius, type Color } from '../tokens';
+import { colors, ownColors, radius, type Color } from '../tokens';
 
 interface Props {
   /** What makes progress, for those who hear the screen. */
@@ -60,7 +60,7 @@ export function ProgressBar({ label, percent, color = 'accent', thin, hair }: Pr
 }
 
 const styles = StyleSheet.create({
-  track: { height: 12, borderRadius: radius.full, overflow: 'hidden', backgroundColor: colors.sunken },
+  track: { ...ownColors, height: 12, borderRadius: radius.full, overflow: 'hidden', backgroundColor: colors.sunken },
   thin: { height: 8 },
   hair: { height: 4 },
   onGold: { backgroundColor: colors.onGoldFaint },
