@@ -166,4 +166,35 @@ test.describe('beside another window', () => {
     await expect(page.getByLabel('昵称')).toHaveValue(nickname!);
     expect([other.profile.nickname, people.withPhone('13800000001')!.profile.nickname]).not.toContain('小雨点');
   });
+
+  test('a picture that is still being stored is not put on another', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    const changeAvatar = async () => {
+      const choosing = page.waitForEvent('filechooser');
+      await page.getByRole('button', { name: '更换头像' }).click();
+      await page.getByRole('button', { name: '从相册选择' }).click();
+      await (await choosing).setFiles('public/120.png');
+      await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
+    };
+    let arrive = () => {};
+    const after = new Promise<void>((resolve) => (arrive = resolve));
+    platform.faked.add({ method: 'PUT', path: '/object-storage', after, times: 1 });
+    await openScreen(page, 'EditProfile');
+    await changeAvatar();
+    await platform.requested('/object-storage');
+    const beside = await page.context().newPage();
+    await beside.goto('/icon.svg');
+    await beside.evaluate((values) => Object.assign(localStorage, values), session(sandbox, '13800000002'));
+    await expect(page.getByText('登录账号已变更，页面已切换到新账号')).toBeVisible();
+    await page.getByRole('button', { name: '好的' }).click();
+    const stored = page.waitForResponse((response) => response.request().method() === 'PUT');
+    arrive();
+    await stored;
+
+    // Only what the next person chooses becomes theirs.
+    await changeAvatar();
+    await expect(page.getByText('头像待审核')).toBeVisible();
+    const saved = platform.requests.filter(({ method, path }) => method === 'PUT' && path === '/user/profile');
+    expect(saved).toHaveLength(1);
+  });
 });

@@ -7,7 +7,7 @@ import { failureOf } from './failureOf';
 import { fetchJson, type HttpRequest } from './fetchJson';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
-import { holdBackForOthers } from './shownPerson';
+import { holdBackForOthers, ownStep } from './shownPerson';
 
 /** Sends a request in the name of the present session and yields the reply's body; rejects with a failure record. */
 export type HttpClient = (
@@ -15,9 +15,8 @@ export type HttpClient = (
   options?: Omit<HttpRequest, 'token'> & { baseURL?: string; forAnybody?: boolean },
 ) => Promise<unknown>;
 
-export const createHttpClient =
-  (host: string): HttpClient =>
-  async (path, { baseURL = host, forAnybody, ...options } = {}) => {
+export const createHttpClient = (host: string): HttpClient => {
+  const ask: HttpClient = async (path, { baseURL = host, forAnybody, ...options } = {}) => {
     // Only the session that a request left with may be renewed or ended by the reply.
     const sentToken = await storedToken();
     if (!forAnybody) await holdBackForOthers(options.method);
@@ -32,6 +31,8 @@ export const createHttpClient =
     if (token) void storeToken(token, sentToken);
     return reply.body;
   };
+  return (path, options) => (options?.forAnybody ? ask(path, options) : ownStep(() => ask(path, options)));
+};
 
 async function storedToken(): Promise<string | null> {
   try {

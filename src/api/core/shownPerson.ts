@@ -9,6 +9,8 @@ interface Watch {
    * Where it doesn't, the screens turn to that person.
    */
   isShownPerson: () => Promise<boolean>;
+  /** How often another person took the place of the last one. */
+  peopleShown: () => number;
   /** Says that what was pressed has not been sent. */
   tellHeldBack: () => void;
 }
@@ -34,6 +36,21 @@ export async function mayLeave(): Promise<boolean> {
 }
 
 const NOT_SENT: ApiResult = { success: false, message: SESSION_ENDED, requiresLogin: true };
+
+/**
+ * One step of something longer, such as the upload before a post. When somebody else has taken the place of its person
+ * meanwhile, it fails whatever came of it, so that nobody does the rest in the other's name.
+ */
+export async function ownStep<T>(take: () => Promise<T>): Promise<T> {
+  const before = watch?.peopleShown();
+  const step = take();
+  const end = await step.then(
+    () => ({ unanswered: true }),
+    (error: Partial<ApiResult> | undefined) => ({ unanswered: error?.unanswered }),
+  );
+  if (watch?.peopleShown() === before) return step;
+  throw Object.assign(new Error(SESSION_ENDED), NOT_SENT, end);
+}
 
 /** What is only read may follow the new person. */
 export async function holdBackForOthers(method: HttpRequest['method'] = 'GET'): Promise<void> {

@@ -7,7 +7,7 @@ import { fetchJson, type HttpRequest } from '../core/fetchJson';
 import type { HttpClient } from '../core/http';
 import { send, type RequestOptions, type Wording } from '../core/request';
 import { TOKEN_KEY } from '../core/sessionKeys';
-import { holdBackForOthers } from '../core/shownPerson';
+import { holdBackForOthers, ownStep } from '../core/shownPerson';
 
 type MallOptions<T> = Omit<RequestOptions, 'baseURL'> & Wording<T>;
 
@@ -20,11 +20,12 @@ export const callAsMerchant = <T = unknown>(path: string, options: MallOptions<T
 /** A call for what belongs to the user, on a host that doesn't decide about the session. */
 export const callAsOwner = <T = unknown>(path: string, options: MallOptions<T>) =>
   call(
-    async (address, request) => {
-      const token = await secureStorage.getItem(TOKEN_KEY);
-      await holdBackForOthers(request?.method);
-      return ask(address, { ...request, token });
-    },
+    (address, request) =>
+      ownStep(async () => {
+        const token = await secureStorage.getItem(TOKEN_KEY);
+        await holdBackForOthers(request?.method);
+        return ask(address, { ...request, token });
+      }),
     path,
     options,
   );

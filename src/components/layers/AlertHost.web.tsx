@@ -7,6 +7,7 @@ import type { WaitingAlert } from '../../platform/alerts/waitingAlert';
 import { focused, FocusReturn } from '../../platform/view/FocusReturn';
 import { useBackStep } from '../../services/navigation/backSteps';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
+import { subscribeToSession } from '../../services/session/session';
 import { Appear } from '../base/Appear';
 import { CrashGuard } from '../page/CrashGuard';
 import { colors, space } from '../tokens';
@@ -18,6 +19,7 @@ export function AlertHost() {
   const alert = useSyncExternalStore(alerts.subscribe, alerts.current);
   useSecondTapGuard(alert?.id);
   useEffect(() => rootNavigationRef.addListener('state', () => alerts.closePast()), []);
+  useEffect(() => subscribeToSession(() => alerts.closePast()), []);
   if (!alert) return null;
   const answer = (button?: AlertButton) => {
     alerts.close(alert.id);

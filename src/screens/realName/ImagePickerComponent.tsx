@@ -8,8 +8,10 @@ import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space } from '../../components/tokens';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
+import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
-import { CameraRefused, pickMedia } from '../../platform/media/pickMedia';
+import { CameraRefused } from '../../platform/media/pickMedia';
+import { pickPhotos } from '../../services/uploads/pickAndUpload';
 
 interface Props {
   imageUri?: string;
@@ -33,18 +35,18 @@ export function ImagePickerComponent({ imageUri, onImageSelected, size, cameraOn
   const frame = [styles.frame, { aspectRatio: size.width / size.height }];
 
   const pick = async (from: 'camera' | 'album') => {
-    const photos = { maxWidth: size.width, maxHeight: size.height, quality: 0.8 };
     try {
-      const [photo] = await pickMedia({
+      const [photo] = await pickPhotos({
         from,
-        kind: 'photo',
-        photos: from === 'camera' ? { ...photos, crop: size } : photos,
+        cropping: from === 'camera',
+        compressImageMaxWidth: size.width,
+        compressImageMaxHeight: size.height,
       });
       if (photo) onImageSelected(photo.path);
     } catch (error) {
       if (error instanceof CameraRefused) return showAlert('提示', error.message);
       log.warn('选择图片失败:', error);
-      showAlert('错误', from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试');
+      showAlert('错误', errorWords(error, from === 'camera' ? '拍照失败，请重试' : '选择图片失败，请重试'));
     }
   };
 

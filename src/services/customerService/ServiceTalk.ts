@@ -284,6 +284,7 @@ export class ServiceTalk {
   }
 
   private async request(): Promise<void> {
+    if (this.isAbandoned) return;
     this.changes += 1;
     const { success, data, message, unanswered } = await apiService.csStartSession();
     this.changes += 1;

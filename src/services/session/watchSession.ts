@@ -86,6 +86,7 @@ export function watchForOtherWindows(): () => void {
 export const watchForStrangers = () =>
   setShownPersonWatch({
     isShownPerson: isShownPersonStored,
+    peopleShown: () => sessionState().peopleShown,
     // The page on which it was pressed turns to the other person now, and its own words would go with it.
     tellHeldBack: () => showAlert('提示', '登录账号已变更，本次操作未提交，请核对后重试', undefined, { stays: true }),
   });

@@ -1,7 +1,10 @@
 import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
+import { ownStep } from '../../api/core/shownPerson';
+import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { storage } from '../../platform/storage/storage';
 import { changePhone, login } from '../session/session';
+import { watchForStrangers } from '../session/watchSession';
 import { lookUpDeed, openDeeds, settle } from './settle';
 
 /** What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. */
@@ -182,4 +185,23 @@ test('whoever signs in while the platform is looked at has asked for nothing', a
   await jest.advanceTimersByTimeAsync(1000);
   expect(await settled).toMatchObject({ outcome: 'refused' });
   expect(withdrawals).toEqual([]);
+});
+
+test('what was answered when somebody else had signed in is told to nobody else, and to its own person later', async () => {
+  const stopWatching = watchForStrangers();
+  const order = (send: () => Promise<ApiResult<string>>) =>
+    settle({ what: 'order', where: '订单', trace: async () => ({ success: true, data: orders.at(-1) }), send });
+  const orders: string[] = [];
+  const send = async () => ({ success: true, data: String(orders.push('one')) });
+  const left = await order(() =>
+    ownStep(async () => {
+      await login('other token', { phone: '13800000002' });
+      return send();
+    }).catch((failure: ApiResult<string>) => failure),
+  );
+  expect(left).toEqual({ outcome: 'refused', message: SESSION_ENDED, requiresLogin: true });
+  await login('token', { phone: '13800000001' });
+  expect(await order(send)).toEqual({ outcome: 'done', isEarlier: true });
+  expect(orders).toHaveLength(1);
+  stopWatching();
 });

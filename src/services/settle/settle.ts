@@ -87,7 +87,8 @@ export async function settle<T>({
   await unsettled.keep({ ...open, sentAt: Date.now() });
   const answer = await send(open.requestId);
   if (answer.requiresLogin) {
-    if (open !== earlier) await unsettled.forget(open);
+    // Who has left before the answer came learns at the next attempt how it ended.
+    if (open !== earlier && !answer.unanswered) await unsettled.forget(open);
     return refused(answer);
   }
 

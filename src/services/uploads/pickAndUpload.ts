@@ -1,4 +1,5 @@
 import { apiService } from '../../api/ApiService';
+import { ownStep } from '../../api/core/shownPerson';
 import { showAlert } from '../../platform/alerts/alert';
 import { pickMedia, type PickedMedia } from '../../platform/media/pickMedia';
 import { checkFileSize, toLocalFile } from './localUploadFile';
@@ -67,7 +68,8 @@ export const pickPhotos = ({
   compressImageMaxHeight: maxHeight = 1200,
 }: PickOptions): Promise<PickedMedia[]> => {
   const crop = cropping && count === 1 ? { width: maxWidth, height: maxHeight, title } : undefined;
-  return pickMedia({ from, kind: 'photo', count, onTooMany, photos: { quality, maxWidth, maxHeight, crop } });
+  const photos = { quality, maxWidth, maxHeight, crop };
+  return ownStep(() => pickMedia({ from, kind: 'photo', count, onTooMany, photos }));
 };
 
 /** Stores any number of photos one after another, and yields their addresses in the same order: all of them, or none. */

@@ -1,4 +1,5 @@
 import type { ChatMediaUploadCredentials } from '../../api/account/uploads';
+import { ownStep } from '../../api/core/shownPerson';
 import { COS_SECRET_ID, COS_SECRET_KEY } from '../../config/settings';
 import { log } from '../../platform/log';
 import type { Upload } from '../../platform/objectStorage/objectStorage';
@@ -17,11 +18,10 @@ const unfinished = new Map<string, string>();
  * Brings a local file to where its credentials say: the one way into object storage. Tries again at once when the
  * network breaks, and fails with words for the user.
  */
-export async function storeFile(
-  path: string,
-  credentials: ChatMediaUploadCredentials,
-  watch: UploadWatch = {},
-): Promise<void> {
+export const storeFile = (path: string, credentials: ChatMediaUploadCredentials, watch?: UploadWatch): Promise<void> =>
+  ownStep(() => store(path, credentials, watch));
+
+async function store(path: string, credentials: ChatMediaUploadCredentials, watch: UploadWatch = {}): Promise<void> {
   const { bucket, region, key } = credentials;
   if (!bucket || !region || !key) throw new Error('COS 上传参数缺失（bucket / region / key）');
   const place = [bucket, region, key].join('/');

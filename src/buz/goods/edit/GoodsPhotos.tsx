@@ -7,7 +7,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
-import { CameraRefused, type PickedMedia } from '../../../platform/media/pickMedia';
+import type { PickedMedia } from '../../../platform/media/pickMedia';
 import { pickPhotos, storePhotos, tellTooMany } from '../../../services/uploads/pickAndUpload';
 
 const MOST = 20;
@@ -54,7 +54,7 @@ export function GoodsPhotos({ images, onChange, adding }: Props) {
         });
       } catch (error) {
         log.warn('选择商品图片失败:', error);
-        return showAlert('错误', error instanceof CameraRefused ? error.message : FAILED[from]);
+        return showAlert('错误', errorWords(error, FAILED[from]));
       }
       try {
         append(await storePhotos(photos, { scope: 'goods' }), tooMany);

@@ -2,6 +2,7 @@ import { useEffect } from 'react';
 import { ActivityIndicator } from 'react-native';
 
 import { apiService } from '../../../api/ApiService';
+import { ownStep } from '../../../api/core/shownPerson';
 import { Row } from '../../../components/lists/Row';
 import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -34,7 +35,7 @@ export function LinkRow({ app, status, onUnlink }: Props) {
     run(async () => {
       if (!(await ask(question.title, question.message, { yes: '去绑定', no: '取消' }))) return;
       try {
-        const send = await authorise[app]();
+        const send = await ownStep(authorise[app]);
         if (!send) return;
         const { outcome, message } = await changeAccount({
           what: `link ${app}`,

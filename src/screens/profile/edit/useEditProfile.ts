@@ -7,16 +7,21 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
-import { pickMedia } from '../../../platform/media/pickMedia';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { refreshUserProfile } from '../../../services/session/userProfile';
 import { toLocalFile } from '../../../services/uploads/localUploadFile';
+import { pickPhotos } from '../../../services/uploads/pickAndUpload';
 import { uploadAvatarToCos } from '../../../services/uploads/uploadAvatarToCos';
 import { store } from '../../../store/store';
 import { updateUserProfile } from '../../../store/user';
 import { saveProfile, type ProfileFields } from './saveProfile';
 
-const AVATAR = { width: 400, height: 400, title: '裁剪头像' };
+const AVATAR = {
+  cropping: true,
+  cropTitle: '裁剪头像',
+  compressImageMaxWidth: 400,
+  compressImageMaxHeight: 400,
+};
 
 const SOURCES = {
   album: { done: '头像更新成功', failed: '更换头像失败，请稍后重试' },
@@ -60,8 +65,7 @@ export function useEditProfile() {
       setDoing('avatar');
       const { done, failed } = SOURCES[from];
       try {
-        const photos = { crop: AVATAR, maxWidth: AVATAR.width, maxHeight: AVATAR.height, quality: 0.8 };
-        const [photo] = await pickMedia({ from, kind: 'photo', photos });
+        const [photo] = await pickPhotos({ ...AVATAR, from });
         if (!photo) return;
         const place = await apiService.getAvatarUploadCredentials();
         if (!place.success || !place.data) {
