@@ -29,6 +29,19 @@ interface Props {
 
 function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab = false): ComponentType {
   let loaded: ComponentType | undefined;
+  let coming: Promise<ComponentType> | undefined;
+
+  /** Asks once, however often it is called until the answer is there. */
+  function ask(): Promise<ComponentType> {
+    if (coming) return coming;
+    const asked = load();
+    coming = asked;
+    asked.then(
+      (component) => (loaded = component),
+      () => (coming = undefined),
+    );
+    return asked;
+  }
 
   return function LoadedWhenOpened({ route }: Props) {
     const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => {
@@ -38,13 +51,12 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab 
     });
     const [failed, setFailed] = useState(false);
 
+    // The code is on its way before the pale shapes are drawn, which takes slow phones a while.
+    if (!Loaded && !failed) void ask();
     useEffect(() => {
       if (Loaded || failed) return;
-      load().then(
-        (component) => {
-          loaded = component;
-          setLoaded(() => component);
-        },
+      ask().then(
+        (component) => setLoaded(() => component),
         () => setFailed(true),
       );
     }, [Loaded, failed]);
