@@ -1,4 +1,4 @@
-import { AGREED, expect, loseAnswer, test } from './lumora';
+import { AGREED, expect, loseAnswer, openScreen, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
@@ -36,4 +36,29 @@ test('an address copied from a chat is filled in, saved once and deleted, though
   await page.getByRole('button', { name: '删除', exact: true }).click();
   await expect(page.getByText('删除成功')).toBeVisible();
   await expect(page.getByText('世纪大道100号')).toHaveCount(0);
+});
+
+test('an address that is refused after its page was left is still filled in, and the book shows it once it is saved', async ({
+  page,
+  sandbox,
+}) => {
+  const press = (name: string | RegExp) => page.getByRole('button', { name }).filter({ visible: true }).first().click();
+  const detail = page.getByLabel('详细地址');
+  const saving = { method: 'PUT', path: '/user/addresses/', delayMs: 1500, times: 1 };
+  await openScreen(page, 'Address');
+  await press(/^编辑/);
+  await detail.fill('云栖路 9 号');
+  sandbox.platform.faked.add({ ...saving, body: { success: false, message: '地址含有敏感词' } });
+  await press('保存');
+  await press('返回');
+  await expect(page.getByText(/敏感词.*已为您保留/s)).toBeVisible();
+  await press('好的');
+
+  await press(/^编辑/);
+  await expect(detail).toHaveValue('云栖路 9 号');
+  sandbox.platform.faked.add(saving);
+  await press('保存');
+  await press('返回');
+  await press('确定');
+  await expect(page.getByText('云栖路 9 号')).toBeVisible();
 });

@@ -106,13 +106,14 @@ test('an article that is refused after its merchant has left is still filled in'
   const body = { success: false, message: '商品名称含有敏感词，请修改' };
   sandbox.platform.faked.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 1500, body, times: 1 });
   await press(page, '提交审核');
+  await page.getByLabel('商品描述').fill('一袋煮两斤鱼');
   await press(page, '返回');
   await expect(page.getByText(/敏感词.*已为您保留/s)).toBeVisible();
   await press(page, '好的');
   await press(page, '添加商品');
   await expect(name).toHaveValue('酸汤料包');
   await submit(page);
-  expect(goodsNamed(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90' }]);
+  expect(goodsNamed(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', description: '一袋煮两斤鱼' }]);
 });
 
 test('an edit leaves alone what was changed elsewhere meanwhile, and is known to be saved whatever a gateway says', async ({

@@ -13,6 +13,8 @@ interface Options<Values> {
   check?: ChecksOf<Values>;
   /** What is stored right now: all of it is sent, and another window may have changed it since the form came up. */
   read?: () => Promise<ApiResult<Values>>;
+  /** The title over what the platform has refused. */
+  refusal?: string;
 }
 
 /** What people had filled in when they left, and the platform then didn't take. By person and form. */
@@ -26,7 +28,7 @@ const leftBehind = new Map<string, object>();
 export function useStoredForm<Values extends object>(
   name: string,
   stored: Values,
-  { check, read }: Options<Values> = {},
+  { check, read, refusal }: Options<Values> = {},
 ) {
   const { personKey } = useAuth();
   const place = JSON.stringify([personKey, name]);
@@ -60,7 +62,7 @@ export function useStoredForm<Values extends object>(
           return edit((typed) => changesTo(sent, typed));
         }
         if (left.current) leftBehind.set(place, latest.current);
-        if (settled) tellUndone(left.current ? { ...settled, message: `${settled.message}\n\n${KEPT}` } : settled);
+        if (settled) tellUndone({ ...settled, message: settled.message + (left.current ? KEPT : '') }, refusal);
       }, checks?.(values)),
   };
 }
@@ -75,7 +77,7 @@ function hindrance<Values>(now: ApiResult<Values> | undefined, checks: readonly 
   return message ? ({ outcome: 'refused', message, requiresLogin: now?.requiresLogin } as const) : undefined;
 }
 
-const KEPT = '填写的内容已为您保留，再次打开即可继续修改。';
+const KEPT = '\n\n填写的内容已为您保留，再次打开即可继续修改。';
 
 /** The fields that read differently. */
 const changesTo = <Values extends object>(stored: Values, values: Partial<Values>): Partial<Values> =>

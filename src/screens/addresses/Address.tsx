@@ -10,9 +10,9 @@ import { PaleCards } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
+import { useAddresses } from '../../domains/account/useAddresses';
 import { useAnswer } from '../../hooks/useChoice';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -24,7 +24,7 @@ import { changeAddresses } from './changeAddresses';
 /** The user's address book. Opened by a screen that needs a receiver, it lets them choose one. */
 export function Address() {
   const navigation = useAppNavigation();
-  const addresses = useScreenData(apiService.getAddresses);
+  const addresses = useAddresses();
   const { busy, run } = useOneAtATime();
   const { isAsked, busy: answering, answer } = useAnswer('Address');
   const openForm = (address?: ShippingAddress) => navigation.navigate('AddAddress', address && { address });

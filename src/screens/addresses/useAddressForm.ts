@@ -3,17 +3,20 @@ import { useEffect } from 'react';
 import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
+import { useAddresses } from '../../domains/account/useAddresses';
 import { useChoice } from '../../hooks/useChoice';
-import { useForm } from '../../hooks/useForm';
+import { useLeft } from '../../hooks/useLeft';
 import type { Check } from '../../hooks/useMarks';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useStoredForm } from '../../hooks/useStoredForm';
 import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { readClipboard } from '../../platform/device/clipboard';
 import { log } from '../../platform/log';
 import { formatAddressLine } from '../../services/addresses/addresses';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { tellUndone } from '../../services/settle/tellUndone';
+import { useAskBeforeDiscarding } from '../../services/navigation/useAskBeforeLeaving';
 import { changeAddresses } from './changeAddresses';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
@@ -50,10 +53,16 @@ const loadRegions = () => import('../../services/location/chinaRegionData');
 const NO_POINT = { latitude: null, longitude: null };
 
 export function useAddressForm(edited?: ShippingAddress) {
-  const navigation = useAppNavigation();
+  const { goBack } = useAppNavigation();
+  const left = useLeft();
+  const book = useAddresses();
   const { run: paste } = useOneAtATime();
-  const form = useForm(draftOf(edited), checksOf);
-  const { values: draft, change } = form;
+  const form = useStoredForm(`address ${edited?.id ?? 'new'}`, draftOf(edited), {
+    check: checksOf,
+    refusal: '保存失败',
+  });
+  const { values: draft, change, isChanged, busy } = form;
+  useAskBeforeDiscarding(isChanged && !busy);
   useEffect(() => void loadRegions().catch(() => {}), []);
 
   /** The point on the map belongs to the city that it was picked in. */
@@ -87,18 +96,22 @@ export function useAddressForm(edited?: ShippingAddress) {
       }
     });
 
-  const handleSave = () =>
-    form.submit(async () => {
-      const id = edited?.id;
-      const saved = await changeAddresses(
-        `save address ${JSON.stringify([id, draft])}`,
-        () => (id ? apiService.updateAddress(id, draft) : apiService.createAddress(draft)),
-        (addresses) => addresses.filter((each) => textsOf(each) === textsOf(draft)).map((each) => each.id),
-      );
-      if (tellUndone(saved, '保存失败')) return;
-      const done = id ? '地址修改成功' : '地址添加成功';
-      showAlert('提示', done, [{ text: '确定', onPress: navigation.goBack }], { cancelable: false });
-    });
+  const handleSave = () => {
+    const id = edited?.id;
+    return form.send(
+      (address) =>
+        changeAddresses(
+          `save address ${JSON.stringify([id, address])}`,
+          () => (id ? apiService.updateAddress(id, address) : apiService.createAddress(address)),
+          (addresses) => addresses.filter((each) => textsOf(each) === textsOf(address)).map((each) => each.id),
+        ),
+      async () => {
+        void book.reload();
+        await ask('提示', id ? '地址修改成功' : '地址添加成功');
+        if (!left.current) goBack();
+      },
+    );
+  };
 
   return { ...form, changeRegion, handleSave, handleSelectMapLocation, handlePasteAndParse };
 }

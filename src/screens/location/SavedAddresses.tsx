@@ -1,7 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
 import type { ShippingAddress } from '../../api/account/addresses';
-import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
@@ -9,7 +8,7 @@ import { TextLink } from '../../components/controls/TextLink';
 import { Section } from '../../components/lists/Row';
 import { EmptyCard, FailedCard } from '../../components/page/PageState';
 import { colors, space } from '../../components/tokens';
-import { useScreenData } from '../../hooks/useScreenData';
+import { useAddresses } from '../../domains/account/useAddresses';
 import { maskPhone } from '../../services/formats/maskPhone';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { PlaceRow } from './PlaceRow';
@@ -17,7 +16,7 @@ import { PlaceRow } from './PlaceRow';
 /** The user's shipping addresses, each a place to shop around. */
 export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddress) => void }) {
   const navigation = useAppNavigation();
-  const { data, failure, signedOut, reload } = useScreenData(apiService.getAddresses);
+  const { data, failure, signedOut, reload } = useAddresses();
   const addresses = readRows(data);
 
   return (

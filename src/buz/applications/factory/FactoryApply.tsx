@@ -7,6 +7,7 @@ import { useForm } from '../../../hooks/useForm';
 import type { Check } from '../../../hooks/useMarks';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
+import { useAskBeforeDiscarding } from '../../../services/navigation/useAskBeforeLeaving';
 import { StepFrame, StepHead } from '../common/ApplicationFrame';
 import { ContactService } from '../common/ApplicationIntro';
 import { ConfirmHead } from '../common/ConfirmHead';
@@ -91,7 +92,8 @@ function checksOf(form: FactoryApplyForm): Check<FactoryApplyForm>[] {
 export function FactoryApply() {
   const { goBack } = useAppNavigation();
   const form = useForm(EMPTY, checksOf);
-  const { step } = form.values;
+  const { step, ...filled } = form.values;
+  useAskBeforeDiscarding(Object.values(filled).some(Boolean));
   const present = STEPS[step - 1];
 
   return (
