@@ -53,11 +53,15 @@ test('the oldest browsers show shops, a talk with a picture, and the map', async
 
   await page.getByRole('tab', { name: '消息' }).click();
   await page.getByRole('button', { name: /^许佳宁/ }).click();
-  await expect(page.getByRole('log').getByRole('button', { name: /：图片$/ })).toBeVisible();
+  const talk = page.getByRole('log');
+  await expect(talk.getByRole('button', { name: /：图片$/ })).toBeVisible();
+  // What is written is seen whole, and the talk stays at its end meanwhile.
   const field = page.getByRole('textbox', { name: '输入消息' });
-  const hidden = () => field.evaluate(({ scrollHeight, clientHeight }) => scrollHeight - clientHeight);
-  await field.fill('明天下午三点在花溪公园门口见。'.repeat(3));
-  expect(await hidden()).toBe(0);
+  await field.pressSequentially('明天下午三点在花溪公园门口见。'.repeat(3));
+  for (const each of [field, talk])
+    await expect
+      .poll(() => each.evaluate(({ scrollHeight, clientHeight, scrollTop }) => scrollHeight - clientHeight - scrollTop))
+      .toBe(0);
   await page.goBack();
 
   await page.getByRole('tab', { name: '首页' }).click();

@@ -9,6 +9,10 @@ const GROWS_BY_ITSELF = CSS.supports('field-sizing', 'content');
 export function growToWords(field: TextInput): void {
   if (GROWS_BY_ITSELF) return;
   const area = field as unknown as HTMLTextAreaElement;
+  const around = area.parentElement!;
+  // Meanwhile nothing above may move: a talk would lose its end.
+  around.style.height = `${around.offsetHeight}px`;
   area.style.height = 'auto';
   area.style.height = `${area.scrollHeight}px`;
+  around.style.height = '';
 }
