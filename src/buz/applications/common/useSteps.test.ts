@@ -9,6 +9,7 @@ import { useApplicationForm } from './useApplicationForm';
 import { useSteps } from './useSteps';
 
 jest.mock('../../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../../services/navigation/useAskBeforeLeaving');
 jest.mock('../../../services/session/AuthContext');
 jest.mock('../../../services/session/session', () => ({ sessionState: jest.fn() }));
 

@@ -2,6 +2,8 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import { useMarks, type Check } from '../../../hooks/useMarks';
 import { useUploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
+import { useAskBeforeLeaving } from '../../../services/navigation/useAskBeforeLeaving';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
 /** A question to the platform about what was filled in. */
@@ -36,6 +38,10 @@ interface Options<Values extends ApplicationValues> {
 /** The way from step to step of an application, and what is wrong on the present one. */
 export function useSteps<Values extends ApplicationValues>({ form, stepOf, proven, findHindrance }: Options<Values>) {
   const uploads = useUploads(form.formId);
+  // All else is in the draft.
+  useAskBeforeLeaving(uploads.busy, () =>
+    ask('图片还在上传', '现在离开，正在上传的图片不会保留。', { yes: '离开', no: '继续等待', danger: true }),
+  );
   const { checks, laterChecks = [] } = stepOf(form.values);
   const { mark, tellWrong, refuse } = useMarks(form.values, [...checks, ...laterChecks]);
 

@@ -87,7 +87,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   const { values, change, field, busy, isChanged } = form;
   const menu = useScreenData(() => apiService.getShopCustomMenu());
   const adding = useOneAtATime();
-  useAskBeforeDiscarding(isChanged && !busy);
+  useAskBeforeDiscarding((isChanged || adding.busy) && !busy);
 
   const decimal = (name: Figures, mostDecimals?: number) => ({
     ...field(name),

@@ -81,7 +81,7 @@ export function SettingsForm({ account, settings, isWaiting, read, onApplied, on
   });
   const isChanged = !areSame(values, isWaiting ? base : now);
   const uploads = useUploads();
-  useAskBeforeDiscarding(isChanged && !busy);
+  useAskBeforeDiscarding((isChanged || uploads.busy) && !busy);
 
   const save = () =>
     send(
