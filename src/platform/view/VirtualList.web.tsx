@@ -1,5 +1,14 @@
 import { defaultRangeExtractor, type Range } from '@tanstack/react-virtual';
-import { memo, useEffect, useEffectEvent, useImperativeHandle, useLayoutEffect, useRef, useState } from 'react';
+import {
+  memo,
+  useDeferredValue,
+  useEffect,
+  useEffectEvent,
+  useImperativeHandle,
+  useLayoutEffect,
+  useRef,
+  useState,
+} from 'react';
 import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
 
 import { controlsIn } from './lostFocus.web';
@@ -20,6 +29,8 @@ interface Held {
   before: number;
   after: number;
 }
+
+const NONE = { startIndex: 0, endIndex: -1 };
 
 /** Rows stand in their order, each in an element of its own: Tab goes through all, and a button stays what it is. */
 export function VirtualList<T>({
@@ -52,6 +63,11 @@ export function VirtualList<T>({
   const [held, setHeld] = useState<Held>();
   const heldPlace = held ? data.findIndex((item, index) => keyExtractor(item, index) === held.key) : -1;
 
+  /** The lines at the focus, which the Tab key finds. */
+  const focusLine = Math.floor(heldPlace / numColumns);
+  const near =
+    held && heldPlace >= 0 ? { startIndex: focusLine - held.before, endIndex: focusLine + held.after } : NONE;
+
   const extractLines = (range: Range) => {
     // Rows come and go together, and small ones several at a time: a change of the page costs more than they do.
     const step = Math.max(1, Math.floor(range.overscan / 2));
@@ -61,14 +77,11 @@ export function VirtualList<T>({
     // The one at the top stays there while its rows scroll away under it.
     const sticky = stickyHeaderIndices?.findLast((index) => index <= range.startIndex);
     if (sticky !== undefined) lines.add(sticky);
-    if (held && heldPlace >= 0) {
-      const line = Math.floor(heldPlace / numColumns);
-      const last = Math.min(range.count - 1, line + held.after);
-      for (let near = Math.max(0, line - held.before); near <= last; near += 1) lines.add(near);
-    }
+    for (let line = Math.max(0, near.startIndex); line <= Math.min(range.count - 1, near.endIndex); line += 1)
+      lines.add(line);
     return [...lines].toSorted((a, b) => a - b);
   };
-  const { list, rows, height } = useRows({
+  const { list, rows, inSight, height } = useRows({
     count: Math.ceil(data.length / numColumns),
     getItemKey: (line) => keyExtractor(data[line * numColumns]!, line * numColumns),
     getScrollElement: scrollerNode,
@@ -150,9 +163,10 @@ export function VirtualList<T>({
     >
       <View onLayout={measureAbove}>{ListHeaderComponent}</View>
       <div ref={box} style={{ ...lines, height }} onFocus={hold} onKeyDown={prepareTab}>
-        {rows.flatMap(({ index: line, start }, drawn) => {
+        {rows.flatMap(({ index: line, start, size }, drawn) => {
           const before = rows[drawn - 1];
           const room = before?.index === line - 1 ? 0 : start - (before?.end ?? above);
+          const isWanted = isWithin(inSight, line) || isWithin(near, line);
           const first = line * numColumns;
           return data
             .slice(first, first + numColumns)
@@ -164,6 +178,7 @@ export function VirtualList<T>({
                 place={first + column}
                 line={line}
                 room={room}
+                waitsWith={isWanted ? undefined : size}
                 width={`${100 / numColumns}%`}
                 isSticky={stickyHeaderIndices?.includes(line)}
                 measure={column === 0 ? list.measureElement : undefined}
@@ -180,6 +195,9 @@ export function VirtualList<T>({
   );
 }
 
+const isWithin = (lines: Pick<Range, 'startIndex' | 'endIndex'> | null, line: number) =>
+  lines !== null && line >= lines.startIndex && line <= lines.endIndex;
+
 const middleOf = (sizes: Map<unknown, number>) =>
   [...sizes.values()].toSorted((a, b) => a - b)[Math.floor(sizes.size / 2)]!;
 
@@ -194,6 +212,8 @@ interface RowProps {
   line: number;
   /** Where rows are left out before it. */
   room: number;
+  /** It is out of sight, and comes when there is time. Until then it is as high as this. */
+  waitsWith?: number;
   width: string;
   isSticky?: boolean;
   measure?: (row: HTMLElement | null) => void;
@@ -202,17 +222,18 @@ interface RowProps {
   Separator: Between;
 }
 
-const Row = memo(function Row({ item, next, place, line, room, width, isSticky, measure, ...of }: RowProps) {
-  const { renderItem, extraData, Separator } = of;
+const Row = memo(function Row({ item, next, place, line, room, waitsWith, width, ...of }: RowProps) {
+  const { isSticky, measure, renderItem, extraData, Separator } = of;
+  const isDrawn = useDeferredValue(true, waitsWith === undefined) || waitsWith === undefined;
   return (
     <div
       ref={measure}
       data-index={line}
       data-place={place}
-      style={{ ...cell, ...(isSticky && sticky), width, marginTop: room }}
+      style={{ ...cell, ...(isSticky && sticky), width, marginTop: room, height: isDrawn ? undefined : waitsWith }}
     >
-      {renderItem({ item, index: place, extraData, target: 'Cell' })}
-      {Separator && next !== undefined && <Separator leadingItem={item} trailingItem={next} />}
+      {isDrawn && renderItem({ item, index: place, extraData, target: 'Cell' })}
+      {isDrawn && Separator && next !== undefined && <Separator leadingItem={item} trailingItem={next} />}
     </div>
   );
 });

@@ -8,6 +8,7 @@ import {
 } from '@tanstack/react-virtual';
 
 type List = Virtualizer<HTMLElement, HTMLElement>;
+type Range = NonNullable<List['range']>;
 
 interface Options extends Partial<VirtualizerOptions<HTMLElement, HTMLElement>> {
   count: number;
@@ -22,6 +23,8 @@ interface Options extends Partial<VirtualizerOptions<HTMLElement, HTMLElement>> 
 interface Rows {
   /** Those to be drawn, in their order. */
   rows: VirtualItem[];
+  /** Which of them are in sight. */
+  inSight: Range | null;
   /** How high all of them are together. */
   height: number;
   /** One object that changes: what it says is asked for when something happens, not while drawing. */
@@ -51,5 +54,5 @@ export function useRows({ estimate, isAbove = ({ end }, top) => end <= top, ...o
     ...options,
   });
   list.shouldAdjustScrollPositionOnItemSizeChange = (row, _, { scrollOffset }) => isAbove(row, scrollOffset ?? 0);
-  return { list, rows: list.getVirtualItems(), height: list.getTotalSize() };
+  return { list, rows: list.getVirtualItems(), inSight: list.range, height: list.getTotalSize() };
 }
