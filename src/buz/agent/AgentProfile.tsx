@@ -6,7 +6,7 @@ import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Loaded } from '../../components/page/Loaded';
-import { Bone, Pale } from '../../components/page/Pale';
+import { PaleFigure } from '../../components/page/Pale';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -63,18 +63,22 @@ async function loadIdentity(): Promise<ApiResult<Identity>> {
 export function AgentProfile() {
   const { profile } = useOwnProfile();
   const identity = useScreenData(loadIdentity);
-  const name = readText(profile?.nickname) || readText(profile?.username) || '商家Brennix用户';
+  const nameOf = () => {
+    if (identity.signedOut) return '未登录';
+    if (profile) return readText(profile.nickname) || readText(profile.username) || '商家Brennix用户';
+    return identity.data || identity.failure ? '—' : undefined;
+  };
   const phone = maskPhone(readText(profile?.phone));
   return (
     <RoleProfile
-      face={<RoleFace icon="building" name={identity.signedOut ? '未登录' : profile ? name : '—'} />}
+      face={<RoleFace icon="building" name={nameOf()} />}
       account={identity.data?.region || '代理商账号'}
       centre="代理商中心"
       facts={
         !identity.signedOut && (
           <View style={styles.facts}>
             {phone !== '' && <AppText color="onInkSoft">手机号：{phone}</AppText>}
-            <Loaded isPart of={identity} pale={<PaleFacts />}>
+            <Loaded isPart of={identity} pale={<PaleFigure size="s" color="onInk" />}>
               {({ company, inviteCode }) => (
                 <View>
                   <AppText color="onInkSoft">企业：{company || '未填写公司名称'}</AppText>
@@ -115,18 +119,13 @@ function InviteCode({ code }: { code: string }) {
   );
 }
 
-const PaleFacts = () => (
-  <Pale>
-    <Bone width="100%" height={24} />
-  </Pale>
-);
-
 const styles = StyleSheet.create({
   facts: { gap: space.xs },
   code: {
     minHeight: TOUCH_SIZE,
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     columnGap: space.m,
     marginTop: space.s,

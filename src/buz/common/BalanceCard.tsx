@@ -48,7 +48,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
         <Button label="提现" style={styles.withdraw} onPress={onWithdraw} />
       </View>
       {note}
-      <View>
+      <View style={styles.totals}>
         {totals.map(({ label, value }) => (
           <View key={label} style={styles.total}>
             <AppText color="textSoft">{label}</AppText>
@@ -72,6 +72,7 @@ const styles = StyleSheet.create({
     gap: space.s,
   },
   withdraw: { minWidth: 86 },
+  totals: { marginTop: space.s },
   total: {
     minHeight: 48,
     flexDirection: 'row',

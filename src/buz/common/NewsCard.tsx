@@ -28,20 +28,22 @@ export function NewsCard({ icon, color, title, mark, text, time, fresh, onPress 
     <Card style={[styles.card, fresh && { backgroundColor: colors[fresh] }]}>
       <TintedIcon icon={icon} color={color} />
       <View style={styles.words}>
-        <View style={styles.title}>
-          <AppText strong style={styles.shrinks}>
-            {title}
-          </AppText>
-          {mark}
+        <View style={styles.head}>
+          <View style={styles.title}>
+            <AppText strong style={styles.shrinks}>
+              {title}
+            </AppText>
+            {mark}
+          </View>
+          {time && (
+            <AppText kind="caption" color="textFaint">
+              {time}
+            </AppText>
+          )}
         </View>
         {text && (
           <AppText kind="small" color="textSoft">
             {text}
-          </AppText>
-        )}
-        {time && (
-          <AppText kind="caption" color="textFaint">
-            {time}
           </AppText>
         )}
       </View>
@@ -70,6 +72,8 @@ const styles = StyleSheet.create({
   icon: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center' },
   tint: { ...StyleSheet.absoluteFill, borderRadius: radius.full, opacity: 0.14 },
   words: { flex: 1, gap: space.xxs },
-  title: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  // The time takes a line of its own below a long title.
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  title: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
   shrinks: { flexShrink: 1 },
 });

@@ -8,6 +8,7 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Row, Section } from '../../components/lists/Row';
 import { SignedOut } from '../../components/page/PageState';
+import { PaleFigure } from '../../components/page/Pale';
 import { PageTop, Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
@@ -85,14 +86,18 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
 }
 
 /** Who somebody is here, where the role has no picture of its own. */
-export const RoleFace = ({ icon, name }: { icon: GlyphName; name: string }) => (
+export const RoleFace = ({ icon, name }: { icon: GlyphName; /** Nothing while it is on its way. */ name?: string }) => (
   <View style={styles.face}>
     <View style={styles.disc}>
       <Icon name={icon} size={32} color="onInk" />
     </View>
-    <AppText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
-      {name}
-    </AppText>
+    {name === undefined ? (
+      <PaleFigure size="m" color="onInk" />
+    ) : (
+      <AppText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
+        {name}
+      </AppText>
+    )}
   </View>
 );
 

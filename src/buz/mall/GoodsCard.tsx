@@ -8,6 +8,7 @@ import { Button } from '../../components/controls/Button';
 import { Money } from '../../components/figures/Money';
 import { Bone, Pale } from '../../components/page/Pale';
 import { colors, radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { shownImage } from '../../services/mall/mallImages';
 import type { TerminalProduct } from '../../services/mall/terminalGoods';
 
@@ -20,6 +21,8 @@ interface Props {
 
 /** One of two in a row. */
 export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
+  const { isNarrow } = useScreenSize();
+  const action = [styles.action, isNarrow && styles.narrow];
   const { name, image, description, price, stock, is_new, is_recommend } = product;
   return (
     <View style={styles.cell}>
@@ -55,7 +58,7 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
             size="medium"
             label="购物车"
             accessibilityLabel={`把${name}加入购物车`}
-            style={styles.action}
+            style={action}
             onPress={onAdd}
           />
           <Button
@@ -63,7 +66,7 @@ export const GoodsCard = ({ product, onOpen, onAdd, onBuy }: Props) => {
             size="medium"
             label="购买"
             accessibilityLabel={`购买${name}`}
-            style={styles.action}
+            style={action}
             onPress={onBuy}
           />
         </View>
@@ -125,6 +128,8 @@ const styles = StyleSheet.create({
     paddingTop: space.xs,
   },
   action: { flexGrow: 1, flexBasis: 48, paddingHorizontal: 0 },
+  // The longer word takes more of the room.
+  narrow: { flexBasis: 'auto' },
   pale: { flexDirection: 'row', flexWrap: 'wrap' },
   half: { flexBasis: '50%', flexGrow: 0 },
   bone: { backgroundColor: colors.bone },

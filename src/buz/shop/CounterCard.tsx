@@ -88,7 +88,7 @@ const styles = StyleSheet.create({
     paddingBottom: space.l,
   },
   row: { minHeight: 60, borderTopWidth: 1, borderTopColor: colors.line },
-  wraps: { flexWrap: 'wrap' },
+  wraps: { flexWrap: 'wrap', alignContent: 'center' },
   words: { flexGrow: 1, flexShrink: 1, flexBasis: 76 },
   points: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
 });

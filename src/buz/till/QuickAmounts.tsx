@@ -4,6 +4,7 @@ import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { Touchable } from '../../components/base/Touchable';
 import { colors, radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
   title: string;
@@ -15,30 +16,35 @@ interface Props {
 }
 
 /** Values as large as the keys of a till, to be pressed in place of typing. */
-export const QuickAmounts = ({ title, values, unit, chosen, onChoose }: Props) => (
-  <View style={styles.group}>
-    <AppText kind="title" accessibilityRole="header">
-      {title}
-    </AppText>
-    <View style={styles.keys}>
-      {values.map((value) => {
-        const words = unit === '¥' ? `¥${value}` : `${value}%`;
-        return (
-          <Touchable
-            key={value}
-            accessibilityLabel={words}
-            chosen={value === chosen}
-            feel="sunken"
-            style={[styles.key, value === chosen && styles.chosen]}
-            onPress={() => onChoose(value)}
-          >
-            <Figure adjustsFontSizeToFit>{words}</Figure>
-          </Touchable>
-        );
-      })}
+export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
+  const { isNarrow } = useScreenSize();
+  return (
+    <View style={styles.group}>
+      <AppText kind="title" accessibilityRole="header">
+        {title}
+      </AppText>
+      <View style={styles.keys}>
+        {values.map((value) => {
+          const words = unit === '¥' ? `¥${value}` : `${value}%`;
+          return (
+            <Touchable
+              key={value}
+              accessibilityLabel={words}
+              chosen={value === chosen}
+              feel="sunken"
+              style={[styles.key, value === chosen && styles.chosen]}
+              onPress={() => onChoose(value)}
+            >
+              <Figure adjustsFontSizeToFit size={isNarrow ? 'xs' : 's'}>
+                {words}
+              </Figure>
+            </Touchable>
+          );
+        })}
+      </View>
     </View>
-  </View>
-);
+  );
+}
 
 export const AMOUNTS = ['100', '500', '1000', '5000'] as const;
 

@@ -28,8 +28,8 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color =
       horizontal
       showsHorizontalScrollIndicator={false}
       keyboardShouldPersistTaps="handled"
-      style={[styles.scroll, wide && styles.ground]}
-      contentContainerStyle={styles.content}
+      style={[styles.scroll, wide ? styles.ground : styles.out]}
+      contentContainerStyle={[styles.content, !wide && styles.in]}
     >
       <View accessibilityRole="tablist" style={[styles.tabs, tabs.length > 4 && styles.many, wide && styles.wideTabs]}>
         {tabs.map(({ key, label, count }) => {
@@ -65,6 +65,9 @@ const styles = StyleSheet.create({
   scroll: { flexGrow: 0 },
   ground: { borderBottomWidth: 1, borderBottomColor: colors.line },
   content: { flexGrow: 1 },
+  // Those that have no room run out to the edge of the screen.
+  out: { marginHorizontal: -space.l },
+  in: { paddingHorizontal: space.l },
   tabs: { flexGrow: 1, flexDirection: 'row', gap: space.xxl },
   // So that five stand side by side on a phone.
   many: { gap: space.xl },

@@ -23,13 +23,14 @@ interface Props {
 export function DetailRow({ label, value, valueColor, copy }: Props) {
   const text = readText(value);
   const { isTight } = useScreenSize();
+  const isElement = isValidElement(value);
   const copyValue = async () => {
     if (await copyText(text)) showToast('已复制');
   };
   return (
-    <View style={[styles.row, isTight && styles.stacked]}>
+    <View style={[styles.row, isElement && styles.centred, isTight && styles.stacked]}>
       <AppText color="textSoft">{label}</AppText>
-      {isValidElement(value) ? (
+      {isElement ? (
         <View style={[styles.element, isTight && styles.whole]}>{value}</View>
       ) : (
         <AppText
@@ -68,6 +69,8 @@ const styles = StyleSheet.create({
     paddingVertical: space.m,
     paddingHorizontal: space.l,
   },
+  // A sum may be larger than its label.
+  centred: { alignItems: 'center' },
   // A value of some length begins below its label.
   stacked: { flexWrap: 'wrap', rowGap: 0 },
   value: { flexGrow: 1, flexShrink: 1, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },

@@ -127,7 +127,14 @@ const Count = ({ label, value }: { label: string; value: number | undefined }) =
 const styles = StyleSheet.create({
   card: { gap: space.s, paddingTop: space.s, paddingBottom: space.m },
   fill: { flexGrow: 1, flexShrink: 1, flexBasis: 88 },
-  head: { minHeight: 32, flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.xs },
+  head: {
+    minHeight: 32,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
+    alignItems: 'center',
+    gap: space.xs,
+  },
   pill: {
     paddingVertical: space.xs,
     paddingHorizontal: space.m,

@@ -88,7 +88,7 @@ export function AddressCard({ address, busy, onUse, onEdit, onSetDefault, onDele
 const styles = StyleSheet.create({
   card: { paddingTop: space.s, paddingBottom: space.m },
   receiver: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
-  wraps: { flexWrap: 'wrap', rowGap: 0 },
+  wraps: { flexWrap: 'wrap', alignContent: 'center', rowGap: 0 },
   name: { flexShrink: 1 },
   phone: { fontVariant: ['tabular-nums'] },
   region: { flexDirection: 'row', alignItems: 'center', gap: space.s },

@@ -6,7 +6,6 @@ import { withRecord } from '../../../api/core/ApiResult';
 import { readRows } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Ornament } from '../../../components/base/Ornament';
 import { BarChart, Legend } from '../../../components/figures/BarChart';
@@ -62,15 +61,10 @@ export function AgentStatistics() {
         <View style={styles.words}>
           <AppText color="onAccent">今日新增商家</AppText>
           <AppText kind="small" color="onAccent">
-            较昨日 {newShops ? changeText(newShops) : '—'}
+            较昨日 {newShops ? changeText(newShops) : shops.failure && '—'}
           </AppText>
         </View>
-        <AppText strong color="onAccent">
-          <Figure size="m" color="onAccent">
-            {newShops?.present ?? '—'}
-          </Figure>{' '}
-          家
-        </AppText>
+        <Money size="m" unit="家" color="onAccent" coming={!newShops && !shops.failure} value={newShops?.present} />
       </Gradient>
 
       <Card style={styles.earned}>
@@ -84,6 +78,7 @@ export function AgentStatistics() {
           grouped
           size="l"
           color="accentText"
+          coming={!wallet.data && !wallet.failure}
           value={wallet.data && (wallet.data.account?.total_earned_amount ?? 0)}
         />
         <View style={[styles.line, styles.change]}>
@@ -92,7 +87,7 @@ export function AgentStatistics() {
             color={!change ? 'textSoft' : change.startsWith('↓') ? 'danger' : 'success'}
             style={styles.words}
           >
-            {change ?? '—'}
+            {change ?? ((incomes.data || incomes.failure) && '—')}
           </AppText>
           <AppText kind="small" color="textSoft">
             较上期

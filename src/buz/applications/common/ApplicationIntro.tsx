@@ -80,11 +80,11 @@ export function ApplicationIntro<Values extends ApplicationValues>({
             我已阅读并同意
           </AppText>
         </Checkbox>
-        <TextLink label="《服务协议》" onPress={() => navigate('BuzServiceAgreement')} />
+        <TextLink label="《服务协议》" style={styles.title} onPress={() => navigate('BuzServiceAgreement')} />
         <AppText kind="small" color="textSoft">
           和
         </AppText>
-        <TextLink label="《隐私政策》" onPress={() => navigate('BuzPrivacyPolicy')} />
+        <TextLink label="《隐私政策》" style={styles.title} onPress={() => navigate('BuzPrivacyPolicy')} />
       </View>
       <Button label="我已知晓" onPress={() => void begin()} />
       <ContactService />
@@ -110,4 +110,6 @@ const styles = StyleSheet.create({
     backgroundColor: colors.accentSoft,
   },
   agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
+  // Half of its bracket is air: without some of it, all words have one line on the smallest phones.
+  title: { marginLeft: -space.xs },
 });

@@ -110,15 +110,22 @@ const Note = ({ note, isUploaded }: { note?: string; isUploaded?: boolean }) => 
   </View>
 );
 
-/** More letters than fit beside their value. */
-const LONG_LABEL = 8;
+/** As many letters of a label as fit beside its value. */
+const LETTERS = 8;
+const FEWER_LETTERS = 6;
+const LETTER = 13;
 
 function Words({ label, value, isName, color = 'text', lines }: Extract<Fact, { value: unknown }>) {
-  const { isTight } = useScreenSize();
-  const isAbove = isTight || label.length > LONG_LABEL;
+  const { isNarrow, isTight } = useScreenSize();
+  const letters = isNarrow ? FEWER_LETTERS : LETTERS;
+  const isAbove = isTight || label.length > letters;
   return (
     <View style={isAbove ? styles.above : styles.beside}>
-      <AppText kind="small" color={color === 'text' ? 'textSoft' : color} style={!isAbove && styles.label}>
+      <AppText
+        kind="small"
+        color={color === 'text' ? 'textSoft' : color}
+        style={!isAbove && [styles.label, { width: letters * LETTER }]}
+      >
         {label}
       </AppText>
       <AppText
@@ -140,7 +147,7 @@ const styles = StyleSheet.create({
   ruled: { borderTopWidth: 1, borderTopColor: colors.line },
   beside: { flexDirection: 'row', gap: space.l, paddingVertical: 10 },
   above: { gap: 2, paddingVertical: 10 },
-  label: { width: 104, lineHeight: 24 },
+  label: { lineHeight: 24 },
   value: { fontVariant: ['tabular-nums'], overflowWrap: 'anywhere' } as object,
   fill: { flex: 1 },
   pictures: { gap: space.s, paddingVertical: 10 },

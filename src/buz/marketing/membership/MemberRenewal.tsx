@@ -9,6 +9,7 @@ import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { Row, Section } from '../../../components/lists/Row';
 import { colors, radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -68,11 +69,13 @@ export function MemberRenewal() {
 }
 
 function Status({ isMember, until }: { isMember: boolean; until?: string }) {
+  const { isNarrow } = useScreenSize();
   const words = isMember ? 'onGold' : 'text';
   return (
     <View style={styles.status}>
       {isMember && <Gradient colors={[colors.gold, colors.ember]} style={StyleSheet.absoluteFill} />}
-      {isMember && <Ornament size={170} beyond={{ right: 37, top: 41 }} />}
+      {/* Ends before the date begins. */}
+      {isMember && <Ornament size={isNarrow ? 110 : 170} beyond={{ right: 37, top: isNarrow ? 27 : 41 }} />}
       <View style={[styles.disc, !isMember && styles.grey]}>
         <Icon name="xhuangjinhuiyuan" size={28} color={isMember ? 'gold' : 'onAccent'} />
       </View>

@@ -4,6 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Money } from '../../../components/figures/Money';
 import { colors, radius, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import type { PromotionOrder } from '../../../services/navigation/shownRecords';
 import { getCompletionRate } from './estimate';
 import { figuresOf, formatNumber } from './orders';
@@ -35,24 +36,29 @@ export const Estimated = ({ of, detailed, children }: Props) => (
 );
 
 /** The same as it came. */
-export const Reached = ({ of, detailed, children }: Props) => (
-  <View style={[styles.box, detailed && styles.card, styles.reached]}>
-    <AppText strong>实际数据</AppText>
-    <View style={styles.figures}>
-      {figuresOf(of).map(({ name, estimated, actual }) => (
-        <View key={name} style={styles.figure}>
-          <Name text={`实际${name}${detailed ? UNIT : ''}`} />
-          {actual ? <Count size="m" value={actual} /> : <Figure size="m">-</Figure>}
-          {detailed && Boolean(actual) && <Name text={`完成率 ${getCompletionRate(actual, estimated)}%`} />}
-        </View>
-      ))}
+export function Reached({ of, detailed, children }: Props) {
+  const { isNarrow } = useScreenSize();
+  // Three of them side by side.
+  const size = isNarrow ? 's' : 'm';
+  return (
+    <View style={[styles.box, detailed && styles.card, styles.reached]}>
+      <AppText strong>实际数据</AppText>
+      <View style={styles.figures}>
+        {figuresOf(of).map(({ name, estimated, actual }) => (
+          <View key={name} style={styles.figure}>
+            <Name text={`实际${name}${detailed ? UNIT : ''}`} />
+            {actual ? <Count size={size} value={actual} /> : <Figure size={size}>-</Figure>}
+            {detailed && Boolean(actual) && <Name text={`完成率 ${getCompletionRate(actual, estimated)}%`} />}
+          </View>
+        ))}
+      </View>
+      {children}
     </View>
-    {children}
-  </View>
-);
+  );
+}
 
 /** "5,420", or "10.6万" with its word standing back, so that three fit beside each other. */
-const Count = ({ value, ...look }: { value: number; size?: 'm'; color?: 'textSoft' }) =>
+const Count = ({ value, ...look }: { value: number; size?: 's' | 'm'; color?: 'textSoft' }) =>
   value < 10_000 ? (
     <Figure {...look}>{formatNumber(value)}</Figure>
   ) : (

@@ -57,7 +57,7 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
             <AppText kind="title">{duration}天</AppText>
           </Fact>
           <Fact name="目标人群">
-            <AppText kind="title" numberOfLines={1}>
+            <AppText kind="title" numberOfLines={2}>
               {audienceOf(order)}
             </AppText>
           </Fact>

@@ -3,6 +3,7 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
 import { Avatar } from '../../../components/lists/Avatar';
+import { Tiles } from '../../../components/lists/Tiles';
 import { radius, space } from '../../../components/tokens';
 import { PriceLine } from './PriceLine';
 import type { WindowProduct } from './products';
@@ -24,23 +25,28 @@ export function ShopPreview({ products }: { products: WindowProduct[] }) {
       {recommended.length > 0 && (
         <>
           <Title text="推荐商品" />
-          <ScrollView horizontal showsHorizontalScrollIndicator={false} contentContainerStyle={styles.row}>
+          <ScrollView
+            horizontal
+            showsHorizontalScrollIndicator={false}
+            style={styles.out}
+            contentContainerStyle={styles.row}
+          >
             {recommended.map((product) => (
-              <Goods key={product.id} {...product} />
+              <View key={product.id} style={styles.cell}>
+                <Goods {...product} />
+              </View>
             ))}
           </ScrollView>
         </>
       )}
       <Title text="全部商品" />
-      <View style={styles.grid}>
+      <Tiles columns={2}>
         {products
           .filter(({ isRecommended }) => !isRecommended)
           .map((product) => (
-            <View key={product.id} style={styles.cell}>
-              <Goods {...product} />
-            </View>
+            <Goods key={product.id} {...product} />
           ))}
-      </View>
+      </Tiles>
     </View>
   );
 }
@@ -65,9 +71,10 @@ const styles = StyleSheet.create({
   page: { gap: space.m },
   shop: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   fill: { flex: 1 },
-  row: { gap: space.m },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l, marginHorizontal: -space.xs },
-  cell: { width: '50%', paddingHorizontal: space.xs },
-  goods: { minWidth: 140, gap: space.xs },
+  // Out to the edges of the card.
+  out: { marginHorizontal: -space.l },
+  row: { gap: space.m, paddingHorizontal: space.l },
+  cell: { width: 140 },
+  goods: { gap: space.xs },
   picture: { width: '100%', height: 120, borderRadius: radius.m },
 });

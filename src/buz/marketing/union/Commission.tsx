@@ -6,12 +6,15 @@ import { colors, radius, space } from '../../../components/tokens';
 import { twoDecimals } from '../../../services/formats/money';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 
-type Props = Pick<UnionProduct, 'commission' | 'commissionAmount'>;
+interface Props extends Pick<UnionProduct, 'commission' | 'commissionAmount'> {
+  /** Without its sign, where the words need the room. */
+  plain?: boolean;
+}
 
 /** What a merchant earns on each one that is sold. */
-export const Commission = ({ commission, commissionAmount }: Props) => (
+export const Commission = ({ commission, commissionAmount, plain }: Props) => (
   <View style={styles.badge}>
-    <Icon name="xtuiguangzhuanqian" size={14} color="success" />
+    {!plain && <Icon name="xtuiguangzhuanqian" size={14} color="success" />}
     <View style={styles.words}>
       <AppText kind="caption" strong color="success">
         佣金 {commission}%

@@ -27,7 +27,7 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
   const { isNarrow } = useScreenSize();
   const isChosen = onSelect && isSelected;
   return (
-    <Card style={[styles.card, standing && isNarrow && styles.narrow]}>
+    <Card style={[styles.card, standing && styles.high, standing && isNarrow && styles.narrow]}>
       <Touchable feel="shrink" style={standing ? styles.standing : styles.lying} onPress={onPress}>
         <View>
           <Picture goods={name} uri={image} style={[styles.picture, standing && styles.widePicture]} />
@@ -46,7 +46,7 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
             来自: {factoryName}
           </AppText>
           <PriceLine {...product} />
-          <Commission {...product} />
+          <Commission plain={standing} {...product} />
           <View style={styles.facts}>
             <AppText kind="small" color="textSoft">
               库存: {stock}
@@ -66,6 +66,8 @@ export function ProductCard({ product, standing, onPress, onSelect }: Props) {
 
 const styles = StyleSheet.create({
   card: { gap: space.m },
+  // As high as its neighbour, with the buttons of both in one line.
+  high: { flexGrow: 1 },
   narrow: { padding: space.s },
   lying: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   standing: { flexGrow: 1, gap: space.s },

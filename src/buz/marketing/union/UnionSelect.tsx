@@ -7,10 +7,10 @@ import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
 import { Sheet } from '../../../components/layers/Sheet';
 import { IconCell } from '../../../components/lists/IconCell';
+import { Tiles } from '../../../components/lists/Tiles';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
 import { useResults } from '../../../hooks/useResults';
-import { useScreenSize } from '../../../hooks/useScreenSize';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
@@ -25,7 +25,6 @@ const SELECTED_FIRST = ['1', '4'];
 /** Where a merchant picks the goods to promote. The choice lives as long as the page. */
 export function UnionSelect() {
   const { navigate } = useAppNavigation();
-  const { isTight } = useScreenSize();
   const [mode, setMode] = useState<'browse' | 'selected'>('browse');
   const [words, setWords] = useState('');
   const [filter, setFilter] = useState('all');
@@ -47,22 +46,6 @@ export function UnionSelect() {
     if (await ask('取消选品', question, { no: '取消', danger: true })) handleSelectProduct(product);
   };
   const open = (product: UnionProduct) => () => navigate('UnionProductDetail', { product });
-  const columns = isTight ? 1 : 2;
-  const column = (side: number) => (
-    <View key={side} style={styles.column}>
-      {found
-        .filter((_, index) => index % columns === side)
-        .map((product) => (
-          <ProductCard
-            key={product.id}
-            standing
-            product={product}
-            onPress={open(product)}
-            onSelect={() => handleSelectProduct(product)}
-          />
-        ))}
-    </View>
-  );
 
   return (
     <SamplePage title="联盟选品">
@@ -92,7 +75,17 @@ export function UnionSelect() {
       )}
       {mode === 'browse' && found.length === 0 && <Empty title={words ? '未找到相关商品' : '暂无商品'} />}
       {mode === 'browse' && (
-        <View style={styles.columns}>{Array.from({ length: columns }, (_, side) => column(side))}</View>
+        <Tiles columns={2}>
+          {found.map((product) => (
+            <ProductCard
+              key={product.id}
+              standing
+              product={product}
+              onPress={open(product)}
+              onSelect={() => handleSelectProduct(product)}
+            />
+          ))}
+        </Tiles>
       )}
       {mode === 'selected' && selected.length === 0 && <Empty title="暂无已选商品" hint="在选品中心选择商品进行推广" />}
       {mode === 'selected' &&
@@ -129,7 +122,5 @@ export function UnionSelect() {
 
 const styles = StyleSheet.create({
   search: { flexDirection: 'row', alignItems: 'center', gap: space.xs, marginLeft: -space.m },
-  columns: { flexDirection: 'row', gap: space.m },
-  column: { flex: 1, gap: space.m },
   kinds: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.l },
 });

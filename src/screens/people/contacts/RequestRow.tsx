@@ -123,6 +123,7 @@ const styles = StyleSheet.create({
   foot: {
     flexDirection: 'row',
     flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
     justifyContent: 'space-between',
     gap: space.s,
