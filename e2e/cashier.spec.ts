@@ -334,8 +334,10 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
     await page.goBack();
     await closeAlert(page, '上一笔支付尚未完成', '继续等待');
     // They are not to be had before the payment is cancelled.
-    await expect(page.getByText('¥268.50')).toHaveCount(0);
+    await expect(page.getByRole('button', { name: '使用消费券付款', exact: true })).toBeDisabled();
+    // Told once: from then on the page itself offers them.
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
+    await page.getByRole('button', { name: '取消支付' }).click();
     await closeAlert(page, '上一笔支付尚未完成', '取消支付');
     await page.getByLabel('付款金额（元）').fill('30');
     await page.getByRole('button', { name: '使用消费券付款 ¥30.00' }).click();

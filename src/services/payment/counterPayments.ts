@@ -92,34 +92,37 @@ export async function closeOrder(orderNo: string): Promise<void> {
   void refreshConsumerAccount();
 }
 
-let offering: Promise<void> | undefined;
-let areCouponsMissed = () => false;
-
-/**
- * Whoever has come back from Alipay or WeChat without paying lacks the coupons that this payment keeps, however long ago
- * that was. `isHere` says whether people still see the page on which they miss them.
- */
-export function offerCouponsBack(isHere: () => boolean): Promise<void> {
-  areCouponsMissed = isHere;
-  // One question at a time, though the page may come to the front again beneath it.
-  offering ??= offerEachBack().finally(() => (offering = undefined));
-  return offering;
+/** An order that waits to be paid in another app, and the coupons that it keeps until then. */
+export interface HeldCoupons {
+  begun: BegunPayment;
+  orderNo: string;
+  /** What it is, and what it keeps. */
+  words: string;
 }
 
-async function offerEachBack(): Promise<void> {
+/** What whoever has come back from Alipay or WeChat without paying lacks, however long ago that was. */
+export async function findHeldCoupons(): Promise<HeldCoupons[]> {
+  const held: HeldCoupons[] = [];
   for (const begun of await begunPayments.list()) {
     const coupons = couponsOf(begun);
     if (coupons === 0 || isUnopened(begun)) continue;
     const { standing, facts } = await counterPayments.look(begun);
-    if (standing !== 'open' || !areCouponsMissed()) continue;
+    if (standing !== 'open') continue;
     const { amount } = begun.thing.payment;
-    const text = `${whenOf(begun)}${toShop(begun)}支付的 ${formatYuan(amount)} 还没有付款，占用了消费券 ${formatYuan(coupons)}。如果刚才已经付款，请不要取消，稍后即可看到结果。`;
-    if (!(await ask('上一笔支付尚未完成', text, { yes: '取消支付', no: '继续等待', danger: true }))) continue;
-    await closeOrder(String(facts?.orderNumber));
-    const after = await counterPayments.look(begun);
-    if (after.standing === 'open' || after.standing === 'unknown')
-      showAlert('提示', '暂未收到取消结果，消费券可能还没有退回，请稍后重试。');
+    const words = `${whenOf(begun)}${toShop(begun)}支付的 ${formatYuan(amount)} 还没有到账，占用了消费券 ${formatYuan(coupons)}。`;
+    held.push({ begun, orderNo: String(facts?.orderNumber), words });
   }
+  return held;
+}
+
+/** Cancels the payment that keeps them, if people say so. */
+export async function offerCouponsBack({ begun, orderNo, words }: HeldCoupons): Promise<void> {
+  const text = `${words}如果刚才已经付款，请不要取消，稍后即可看到结果。`;
+  if (!(await ask('上一笔支付尚未完成', text, { yes: '取消支付', no: '继续等待', danger: true }))) return;
+  await closeOrder(orderNo);
+  const { standing } = await counterPayments.look(begun);
+  if (standing === 'open' || standing === 'unknown')
+    showAlert('提示', '暂未收到取消结果，消费券可能还没有退回，请稍后重试。');
 }
 
 /** Closes what nobody can pay any more, so that its coupons come back. `next` is about to be sent, and may be the same. */

@@ -7,12 +7,14 @@ import { AmountField } from '../../../components/controls/AmountField';
 import { Button } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Money } from '../../../components/figures/Money';
+import { withSums } from '../../../components/figures/withSums';
 import { Icon } from '../../../components/icons/Icon';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
+import { offerCouponsBack } from '../../../services/payment/counterPayments';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { CouponShare } from './CouponShare';
 import { MerchantCard } from './MerchantCard';
@@ -20,6 +22,7 @@ import { PayButtons } from './PayButtons';
 import { PaymentSmsDialog } from './PaymentSmsDialog';
 import { useBill } from './useBill';
 import { useCashier, type Proving } from './useCashier';
+import { useHeldCoupons } from './useHeldCoupons';
 import type { Counter } from './usePayMerchant';
 
 interface Props {
@@ -34,6 +37,7 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
     billState;
   const cashier = useCashier(share, counter, billState);
   const { wechat, proving } = cashier;
+  const held = useHeldCoupons();
 
   const page = useRef<ScrollView>(null);
   useEffect(() => {
@@ -55,6 +59,14 @@ export function CashierPage({ share, presetAmount, counter }: Props) {
           <Button size="medium" kind="ink" icon="refresh" label="同步付款结果" onPress={wechat.sync} />
         </View>
       )}
+      {held.map((each) => (
+        <View key={each.begun.requestId} style={[styles.banner, styles.held]}>
+          <AppText kind="small" color="warning">
+            {withSums(each.words)}
+          </AppText>
+          <Button size="medium" kind="outline" label="取消支付" onPress={() => void offerCouponsBack(each)} />
+        </View>
+      ))}
       <Card style={[styles.amount, counter.takesCoupons && styles.withBalance]}>
         <AmountField
           label="付款金额（元）"
@@ -105,6 +117,7 @@ const styles = StyleSheet.create({
   banner: { gap: space.m, padding: space.l, borderRadius: radius.l },
   blocked: { backgroundColor: colors.dangerSoft },
   waiting: { backgroundColor: colors.successSoft },
+  held: { backgroundColor: colors.warningSoft },
   amount: { padding: space.xl },
   withBalance: { paddingBottom: space.s },
   balance: {

@@ -9,7 +9,7 @@ import {
   type BegunPayment,
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
-import { closeUnopened, counterPayments, offerCouponsBack, showsPaid } from '../../../services/payment/counterPayments';
+import { closeUnopened, counterPayments, showsPaid } from '../../../services/payment/counterPayments';
 import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
 import type { Counter } from './usePayMerchant';
 import type { ResultScreen } from './useResult';
@@ -42,17 +42,8 @@ export function useBegunPayments(share: string, { name }: Counter, { wasLeft, re
   }, []);
   useEffect(() => {
     if (!inFront) return undefined;
-    let isHere = true;
-    const catchUp = () => {
-      void counterPayments.lookAround();
-      void offerCouponsBack(() => isHere);
-    };
-    catchUp();
-    const stopListening = onForeground(catchUp);
-    return () => {
-      isHere = false;
-      stopListening();
-    };
+    void counterPayments.lookAround();
+    return onForeground(() => void counterPayments.lookAround());
   }, [inFront]);
 
   /** Asked for while people type, since they are needed as soon as a payment leaves. */

@@ -58,6 +58,13 @@ export function useWechatPayment({ wasLeft, replaceByResult }: ResultScreen) {
     void refreshConsumerAccount();
   });
 
+  useEffect(
+    () =>
+      counterPayments.onEnd(({ requestId }) => {
+        if (requestId === handedOver.current?.requestId) setWaiting(false);
+      }),
+    [],
+  );
   const giveUp = useEffectEvent(() => setWaiting(false));
   useEffect(() => {
     if (!waiting) return undefined;
