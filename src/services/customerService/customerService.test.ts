@@ -1,6 +1,7 @@
 import type { Entry } from '../chat/store/entries';
 import { getIdleAutoReply, stripHtmlToPlain } from './answers';
 import { rowsOf, type Line } from './transcript';
+import { talkOf } from './useServiceTalk';
 
 test.each([
   ['<style>p{}</style><p>满 30 元</p><p>可用</p>', '满 30 元 可用'],
@@ -63,4 +64,10 @@ test.each([
     '对方已撤回一条消息',
     told,
   ]);
+});
+
+test('what was half written when a session ended is there for its writer alone', () => {
+  talkOf('first').keepDraft('退款单号是');
+  for (const user of ['', 'second', '']) expect(talkOf(user).getDraft()).toBe('');
+  expect(talkOf('first').getDraft()).toBe('退款单号是');
 });

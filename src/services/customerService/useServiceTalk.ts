@@ -7,15 +7,19 @@ import { sessionState, subscribeToSession } from '../session/session';
 import { ServiceTalk } from './ServiceTalk';
 
 let talk = new ServiceTalk();
+/** When somebody's session ended: it is there again for them, and for nobody else. */
+const halfWritten = new Map<string, string>();
 
 /** The talk outlives its screen. What was asked before the sign-in goes on after it; another user finds nothing. */
 export function talkOf(user: string): ServiceTalk {
   if (user !== talk.user) {
     if (talk.user) {
+      halfWritten.set(talk.user, talk.getDraft());
       talk.endWithSession();
       talk = new ServiceTalk();
     }
     talk.user = user;
+    if (user && !talk.getDraft()) talk.keepDraft(halfWritten.get(user) ?? '');
   }
   return talk;
 }

@@ -63,6 +63,7 @@ export class ConversationStore implements Talk {
     void unsent.then(async (kept) => {
       await kept.ready;
       this.unsent = kept;
+      if (!this.draft.text && !this.draft.replyTo) this.draft = kept.halfWritten.get(id) ?? NOTHING;
       const { entries } = this.shown;
       const hasArrived = (former: Entry) => entries.some((entry) => entry.id === former.id);
       const former = this.isCleared ? [] : kept.of(id).filter((entry) => !hasArrived(entry));
@@ -70,8 +71,9 @@ export class ConversationStore implements Talk {
     });
   }
 
-  /** Another user has come: what has not gone out stays for its writer. */
+  /** Another user has come: what has not gone out, and what is half written, stays for its writer. */
   end(): void {
+    this.unsent?.halfWritten.set(this.id, this.draft);
     this.show({ entries: this.shown.entries.map((entry) => (entry.sending ? asLeftBehind(entry) : entry)) });
     this.isOver = true;
   }

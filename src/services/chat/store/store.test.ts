@@ -168,12 +168,14 @@ test('a message without an answer is sent again under its id, and is sent when i
   expect(stores.of('c2c_you').getDraft().text).toBe('');
 });
 
-test('whoever signs in next finds nothing of the last talks, long before chat lets them in', async () => {
+test('whoever signs in next finds nothing of the last talks, long before chat lets them in, and their writer all', async () => {
   await login('first', { phone: '13800000001' });
   conversationStores.of('c2c_person-xu').changeDraft({ text: '秘密' });
   await logout();
   await login('second', { phone: '13811110002' });
   expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('');
+  await login('first', { phone: '13800000001' });
+  await waitFor(() => expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('秘密'));
 });
 
 test('what is written without a line leaves in order once that is back, and says so once', async () => {

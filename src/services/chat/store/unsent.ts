@@ -1,4 +1,5 @@
 import { keepList, takeOverList } from '../../keptList';
+import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
 import { forgetFileOf, keepFileOf, withFile } from './unsentFiles';
 
@@ -12,6 +13,8 @@ export class Unsent {
   private all: Kept[] = [];
   private readonly listeners = new Set<() => void>();
   private readonly key: string;
+  /** By conversation, when somebody else took their place in this run. */
+  readonly halfWritten = new Map<string, Draft>();
   /** What earlier runs have left is there. */
   readonly ready: Promise<void>;
 
