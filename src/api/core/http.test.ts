@@ -7,6 +7,7 @@ import { NO_ANSWER_MESSAGE } from './ApiResult';
 import { pathSegment } from './path';
 import { setAuthSessionInvalidationHandler } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
+import { setShownPersonWatch } from './shownPerson';
 
 const sandbox = sandboxForEachTest();
 const sessionEnded = jest.fn();
@@ -98,6 +99,15 @@ test('a reply that arrives after sign-out does not bring the session back', asyn
   await call;
   await new Promise(setImmediate);
   expect(await secureStorage.getItem(TOKEN_KEY)).toBeNull();
+});
+
+test('a call that leaves while the app starts is nobody else’s once the session is known', async () => {
+  answerOnce(200, { success: true }, 30);
+  const call = apiService.getUserProfile();
+  await sandbox.platform.requested('/user/profile');
+  const stop = setShownPersonWatch({ isShownPerson: async () => true, peopleShown: () => 0, tellHeldBack: () => {} });
+  expect((await call).success).toBe(true);
+  stop();
 });
 
 test('a rejected session is ended once, however many calls fail with it', async () => {

@@ -37,18 +37,21 @@ export async function mayLeave(): Promise<boolean> {
 
 const NOT_SENT: ApiResult = { success: false, message: SESSION_ENDED, requiresLogin: true };
 
+/** While the app starts, the session says nothing yet, and nobody has been shown before. */
+const peopleShown = () => watch?.peopleShown() ?? 0;
+
 /**
  * One step of something longer, such as the upload before a post. When somebody else has taken the place of its person
  * meanwhile, it fails whatever came of it, so that nobody does the rest in the other's name.
  */
 export async function ownStep<T>(take: () => Promise<T>): Promise<T> {
-  const before = watch?.peopleShown();
+  const before = peopleShown();
   const step = take();
   const end = await step.then(
     () => ({ unanswered: true }),
     (error: Partial<ApiResult> | undefined) => ({ unanswered: error?.unanswered }),
   );
-  if (watch?.peopleShown() === before) return step;
+  if (peopleShown() === before) return step;
   throw Object.assign(new Error(SESSION_ENDED), NOT_SENT, end);
 }
 
