@@ -197,12 +197,17 @@ function Film({ uri, label, cover, atOnce, inFront }: Medium & { atOnce: boolean
   );
 }
 
-const Missing = ({ words = 'Lumora' }: { words?: string }) => (
+const Missing = ({ words = 'Lumora', label }: { words?: string; label?: string }) => (
   <View style={styles.whole}>
     <View style={styles.missing}>
       <AppText kind="display" style={styles.watermark}>
         {words}
       </AppText>
+      {label && (
+        <AppText color="onDark" center>
+          {label}
+        </AppText>
+      )}
     </View>
   </View>
 );
@@ -222,20 +227,17 @@ function fitted(size: Size, width: number, height: number): Size {
 
 function WholePicture({ uri, label, onSize }: Medium & { onSize: (size: Size) => void }) {
   const [failed, setFailed] = useState(false);
+  if (!trimmed(uri) || failed) return <Missing words={failed ? '加载失败' : undefined} label={label} />;
   return (
     <View style={styles.whole}>
-      {trimmed(uri) && !failed ? (
-        <Picture
-          uri={uri}
-          fit="contain"
-          label={label}
-          style={styles.picture}
-          onSize={onSize}
-          onError={() => setFailed(true)}
-        />
-      ) : (
-        <Missing words={failed ? '加载失败' : undefined} />
-      )}
+      <Picture
+        uri={uri}
+        fit="contain"
+        label={label}
+        style={styles.picture}
+        onSize={onSize}
+        onError={() => setFailed(true)}
+      />
       {label && (
         <AppText color="onDark" center style={styles.label}>
           {label}
@@ -280,6 +282,7 @@ const styles = StyleSheet.create({
     aspectRatio: PANEL.width / PANEL.height,
     alignItems: 'center',
     justifyContent: 'center',
+    gap: space.xl,
     marginHorizontal: space.l,
     borderRadius: radius.m,
     backgroundColor: colors.text,
