@@ -120,15 +120,19 @@ test.describe('the member centre', () => {
     await expect(diamonds(page)).toHaveText((before + 10).toLocaleString('en'));
   });
 
-  test('opens the next check-in at midnight, while people look at it', async ({ page, sandbox }) => {
-    await page.clock.install({ time: new Date('2026-03-01T23:59:50+08:00') });
-    await openScreen(page, 'MemberCenter');
-    await button(page, '7天签到').click();
-    await expect(button(page, '今日已签')).toBeDisabled();
-    const data = { vip_exp: 3465, diamond_balance: 1290, checkin_status: { today_checked: false } };
-    sandbox.platform.faked.add({ path: '/user/member/center', body: { success: true, data } });
-    await page.clock.runFor(15_000);
-    await expect(button(page, '7天签到')).toBeEnabled();
+  test.describe('abroad', () => {
+    test.use({ timezoneId: 'Europe/Paris' });
+
+    test('opens the next check-in at midnight in China, while people look at it', async ({ page, sandbox }) => {
+      await page.clock.install({ time: new Date('2026-03-01T23:59:50+08:00') });
+      await openScreen(page, 'MemberCenter');
+      await button(page, '7天签到').click();
+      await expect(button(page, '今日已签')).toBeDisabled();
+      const data = { vip_exp: 3465, diamond_balance: 1290, checkin_status: { today_checked: false } };
+      sandbox.platform.faked.add({ path: '/user/member/center', body: { success: true, data } });
+      await page.clock.runFor(15_000);
+      await expect(button(page, '7天签到')).toBeEnabled();
+    });
   });
 
   test('says of a draw without an answer that its outcome is not known', async ({ page, sandbox }) => {

@@ -1,7 +1,7 @@
 import { useSyncExternalStore } from 'react';
 
 import { onForeground } from '../platform/device/foreground';
-import { toDay, type Day } from '../services/formats/calendar';
+import { dayInChina, toDay, type Day } from '../services/formats/calendar';
 import { useInFront } from '../services/navigation/useInFront';
 
 /** One clock for all who show the time, so that they change together. It stands still while nobody looks. */
@@ -42,6 +42,9 @@ export function useTimeText(text: () => string): string {
 
 /** Changes at midnight, and as soon as people come back on another day. */
 export const useToday = (): Day => useTimeText(() => toDay(new Date()));
+
+/** The same for what the platform counts by its own day, such as check-ins and the figures of today. */
+export const usePlatformDay = (): Day => useTimeText(() => dayInChina(new Date()));
 
 const never = () => () => {};
 

@@ -12,7 +12,7 @@ import { TabHeader } from '../../components/page/TabHeader';
 import { colors, radius, space } from '../../components/tokens';
 import { PoolWarning } from '../../domains/money/PoolWarning';
 import { usePools } from '../../domains/money/usePools';
-import { useToday } from '../../hooks/useNow';
+import { usePlatformDay } from '../../hooks/useNow';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -28,7 +28,7 @@ export function ShopManage() {
   const navigation = useAppNavigation();
   const account = useMerchantAccount();
   const settings = useShopSettings();
-  const today = useScreenData({ today: useToday() }, () => apiService.getBuzOfflineOrdersTodayStats());
+  const today = useScreenData({ today: usePlatformDay() }, () => apiService.getBuzOfflineOrdersTodayStats());
   const pools = usePools('merchant');
   const { busy: refreshing, run } = useOneAtATime();
   const turn = useOpening(account, settings);

@@ -15,7 +15,7 @@ import { FailedCard, SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
 import { space } from '../../components/tokens';
-import { useToday } from '../../hooks/useNow';
+import { usePlatformDay } from '../../hooks/useNow';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useUsersOwn } from '../../hooks/useUsersOwn';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -27,7 +27,7 @@ import { compareWithYesterday } from './compareWithYesterday';
 export function Statistics() {
   const navigation = useAppNavigation();
   const [period, setPeriod] = useState<ChartPeriod>('day');
-  const day = useToday();
+  const day = usePlatformDay();
   const { data, failure, signedOut, reload } = useScreenData({ period, day }, async (wanted) =>
     withRecord(await apiService.getBuzOfflineOrdersStats(wanted.period)),
   );

@@ -16,7 +16,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, shadow, space } from '../../../components/tokens';
-import { useToday } from '../../../hooks/useNow';
+import { usePlatformDay } from '../../../hooks/useNow';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
@@ -42,7 +42,7 @@ export function MemberCenter() {
   const navigation = useAppNavigation();
   const member = useMemberCenter();
   const goods = useScreenData(apiService.getDiamondProducts);
-  const tasks = useScreenData({ today: useToday() }, () => apiService.getMemberTasks());
+  const tasks = useScreenData({ today: usePlatformDay() }, () => apiService.getMemberTasks());
   const activities = useScreenData(apiService.getMemberActivities);
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('shop');
   const { busy: refreshing, run } = useOneAtATime();

@@ -3,7 +3,7 @@ import { useEffect } from 'react';
 import type { MemberCenterData } from '../../../api/account/membership';
 import { apiService } from '../../../api/ApiService';
 import { readNumber } from '../../../api/core/fields';
-import { useToday } from '../../../hooks/useNow';
+import { usePlatformDay } from '../../../hooks/useNow';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { applyMemberLevelServerConfig, useMemberLevel } from '../../../services/membership/memberLevels';
@@ -23,7 +23,7 @@ function share({ vip_exp, diamond_balance }: Partial<MemberCenterData>): void {
 /** How the member stands, and today's check-in. */
 export function useMemberCenter() {
   // At midnight another check-in is open.
-  const center = useScreenData({ today: useToday() }, async () => {
+  const center = useScreenData({ today: usePlatformDay() }, async () => {
     const [answer, levels] = await Promise.all([apiService.getMemberCenter(), apiService.getMemberLevelConfig()]);
     if (levels.success && levels.data?.levels) applyMemberLevelServerConfig(levels.data.levels);
     return answer;
