@@ -39,7 +39,7 @@ export const PeriodChart = ({ title, period, onChoose, children }: Props) => (
 
 const styles = StyleSheet.create({
   section: { gap: space.s, marginTop: space.m },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  title: { flex: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
+  title: { flexGrow: 1, flexShrink: 1, flexBasis: 90 },
   chart: { gap: space.s },
 });

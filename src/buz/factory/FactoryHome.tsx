@@ -7,6 +7,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { Badge, Dot, Pill } from '../../components/controls/Badge';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
+import { Tiles } from '../../components/lists/Tiles';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { TabHeader } from '../../components/page/TabHeader';
@@ -110,11 +111,11 @@ export const FactoryHome = () => (
         待办事项
       </AppText>
     </View>
-    <View style={styles.grid}>
+    <Tiles columns={2}>
       {TODOS.map((todo) => (
         <TodoCard key={todo.title} {...todo} />
       ))}
-    </View>
+    </Tiles>
     <View style={styles.head}>
       <Icon name="xtongzhizhongxin_o" size={22} />
       <AppText kind="title" accessibilityRole="header">
@@ -160,8 +161,7 @@ const TodoCard = ({ icon, color, words, title, description, count, urgent }: Tod
 
 const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s, marginBottom: -space.s },
-  grid: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
-  todo: { flexGrow: 1, flexBasis: '46%' },
+  todo: { flexGrow: 1 },
   card: { flexGrow: 1, gap: space.xs },
   sign: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   notices: { gap: space.s },

@@ -12,6 +12,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { showAlert } from '../../platform/alerts/alert';
 import { lineOf, loadMallGoods, readProduct, type TerminalProduct } from '../../services/mall/terminalGoods';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -41,6 +42,7 @@ export function TerminalMall() {
   const [category, setCategory] = useState(ALL);
   const [picking, setPicking] = useState<Picking>();
   const { run } = useOneAtATime();
+  const { isTight } = useScreenSize();
 
   const categories = useScreenData(getMerchantMallCategories);
   const goods = useMallGoods(category);
@@ -81,7 +83,7 @@ export function TerminalMall() {
       <PagedList
         list={{ ...goods, items: filterGoods(goods.items, { filter, words }) }}
         keyOf={({ id }) => id}
-        numColumns={2}
+        numColumns={isTight ? 1 : 2}
         gap="none"
         pale={<PaleGoods />}
         contentContainerStyle={styles.grid}

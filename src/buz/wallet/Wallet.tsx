@@ -98,7 +98,7 @@ function Coupons({ account }: { account: Partial<MerchantAccount> }) {
     <View style={styles.ticket}>
       <View style={styles.usable}>
         <View style={styles.head}>
-          <AppText kind="title" style={styles.words}>
+          <AppText kind="title" style={styles.name}>
             可用消费券
           </AppText>
           <Button label="提现" style={styles.withdraw} onPress={handleWithdraw} />
@@ -132,7 +132,7 @@ interface TotalProps {
 function Total({ label, note, value, onPress }: TotalProps) {
   const content = (
     <>
-      <View style={styles.words}>
+      <View style={styles.name}>
         <AppText>{label}</AppText>
         {note && (
           <AppText kind="small" color="textSoft">
@@ -162,15 +162,18 @@ const styles = StyleSheet.create({
   },
   ticket: { overflow: 'hidden', borderRadius: radius.l, backgroundColor: colors.ticket },
   usable: { gap: space.s, paddingTop: space.l, paddingHorizontal: space.xl, paddingBottom: space.s },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
-  words: { flex: 1 },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
+  // Where a sum or button leaves it no room, it stands below.
+  name: { flexGrow: 1, flexShrink: 1, flexBasis: 90 },
   withdraw: { minWidth: 94 },
   totals: { paddingHorizontal: space.xl, paddingBottom: space.xs },
   total: {
     minHeight: 60,
     flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
     alignItems: 'center',
-    gap: space.s,
+    columnGap: space.s,
     paddingVertical: space.m,
   },
 });

@@ -1,20 +1,23 @@
 import { useEffect, useState } from 'react';
 import { View } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { Appear } from '../base/Appear';
+import { space } from '../tokens';
 import type { Scene } from './Scene';
 import type { SceneName } from './scenes';
 
 interface Props {
   scene: SceneName;
-  /** 264 for a whole page, 200 for a part of one; the height follows. */
+  /** 264 for a whole page, 200 for a part of one, but never wider than the page; the height follows. */
   width?: number;
 }
 
 let loaded: typeof Scene | undefined;
 
 /** A small scene with the lantern. It keeps its room while the drawings are loaded: no first picture waits for them. */
-export function Drawing({ scene, width = 264 }: Props) {
+export function Drawing({ scene, width: wanted = 264 }: Props) {
+  const width = Math.min(wanted, useScreenSize().width - 2 * space.l);
   const [Loaded, setLoaded] = useState(() => loaded);
 
   useEffect(() => {

@@ -109,7 +109,7 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
           </AppText>
         )}
       </View>
-      {!last && <View style={styles.line} />}
+      {!last && <View style={[styles.line, isTight && styles.whole]} />}
     </>
   );
   if (!onPress) return <View style={styles.row}>{content}</View>;
@@ -154,4 +154,5 @@ const styles = StyleSheet.create({
     height: 1,
     backgroundColor: colors.line,
   },
+  whole: { left: space.l },
 });

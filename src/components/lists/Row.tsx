@@ -93,6 +93,7 @@ interface SectionProps {
 /** Rows that belong together, under their heading, with a line between each two children. */
 export function Section({ title, end, children }: SectionProps) {
   const rows = Children.toArray(children);
+  const { isTight } = useScreenSize();
   return (
     <View style={styles.section}>
       {title && (
@@ -106,7 +107,7 @@ export function Section({ title, end, children }: SectionProps) {
       <Card flush style={styles.rows}>
         {rows.map((row, index) => (
           <Fragment key={isValidElement(row) ? row.key : index}>
-            {index > 0 && <View style={[styles.line, hasIcon(rows[index - 1]) && styles.besideIcon]} />}
+            {index > 0 && <View style={[styles.line, !isTight && hasIcon(rows[index - 1]) && styles.besideIcon]} />}
             {row}
           </Fragment>
         ))}

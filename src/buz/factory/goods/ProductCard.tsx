@@ -8,7 +8,7 @@ import { Pill, Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Switch } from '../../../components/controls/SwitchRow';
 import { Money } from '../../../components/figures/Money';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { BESIDE_PICTURE, colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import { parseToDate } from '../../../services/formats/displayDate';
 import { formatYuan } from '../../../services/formats/money';
@@ -157,20 +157,21 @@ const CardSwitch = ({ label, of, on, disabled, onPress }: SwitchProps) => (
 const styles = StyleSheet.create({
   card: { gap: space.s, padding: space.m },
   part: { gap: space.s },
-  object: { flexDirection: 'row', gap: space.m },
+  object: { flexDirection: 'row', flexWrap: 'wrap', gap: space.m },
   picture: { width: 104, height: 104, borderRadius: radius.m },
   badge: { position: 'absolute', right: 6, top: 6 },
-  words: { flex: 1, gap: space.xs },
+  words: { ...BESIDE_PICTURE, gap: space.xs },
   line: { flexDirection: 'row', flexWrap: 'wrap', gap: space.xs },
   price: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'baseline', columnGap: space.s, marginTop: 'auto' },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
   channels: {
     flexDirection: 'row',
-    gap: space.m,
+    flexWrap: 'wrap',
+    columnGap: space.m,
     paddingHorizontal: space.m,
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
   switch: { flexGrow: 1, minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.s },
-  foot: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  foot: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
 });
