@@ -36,6 +36,7 @@ test('“back” takes what lies over a page, the innermost first, and then the 
     await expect(region(page)).toBeFocused();
   }
   await page.goBack();
+  await page.getByRole('alert', { name: '放弃已填写的内容？' }).getByRole('button', { name: '放弃' }).click();
   const remove = page.getByRole('button', { name: /^删除.*的地址/ }).first();
   await remove.click();
   await expect(page.getByRole('alert', { name: '确认删除' })).toBeVisible();
@@ -55,6 +56,8 @@ test('a double tap opens a sheet, closes one alert, and goes back by one screen'
     await page.touchscreen.tap(195, 40);
     await expect(sheet(page)).toHaveCount(0);
   }
+  // Nothing is lost, so nothing is asked.
+  await page.getByLabel('收货人姓名').fill('');
   await tapTwice(page, page.getByRole('button', { name: '返回' }), 200);
   await expect(page.getByRole('button', { name: '添加新地址' })).toBeVisible();
 });
