@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { cleanAmountText } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
@@ -25,6 +26,8 @@ interface Props extends Pick<TextInputProps, 'placeholder' | 'autoFocus'> {
 
 /** As many characters fit on a small phone; longer amounts are written smaller, so that all of them can be read. */
 const ROOM = 8;
+/** The same on a page at twice its size. */
+const TIGHT_ROOM = 4;
 
 /** An amount in yuan, as large as it matters. It takes no third decimal. */
 export function AmountField({
@@ -41,6 +44,8 @@ export function AmountField({
   ...props
 }: Props) {
   const [focused, setFocused] = useState(false);
+  const { isTight } = useScreenSize();
+  const room = isTight ? TIGHT_ROOM : ROOM;
   const clean = whole ? digitsOf : cleanAmountText;
   return (
     <View style={styles.field}>
@@ -57,7 +62,7 @@ export function AmountField({
           editable={!disabled}
           style={[
             styles.input,
-            value.length > ROOM && { fontSize: (figures.l.fontSize * ROOM) / value.length },
+            value.length > room && { fontSize: (figures.l.fontSize * room) / value.length },
             Boolean(error || mark) && styles.wrongFigure,
             // A placeholder of words would be cut off in the figures' size.
             !value && /[^\d.]/.test(placeholder) && [styles.words, placeholder.length > 10 && styles.manyWords],

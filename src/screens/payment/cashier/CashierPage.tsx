@@ -122,6 +122,7 @@ const styles = StyleSheet.create({
   withBalance: { paddingBottom: space.s },
   balance: {
     minHeight: 52,
+    paddingVertical: space.s,
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignContent: 'center',

@@ -16,10 +16,14 @@ interface Props {
   onChangeText: (text: string) => void;
 }
 
+/** As many characters fit into the field; sums of more make it wider, so that nobody reads a smaller one. */
+const ROOM = 8;
+
 /** How much of the amount coupons pay; the rest follows by itself. */
 export function CouponShare({ bill, text, onChangeText }: Props) {
   const { isTight } = useScreenSize();
   const row = [styles.row, isTight && styles.tight];
+  const value = [styles.value, text.length > ROOM && styles.long];
   return (
     <View style={styles.card}>
       <AppText kind="small" strong color="warning">
@@ -30,7 +34,7 @@ export function CouponShare({ bill, text, onChangeText }: Props) {
       </AppText>
       <View style={row}>
         <AppText>消费券金额</AppText>
-        <View style={[styles.value, styles.field]}>
+        <View style={[value, styles.field]}>
           <Figure size="xs">¥</Figure>
           <Input
             accessibilityLabel="消费券金额"
@@ -46,7 +50,7 @@ export function CouponShare({ bill, text, onChangeText }: Props) {
       </View>
       <View style={row}>
         <AppText>聚合支付金额（自动）</AppText>
-        <View style={styles.value}>
+        <View style={value}>
           <Money value={bill.rest} />
         </View>
       </View>
@@ -70,6 +74,7 @@ const styles = StyleSheet.create({
   row: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   tight: { flexWrap: 'wrap' },
   value: { width: 116, paddingLeft: space.m },
+  long: { width: 160, maxWidth: '100%' },
   field: {
     height: TOUCH_SIZE,
     flexDirection: 'row',
