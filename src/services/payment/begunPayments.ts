@@ -1,4 +1,5 @@
-import { begin, isRecent, unsettledThings, type Unsettled } from '../settle/unsettled';
+import { isStillRunning, THIS_RUN } from '../../platform/device/runs';
+import { begin, isRecent, mayStillCome, unsettledThings, type Unsettled } from '../settle/unsettled';
 
 /** What a consumer pays at a counter. Amounts in yuan. */
 export type CounterPayment = {
@@ -26,6 +27,8 @@ interface Begun {
   orderNo?: string;
   /** The numbers of the newest orders as they were before it left; missing when nobody told them. */
   ordersBefore?: string[];
+  /** The run of the app that sent it last. */
+  run?: string;
 }
 
 export type BegunPayment = Unsettled<Begun>;
@@ -46,11 +49,11 @@ export const isSamePayment = (open: BegunPayment, payment: CounterPayment): bool
 export const beginPayment = async (
   payment: CounterPayment,
   about: Pick<Begun, 'shop' | 'ordersBefore'> = {},
-): Promise<BegunPayment> => ({
-  ...((await begunAt(payment.share)).find((open) => isSamePayment(open, payment)) ??
-    begin({ payment, ...about }, `offline_${payment.kind}`)),
-  sentAt: Date.now(),
-});
+): Promise<BegunPayment> => {
+  const earlier = (await begunAt(payment.share)).find((open) => isSamePayment(open, payment));
+  const begun = earlier ?? begin({ payment, ...about }, `offline_${payment.kind}`);
+  return { ...begun, thing: { ...begun.thing, run: THIS_RUN }, sentAt: Date.now() };
+};
 
 /** What an order for this payment sets aside until it is paid or closed. */
 export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
@@ -63,3 +66,9 @@ export const mustStayOnOffer = ({ thing: { payment, orderNo } }: BegunPayment): 
 /** An order that Alipay was never opened for: nobody can pay it, and it holds its coupons. */
 export const isUnopened = ({ thing: { payment, orderNo } }: BegunPayment): boolean =>
   !orderNo && (payment.kind === 'combined' || payment.kind === 'aggregate');
+
+/** Another window waits for its answer, and opens Alipay with it. */
+export const isAwaitedElsewhere = async (begun: BegunPayment): Promise<boolean> => {
+  const { run = THIS_RUN } = begun.thing;
+  return run !== THIS_RUN && mayStillCome(begun) && isStillRunning(run);
+};

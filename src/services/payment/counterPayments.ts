@@ -8,6 +8,7 @@ import { isRecent } from '../settle/unsettled';
 import {
   begunPayments,
   couponsOf,
+  isAwaitedElsewhere,
   isSamePayment,
   isUnopened,
   NAMELESS_SHOP,
@@ -128,7 +129,7 @@ export async function offerCouponsBack({ begun, orderNo, words }: HeldCoupons): 
 /** Closes what nobody can pay any more, so that its coupons come back. `next` is about to be sent, and may be the same. */
 export async function closeUnopened(next?: CounterPayment): Promise<void> {
   for (const begun of await begunPayments.list()) {
-    if (!isUnopened(begun) || (next && isSamePayment(begun, next))) continue;
+    if (!isUnopened(begun) || (next && isSamePayment(begun, next)) || (await isAwaitedElsewhere(begun))) continue;
     const { standing, facts } = await findPayment(begun);
     if (standing !== 'open') continue;
     await closeOrder(String(facts?.orderNumber));

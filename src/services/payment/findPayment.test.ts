@@ -1,8 +1,10 @@
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import * as runs from '../../platform/device/runs';
 import { login } from '../session/session';
 import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
+import { closeUnopened } from './counterPayments';
 import { findPayment, orderNumbersBefore } from './findPayment';
 import { rememberResultShown } from './shownResults';
 
@@ -66,6 +68,18 @@ test.each([
   const open = await leave();
   await happen();
   expect(await findPayment(open)).toMatchObject({ standing });
+});
+
+test('an order that another window is about to open Alipay with is left to it, unless that window has gone', async () => {
+  const begun = await beginPayment({ kind: 'aggregate', share: shareOf(shop), amount: 20 }, { shop: '慢时光咖啡' });
+  await begunPayments.keep({ ...begun, thing: { ...begun.thing, run: 'another window', ordersBefore: [] } });
+  const order = addOrder('pending');
+  const isOpen = jest.spyOn(runs, 'isStillRunning').mockResolvedValue(true);
+  await closeUnopened();
+  expect(order.state).toBe('pending');
+  isOpen.mockResolvedValue(false);
+  await closeUnopened();
+  expect(order.state).toBe('closed');
 });
 
 test('its own result, seen in another window, is not taken for that of another payment', async () => {
