@@ -54,7 +54,7 @@ test.each([
     { message: '服务器有点忙，请稍后再试', unanswered: true },
   ],
   ['a gateway that waited in vain', 408, {}, { message: '服务器有点忙，请稍后再试', unanswered: true }],
-  ['an empty record', 200, {}, { message: '网络请求失败，请稍后重试', unanswered: true }],
+  ['a record of another kind', 200, { code: 0 }, { message: '网络请求失败，请稍后重试', unanswered: true }],
   ['an empty answer', 200, '', { message: '网络请求失败，请稍后重试', unanswered: true }],
   ['a page in place of an answer', 200, '<html></html>', { message: '网络请求失败，请稍后重试', unanswered: true }],
 ])('%s becomes a failure record', async (_, status, body, expected) => {

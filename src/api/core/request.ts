@@ -60,8 +60,8 @@ export async function send(
   if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
   try {
     const body = await httpClient(path, options);
-    if (typeof body === 'object' && body && !isEmpty(body)) return body as ApiResult;
-    // Nothing, an empty record, or the words of a gateway: they don't tell what became of the call.
+    if (isResult(body) || hasData(body)) return body;
+    // Nothing, a record of another kind, or the words of a gateway: they don't tell what became of the call.
     return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { unanswered: true });
   } catch (error) {
     if (isResult(error)) {
@@ -73,7 +73,8 @@ export async function send(
   }
 }
 
-const isEmpty = (body: object) => Object.keys(body).length === 0;
+/** Some lists come without a word of success. */
+const hasData = (body: unknown): body is ApiResult => typeof body === 'object' && body !== null && 'data' in body;
 
 const isResult = (value: unknown): value is ApiResult =>
   typeof value === 'object' && value !== null && 'success' in value;
