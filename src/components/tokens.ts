@@ -236,8 +236,7 @@ export const space = { xxs: 2, xs: 4, s: 8, m: 12, l: 16, xl: 20, xxl: 28, xxxl:
 /** m for what lies in a card, l for a card, xl for a sheet. */
 export const radius = { s: 8, m: 14, l: 20, xl: 24, full: 999 } as const;
 
-/** So far words follow the text size that people have set on their phone: what they read at length goes further. */
-export const GROWTH = 1.4;
+/** What people read at length follows the text size of their phone further than other words. */
 export const READING_GROWTH = 2;
 
 export const typography = {
@@ -281,5 +280,8 @@ export const HEADER_HEIGHT = 48;
 /** The smallest side of anything that is pressed. */
 export const TOUCH_SIZE = 44;
 
+/** Of what takes the rest of a row that wraps. On phones, a row doesn't wrap for the sake of something that may shrink. */
+export const FILLS = { flexGrow: 1, maxWidth: '100%' } as const;
+
 /** Of words beside a picture, in a row that wraps: where they would have no room, they stand below it. */
-export const BESIDE_PICTURE = { flexGrow: 1, flexShrink: 1, flexBasis: 120 } as const;
+export const BESIDE_PICTURE = { ...FILLS, flexBasis: 120 } as const;

@@ -7,7 +7,7 @@ import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Loaded } from '../../components/page/Loaded';
 import { PaleFigure } from '../../components/page/Pale';
-import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
+import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
@@ -134,5 +134,5 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.inkPressed,
   },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 120 },
+  words: { ...FILLS, flexBasis: 120 },
 });

@@ -8,7 +8,7 @@ import { Button } from '../../components/controls/Button';
 import { Money } from '../../components/figures/Money';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { colors, space } from '../../components/tokens';
+import { colors, FILLS, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
@@ -63,7 +63,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
 const styles = StyleSheet.create({
   card: { gap: space.s, overflow: 'hidden', padding: space.xl, paddingBottom: space.s },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
-  title: { flexGrow: 1, flexShrink: 1, flexBasis: 72 },
+  title: { ...FILLS, flexBasis: 72 },
   balance: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -5,7 +5,7 @@ import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space, type Color } from '../../components/tokens';
+import { colors, FILLS, radius, space, type Color } from '../../components/tokens';
 
 interface Props {
   icon: GlyphName;
@@ -74,6 +74,6 @@ const styles = StyleSheet.create({
   words: { flex: 1, gap: space.xxs },
   // The time takes a line of its own below a long title.
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
-  title: { flexGrow: 1, flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },
+  title: { ...FILLS, flexDirection: 'row', alignItems: 'center', gap: space.s },
   shrinks: { flexShrink: 1 },
 });

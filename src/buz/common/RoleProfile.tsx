@@ -10,7 +10,7 @@ import { Row, Section } from '../../components/lists/Row';
 import { SignedOut } from '../../components/page/PageState';
 import { PaleFigure } from '../../components/page/Pale';
 import { PageTop, Screen } from '../../components/page/Screen';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, FILLS, radius, space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   },
   title: { lineHeight: 48 },
   account: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  region: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  region: { ...FILLS, flexBasis: 110 },
   words: { flex: 1 },
   face: { flexDirection: 'row', alignItems: 'center', gap: space.l },
   disc: {

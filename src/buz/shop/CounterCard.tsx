@@ -6,7 +6,7 @@ import { Card } from '../../components/base/Card';
 import { TextLink } from '../../components/controls/TextLink';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
-import { colors, space } from '../../components/tokens';
+import { colors, FILLS, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
 
@@ -89,6 +89,6 @@ const styles = StyleSheet.create({
   },
   row: { minHeight: 60, borderTopWidth: 1, borderTopColor: colors.line },
   wraps: { flexWrap: 'wrap', alignContent: 'center' },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 76 },
+  words: { ...FILLS, flexBasis: 76 },
   points: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
 });

@@ -13,7 +13,7 @@ import { Row, Section } from '../../components/lists/Row';
 import { SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { space } from '../../components/tokens';
+import { FILLS, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useUsersOwn } from '../../hooks/useUsersOwn';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -131,6 +131,6 @@ const styles = StyleSheet.create({
   action: { flex: 1, minHeight: 84, alignItems: 'center', justifyContent: 'center', gap: 6 },
   idle: { opacity: 0.5 },
   plates: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  words: { flexGrow: 1, flexShrink: 1 },
+  words: { ...FILLS },
   buy: { paddingHorizontal: 14 },
 });

@@ -1,7 +1,8 @@
 import { StyleSheet, Text, type TextProps, type TextStyle } from 'react-native';
 
+import { GROWTH } from '../../hooks/useScreenSize';
 import { LAST_LINE, WORDS } from '../../platform/view/fonts';
-import { colors, GROWTH, READING_GROWTH, typography, type Color } from '../tokens';
+import { colors, READING_GROWTH, typography, type Color } from '../tokens';
 import { wholeDays } from './wholeDays';
 
 interface Props extends TextProps {

@@ -1,8 +1,9 @@
 import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
 
+import { GROWTH } from '../../hooks/useScreenSize';
 import { enterKeepsCursor } from '../../platform/view/enterKey';
 import { SMALLEST_TYPED, WORDS } from '../../platform/view/fonts';
-import { colors, GROWTH, typography } from '../tokens';
+import { colors, typography } from '../tokens';
 
 /**
  * Of the words that a field asks with: they stand back, and find room in half a line. Once the cursor is there, the field

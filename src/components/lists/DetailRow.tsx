@@ -7,7 +7,7 @@ import { copyText } from '../../services/copyText';
 import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
-import { space, TOUCH_SIZE, type Color } from '../tokens';
+import { FILLS, space, TOUCH_SIZE, type Color } from '../tokens';
 import { isLongNumber, UNBROKEN } from './longNumber';
 
 interface Props {
@@ -73,11 +73,11 @@ const styles = StyleSheet.create({
   centred: { alignItems: 'center' },
   // A value of some length begins below its label.
   stacked: { flexWrap: 'wrap', rowGap: 0 },
-  value: { flexGrow: 1, flexShrink: 1, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  value: { ...FILLS, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
   number: UNBROKEN,
   element: { flex: 1, alignItems: 'flex-end' },
   // A number that no line holds.
   breaks: { overflowWrap: 'anywhere' } as object,
-  whole: { flexBasis: 'auto' },
+  whole: { flexBasis: 'auto', flexShrink: 0, maxWidth: '100%' },
   copy: { margin: AROUND_COPY, marginTop: AROUND_COPY + 3, marginLeft: AROUND_COPY - space.xs },
 });

@@ -4,7 +4,7 @@ import { Path, Svg } from 'react-native-svg';
 
 import { readText } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
-import { colors, radius, space } from '../tokens';
+import { colors, FILLS, radius, space } from '../tokens';
 import { isLongNumber, UNBROKEN } from './longNumber';
 
 /** A record on paper that was torn off the roll. */
@@ -72,7 +72,7 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.l },
   label: { minWidth: 68, lineHeight: 24 },
   // Without a least width of its own a long link breaks into lines.
-  element: { flexGrow: 1, flexShrink: 1, minWidth: 0 },
-  value: { flexGrow: 1, flexShrink: 1, flexBasis: 96, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  element: { ...FILLS, minWidth: 0 },
+  value: { ...FILLS, flexBasis: 96, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
   number: UNBROKEN,
 });

@@ -73,7 +73,7 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
             options={{
               title: label,
               tabBarLabel: ({ color }) => (
-                <AppText kind="caption" numberOfLines={1} style={{ color }}>
+                <AppText kind="caption" numberOfLines={1} style={[styles.label, { color }]}>
                   {label}
                 </AppText>
               ),
@@ -91,6 +91,8 @@ export function TabSet<Name extends string>({ tabs, badges = {} }: Props<Name>) 
 }
 
 const styles = StyleSheet.create({
+  // Four larger signs on a small phone need some of the room that the tab keeps beside them.
+  label: { marginHorizontal: -space.xs },
   over: { position: 'absolute', left: 0, right: 0, bottom: 0 },
   hidden: { display: 'none' },
 });

@@ -1,7 +1,8 @@
 import { createContext, useContext, useEffect } from 'react';
 import { useWindowDimensions } from 'react-native';
 
-import { GROWTH, typography } from '../tokens';
+import { GROWTH } from '../../hooks/useScreenSize';
+import { typography } from '../tokens';
 
 /** Room for a glyph and its word, above what the phone keeps for itself. Larger words need more of it. */
 export function useBarHeight(): number {

@@ -7,7 +7,7 @@ import { Figure } from '../../components/base/Figure';
 import { Touchable } from '../../components/base/Touchable';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, FILLS, radius, space } from '../../components/tokens';
 import { formatYuan } from '../../services/formats/money';
 import { CyanCard } from './CyanCard';
 
@@ -126,7 +126,7 @@ const Count = ({ label, value }: { label: string; value: number | undefined }) =
 
 const styles = StyleSheet.create({
   card: { gap: space.s, paddingTop: space.s, paddingBottom: space.m },
-  fill: { flexGrow: 1, flexShrink: 1, flexBasis: 88 },
+  fill: { ...FILLS, flexBasis: 88 },
   head: {
     minHeight: 32,
     flexDirection: 'row',

@@ -9,7 +9,7 @@ import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
 import { ProgressBar } from '../../components/figures/ProgressBar';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, FILLS, radius, space } from '../../components/tokens';
 import { timeOfDay, twoDigits } from '../../services/formats/clock';
 import { parseToDate } from '../../services/formats/displayDate';
 
@@ -139,7 +139,7 @@ const styles = StyleSheet.create({
   },
   digits: { fontVariant: ['tabular-nums'] },
   // Where the order's number leaves too little room, it takes a line of its own.
-  pool: { flexGrow: 1, flexShrink: 1, textAlign: 'right' },
+  pool: { ...FILLS, textAlign: 'right' },
   frozen: {
     paddingVertical: space.s,
     paddingHorizontal: space.m,

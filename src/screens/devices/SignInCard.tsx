@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Icon } from '../../components/icons/Icon';
-import { colors, lights, radius, space } from '../../components/tokens';
+import { colors, FILLS, lights, radius, space } from '../../components/tokens';
 
 interface Props {
   deviceType?: string;
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   card: { gap: space.m },
   head: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.m },
   disc: { width: 44, height: 44, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 88 },
+  words: { ...FILLS, flexBasis: 88 },
   title: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
   name: { flexShrink: 1 },
   line: { height: 1, backgroundColor: colors.line },

@@ -8,7 +8,7 @@ import { Tag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
+import { BESIDE_PICTURE, colors, FILLS, radius, space } from '../../components/tokens';
 
 /** Something short about what was kept; nothing is drawn where the value is missing. */
 export interface Fact {
@@ -106,7 +106,7 @@ const styles = StyleSheet.create({
   name: { flex: 1 },
   // What has no room beside the words on the left goes to a line of its own.
   meta: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
-  about: { flexGrow: 1, flexShrink: 1, flexBasis: 64 },
+  about: { ...FILLS, flexBasis: 64 },
   facts: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m },
   fact: { flexDirection: 'row', alignItems: 'center', gap: 3 },
   // Its drawing ends where the page's margin begins.

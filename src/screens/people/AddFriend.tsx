@@ -10,7 +10,7 @@ import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, FILLS, radius, space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { showAlert } from '../../platform/alerts/alert';
@@ -115,7 +115,7 @@ export function AddFriend() {
 
 const styles = StyleSheet.create({
   search: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.s },
-  field: { flexGrow: 1, flexShrink: 1, flexBasis: 140 },
+  field: { ...FILLS, flexBasis: 140 },
   go: { paddingHorizontal: space.xl },
   found: {
     alignItems: 'center',

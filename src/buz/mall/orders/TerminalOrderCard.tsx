@@ -8,7 +8,7 @@ import { Money } from '../../../components/figures/Money';
 import { Facts } from '../../../components/lists/Facts';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { TearLine } from '../../../components/lists/TearLine';
-import { space } from '../../../components/tokens';
+import { FILLS, space } from '../../../components/tokens';
 import { shownImage } from '../../../services/mall/mallImages';
 import { getPaymentMethodName, type ReadOrder } from '../../../services/mall/terminalOrder';
 import { badgeOf } from './orderStatus';
@@ -76,6 +76,6 @@ const styles = StyleSheet.create({
     paddingHorizontal: space.l,
     paddingBottom: space.l,
   },
-  payment: { flexGrow: 1, flexShrink: 1, flexBasis: 72 },
+  payment: { ...FILLS, flexBasis: 72 },
   sum: { flexDirection: 'row', alignItems: 'baseline' },
 });

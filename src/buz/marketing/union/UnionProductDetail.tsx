@@ -12,7 +12,7 @@ import { Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { space } from '../../../components/tokens';
+import { FILLS, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { UnionProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
@@ -101,7 +101,7 @@ const styles = StyleSheet.create({
   card: { gap: space.m },
   line: { flexDirection: 'row', alignItems: 'baseline', gap: space.s },
   wraps: { flexWrap: 'wrap' },
-  fact: { flexGrow: 1, flexShrink: 1, flexBasis: 72 },
+  fact: { ...FILLS, flexBasis: 72 },
   fill: { flex: 1 },
   logo: { width: 28, height: 28, alignSelf: 'center' },
 });

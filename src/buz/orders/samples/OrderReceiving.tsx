@@ -11,7 +11,7 @@ import { Money } from '../../../components/figures/Money';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, space } from '../../../components/tokens';
+import { colors, FILLS, space } from '../../../components/tokens';
 import { useOwnMotion } from '../../../hooks/useOwnMotion';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
@@ -169,6 +169,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
-  next: { flexGrow: 1, flexShrink: 1 },
+  next: { ...FILLS },
   actions: { flexWrap: 'wrap', marginTop: 'auto' },
 });

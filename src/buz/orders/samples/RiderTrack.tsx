@@ -14,7 +14,7 @@ import { Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, radius, space, type Color } from '../../../components/tokens';
+import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
 import { useOwnMotion } from '../../../hooks/useOwnMotion';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { log } from '../../../platform/log';
@@ -218,7 +218,7 @@ const styles = StyleSheet.create({
   order: { gap: space.xs },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   person: { flexWrap: 'wrap' },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 88 },
+  words: { ...FILLS, flexBasis: 88 },
   fill: { flex: 1 },
   figures: { flexDirection: 'row', gap: space.l },
   panel: { overflow: 'hidden', height: PANEL_HEIGHT, borderRadius: radius.l, backgroundColor: colors.infoSoft },

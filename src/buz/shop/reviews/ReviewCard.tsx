@@ -8,7 +8,7 @@ import { Button } from '../../../components/controls/Button';
 import { StarLine } from '../../../components/controls/StarRating';
 import { Icon } from '../../../components/icons/Icon';
 import { Avatar } from '../../../components/lists/Avatar';
-import { colors, radius, space, type Color } from '../../../components/tokens';
+import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { ReviewItem } from './reviews';
 import { reviewTime } from './reviewTime';
@@ -111,7 +111,7 @@ const styles = StyleSheet.create({
   hidden: { opacity: 0.6 },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   head: { flexWrap: 'wrap', rowGap: 0 },
-  customer: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  customer: { ...FILLS, flexBasis: 110 },
   words: { flex: 1 },
   rating: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   time: { fontVariant: ['tabular-nums'] },

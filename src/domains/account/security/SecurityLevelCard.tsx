@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Shield } from '../../../components/drawings/Shield';
-import { colors, radius, space, type Color } from '../../../components/tokens';
+import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
 import type { SecurityLevel } from '../../../services/account/securityLevel';
 import type { SecurityStatus } from './useSecurityStatus';
 
@@ -39,7 +39,7 @@ export function SecurityLevelCard({ status }: { status: SecurityStatus }) {
 
 const styles = StyleSheet.create({
   card: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  words: { flexGrow: 1, flexShrink: 1, flexBasis: 132 },
+  words: { ...FILLS, flexBasis: 132 },
   level: { height: 60, flexDirection: 'row', alignItems: 'center', gap: 10 },
   dot: { width: 12, height: 12, borderRadius: radius.full },
   word: { fontSize: 48, lineHeight: 56, fontWeight: '700' },

@@ -13,7 +13,7 @@ import { isGlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { PaleFigure } from '../../../components/page/Pale';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, radius, space, TOUCH_SIZE } from '../../../components/tokens';
+import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { grouped } from '../grouped';
@@ -122,7 +122,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.onGold,
   },
-  fill: { flexGrow: 1, flexShrink: 1, flexBasis: 90 },
+  fill: { ...FILLS, flexBasis: 90 },
   diamonds: {
     minHeight: TOUCH_SIZE,
     flexDirection: 'row',

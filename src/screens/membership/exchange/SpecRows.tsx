@@ -6,7 +6,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
 import { Touchable } from '../../../components/base/Touchable';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space } from '../../../components/tokens';
+import { colors, FILLS, radius, space } from '../../../components/tokens';
 import { isSoldOut } from './terms';
 
 interface Props {
@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: colors.accent, backgroundColor: colors.accentFaint },
   gone: { opacity: 0.45 },
-  name: { flexGrow: 1, flexShrink: 1 },
+  name: { ...FILLS },
   price: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   former: { textDecorationLine: 'line-through' },
   count: { fontVariant: ['tabular-nums'] },

@@ -10,7 +10,7 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { FailedCard } from '../../../components/page/PageState';
 import { Bone } from '../../../components/page/Pale';
-import { colors, radius, space } from '../../../components/tokens';
+import { colors, FILLS, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { copyText } from '../../../services/copyText';
@@ -214,7 +214,7 @@ const styles = StyleSheet.create({
     marginTop: space.m,
     marginBottom: space.l,
   },
-  codePart: { flexGrow: 1, flexShrink: 1 },
+  codePart: { ...FILLS },
   code: { flexShrink: 1, lineHeight: 44, letterSpacing: 2 },
   waiting: { lineHeight: 44 },
   scan: {

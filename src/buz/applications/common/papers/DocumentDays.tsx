@@ -6,7 +6,7 @@ import { Chip } from '../../../../components/controls/Chip';
 import { FieldFrame } from '../../../../components/controls/FieldFrame';
 import { PickBox } from '../../../../components/controls/PickField';
 import { DaySheet } from '../../../../components/layers/DayField';
-import { space } from '../../../../components/tokens';
+import { FILLS, space } from '../../../../components/tokens';
 import { useScreenSize } from '../../../../hooks/useScreenSize';
 import { isDay, toDay, type Day } from '../../../../services/formats/calendar';
 import type { CompanyPapers } from './companyPapers';
@@ -131,5 +131,5 @@ const Forever = ({ form, name, label = FOREVER }: Props & { name: DayName; label
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   // Enough for a whole day; on a page at twice its size the next one follows below.
-  day: { flexGrow: 1, flexShrink: 1, flexBasis: 110 },
+  day: { ...FILLS, flexBasis: 110 },
 });
