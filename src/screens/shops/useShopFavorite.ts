@@ -21,12 +21,12 @@ const NEWEST = 10;
 
 const NOT_FOUND_OUT: ApiResult = { success: false };
 
-/** Undefined when the platform didn't tell. */
-async function findFavorite(shopId: Id, among: number): Promise<Favorite | undefined> {
-  const { success, data } = await apiService.getFavorites({ item_type: 'shop', page_size: among });
-  if (!success) return undefined;
+/** Without data when the platform didn't tell. */
+async function findFavorite(shopId: Id, among: number): Promise<ApiResult<Favorite>> {
+  const { data, ...answer } = await apiService.getFavorites({ item_type: 'shop', page_size: among });
+  if (!answer.success) return answer;
   const record = readRows(data?.list).find(({ item_id }) => String(item_id) === String(shopId));
-  return record ? { marked: true, id: record.id } : { marked: false };
+  return { ...answer, data: record ? { marked: true, id: record.id } : { marked: false } };
 }
 
 export function useShopFavorite(shop: ShopSummary) {
@@ -40,14 +40,15 @@ export function useShopFavorite(shop: ShopSummary) {
   useEffect(() => {
     if (!isLoggedIn || !shop.id) return;
     const before = (changes.current += 1);
-    void findFavorite(shop.id, ALL).then((found) => {
+    void findFavorite(shop.id, ALL).then(({ data: found }) => {
       if (found && before === changes.current) setFavorite(found);
     });
   }, [shop.id, isLoggedIn]);
 
   const add = async () => {
     // Marked twice, a shop would still be marked after the mark is removed.
-    const before = favorite ?? (await findFavorite(shop.id, ALL));
+    const { data: before, requiresLogin } = favorite ? { data: favorite } : await findFavorite(shop.id, ALL);
+    if (requiresLogin) return;
     if (before?.marked) return setFavorite(before);
     const { success, message } = await apiService.addFavorite({
       item_type: 'shop',
@@ -61,13 +62,14 @@ export function useShopFavorite(shop: ShopSummary) {
       return showAlert('提示', message || '收藏失败');
     }
     setFavorite({ marked: true });
-    const added = await findFavorite(shop.id, NEWEST);
+    const { data: added } = await findFavorite(shop.id, NEWEST);
     setFavorite({ marked: true, id: added?.id });
   };
 
   const remove = async () => {
     // The mark may have been set elsewhere, or not have been among the newest.
-    const known = favorite?.id ? favorite : await findFavorite(shop.id, ALL);
+    const { data: known, requiresLogin } = favorite?.id ? { data: favorite } : await findFavorite(shop.id, ALL);
+    if (requiresLogin) return;
     if (known && !known.id) return setFavorite({ marked: false });
     const { success, message } = known?.id ? await apiService.deleteFavorite(known.id) : NOT_FOUND_OUT;
     setFavorite({ marked: !success });
