@@ -1,4 +1,4 @@
-import { StyleSheet, TextInput, type TextInputProps } from 'react-native';
+import { StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
 
 import { GROWTH } from '../../hooks/useScreenSize';
 import { enterKeepsCursor } from '../../platform/view/enterKey';
@@ -32,5 +32,7 @@ const styles = StyleSheet.create({
     fontSize: typography.lead.fontSize,
     color: colors.text,
     outlineWidth: 0,
-  },
+    // Browsers otherwise cut through a sign.
+    textOverflow: 'ellipsis',
+  } as TextStyle,
 });

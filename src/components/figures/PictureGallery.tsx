@@ -48,7 +48,7 @@ export function PictureGallery({ images, actions, light = false, none, goods, ov
         <Carousel width={width} dots={{ shaded: true, always: none === undefined, bottom: overlap + space.m }}>
           {(images.length > 0 ? images : NONE).map((uri, index) => (
             // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
-            <Picture key={index} uri={uri} style={{ width, height: width }} />
+            <Picture key={index} uri={uri} goods={goods} style={{ width, height: width }} />
           ))}
         </Carousel>
       )}

@@ -22,7 +22,9 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
   <View style={[styles.face, { backgroundColor: getBankColor(bankName) }]}>
     <Gradient colors={[colors.cardVeil, colors.cardVeilDeep]} style={StyleSheet.absoluteFill} />
     <View style={styles.mark}>
-      <Icon name="bank" size={MARK_SIZE} color="onAccent" />
+      <View style={styles.corner}>
+        <Icon name="bank" size={MARK_SIZE} color="onAccent" />
+      </View>
     </View>
     <View style={styles.head}>
       <View style={styles.disc}>
@@ -58,11 +60,14 @@ export const BankCardFace = ({ bankName, kind, number, isDefault, children }: Pr
 
 const DISC_SIZE = 44;
 const MARK_SIZE = 108;
+/** Where a number with all but four digits hidden ends. */
+const NUMBER_END = 228;
 
 const styles = StyleSheet.create({
   face: { overflow: 'hidden', gap: space.m, paddingVertical: space.l, paddingHorizontal: space.xl },
-  // Runs out of the corner, and ends below the badge.
-  mark: { position: 'absolute', right: -space.l, bottom: -0.36 * MARK_SIZE, opacity: 0.14 },
+  // Runs out of the corner, ends below the badge, and begins behind the number.
+  mark: { position: 'absolute', left: NUMBER_END, right: -space.l, bottom: -0.36 * MARK_SIZE, opacity: 0.14 },
+  corner: { width: MARK_SIZE, marginLeft: 'auto' },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   disc: {
     width: DISC_SIZE,

@@ -43,7 +43,7 @@ export function ProductDetail() {
         </View>
       }
     >
-      <PictureGallery light images={product.images} actions={ACTIONS} overlap={OVERLAP} />
+      <PictureGallery light images={product.images} goods={product.name} actions={ACTIONS} overlap={OVERLAP} />
       <View style={styles.sheet}>
         <View style={[styles.line, styles.ends]}>
           <View style={[styles.line, styles.price]}>

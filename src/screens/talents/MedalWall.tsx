@@ -145,7 +145,7 @@ const styles = StyleSheet.create({
   foot: { flexGrow: 1, alignItems: 'center', gap: space.xxs, padding: space.m },
   // Small white words can't be read on the brighter ones of these colours.
   litFoot: { backgroundColor: colors.scrim },
-  date: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center' },
+  date: { flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', marginBottom: space.xs },
   state: {
     minHeight: 24,
     flexDirection: 'row',

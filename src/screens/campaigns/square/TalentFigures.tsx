@@ -15,7 +15,9 @@ import { IN_LINE, WORDS } from '../../../platform/view/fonts';
 /** How many talents there are, and what they have earned, as the platform writes it. */
 export function TalentFigures({ stats: { data, failure } }: { stats: ScreenData<TalentStats> }) {
   const isComing = !data && !failure;
-  const size = useScreenSize().isNarrow ? 'm' : 'l';
+  const { isNarrow } = useScreenSize();
+  const size = isNarrow ? 'm' : 'l';
+  const countSize = isNarrow ? 's' : 'm';
   /** As `Money` writes them: this sum comes as a text. */
   const unit = { ...IN_LINE, fontSize: 0.6 * figures[size].fontSize };
   const commission = readText(data?.total_commission);
@@ -23,9 +25,9 @@ export function TalentFigures({ stats: { data, failure } }: { stats: ScreenData<
     <View style={styles.row}>
       <View style={[styles.card, styles.people]}>
         {isComing ? (
-          <PaleFigure size="m" color="text" />
+          <PaleFigure size={countSize} color="text" />
         ) : (
-          <Figure size="m">{readText(data?.talent_count) || '—'}</Figure>
+          <Figure size={countSize}>{readText(data?.talent_count) || '—'}</Figure>
         )}
         <AppText kind="small" color="textSoft">
           达人总数

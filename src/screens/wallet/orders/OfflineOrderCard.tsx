@@ -98,7 +98,7 @@ const styles = StyleSheet.create({
   fill: { flex: 1 },
   digits: { fontVariant: ['tabular-nums'] },
   sum: { flexDirection: 'row', alignItems: 'baseline', gap: space.m },
-  right: { flexWrap: 'wrap', rowGap: 0 },
+  right: { flexWrap: 'wrap', rowGap: space.xs },
   dividend: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
   formula: { marginLeft: 'auto', fontVariant: ['tabular-nums'] },
   periods: { minHeight: 40, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
