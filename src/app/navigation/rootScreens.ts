@@ -173,7 +173,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   ),
   UnifiedWithdrawRecords: screen(
     '提现记录',
-    { parts: ['rows'], heading: ({ role }) => role === 'consumer' && '消费券提现记录' },
+    { parts: ['chips', 'rows'], heading: ({ role }) => role === 'consumer' && '消费券提现记录' },
     () =>
       import('../../screens/wallet/withdraw/UnifiedWithdrawRecordsScreen').then(
         (module) => module.UnifiedWithdrawRecordsScreen,
@@ -245,7 +245,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     { parts: [84, 'rows'], heading: ({ type }) => (type === 'merchant' ? '推荐商家' : '推荐用户') },
     () => import('../../screens/talents/ReferralUsers').then((module) => module.ReferralUsers),
   ),
-  TalentRules: screen('达人规则', { parts: [44, 'chips', 'rows'] }, () =>
+  TalentRules: screen('达人规则', { parts: [44, 96, 'rows'] }, () =>
     import('../../screens/talents/TalentRules').then((module) => module.TalentRules),
   ),
   TalentRulesDetail: screen('规则详情', { tone: 'white', parts: ['article'] }, () =>
@@ -269,7 +269,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     '关注与粉丝',
     {
       tone: 'white',
-      parts: [44, 'chips', 'rows'],
+      parts: [16, 44, 'chips', 'rows'],
       heading: ({ title, tab }) => title || (tab === 'following' ? '关注' : '粉丝'),
     },
     () => import('../../screens/videos/author/VideoAuthorRelations').then((module) => module.VideoAuthorRelations),
@@ -310,7 +310,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   Service: screen('客服中心', { parts: ['talk'] }, () =>
     import('../../screens/service/Service').then((module) => module.Service),
   ),
-  Help: screen('帮助中心', { parts: [44, 'chips', 'rows'] }, () =>
+  Help: screen('帮助中心', { parts: [44, 96, 'rows'] }, () =>
     import('../../screens/service/Help').then((module) => module.Help),
   ),
   HelpDetail: screen('帮助详情', { tone: 'white', parts: ['article'] }, () =>
@@ -322,8 +322,11 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     import('../../screens/merchant/Merchant').then((module) => module.Merchant),
   ),
   Buz: {
-    ...screen('商家中心', { tone: 'entrance', parts: [], heading: '' }, () =>
-      import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
+    ...screen(
+      '商家中心',
+      // One of its screens that is asked for begins by itself.
+      { tone: (params) => (params.screen ? undefined : 'entrance'), heading: '' },
+      () => import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
     ),
     outlivesPeople: true,
   },

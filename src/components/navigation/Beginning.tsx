@@ -2,8 +2,8 @@ import { StyleSheet, View } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { readText } from '../../api/core/fields';
-import { Spinner } from '../base/Spinner';
 import { LightStatusBar } from '../page/LightStatusBar';
+import { LoadingInDark } from '../page/PageState';
 import {
   Bone,
   Pale,
@@ -81,10 +81,13 @@ export interface Look {
   /** From the top; a number is the height of a part of another kind. */
   parts?: (keyof typeof PARTS | number)[];
   /** Where it isn't paper. */
-  tone?: keyof typeof TONES;
+  tone?: Tones | ((params: Params) => Tones | undefined);
   /** What its bar says, if that isn't its title; some say it by what they are opened with. */
-  heading?: string | ((params: Record<string, unknown>) => unknown);
+  heading?: string | ((params: Params) => unknown);
 }
+
+type Tones = keyof typeof TONES;
+type Params = Record<string, unknown>;
 
 interface Props {
   look: Look;
@@ -95,45 +98,44 @@ interface Props {
 }
 
 /** Stands there until the code of a screen has come: its bar, and pale shapes in the places of what it will show. */
-export function Beginning({ look: { parts = [], tone, heading }, isTab, params, children }: Props) {
+export function Beginning({ look: { parts = [], tone: itsTone, heading }, isTab, params, children }: Props) {
   const { top } = useSafeAreaInsets();
+  const given = { ...params };
+  const tone = typeof itsTone === 'function' ? itsTone(given) : itsTone;
   const { ground, bar, reach, color }: Tone = (!children && tone && TONES[tone]) || {};
-  const title = readText(typeof heading === 'function' ? heading({ ...params }) : heading);
+  const title = readText(typeof heading === 'function' ? heading(given) : heading);
   return (
     <Screen
       ground={ground}
       header={
-        <View style={[{ backgroundColor: bar }, !children && parts[0] === 'photo' && styles.over]}>
-          {color && <LightStatusBar />}
-          {!isTab ? (
-            <ScreenHeader clear color={color} title={title} />
-          ) : title ? (
-            <TabHeader title={title} />
-          ) : (
-            <View style={{ height: top + HEADER_HEIGHT }} />
-          )}
-        </View>
+        <>
+          {!children && tone === 'dark' && <LoadingInDark />}
+          <View style={[{ backgroundColor: bar }, !children && parts[0] === 'photo' && styles.over]}>
+            {color && <LightStatusBar />}
+            {!isTab ? (
+              <ScreenHeader clear color={color} title={title} />
+            ) : title ? (
+              <TabHeader title={title} />
+            ) : (
+              <View style={{ height: top + HEADER_HEIGHT }} />
+            )}
+          </View>
+        </>
       }
     >
       {reach && <PageTop style={{ height: reach, marginBottom: -reach - space.l, backgroundColor: bar }} />}
       {children ||
-        (tone === 'dark' ? (
-          <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={styles.middle}>
-            <Spinner size={36} color="onAccent" />
-          </View>
-        ) : (
-          parts.map((part, place) => {
-            if (typeof part === 'number') {
-              return (
-                <View key={place} style={reach && place === 0 ? styles.sheet : undefined}>
-                  <PaleParts heights={[part]} />
-                </View>
-              );
-            }
-            const Part = PARTS[part];
-            return <Part key={place} />;
-          })
-        ))}
+        parts.map((part, place) => {
+          if (typeof part === 'number') {
+            return (
+              <View key={place} style={reach && place === 0 ? styles.sheet : undefined}>
+                <PaleParts heights={[part]} />
+              </View>
+            );
+          }
+          const Part = PARTS[part];
+          return <Part key={place} />;
+        })}
     </Screen>
   );
 }
@@ -147,5 +149,4 @@ const styles = StyleSheet.create({
   over: { position: 'absolute', top: 0, left: 0, right: 0, zIndex: 1 },
   // Nothing of the head shows through it.
   sheet: { borderRadius: radius.l, backgroundColor: colors.background },
-  middle: { flexGrow: 1, alignItems: 'center', justifyContent: 'center' },
 });

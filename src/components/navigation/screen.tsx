@@ -44,11 +44,7 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab 
   }
 
   return function LoadedWhenOpened({ route }: Props) {
-    const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => {
-      // Travels while the beginning is drawn; whether it has come is asked below.
-      if (!loaded) load().catch(() => {});
-      return loaded;
-    });
+    const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => loaded);
     const [failed, setFailed] = useState(false);
 
     // The code is on its way before the pale shapes are drawn, which takes slow phones a while.

@@ -26,6 +26,14 @@ export function Loading({ label = '加载中...' }: { label?: string }) {
   );
 }
 
+/** The same for films and the camera, in the middle of the screen whatever else is on it. */
+export const LoadingInDark = () => (
+  <View accessibilityRole="progressbar" accessibilityLabel="加载中..." style={styles.dark}>
+    <Spinner size={36} color="onAccent" />
+    <AppText color="onDark">加载中...</AppText>
+  </View>
+);
+
 interface EmptyProps {
   drawing?: SceneName;
   /** How wide the drawing is. Smaller in a sheet or under other content. */
@@ -145,6 +153,7 @@ const styles = StyleSheet.create({
     paddingBottom: 72,
   },
   loading: { flexDirection: 'row', gap: space.s },
+  dark: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center', gap: space.m },
   // Browsers then leave no single sign in the last line.
   title: { marginTop: space.xl, textWrap: 'balance' } as TextStyle,
   hint: { maxWidth: 280, marginTop: space.xs },

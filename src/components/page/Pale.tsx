@@ -130,6 +130,18 @@ export const PaleForm = ({ label }: { label?: string }) => (
   </Pale>
 );
 
+/** Rows of two lines of words, such as places, up to the edges of a white page. */
+export const PaleWords = ({ label }: { label?: string }) => (
+  <Pale label={label}>
+    {FADING.map((opacity, index) => (
+      <View key={opacity} style={[styles.lines, styles.place, { opacity }]}>
+        <Bone width={[112, 88, 128, 96][index]!} height={16} />
+        <Bone width={[216, 184, 232, 160][index]!} height={12} />
+      </View>
+    ))}
+  </Pale>
+);
+
 /** Settings and other short rows, in two cards that have a name. */
 export const PaleSettings = () => (
   <Pale>
@@ -200,6 +212,7 @@ const styles = StyleSheet.create({
   tall: { height: 104 },
   words: { flex: 1, gap: space.s },
   lines: { gap: space.m, paddingVertical: space.xs },
+  place: { height: 69, justifyContent: 'center', paddingHorizontal: space.l },
   cards: { gap: space.m },
   list: { paddingVertical: space.m, paddingHorizontal: space.l },
   card: { gap: space.m },

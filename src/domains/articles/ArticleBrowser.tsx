@@ -12,7 +12,7 @@ import { Icon } from '../../components/icons/Icon';
 import { Tiles } from '../../components/lists/Tiles';
 import { Loaded } from '../../components/page/Loaded';
 import { Empty } from '../../components/page/PageState';
-import { PaleList } from '../../components/page/Pale';
+import { Bone, PaleList } from '../../components/page/Pale';
 import { wordsOf } from '../../components/richText/wordsOf';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { useResults } from '../../hooks/useResults';
@@ -96,6 +96,11 @@ export function ArticleBrowser({
         {readRows(categories.data).map(({ id, name }) => (
           <Category key={id} vivid={vivid} name={name} chosen={id === chosen} onPress={() => choose(id)} />
         ))}
+        {!categories.data &&
+          !categories.failure &&
+          PALE_CATEGORIES.map((place) => (
+            <Bone key={place} onGround width="100%" height={TOUCH_SIZE} corner={radius.m} />
+          ))}
       </Tiles>
       <Loaded of={articles} pale={<PaleList />}>
         {() =>
@@ -113,6 +118,9 @@ export function ArticleBrowser({
     </>
   );
 }
+
+/** Two rows with the first one, as most have. */
+const PALE_CATEGORIES = [1, 2, 3, 4, 5];
 
 const SETTLE_MS = 500;
 

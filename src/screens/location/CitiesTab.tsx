@@ -6,7 +6,8 @@ import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { LetterIndex } from '../../components/lists/LetterIndex';
 import { Section } from '../../components/lists/Row';
-import { Failed, FailedCard, Loading } from '../../components/page/PageState';
+import { Failed, FailedCard } from '../../components/page/PageState';
+import { PaleSettings } from '../../components/page/Pale';
 import { space } from '../../components/tokens';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
 import { CityGrid } from './CityGrid';
@@ -34,7 +35,13 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   const drawn = useDeferredValue(cities, cities.slice(0, 0));
   const groups = groupCitiesByLetter(drawn).toSorted((a, b) => (a.letter < b.letter ? -1 : 1));
 
-  if (loading) return <Loading />;
+  if (loading) {
+    return (
+      <View style={styles.list}>
+        <PaleSettings />
+      </View>
+    );
+  }
   if (error) return <Failed message={error} onRetry={fetchCities} />;
   return (
     <View style={styles.tab}>

@@ -5,6 +5,7 @@ import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
 import { Failed, FailedCard, Loading } from '../../components/page/PageState';
+import { PaleWords } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
@@ -68,12 +69,12 @@ export function MapPicker() {
 function Places(picker: ReturnType<typeof useMapPicker>) {
   const { locating, searching, failure, results, nearby, selected, select, chooseResult } = picker;
   useResults(picker.text, searching || results.length === 0 ? undefined : results.length);
-  if (searching) return <Loading />;
+  if (searching) return <PlacesToCome />;
   const found = results.length > 0;
   const places = found ? results : nearby;
   if (places.length === 0) {
     if (failure) return <Failed title={failure.title} message={failure.message} onRetry={failure.retry} />;
-    return <Loading label={locating ? '定位中...' : '等待定位...'} />;
+    return <PlacesToCome label={locating ? '定位中...' : '等待定位...'} />;
   }
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
@@ -98,6 +99,15 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
     </ScrollView>
   );
 }
+
+const PlacesToCome = ({ label = '加载中...' }: { label?: string }) => (
+  <View style={styles.list}>
+    <AppText aria-hidden color="textSoft" style={styles.title}>
+      {label}
+    </AppText>
+    <PaleWords label={label} />
+  </View>
+);
 
 const keyOf = ({ name, location }: PlaceEntry) => `${name}${location.latitude}${location.longitude}`;
 

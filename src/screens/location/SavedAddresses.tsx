@@ -3,10 +3,10 @@ import { StyleSheet, View } from 'react-native';
 import type { ShippingAddress } from '../../api/account/addresses';
 import { readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { Spinner } from '../../components/base/Spinner';
 import { TextLink } from '../../components/controls/TextLink';
 import { Section } from '../../components/lists/Row';
 import { EmptyCard, FailedCard } from '../../components/page/PageState';
+import { PaleParts } from '../../components/page/Pale';
 import { colors, space } from '../../components/tokens';
 import { useAddresses } from '../../domains/account/useAddresses';
 import { maskPhone } from '../../services/formats/maskPhone';
@@ -32,7 +32,7 @@ export function SavedAddresses({ onChoose }: { onChoose: (address: ShippingAddre
       {!data && failure ? (
         <FailedCard message={failure} onRetry={() => void reload()} />
       ) : !data && !signedOut ? (
-        <Spinner />
+        <PaleParts heights={[136]} />
       ) : addresses.length === 0 ? (
         <EmptyCard icon="homeAddress" title="暂无收货地址，可点击「新增」添加" />
       ) : (

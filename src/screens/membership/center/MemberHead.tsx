@@ -25,9 +25,9 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
   const { isNarrow } = useScreenSize();
   const { exp, diamonds, standing, target, checkedIn, checkingIn, handleCheckin } = member;
   const { level, nextLevel, progressPercent } = standing;
-  const { ground, words } = readable(level.gradient);
   const isKnown = exp !== null;
   const isComing = !isKnown && !member.center.data && !member.center.failure;
+  const { ground, words } = isComing ? PALE : readable(level.gradient);
   const name = isKnown ? level.name : '—';
 
   return (
@@ -106,6 +106,9 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
     </Gradient>
   );
 }
+
+/** Nobody's level, until it is known. */
+const PALE: ReturnType<typeof readable> = { ground: [colors.sunken, colors.sunken], words: 'text' };
 
 const DISC = 52;
 

@@ -4,13 +4,11 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import type { VideoItem } from '../../../api/base/videos';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
-import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
-import { Spinner } from '../../../components/base/Spinner';
 import { useBarHeight } from '../../../components/navigation/tabBar';
 import { LightStatusBar } from '../../../components/page/LightStatusBar';
-import { Empty, Failed } from '../../../components/page/PageState';
-import { colors, space } from '../../../components/tokens';
+import { Empty, Failed, LoadingInDark } from '../../../components/page/PageState';
+import { colors } from '../../../components/tokens';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { hasNativeDriver } from '../../../platform/view/nativeDriver';
 import { useInFront } from '../../../services/navigation/useInFront';
@@ -77,7 +75,7 @@ export function VideoDetail() {
   return (
     <View style={[styles.screen, isDark && styles.dark]}>
       {isDark && <LightStatusBar />}
-      {phase === 'loading' && <LoadingFilm />}
+      {phase === 'loading' && <LoadingInDark />}
       {phase === 'failed' && <Failed inDark message={list.message} onRetry={list.retry} />}
       {phase === 'ready' && videos.length === 0 && <Empty title="暂无视频" />}
       {videos.length > 0 && (
@@ -120,17 +118,9 @@ function useLift(isLifted: boolean): Animated.Value {
   return lift;
 }
 
-const LoadingFilm = () => (
-  <View accessibilityRole="progressbar" accessibilityLabel="加载中..." style={styles.loading}>
-    <Spinner size={36} color="onAccent" />
-    <AppText color="onDark">加载中...</AppText>
-  </View>
-);
-
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.background },
   dark: { backgroundColor: colors.darkroom },
-  loading: { flex: 1, alignItems: 'center', justifyContent: 'center', gap: space.m },
   head: { position: 'absolute', left: 0, right: 0, top: 0, height: 120 },
   overlay: { ...StyleSheet.absoluteFill },
 });

@@ -62,9 +62,10 @@ function Records({ role }: { role: WithdrawRole }) {
         keyOf={keyOf}
         renderItem={({ item, index }) => <Application record={item} first={index === 0} />}
         ListHeaderComponent={
-          records.phase === 'ready' ? (
+          // Keeps its height while the rows are on their way.
+          !records.signedOut && records.phase !== 'failed' ? (
             <AppText kind="small" color="textSoft" style={styles.count}>
-              共 {total} 条
+              {records.phase === 'ready' ? `共 ${total} 条` : '\u00a0'}
             </AppText>
           ) : undefined
         }

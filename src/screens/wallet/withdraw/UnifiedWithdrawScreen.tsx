@@ -152,7 +152,7 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
         )
       }
     >
-      <Loaded of={context} pale={<PaleParts gap={space.xxl} heights={[104, 84, 100]} />}>
+      <Loaded of={context} pale={<PaleParts heights={[84, 84, 84]} />}>
         {(wallet) => (
           <View style={styles.page}>
             <Available role={role} wallet={wallet ?? {}} />
