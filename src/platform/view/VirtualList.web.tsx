@@ -55,6 +55,7 @@ export function VirtualList<T>({
 }: VirtualListProps<T>) {
   const scroller = useRef<ScrollView>(null);
   const scrollerNode = () => scroller.current as unknown as HTMLElement | null;
+  const head = useRef<View>(null);
   const box = useRef<HTMLDivElement>(null);
   /** How much of the page lies above the first row. */
   const [above, setAbove] = useState(0);
@@ -113,12 +114,23 @@ export function VirtualList<T>({
     computeVisibleIndices: visible as never,
   }));
 
-  const measureAbove = () => box.current!.offsetParent && setAbove(box.current!.offsetTop);
+  const measureAbove = useEffectEvent(() => {
+    if (!box.current!.offsetParent) return;
+    const { offsetTop } = box.current!;
+    // What grows or shrinks beyond the top, such as sums that come late, leaves the rows where they are read.
+    if (scrollerNode()!.scrollTop > above) scrollerNode()!.scrollTop += offsetTop - above;
+    setAbove(offsetTop);
+  });
   const begin = useEffectEvent(() => {
     measureAbove();
     if (initialScrollIndex) goTo(initialScrollIndex);
   });
-  useLayoutEffect(() => begin(), []);
+  useLayoutEffect(() => {
+    begin();
+    const watcher = new ResizeObserver(() => measureAbove());
+    watcher.observe(head.current as unknown as Element);
+    return () => watcher.disconnect();
+  }, []);
 
   /** The rows for which more have been asked for already. */
   const asked = useRef<T[]>(undefined);
@@ -161,7 +173,7 @@ export function VirtualList<T>({
       style={[styles.scroller, footRoom]}
       {...props}
     >
-      <View onLayout={measureAbove}>{ListHeaderComponent}</View>
+      <View ref={head}>{ListHeaderComponent}</View>
       <div ref={box} style={{ ...lines, height }} onFocus={hold} onKeyDown={prepareTab}>
         {rows.flatMap(({ index: line, start, size }, drawn) => {
           const before = rows[drawn - 1];
