@@ -137,7 +137,8 @@ test('a refund during which the app was closed is told at the next visit, once',
 
 test('a notice opens its order, however far down the list it stands, and only once', async ({ page, sandbox }) => {
   const { id, orderNo } = newestPaid(sandbox, 150);
-  await openOrders(page, { initialOrderId: String(id), initialOrderNo: orderNo });
+  const params = { initialOrderId: String(id), initialOrderNo: orderNo };
+  await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders', params });
   await expect(title(page, '线下订单详情')).toBeVisible();
   await expect(page.getByText(orderNo)).toBeVisible();
   await goBack(page);

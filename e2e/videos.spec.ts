@@ -148,7 +148,8 @@ test('what was liked or marked on another phone shows on return, and so does the
   await expect(page.getByRole('tab', { name: '首页' })).toBeVisible();
   await expect(like).toHaveAttribute('aria-pressed', 'false');
   await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
-  await mark.click();
+  // The tab bar is still pushing it up: a click would scroll it, and turn to the next film.
+  await mark.press('Enter');
   await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
 });
 
