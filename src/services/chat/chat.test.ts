@@ -233,6 +233,19 @@ test('strangers ask first, friends write at once', async () => {
   expect(await lin.getFriendAddOption()).toBe(0);
 });
 
+/** Until the line is back, and the phone has made up for it. */
+async function breakLine(phone: IMService, userID: string, meanwhile = () => {}): Promise<void> {
+  const isBack = new Promise<void>((resolve) =>
+    phone.addConversationUpdateListener((updates) => updates.length || resolve()),
+  );
+  sandbox.platform.of(Chat).clients.breakConnections(userID);
+  meanwhile();
+  await isBack;
+  await phone.getConversationList();
+  // Whatever was asked before this has been done by then.
+  await phone.getGroupList();
+}
+
 test.each([
   ['counts once that is back', false, 0],
   ['doesn’t hide what has been said since', true, 2],
@@ -247,14 +260,26 @@ test.each([
   sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/markC2CMessageAsRead', ...lost });
   expect(await lin.markConversationAsRead(conversationID)).toBe(false);
 
-  const isBack = new Promise<void>((resolve) =>
-    lin.addConversationUpdateListener((updates) => updates.length || resolve()),
-  );
-  chat.clients.breakConnections('person-lin');
-  if (isMoreSaid) chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
-  await isBack;
-  await lin.getConversationList();
-  // Whatever was asked before this has been done by then.
-  await lin.getGroupList();
+  await breakLine(lin, 'person-lin', () => {
+    if (isMoreSaid) chat.write('person-tang', { userID: 'person-lin' }, text('还有'));
+  });
+  expect(unreadNow()).toBe(unread);
+});
+
+test('what somebody read without a line stays unread for the next person on their phone', async () => {
+  const chat = sandbox.platform.of(Chat);
+  const phone = await enter('person-lin');
+  const conversationID = 'group_noodles';
+  const unreadNow = () => chat.conversation('person-xu', conversationID).unreadCount;
+  const unread = unreadNow();
+  expect(unread).toBeGreaterThan(0);
+  await phone.getConversationList();
+  const lost = { body: { code: 6012, desc: 'request timeout' }, times: 1 };
+  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/markGroupMessageAsRead', ...lost });
+  expect(await phone.markConversationAsRead(conversationID)).toBe(false);
+
+  await phone.logout();
+  await phone.login('person-xu', chat.clients.issueSignature('person-xu'));
+  await breakLine(phone, 'person-xu');
   expect(unreadNow()).toBe(unread);
 });

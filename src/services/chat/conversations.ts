@@ -41,8 +41,8 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
   /** On its way, for all who ask meanwhile. */
   let answer: Promise<SdkConversation[] | undefined> | undefined;
 
-  /** What was read without a line, and which message stood last then. */
-  const unheard = new Map<string, string>();
+  /** What was read without a line, by whom, and which message stood last then. */
+  const unheard = new Map<string, { reader: string; message: string }>();
 
   const forget = () => {
     copy = undefined;
@@ -112,7 +112,7 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
     const last = knownConversations()?.find((each) => each.conversationID === conversationID)?.lastMessage?.id;
     const isDone = await markOnce(conversationID);
     if (isDone) unheard.delete(conversationID);
-    else if (last) unheard.set(conversationID, last);
+    else if (last) unheard.set(conversationID, { reader: state.currentUserID, message: last });
     return isDone;
   }
 
@@ -158,16 +158,16 @@ export function conversations(sdk: ChatManager, state: ChatState, model: Message
 
     /** The line is back: what was read meanwhile counts, unless more has been said since. */
     async makeUpForReading(): Promise<void> {
-      const read = [...unheard];
-      if (read.length === 0) return;
-      unheard.clear();
+      if (unheard.size === 0) return;
       forget();
       const known = await readConversations();
-      for (const [id, message] of read) {
-        const isLast = known?.some(
-          ({ conversationID, lastMessage }) => conversationID === id && lastMessage?.id === message,
-        );
-        if (isLast) await markConversationAsRead(id);
+      // The line may be gone again.
+      if (!known) return;
+      const read = [...unheard];
+      unheard.clear();
+      for (const [id, { reader, message }] of read) {
+        const lastID = known.find(({ conversationID }) => conversationID === id)?.lastMessage?.id;
+        if (reader === state.currentUserID && lastID === message) await markConversationAsRead(id);
       }
     },
 
