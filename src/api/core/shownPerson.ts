@@ -47,12 +47,13 @@ const peopleShown = () => watch?.peopleShown() ?? 0;
 export async function ownStep<T>(take: () => Promise<T>): Promise<T> {
   const before = peopleShown();
   const step = take();
-  const end = await step.then(
-    () => ({ unanswered: true }),
-    (error: Partial<ApiResult> | undefined) => ({ unanswered: error?.unanswered }),
+  // What is done counts as unanswered: its person has not heard of it, and looks again before doing it once more.
+  const unanswered = await step.then(
+    () => true,
+    (error?: Partial<ApiResult>) => error?.unanswered,
   );
   if (peopleShown() === before) return step;
-  throw Object.assign(new Error(SESSION_ENDED), NOT_SENT, end);
+  throw Object.assign(new Error(SESSION_ENDED), NOT_SENT, { unanswered });
 }
 
 /** What is only read may follow the new person. */

@@ -81,12 +81,12 @@ export interface Look {
   /** From the top; a number is the height of a part of another kind. */
   parts?: (keyof typeof PARTS | number)[];
   /** Where it isn't paper. */
-  tone?: Tones | ((params: Params) => Tones | undefined);
+  tone?: ToneName | ((params: Params) => ToneName | undefined);
   /** What its bar says, if that isn't its title; some say it by what they are opened with. */
   heading?: string | ((params: Params) => unknown);
 }
 
-type Tones = keyof typeof TONES;
+type ToneName = keyof typeof TONES;
 type Params = Record<string, unknown>;
 
 interface Props {

@@ -11,6 +11,10 @@ export function holding<Storage extends Texts>(storage: Storage) {
   /** What a full phone hasn't taken. */
   const held = new Map<string, string>();
 
+  const setItem = async (key: string, value: string) => {
+    await storage.setItem(key, value);
+    held.delete(key);
+  };
   const removeItem = async (key: string) => {
     held.delete(key);
     await storage.removeItem(key);
@@ -18,15 +22,12 @@ export function holding<Storage extends Texts>(storage: Storage) {
   return {
     ...storage,
     getItem: async (key: string) => held.get(key) ?? storage.getItem(key),
-    setItem: async (key: string, value: string) => {
-      await storage.setItem(key, value);
-      held.delete(key);
-    },
+    setItem,
     removeItem,
     /** What can't be stored holds for this run, and nothing earlier is left in its place for the next one. */
     async holdItem(key: string, value: string): Promise<void> {
       try {
-        await this.setItem(key, value);
+        await setItem(key, value);
       } catch (error) {
         log.warn('存储空间不足，仅在本次运行中保留:', error);
         await removeItem(key).catch(() => {});

@@ -4,8 +4,8 @@ import type { Settled } from './settle';
 type Undone = Extract<Settled<unknown>, { outcome: 'refused' | 'unknown' }>;
 
 /**
- * Tells people why a deed isn't done, and whether it isn't. `refusal` is the title for what the
- * platform has refused; what nobody knows yet is no failure, and never stands under it.
+ * Tells people why a deed isn't done, and yields true unless it is. `refusal` is the title for what the platform has
+ * refused; what nobody knows yet is no failure, and never stands under it.
  */
 export function tellUndone(settled: Settled<unknown>, refusal = '提示'): settled is Undone {
   if (settled.outcome === 'done') return false;
