@@ -1,4 +1,3 @@
-import type { ConsumerAccount } from '../api/account/profile';
 import { REQUEST_FAILED_MESSAGE } from '../api/core/ApiResult';
 import { useInFront } from '../services/navigation/useInFront';
 import { useAuth } from '../services/session/AuthContext';
@@ -6,11 +5,8 @@ import { refreshConsumerAccount } from '../services/session/consumerAccount';
 import { useAppSelector } from '../store/useAppSelector';
 import { useLatest } from './useLatest';
 
-/** The consumer's balances, brought up to date each time that the screen comes to the front. */
-export const useConsumerAccount = (): ConsumerAccount | null => useConsumerAccountData().account;
-
-/** The same, with why they are missing. */
-export function useConsumerAccountData() {
+/** The consumer's balances, or why they are missing, brought up to date each time that the screen comes to the front. */
+export function useConsumerAccount() {
   const { isLoggedIn, personKey } = useAuth();
   const inFront = useInFront();
   const { latest, retry } = useLatest(inFront && isLoggedIn ? personKey! : undefined, refreshConsumerAccount, {

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Segments } from '../../components/controls/Segments';
-import { space } from '../../components/tokens';
+import { FILLS, space } from '../../components/tokens';
 
 const PERIODS = [
   { key: 'day', label: '日' },
@@ -40,6 +40,6 @@ export const PeriodChart = ({ title, period, onChoose, children }: Props) => (
 const styles = StyleSheet.create({
   section: { gap: space.s, marginTop: space.m },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
-  title: { flexGrow: 1, flexShrink: 1, flexBasis: 90 },
+  title: { ...FILLS, flexBasis: 90 },
   chart: { gap: space.s },
 });

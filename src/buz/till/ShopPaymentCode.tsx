@@ -131,6 +131,6 @@ const styles = StyleSheet.create({
   action: { flex: 1, minHeight: 84, alignItems: 'center', justifyContent: 'center', gap: 6 },
   idle: { opacity: 0.5 },
   plates: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
-  words: { ...FILLS },
+  words: FILLS,
   buy: { paddingHorizontal: 14 },
 });

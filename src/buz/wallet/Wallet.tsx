@@ -18,7 +18,7 @@ import { Bone, Pale } from '../../components/page/Pale';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, FILLS, radius, space } from '../../components/tokens';
 import { DividendRightCard } from '../../domains/money/DividendRightCard';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -164,7 +164,7 @@ const styles = StyleSheet.create({
   usable: { gap: space.s, paddingTop: space.l, paddingHorizontal: space.xl, paddingBottom: space.s },
   head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.m },
   // Where a sum or button leaves it no room, it stands below.
-  name: { flexGrow: 1, flexShrink: 1, flexBasis: 90 },
+  name: { ...FILLS, flexBasis: 90 },
   withdraw: { minWidth: 94 },
   totals: { paddingHorizontal: space.xl, paddingBottom: space.xs },
   total: {

@@ -55,6 +55,7 @@ export function DiamondLedger() {
   const isComing = ledger.phase === 'loading';
   const count = !isComing && `${readNumber(ledger.facts?.total) ?? '—'} 条`;
   const days = [first, last].map((day) => day?.replaceAll('-', '.')).join(' 至 ');
+  const range = period.period === 'all' ? count && `共 ${count}` : [days, count].filter(Boolean).join(' · ');
 
   const head = (
     <View style={styles.head}>
@@ -83,7 +84,7 @@ export function DiamondLedger() {
         </View>
         <PeriodChips of={period} custom={{ label: '自定义', onPress: () => setChoosingDays(true) }} />
         <AppText kind="small" color="textSoft" style={styles.hint}>
-          {period.period === 'all' ? (count ? `共 ${count}` : EMPTY_LINE) : count ? `${days} · ${count}` : days}
+          {range || EMPTY_LINE}
         </AppText>
       </View>
       <Sums coming={isComing} stats={ledger.facts?.stats} />

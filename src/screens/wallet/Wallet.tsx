@@ -12,7 +12,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { DividendRightCard } from '../../domains/money/DividendRightCard';
-import { useConsumerAccountData } from '../../hooks/useConsumerAccount';
+import { useConsumerAccount } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
@@ -25,7 +25,7 @@ import { EarningsPanel } from './EarningsPanel';
 /** Everything that the consumer owns on the platform, and the ways to use it. */
 export function Wallet() {
   const navigation = useAppNavigation();
-  const { account, failure: accountFailure, reload: reloadAccount } = useConsumerAccountData();
+  const { account, failure: accountFailure, reload: reloadAccount } = useConsumerAccount();
   const rights = useScreenData(apiService.getDividendRightSummary);
   const reload = () => {
     reloadAccount();

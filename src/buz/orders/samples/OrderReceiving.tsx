@@ -169,6 +169,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   fill: { flex: 1 },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
-  next: { ...FILLS },
+  next: FILLS,
   actions: { flexWrap: 'wrap', marginTop: 'auto' },
 });

@@ -29,6 +29,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
   const marks = [order.paymentTime && '已付款', order.acceptTime && '已接单', order.riderInfo && '骑手已接单'].filter(
     Boolean,
   );
+  const secondary = { size: 'medium', kind: 'outline', about: order.orderNumber, style: styles.action } as const;
   return (
     <Card flush style={styles.card}>
       <Touchable feel="background" style={styles.order} onPress={onPress}>
@@ -93,34 +94,9 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           </AppText>
         )}
         <View style={styles.actions}>
-          {order.riderInfo && (
-            <Button
-              size="medium"
-              kind="outline"
-              label="查看骑手"
-              about={order.orderNumber}
-              style={styles.action}
-              onPress={onTrack}
-            />
-          )}
-          {order.status === 'pending_payment' && (
-            <Button
-              size="medium"
-              kind="outline"
-              label="取消订单"
-              about={order.orderNumber}
-              style={styles.action}
-              onPress={onCancel}
-            />
-          )}
-          <Button
-            size="medium"
-            kind="outline"
-            label="查看详情"
-            about={order.orderNumber}
-            style={styles.action}
-            onPress={onPress}
-          />
+          {order.riderInfo && <Button {...secondary} label="查看骑手" onPress={onTrack} />}
+          {order.status === 'pending_payment' && <Button {...secondary} label="取消订单" onPress={onCancel} />}
+          <Button {...secondary} label="查看详情" onPress={onPress} />
           {order.status === 'pending_shipment' && (
             <Button
               bright

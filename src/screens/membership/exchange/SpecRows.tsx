@@ -93,7 +93,7 @@ const styles = StyleSheet.create({
   },
   chosen: { borderColor: colors.accent, backgroundColor: colors.accentFaint },
   gone: { opacity: 0.45 },
-  name: { ...FILLS },
+  name: FILLS,
   price: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   former: { textDecorationLine: 'line-through' },
   count: { fontVariant: ['tabular-nums'] },

@@ -214,7 +214,7 @@ const styles = StyleSheet.create({
     marginTop: space.m,
     marginBottom: space.l,
   },
-  codePart: { ...FILLS },
+  codePart: FILLS,
   code: { flexShrink: 1, lineHeight: 44, letterSpacing: 2 },
   waiting: { lineHeight: 44 },
   scan: {

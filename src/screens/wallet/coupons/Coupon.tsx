@@ -20,7 +20,7 @@ import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { gradients, space } from '../../../components/tokens';
-import { useConsumerAccountData } from '../../../hooks/useConsumerAccount';
+import { useConsumerAccount } from '../../../hooks/useConsumerAccount';
 import { usePeriod } from '../../../hooks/usePeriod';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useWholeList } from '../../../hooks/useWholeList';
@@ -51,7 +51,7 @@ const keyOf = ({ id }: CouponLedgerRecord) => readText(id);
 /** The consumer's coupons: how many there are, and every one that came or went. */
 export function Coupon() {
   const navigation = useAppNavigation();
-  const { account, failure } = useConsumerAccountData();
+  const { account, failure } = useConsumerAccount();
   const [type, setType] = useState<Type>('all');
   const period = usePeriod(PERIODS);
   const [choosingDays, setChoosingDays] = useState(false);

@@ -240,7 +240,6 @@ const LONGEST_ACCOUNT = 39;
 
 const styles = StyleSheet.create({
   field: { gap: space.s },
-  fill: { flex: 1 },
   fact: {
     gap: 2,
     paddingVertical: space.m,
