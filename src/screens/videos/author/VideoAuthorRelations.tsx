@@ -97,7 +97,9 @@ export function VideoAuthorRelations() {
         // With a filter on, further pages may hold somebody.
         empty={people.more && !people.incomplete ? <Loading /> : <Empty title="暂无数据" />}
         renderItem={({ item }) => (
+          // On phones the list gives its rows to other people, who must not find them busy.
           <RelationRow
+            key={keyOf(item)}
             person={item}
             isFriend={friends.has(keyOf(item))}
             isAsking={following.isBusy(keyOf(item))}
