@@ -27,7 +27,7 @@ export function CategoryField({ shopCategory, name, onChange }: Props) {
   const [isOpen, setOpen] = useState(false);
   const categories = useScreenData(shopCategory || undefined, getGoodsCategoriesForShop);
   const tree = categories.data ?? [];
-  const refresh = <RefreshLink onPress={categories.reload} />;
+  const refresh = <RefreshLink about="商品分类" onPress={categories.reload} />;
 
   if (categories.failure && tree.length === 0) {
     return (

@@ -37,8 +37,12 @@ export function MenuField({ menu, chosen, onChange }: Props) {
         label={LABEL}
         end={
           <View style={styles.links}>
-            <RefreshLink onPress={menu.reload} />
-            <TextLink label="去设置" onPress={() => navigate('ShopSettings', { initialTab: 'decoration' })} />
+            <RefreshLink about={LABEL} onPress={menu.reload} />
+            <TextLink
+              label="去设置"
+              about={LABEL}
+              onPress={() => navigate('ShopSettings', { initialTab: 'decoration' })}
+            />
           </View>
         }
       />
