@@ -7,6 +7,7 @@ test.each([
   [wrapped('微信注册失败'), '微信注册失败'],
   [wrapped('java.io.IOException: unexpected end of stream\n→ Caused by: 磁盘已满'), '磁盘已满'],
   [wrapped('java.io.IOException: unexpected end of stream'), '请稍后重试'],
+  [new Error('/storage/emulated/0/DCIM/微信视频.mp4: open failed: ENOENT'), '请稍后重试'],
   [new Error('APK 下载失败: HTTP 404'), 'APK 下载失败: HTTP 404'],
   [new TypeError("undefined is not an object (evaluating 'a.b')"), '请稍后重试'],
   [undefined, '请稍后重试'],
