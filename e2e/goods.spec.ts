@@ -87,10 +87,14 @@ test('a new article is there once with its pictures, though its answer was lost 
 test('whoever leaves while an article is sent finds it in the list once it has come in', async ({ page, sandbox }) => {
   await openScreen(page, 'Buz', { screen: 'ShopGoods' });
   await press(page, '添加商品');
-  await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
+  const name = page.getByLabel('商品名称', { exact: true });
+  await name.fill('酸汤料包');
   sandbox.platform.faked.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 6000, times: 1 });
   await press(page, '保存草稿');
   await expect(page.getByText(/仍在提交/)).toBeVisible();
+  // What is typed now would go with the page.
+  await name.focus();
+  await expect(name).not.toBeFocused();
   await press(page, '返回');
   await page.getByRole('alert').filter({ hasText: '草稿已保存' }).getByRole('button').click();
   await expect(page.getByText('酸汤料包')).toBeVisible();
@@ -105,8 +109,8 @@ test('an article that is refused after its merchant has left is still filled in'
   await page.getByLabel('折扣价（售价）').fill('19.9');
   const body = { success: false, message: '商品名称含有敏感词，请修改' };
   sandbox.platform.faked.add({ method: 'POST', path: '/product/merchant/goods', delayMs: 1500, body, times: 1 });
-  await press(page, '提交审核');
   await page.getByLabel('商品描述').fill('一袋煮两斤鱼');
+  await press(page, '提交审核');
   await press(page, '返回');
   await expect(page.getByText(/敏感词.*已为您保留/s)).toBeVisible();
   await press(page, '好的');

@@ -117,6 +117,7 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
     <Sheet
       visible={visible}
       title="添加视频"
+      resting={busy}
       // While the entry is on its way nobody could tell what became of it.
       onClose={() => !busy && onClose()}
       footer={<Button label="发布视频" busy={busy} onPress={() => void handleSubmit()} />}

@@ -5,6 +5,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { FormScroll } from '../../platform/view/FormScroll';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
+import { Fields } from '../controls/Fields';
 import { IconButton } from '../controls/IconButton';
 import { colors, radius, space } from '../tokens';
 import { Layer } from './Layer';
@@ -27,6 +28,8 @@ interface Props {
   flush?: boolean;
   /** Ends with "取消", where choices need no other button. */
   cancel?: boolean;
+  /** Of a form that closes once it is sent: until then its fields rest, as those of a `Screen` do. */
+  resting?: boolean;
   onGone?: () => void;
 }
 
@@ -46,6 +49,7 @@ export function Sheet({
   tall,
   flush,
   cancel,
+  resting,
   onGone,
 }: Props) {
   const { bottom } = useSafeAreaInsets();
@@ -83,7 +87,13 @@ export function Sheet({
             style={styles.scroll}
             contentContainerStyle={!flush && styles.content}
           >
-            {children}
+            {resting === undefined ? (
+              children
+            ) : (
+              <Fields resting={resting} gap={space.m}>
+                {children}
+              </Fields>
+            )}
           </FormScroll>
         )}
         {footer && <View style={styles.footer}>{footer}</View>}

@@ -6,6 +6,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
 import { FormScroll } from '../../platform/view/FormScroll';
 import { Appear } from '../base/Appear';
+import { Fields } from '../controls/Fields';
 import { colors, HEADER_HEIGHT, space, type Color } from '../tokens';
 import { ScreenHeader } from './ScreenHeader';
 
@@ -21,6 +22,10 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
   flush?: boolean;
   /** Of a page whose head scrolls away with the way back: a bar with both then takes its place. */
   title?: string;
+  /**
+   * Of a form whose page closes once it is sent: until then its fields rest, since whatever is typed now would be lost.
+   */
+  resting?: boolean;
   /** To scroll it. */
   page?: React.Ref<ScrollView>;
 }
@@ -40,6 +45,7 @@ export function Screen({
   ground = 'background',
   flush,
   title,
+  resting,
   page,
   refreshControl,
   onScroll,
@@ -68,7 +74,13 @@ export function Screen({
             { paddingBottom: footer ? space.l : bottom + space.xxl },
           ]}
         >
-          {children}
+          {resting === undefined ? (
+            children
+          ) : (
+            <Fields resting={resting} gap={space.l}>
+              {children}
+            </Fields>
+          )}
         </FormScroll>
       ) : (
         <View style={styles.fill}>{children}</View>

@@ -32,6 +32,7 @@ export function AddAddress() {
 
   return (
     <Screen
+      resting={form.busy}
       header={
         <ScreenHeader
           title={address ? '编辑地址' : '添加地址'}

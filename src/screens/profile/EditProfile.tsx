@@ -45,7 +45,7 @@ export function EditProfile() {
   );
 
   return (
-    <Screen header={<ScreenHeader title="修改个人资料" right={!profile.signedOut && save} />}>
+    <Screen resting={saving} header={<ScreenHeader title="修改个人资料" right={!profile.signedOut && save} />}>
       <Loaded of={profile} pale={<PaleParts gap={space.xxl} heights={[148, 214, 160]} />}>
         {({ pendingAudit: held = {} }) => (
           <Sections>

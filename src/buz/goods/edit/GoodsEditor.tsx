@@ -132,6 +132,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   return (
     <Screen
       page={page}
+      resting={busy}
       header={<ScreenHeader title={title} />}
       footer={
         <>

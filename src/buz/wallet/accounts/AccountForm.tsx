@@ -81,6 +81,7 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
 
   return (
     <Screen
+      resting={busy}
       ground="card"
       header={<ScreenHeader clear title={title} />}
       footer={

@@ -79,6 +79,7 @@ export function AddBankCard() {
 
   return (
     <Screen
+      resting={busy}
       ground="card"
       header={<ScreenHeader clear title="添加银行卡" />}
       footer={

@@ -1,0 +1,26 @@
+import { useEffect, useRef } from 'react';
+import { Keyboard, StyleSheet, View } from 'react-native';
+
+import { useReach } from '../../platform/view/reach';
+
+interface Props {
+  resting: boolean;
+  gap: number;
+  children: React.ReactNode;
+}
+
+/** What a form is filled in with. While it rests, people can look through it, and change nothing. */
+export function Fields({ resting, gap, children }: Props) {
+  const view = useRef<View>(null);
+  useReach(view, !resting);
+  useEffect(() => {
+    if (resting) Keyboard.dismiss();
+  }, [resting]);
+  return (
+    <View ref={view} aria-busy={resting} pointerEvents={resting ? 'none' : 'auto'} style={[styles.fields, { gap }]}>
+      {children}
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({ fields: { flexGrow: 1 } });
