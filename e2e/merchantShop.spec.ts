@@ -111,6 +111,24 @@ test.describe('the settings of a shop', () => {
     await expect(page.getByLabel('营业时间')).toHaveValue('每天 9:00-21:00');
   });
 
+  test('leave the name as it was approved while another number was typed', async ({ page, sandbox }) => {
+    const { platform } = sandbox;
+    const changes = platform.of(ShopChanges);
+    const chen = platform.people.withPhone('13800000002')!;
+    await openScreen(page, 'Buz', { screen: 'ShopSettings' });
+    await page.getByRole('button', { name: '申请变更' }).click();
+    await page.getByLabel('联系电话').fill('0851-85820000');
+    const store_name = '老黔贵酸汤鱼馆（新店）';
+    changes.ask('merchant_info_change', chen, { store_name });
+    platform.happen('最新的店铺变更申请通过');
+    await page.getByRole('button', { name: '提交申请' }).click();
+    await close(page);
+    expect(changes.of(chen, 'merchant_info_change').at(-1)?.form).toMatchObject({
+      store_name,
+      contact_phone: '0851-85820000',
+    });
+  });
+
   test('keep what was approved while they were open, and what was refused to be mended', async ({ page, sandbox }) => {
     const { platform } = sandbox;
     const merchant = platform.people.withPhone('13800000002')!;

@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import type { MerchantAccount } from '../../../api/account/merchant';
 import { apiService } from '../../../api/ApiService';
+import type { ApiResult } from '../../../api/core/ApiResult';
 import { trimmed } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
@@ -46,13 +47,20 @@ const changeOf = ({ name, phone, address, point }: Info) => ({
 interface Props {
   account: MerchantAccount;
   disabled: boolean;
+  /** Tells what the shop is registered with by now. */
+  read: () => Promise<ApiResult<MerchantAccount>>;
   onApplied: () => Promise<void>;
 }
 
 /** What the shop is registered with, and the application to change it. */
-export function InfoChange({ account, disabled, onApplied }: Props) {
+export function InfoChange({ account, disabled, read, onApplied }: Props) {
   const [open, setOpen] = useState(false);
-  const { values, change, field, restart, busy, send } = useStoredForm(TITLE, infoOf(account));
+  const { values, change, field, restart, busy, send } = useStoredForm(TITLE, infoOf(account), {
+    read: async () => {
+      const { data, ...answer } = await read();
+      return { ...answer, data: data && infoOf(data) };
+    },
+  });
   const { name, phone, address } = infoOf(account);
   const pickPlace = useChoice(
     'MapPicker',
@@ -107,6 +115,7 @@ export function InfoChange({ account, disabled, onApplied }: Props) {
       <Sheet
         visible={open}
         title={TITLE}
+        resting={busy}
         onClose={close}
         footer={
           <ButtonRow>

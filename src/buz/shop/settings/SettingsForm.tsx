@@ -61,11 +61,12 @@ interface Props {
   isWaiting: boolean;
   /** Tells how they are stored by now. */
   read: () => Promise<ApiResult<ShopSettings>>;
+  readAccount: () => Promise<ApiResult<MerchantAccount>>;
   onApplied: () => void;
   onInfoApplied: () => Promise<void>;
 }
 
-export function SettingsForm({ account, settings, isWaiting, read, onApplied, onInfoApplied }: Props) {
+export function SettingsForm({ account, settings, isWaiting, read, readAccount, onApplied, onInfoApplied }: Props) {
   const now = draftOf(settings, account.store_avatar);
   const [applied, setApplied] = useState<Applied>();
   const base = baseOf(now, applied);
@@ -204,7 +205,7 @@ export function SettingsForm({ account, settings, isWaiting, read, onApplied, on
         </Card>
       </View>
 
-      <InfoChange account={account} disabled={busy} onApplied={onInfoApplied} />
+      <InfoChange account={account} disabled={busy} read={readAccount} onApplied={onInfoApplied} />
     </Screen>
   );
 }

@@ -18,6 +18,11 @@ export function ShopSettings() {
     if (settings) shop.change((old) => ({ ...old, settings }));
     return answer;
   };
+  const readAccount = async () => {
+    const answer = withRecord(await apiService.getMerchantAccount());
+    if (answer.data) account.put(answer.data);
+    return answer;
+  };
 
   return (
     <StoredForm
@@ -33,6 +38,7 @@ export function ShopSettings() {
         <SettingsForm
           {...stored}
           read={read}
+          readAccount={readAccount}
           onApplied={() => shop.change((settings) => ({ ...settings, isWaiting: true }))}
           onInfoApplied={account.reload}
         />
