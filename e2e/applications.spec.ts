@@ -38,6 +38,10 @@ test.describe('a company that wants to open a shop', () => {
     await openScreen(page, 'Buz', { screen: 'MerchantApply' });
     await page.getByRole('button', { name: '申请成为商家' }).click();
     await page.getByRole('button', { name: '加载草稿' }).click();
+    // All ways back do what the arrow does.
+    await page.goBack();
+    await expect(page.getByRole('heading', { name: '对公打款验证' })).toHaveCount(0);
+    await page.getByRole('button', { name: '下一步' }).click();
     // Nothing is sent unread: the key that led to the last page does nothing there.
     await page.getByRole('button', { name: '上一步' }).click();
     await page.getByRole('button', { name: '下一步' }).press('Enter');

@@ -30,7 +30,7 @@ interface Props {
 
 /** The application while it is filled in, from the page that explains it to the last press. */
 export function ApplyView({ form, onBack, onSent }: Props) {
-  const apply = useAgentApply(form);
+  const apply = useAgentApply(form, onBack);
   const { step } = form.values;
   const Step = STEPS[step - 1];
 
@@ -51,7 +51,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       title={step === 0 ? '申请流程说明' : '代理商申请'}
       labels={STEP_LABELS}
       hasCards={step === 0 || step === LAST_STEP}
-      onBack={() => (step === 0 ? onBack() : void apply.handleBack())}
+      onBack={apply.handleBack}
     >
       {Step ? (
         <>

@@ -7,7 +7,7 @@ import { basicChecks, branchChecks, cardHolderOf, isPersonalCard, paperChecks, s
 import { useApplicant } from './useApplicant';
 
 /** Everything that the steps of the form have in common: what is filled in, what is known, and the way from step to step. */
-export function useAgentApply(stored: AgentForm) {
+export function useAgentApply(stored: AgentForm, onLeave: () => void) {
   const applicant = useApplicant();
   const regions = useOpenRegions();
   const emailCode = useContactCode((email) => apiService.sendAgentApplyContactEmailCode(email));
@@ -33,6 +33,7 @@ export function useAgentApply(stored: AgentForm) {
     form: stored,
     stepOf,
     proven: PROVEN,
+    onLeave,
     findHindrance: async () => {
       const { data, failure, reload } = applicant;
       if (data || !failure) return undefined;

@@ -40,6 +40,7 @@ function open(answer: ApiResult) {
       form,
       proven: ['email', 'code'],
       findHindrance: async () => undefined,
+      onLeave: () => {},
       stepOf: () => ({
         checks: [],
         proofs: [{ ask, title: '验证失败', otherwise: '验证码错误', field: 'code', keptAs: 'isProven' }],

@@ -33,14 +33,34 @@ interface Options<Values extends ApplicationValues> {
   proven: readonly (keyof Values)[];
   /** Looks for what keeps people from any step, such as something that didn't load. */
   findHindrance: (values: Values) => Promise<Check<Values> | undefined>;
+  /** From the page before the first step. */
+  onLeave: () => void;
+  /** Before a step back. */
+  keep?: () => Promise<void>;
 }
 
 /** The way from step to step of an application, and what is wrong on the present one. */
-export function useSteps<Values extends ApplicationValues>({ form, stepOf, proven, findHindrance }: Options<Values>) {
+export function useSteps<Values extends ApplicationValues>({
+  form,
+  stepOf,
+  proven,
+  findHindrance,
+  onLeave,
+  keep,
+}: Options<Values>) {
   const uploads = useUploads(form.formId);
+  const handleBack = () => {
+    if (form.values.step === 0) return onLeave();
+    return void form.submit(async ({ step }) => {
+      await keep?.();
+      form.change((present) => (present.step === step ? ({ step: step - 1 } as Partial<Values>) : {}));
+    }, []);
+  };
   // All else is in the draft.
-  useAskBeforeLeaving(uploads.busy, () =>
-    ask('图片还在上传', '现在离开，正在上传的图片不会保留。', { yes: '离开', no: '继续等待', danger: true }),
+  useAskBeforeLeaving(
+    uploads.busy,
+    () => ask('图片还在上传', '现在离开，正在上传的图片不会保留。', { yes: '离开', no: '继续等待', danger: true }),
+    handleBack,
   );
   const { checks, laterChecks = [] } = stepOf(form.values);
   const { mark, tellWrong, refuse } = useMarks(form.values, [...checks, ...laterChecks]);
@@ -86,11 +106,6 @@ export function useSteps<Values extends ApplicationValues>({ form, stepOf, prove
         // People may have gone back meanwhile.
         if (form.present().step === checked.step) change(checked, { step: checked.step + 1 } as Partial<Values>);
       }),
-    /** `leave` comes first, to keep what was filled in. */
-    handleBack: (leave?: () => Promise<void>) =>
-      form.submit(async ({ step }) => {
-        await leave?.();
-        form.change((present) => (present.step === step ? ({ step: step - 1 } as Partial<Values>) : {}));
-      }, []),
+    handleBack,
   };
 }

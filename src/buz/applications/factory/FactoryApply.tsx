@@ -93,16 +93,12 @@ export function FactoryApply() {
   const { goBack } = useAppNavigation();
   const form = useForm(EMPTY, checksOf);
   const { step, ...filled } = form.values;
-  useAskBeforeDiscarding(Object.values(filled).some(Boolean));
+  const stepBack = step > 1 ? () => form.change({ step: step - 1 }) : undefined;
+  useAskBeforeDiscarding(Object.values(filled).some(Boolean), stepBack);
   const present = STEPS[step - 1];
 
   return (
-    <StepFrame
-      title="工厂申请"
-      labels={LABELS}
-      step={step}
-      onBack={() => (step === 1 ? goBack() : form.change({ step: step - 1 }))}
-    >
+    <StepFrame title="工厂申请" labels={LABELS} step={step} onBack={stepBack ?? goBack}>
       {present ? (
         <>
           <StepHead title={present.title} />

@@ -42,7 +42,7 @@ interface Props {
 
 /** The application while it is filled in, from the page that explains it to the last press. */
 export function ApplyView({ form, onBack, onSent }: Props) {
-  const apply = useMerchantApply(form);
+  const apply = useMerchantApply(form, onBack);
   const { known } = apply;
   const { step } = form.values;
   // The last page is only for companies, whose account may have changed since.
@@ -77,13 +77,13 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       title={step === 0 ? '开店流程说明' : '店铺商家申请'}
       labels={stepLabels(form.values)}
       hasCards={step === 0 || shown === 5}
-      onBack={() => (step === 0 ? onBack() : void apply.handleBack())}
+      onBack={apply.handleBack}
     >
       {Step ? (
         <>
           <Step apply={apply} />
           <ButtonRow>
-            <Button kind="outline" label="上一步" disabled={form.busy} onPress={() => void apply.handleBack()} />
+            <Button kind="outline" label="上一步" disabled={form.busy} onPress={apply.handleBack} />
             {shown === lastStep ? (
               <Button key="submit" label="提交申请" busy={form.busy} onPress={() => void handleSubmit()} />
             ) : (

@@ -13,7 +13,7 @@ export const NAME_TAKEN = '该营业执照主体名称已被使用，请勿重�
 const PAPERS = 3;
 
 /** Everything that the steps of the form have in common: what is filled in, what is known, and the way from step to step. */
-export function useMerchantApply(stored: MerchantForm) {
+export function useMerchantApply(stored: MerchantForm, onLeave: () => void) {
   const known = useKnown(stored.values);
   const subjectName = useSubjectName(stored.values);
   const shopPoint = useShopPoint(stored);
@@ -31,10 +31,14 @@ export function useMerchantApply(stored: MerchantForm) {
     return steps[values.step] ?? { checks: [] };
   };
 
-  const { form, handleBack, ...steps } = useSteps({
+  const steps = useSteps({
     form: stored,
     stepOf,
     proven: PROVEN,
+    onLeave,
+    keep: async () => {
+      if (stored.hasContent && (await stored.save())) showToast('资料已自动保存到草稿箱');
+    },
     findHindrance: async (values) => {
       // What has failed is asked for again, so that the next press finds it.
       for (const { data, failure, reload } of Object.values(known.answers)) if (!data && failure) void reload();
@@ -45,16 +49,11 @@ export function useMerchantApply(stored: MerchantForm) {
 
   return {
     ...steps,
-    form,
     known,
     subjectName,
     shopPoint,
     phoneCode,
     emailCode,
-    handleBack: () =>
-      handleBack(async () => {
-        if (form.hasContent && (await form.save())) showToast('资料已自动保存到草稿箱');
-      }),
   };
 }
 

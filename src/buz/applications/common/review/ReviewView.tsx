@@ -13,6 +13,7 @@ import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
 import { space } from '../../../../components/tokens';
 import { useScreenData } from '../../../../hooks/useScreenData';
+import { useStepBack } from '../../../../services/navigation/useAskBeforeLeaving';
 import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from '../applicationDesk';
 import { reviewStateOf } from '../reviewState';
 
@@ -48,6 +49,7 @@ export function ReviewView<Row extends ApplicationRow>({
   onOpen,
   onBack,
 }: Props<Row>) {
+  useStepBack(onBack);
   // oxlint-disable-next-line questions/complete -- a page keeps its desk
   const applications = useScreenData(async () => {
     const { data, ...answer } = await desk.list(FIRST_APPLICATIONS);
