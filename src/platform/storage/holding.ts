@@ -24,14 +24,19 @@ export function holding<Storage extends Texts>(storage: Storage) {
     getItem: async (key: string) => held.get(key) ?? storage.getItem(key),
     setItem,
     removeItem,
-    /** What can't be stored holds for this run, and nothing earlier is left in its place for the next one. */
-    async holdItem(key: string, value: string): Promise<void> {
+    /**
+     * What can't be stored holds for this run. Nothing earlier is left in its place for the next one, unless people are
+     * better off with that than with nothing. Tells whether it is stored.
+     */
+    async holdItem(key: string, value: string, { keepsEarlier = false } = {}): Promise<boolean> {
       try {
         await setItem(key, value);
+        return true;
       } catch (error) {
         log.warn('存储空间不足，仅在本次运行中保留:', error);
-        await removeItem(key).catch(() => {});
+        if (!keepsEarlier) await removeItem(key).catch(() => {});
         held.set(key, value);
+        return false;
       }
     },
   };

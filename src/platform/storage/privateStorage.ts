@@ -26,6 +26,12 @@ async function findOrMakeKey(): Promise<Uint8Array> {
   return made;
 }
 
+async function encipher(text: string): Promise<string> {
+  const nonce = getRandomValues(new Uint8Array(NONCE_LENGTH));
+  const enciphered = xchacha20poly1305(await ownKey(), nonce).encrypt(utf8ToBytes(text));
+  return MARK + bytesToHex(concatBytes(nonce, enciphered));
+}
+
 /**
  * For texts with numbers and papers of people, which are too long for the phone's secure store: they lie in plain storage,
  * enciphered with a key that the secure store keeps.
@@ -45,11 +51,10 @@ export const privateStorage = {
     }
   },
 
-  async setItem(name: string, text: string): Promise<void> {
-    const nonce = getRandomValues(new Uint8Array(NONCE_LENGTH));
-    const enciphered = xchacha20poly1305(await ownKey(), nonce).encrypt(utf8ToBytes(text));
-    await storage.setItem(name, MARK + bytesToHex(concatBytes(nonce, enciphered)));
-  },
+  setItem: async (name: string, text: string): Promise<void> => storage.setItem(name, await encipher(text)),
+
+  holdItem: async (name: string, text: string, options?: { keepsEarlier?: boolean }): Promise<boolean> =>
+    storage.holdItem(name, await encipher(text), options),
 
   removeItem: (name: string): Promise<void> => storage.removeItem(name),
 };

@@ -1,3 +1,5 @@
+import AsyncStorage from '@react-native-async-storage/async-storage';
+
 import { storage } from '../../platform/storage/storage';
 import { applicationDrafts } from './applicationDrafts';
 import { forgetPapers } from './forgetPapers.web';
@@ -35,6 +37,21 @@ it('says so when a draft is damaged, and can still remove it', async () => {
   await expect(drafts.read(zhou)).rejects.toThrow();
   await drafts.remove(zhou);
   expect(await drafts.has(zhou)).toBe(false);
+});
+
+it('holds what a full phone refuses for this run, and leaves there what others and earlier runs have stored', async () => {
+  await drafts.save(lin, { shopName: '面馆' });
+  const full = new Error('full');
+  jest.mocked(AsyncStorage.setItem).mockRejectedValueOnce(full).mockRejectedValueOnce(full).mockRejectedValueOnce(full);
+  expect(await drafts.save(lin, { shopName: '新面馆' })).toBe(false);
+  expect(await drafts.save(chen, { shopName: '鱼馆' })).toBe(false);
+  expect(await drafts.read(lin)).toMatchObject({ shopName: '新面馆' });
+  expect(await drafts.read(chen)).toMatchObject({ shopName: '鱼馆' });
+  expect(await AsyncStorage.getItem(KEY)).toMatch(/^enciphered:/);
+
+  expect(await drafts.save(lin, { shopName: '老面馆' })).toBe(true);
+  await drafts.remove(lin);
+  expect(await drafts.has(lin)).toBe(false);
 });
 
 it('leaves neither numbers nor photographs of papers in a browser after signing out', async () => {

@@ -27,6 +27,7 @@ interface Found {
  */
 export function applicationDrafts(key: string, idField: string) {
   const inTurn = turns();
+  let isFull = false;
 
   const aside = (name: unknown) => `${key}.${readText(name)}`;
   const placesOf = ({ personKey, idCard }: Applicant) => [personKey, idCard].filter(Boolean).map(aside);
@@ -47,6 +48,19 @@ export function applicationDrafts(key: string, idField: string) {
     return undefined;
   };
 
+  /** Where the draft of this person goes: another one's makes room for it, and stays in place on a full phone. */
+  const makePlace = async (applicant: Applicant): Promise<string> => {
+    const present = await privateStorage.getItem(key);
+    const former = present ? parse(present) : undefined;
+    if (!former || isOf(former, applicant)) return key;
+    try {
+      await privateStorage.setItem(aside(former.owner ?? former[idField]), present!);
+      return key;
+    } catch {
+      return aside(applicant.personKey);
+    }
+  };
+
   return {
     has: (applicant: Applicant) => inTurn(async () => (await find(applicant)) !== undefined),
 
@@ -58,21 +72,25 @@ export function applicationDrafts(key: string, idField: string) {
         return found?.draft;
       }),
 
+    /** Tells whether it outlives this run of the app; a full phone still holds an earlier one then. */
     save: (applicant: Applicant, content: object) =>
       inTurn(async () => {
-        const present = await privateStorage.getItem(key);
-        const former = present ? parse(present) : undefined;
-        if (former && !isOf(former, applicant))
-          await privateStorage.setItem(aside(former.owner ?? former[idField]), present!);
+        const place = await makePlace(applicant);
         const draft = { ...content, createdAt: new Date().toISOString(), owner: applicant.personKey };
-        await privateStorage.setItem(key, JSON.stringify(draft));
-        for (const place of placesOf(applicant)) await privateStorage.removeItem(place);
+        const isStored = await privateStorage.holdItem(place, JSON.stringify(draft), { keepsEarlier: true });
+        if (isStored)
+          for (const former of placesOf(applicant)) if (former !== place) await privateStorage.removeItem(former);
+        isFull = !isStored;
+        return isStored;
       }),
+
+    /** As far as the last save has shown. */
+    isPhoneFull: () => isFull,
 
     remove: (applicant: Applicant) =>
       inTurn(async () => {
-        const found = await find(applicant);
-        if (found) await privateStorage.removeItem(found.place);
+        for (let found = await find(applicant); found; found = await find(applicant))
+          await privateStorage.removeItem(found.place);
       }),
   };
 }

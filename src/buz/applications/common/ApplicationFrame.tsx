@@ -1,10 +1,12 @@
 import { createContext, use, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ScrollView, type Text } from 'react-native';
 
+import { AppText } from '../../../components/base/AppText';
 import { FormHead } from '../../../components/controls/FormHead';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, space } from '../../../components/tokens';
+import { useAnnounced } from '../../../hooks/useAnnounced';
 import { moveFocus } from '../../../platform/view/moveFocus';
 import { DraftBox, type DraftWords } from './DraftBox';
 import { StepBar } from './StepBar';
@@ -26,13 +28,30 @@ export const ApplicationFrame = <Values extends ApplicationValues>({
   draftWords,
   ...frame
 }: Props & { form: ApplicationForm<Values>; draftWords: DraftWords }) => (
-  <StepFrame step={form.values.step} right={<DraftBox form={form} words={draftWords} />} {...frame} />
+  <StepFrame
+    step={form.values.step}
+    right={<DraftBox form={form} words={draftWords} />}
+    note={form.isDraftShortLived && <ShortLivedDraft />}
+    {...frame}
+  />
 );
+
+function ShortLivedDraft() {
+  const words = '存储空间不足，草稿只能保留到关闭应用为止。请清理空间，或填完后直接提交。';
+  useAnnounced(words);
+  return (
+    <AppText kind="small" color="warning" center style={styles.note}>
+      {words}
+    </AppText>
+  );
+}
 
 interface StepProps extends Props {
   step: number;
   /** At the end of the head. */
   right?: React.ReactNode;
+  /** Stays under the head. */
+  note?: React.ReactNode;
 }
 
 const StepTitle = createContext<React.RefObject<Text | null> | undefined>(undefined);
@@ -41,7 +60,7 @@ const StepTitle = createContext<React.RefObject<Text | null> | undefined>(undefi
 export const useStepTitle = () => use(StepTitle);
 
 /** The page around a long form: the way back and the steps. Each step starts at its top. */
-export function StepFrame({ step, right, title, labels, hasCards, onBack, children }: StepProps) {
+export function StepFrame({ step, right, note, title, labels, hasCards, onBack, children }: StepProps) {
   const page = useRef<ScrollView>(null);
   const stepTitle = useRef<Text>(null);
   const shown = useRef(step);
@@ -60,6 +79,7 @@ export function StepFrame({ step, right, title, labels, hasCards, onBack, childr
         <View style={step > 0 && styles.head}>
           <ScreenHeader clear title={title} right={right} onBack={onBack} />
           {step > 0 && <StepBar labels={labels} step={step} />}
+          {note}
         </View>
       }
     >
@@ -76,5 +96,6 @@ export const StepHead = (words: { title: string; hint?: string }) => <FormHead r
 const styles = StyleSheet.create({
   head: { backgroundColor: colors.card },
   cards: { gap: space.m, paddingTop: space.s },
+  note: { paddingHorizontal: space.l, paddingBottom: space.m },
   fields: { gap: space.xxl },
 });

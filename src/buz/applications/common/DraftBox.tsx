@@ -50,12 +50,15 @@ export function DraftBox<Values extends ApplicationValues>({ form, words }: Prop
     close();
   };
 
+  const promise = useEffectEvent(() => {
+    if (!form.isDraftShortLived) showToast('资料将自动保存草稿箱', 'done', { atFoot: true });
+  });
   const offer = useEffectEvent(async () => {
     if (!form.isDraftSettled && (await form.lookForDraft())) ask('found');
   });
   useEffect(() => {
     if (!isAtStart) return undefined;
-    showToast('资料将自动保存草稿箱', 'done', { atFoot: true });
+    promise();
     const timer = setTimeout(() => void offer(), FOUND_AFTER_MS);
     return () => clearTimeout(timer);
   }, [isAtStart]);

@@ -58,6 +58,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
   const [refills, setRefills] = useState(0);
   const [told, setTold] = useState<Partial<Values>>({});
   const [hasDraft, setHasDraft] = useState(false);
+  /** The phone is full: the draft ends with this run of the app. */
+  const [isDraftShortLived, setShortLived] = useState(drafts.isPhoneFull);
   const [isDraftSettled, settleDraft] = useState(false);
   const [draftQuestion, askAboutDraft] = useState<DraftQuestion>();
 
@@ -76,9 +78,12 @@ export function useApplicationForm<Values extends ApplicationValues>({
     const before = kept.current;
     kept.current = present;
     try {
-      await drafts.save(applicant, { ...present, ...account });
+      // Whoever loads it goes on in the form, also when they left by the page before it.
+      const step = Math.max(1, present.step);
+      const isStored = await drafts.save(applicant, { ...present, ...account, step });
       setHasDraft(true);
-      return true;
+      setShortLived(!isStored);
+      return isStored;
     } catch (error) {
       log.warn('保存草稿失败:', error);
       if (kept.current === present) kept.current = before;
@@ -148,6 +153,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     save,
     hasContent: hasContent(values),
     hasDraft,
+    isDraftShortLived,
     lookForDraft,
     /** Fails when there is one that can't be read. */
     readDraft: () => drafts.read(applicant),
