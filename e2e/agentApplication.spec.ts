@@ -1,7 +1,7 @@
 import { Applications } from '../sandbox/applications/Applications';
 import { drawQrCode, toPng } from '../sandbox/pictures/qrCode';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { AGREED, expect, openScreen, test } from './lumora';
+import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
 
 const CHEN = '13800000002';
 test.use({ stored: AGREED, signedInAs: CHEN });
@@ -40,7 +40,10 @@ test('an application outlives a reload, ends in one though its answer is lost, a
 
   // Everything on the licence is read from its photograph.
   await expect(page.getByText('资质证明', { exact: true }).last()).toBeVisible();
+  // The session ends under it: the photograph goes on by itself after the new sign-in.
+  platform.faked.add({ path: '/user/cos/user-upload-credentials', status: 401, times: 1 });
   await upload('上传营业执照');
+  await signInAgain(page, sandbox, CHEN);
   await expect(page.getByLabel('主体名称')).toHaveValue('贵阳慢时光餐饮有限公司');
   await upload('法人身份证正面');
   await expect(page.getByLabel('法人身份证号')).not.toHaveValue('');

@@ -28,7 +28,8 @@ const FAILED: Record<Source, string> = {
 /**
  * The photographs of a form, each in a place of its own: taken or chosen, stored, and handed over by their address. While
  * one is on its way, people choose the next; they are sent one after another, and only to the `form` in which they were
- * chosen: name what is filled in where another can take its place.
+ * chosen: name what is filled in where another can take its place. When the session ends meanwhile, they go on after
+ * the new sign-in.
  */
 export function useUploads(form = '') {
   const { run } = useOneAtATime();
@@ -65,7 +66,7 @@ export function useUploads(form = '') {
       }).catch(tell);
       if (!photos?.length) return end();
       void inTurn(async () => {
-        const addresses = isCurrent() ? await storePhotos(photos, photo) : [];
+        const addresses = isCurrent() ? await storePhotos(photos, { ...photo, outlivesSession: true }) : [];
         if (tooMany) tellTooMany(count, addresses.length);
         for (const address of addresses) if (isCurrent()) await use(address, isCurrent);
       })

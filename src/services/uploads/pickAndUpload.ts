@@ -2,6 +2,7 @@ import { apiService } from '../../api/ApiService';
 import { ownStep } from '../../api/core/shownPerson';
 import { showAlert } from '../../platform/alerts/alert';
 import { pickMedia, type PickedMedia } from '../../platform/media/pickMedia';
+import { acrossSignIns } from '../session/acrossSignIns';
 import { checkFileSize, toLocalFile } from './localUploadFile';
 import { uploadAvatarToCos } from './uploadAvatarToCos';
 
@@ -21,6 +22,8 @@ interface StorageOptions {
   maxSizeBytes?: number;
   /** Begins the sentence about a picture that is too large. */
   maxSizeLabel?: string;
+  /** For what stays on the screen when the session ends: it goes on once the same person has signed in again. */
+  outlivesSession?: boolean;
 }
 
 export interface PhotoOptions extends FormOptions, StorageOptions {}
@@ -75,14 +78,15 @@ export const pickPhotos = ({
 /** Stores any number of photos one after another, and yields their addresses in the same order: all of them, or none. */
 export async function storePhotos(
   photos: PickedMedia[],
-  { scope, maxSizeBytes, maxSizeLabel = '图片' }: StorageOptions,
+  { scope, maxSizeBytes, maxSizeLabel = '图片', outlivesSession }: StorageOptions,
 ): Promise<string[]> {
   if (maxSizeBytes) for (const { path } of photos) await checkFileSize(path, maxSizeBytes, maxSizeLabel);
 
   const addresses: string[] = [];
   for (let first = 0; first < photos.length; first += MOST_PLACES) {
     const group = photos.slice(first, first + MOST_PLACES);
-    const { success, message, data } = await apiService.getUserUploadCredentials(scope, group.length);
+    const ask = () => apiService.getUserUploadCredentials(scope, group.length);
+    const { success, message, data } = await (outlivesSession ? acrossSignIns(ask) : ask());
     const places = data?.list ?? [];
     if (!success || places.length < group.length) throw new Error((!success && message) || '获取上传凭证失败');
     for (const [index, photo] of group.entries()) {

@@ -57,7 +57,7 @@ export function GoodsPhotos({ images, onChange, adding }: Props) {
         return showAlert('错误', errorWords(error, FAILED[from]));
       }
       try {
-        append(await storePhotos(photos, { scope: 'goods' }), tooMany);
+        append(await storePhotos(photos, { scope: 'goods', outlivesSession: true }), tooMany);
       } catch (error) {
         log.warn('上传商品图片失败:', error);
         showAlert('上传失败', errorWords(error, '请稍后重试'));

@@ -1,5 +1,6 @@
 import { apiService } from '../../../../api/ApiService';
 import { readRows, readText } from '../../../../api/core/fields';
+import { acrossSignIns } from '../../../../services/session/acrossSignIns';
 import type { CompanyPapers } from './companyPapers';
 import { endIn, firstDayIn, FOREVER } from './days';
 import { subjectTypeIn } from './subjectTypes';
@@ -11,7 +12,7 @@ const UNREADABLE = '营业执照识别失败，请手动填写';
 
 /** Reads a licence from its photograph. Both forms name the fields so; what it doesn't say is empty. */
 export async function readBusinessLicense(address: string) {
-  const { success, message, data } = await apiService.verifyBusinessLicenseOcr(address);
+  const { success, message, data } = await acrossSignIns(() => apiService.verifyBusinessLicenseOcr(address));
   if (!success || !data) return { problem: message || UNREADABLE };
   if (data.error_code) return { problem: data.reason || UNREADABLE };
   const words = new Map(readRows(data.result?.res).map(({ name, value }) => [name, readText(value)]));
