@@ -161,7 +161,7 @@ const styles = StyleSheet.create({
   sound: { width: 28, height: 28, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
   othersSound: { marginLeft: -space.xs, backgroundColor: colors.lit },
   ownSound: { marginRight: -space.xs, backgroundColor: colors.card },
-  wave: { height: 20, flexDirection: 'row', alignItems: 'center', gap: 3 },
+  wave: { flexShrink: 1, overflow: 'hidden', height: 20, flexDirection: 'row', alignItems: 'center', gap: 3 },
   beat: { width: 3, borderRadius: 2, backgroundColor: colors.voiceLine },
   heard: { backgroundColor: colors.accent },
   new: { position: 'absolute', right: -30, top: space.s },

@@ -3,7 +3,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Gradient } from '../../components/base/Gradient';
 import { Icon } from '../../components/icons/Icon';
-import { colors, radius, space } from '../../components/tokens';
+import { colors, FILLS, radius, space } from '../../components/tokens';
 import { getBankColor } from './bankColour';
 
 interface Props {
@@ -68,7 +68,7 @@ const styles = StyleSheet.create({
   // Runs out of the corner, ends below the badge, and begins behind the number.
   mark: { position: 'absolute', left: NUMBER_END, right: -space.l, bottom: -0.36 * MARK_SIZE, opacity: 0.14 },
   corner: { width: MARK_SIZE, marginLeft: 'auto' },
-  head: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m, rowGap: space.xs },
   disc: {
     width: DISC_SIZE,
     height: DISC_SIZE,
@@ -77,7 +77,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.onDarkFaint,
   },
-  words: { flex: 1 },
+  words: { ...FILLS, flexBasis: 96 },
   badge: {
     paddingVertical: space.xs,
     paddingHorizontal: space.m,

@@ -227,12 +227,14 @@ const styles = StyleSheet.create({
   square: { aspectRatio: 1, borderRadius: radius.s },
   actions: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     paddingBottom: space.s,
     borderBottomWidth: 1,
     borderBottomColor: colors.line,
   },
   action: {
-    flex: 1,
+    flexGrow: 1,
+    flexBasis: 72,
     minHeight: TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',

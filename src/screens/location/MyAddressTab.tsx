@@ -9,7 +9,7 @@ import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Icon } from '../../components/icons/Icon';
 import { Section } from '../../components/lists/Row';
-import { colors, space, TOUCH_SIZE } from '../../components/tokens';
+import { BESIDE_PICTURE, colors, space, TOUCH_SIZE } from '../../components/tokens';
 import { useChoice } from '../../hooks/useChoice';
 import { choosePickedPlace } from '../../services/location/choosePlace';
 import type { MapPickerResult } from '../../services/location/mapPickerResult';
@@ -61,7 +61,7 @@ export function MyAddressTab({ hot, onChooseCity, onChooseAddress, onChoosePlace
           </AppText>
         </View>
         <View style={styles.location}>
-          <View style={styles.fill}>
+          <View style={BESIDE_PICTURE}>
             <AppText kind="caption" color="textFaint">
               当前定位
             </AppText>
@@ -95,12 +95,12 @@ const styles = StyleSheet.create({
   location: {
     minHeight: 60,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
-    gap: space.m,
+    columnGap: space.m,
     marginHorizontal: space.l,
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
   relocate: { minHeight: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: 6 },
-  fill: { flex: 1 },
 });

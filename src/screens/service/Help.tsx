@@ -12,19 +12,23 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { ArticleBrowser, type ListedArticle } from '../../domains/articles/ArticleBrowser';
 import { ArticlePage } from '../../domains/articles/ArticlePage';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
 
 /** Questions that many people have, with their answers. */
 export function Help() {
   const navigation = useAppNavigation();
+  const { isTight } = useScreenSize();
   return (
     <Screen
       header={
         <Gradient name="profile" style={styles.head}>
-          <View style={styles.lantern}>
-            <LanternHead size={84} />
-          </View>
+          {!isTight && (
+            <View style={styles.lantern}>
+              <LanternHead size={84} />
+            </View>
+          )}
           <ScreenHeader clear title="帮助中心" />
         </Gradient>
       }

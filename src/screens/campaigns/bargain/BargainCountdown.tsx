@@ -3,14 +3,18 @@ import { StyleSheet, View } from 'react-native';
 import { Countdown } from '../../../components/figures/Countdown';
 import { Icon } from '../../../components/icons/Icon';
 import { colors, radius, shadow, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 
 /** How long friends can still help. */
-export const BargainCountdown = ({ end }: { end: number }) => (
-  <View style={styles.plate}>
-    <Icon name="xrili" />
-    <Countdown large end={end} over="00:00:00" />
-  </View>
-);
+export function BargainCountdown({ end }: { end: number }) {
+  const { isTight } = useScreenSize();
+  return (
+    <View style={[styles.plate, isTight && styles.tight]}>
+      {!isTight && <Icon name="xrili" />}
+      <Countdown large end={end} over="00:00:00" />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({
   plate: {
@@ -23,4 +27,5 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
     ...shadow.float,
   },
+  tight: { paddingHorizontal: space.s },
 });

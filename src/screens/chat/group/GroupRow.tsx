@@ -49,6 +49,7 @@ const styles = StyleSheet.create({
   own: { alignItems: 'flex-end' },
   sender: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   name: { flexShrink: 1 },
-  bubble: { maxWidth: 338, paddingLeft: FACE + space.s },
+  // As wide as it may be, so that what is said shrinks to it.
+  bubble: { alignSelf: 'stretch', alignItems: 'flex-start', maxWidth: 338, paddingLeft: FACE + space.s },
   ownBubble: { maxWidth: 302 },
 });

@@ -5,7 +5,7 @@ import { Card } from '../../../components/base/Card';
 import { Touchable } from '../../../components/base/Touchable';
 import { withSums } from '../../../components/figures/withSums';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space } from '../../../components/tokens';
+import { BESIDE_PICTURE, colors, radius, space } from '../../../components/tokens';
 import type { NoticeAccount } from '../../../domains/chat/noticeAccounts';
 import { NoticeSign } from '../../../domains/chat/NoticeSign';
 import { useTimeText } from '../../../hooks/useNow';
@@ -46,7 +46,7 @@ export function NoticeCard({ from, notice, action, leads, onPress }: Props) {
               <AppText color="textSoft" style={styles.key}>
                 {key}：
               </AppText>
-              <AppText style={styles.grows}>{withSums(value)}</AppText>
+              <AppText style={BESIDE_PICTURE}>{withSums(value)}</AppText>
             </View>
           ))}
         </View>
@@ -99,7 +99,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
-  detail: { flexDirection: 'row', alignItems: 'flex-start', gap: space.xs },
+  detail: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', columnGap: space.xs },
   key: { minWidth: 76 },
   content: { marginTop: space.s },
   action: {

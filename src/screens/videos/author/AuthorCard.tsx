@@ -11,7 +11,7 @@ import { Button } from '../../../components/controls/Button';
 import { Avatar, initialLetter } from '../../../components/lists/Avatar';
 import { FailedCard } from '../../../components/page/PageState';
 import { Bone, Pale } from '../../../components/page/Pale';
-import { space } from '../../../components/tokens';
+import { BESIDE_PICTURE, FILLS, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -218,14 +218,14 @@ const ACTION_HEIGHT = 48;
 
 const styles = StyleSheet.create({
   card: { gap: space.m, paddingHorizontal: space.xl, paddingBottom: space.xl },
-  person: { flexDirection: 'row', alignItems: 'center', gap: space.l },
-  words: { flex: 1 },
+  person: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.l, rowGap: space.s },
+  words: BESIDE_PICTURE,
   counts: { flexDirection: 'row', justifyContent: 'space-between', paddingRight: 36 },
   count: { minWidth: 44, minHeight: 56, justifyContent: 'center' },
   pale: { gap: space.s },
   // As the line of words and the room around it.
   facts: { paddingTop: space.s, paddingBottom: space.xl },
   recent: { marginTop: -space.s },
-  actions: { flexDirection: 'row', gap: space.s },
-  action: { flex: 1, minHeight: ACTION_HEIGHT, paddingHorizontal: space.s },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
+  action: { ...FILLS, flexBasis: 112, minHeight: ACTION_HEIGHT, paddingHorizontal: space.s },
 });

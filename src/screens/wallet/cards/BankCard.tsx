@@ -12,7 +12,7 @@ import { Empty } from '../../../components/page/PageState';
 import { PaleCards } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, radius, space } from '../../../components/tokens';
+import { BESIDE_PICTURE, colors, radius, space } from '../../../components/tokens';
 import { useReveal } from '../../../domains/money/useReveal';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { ask } from '../../../platform/alerts/ask';
@@ -94,7 +94,7 @@ const checkFor = async (password: string, { id }: Card) => {
 const Unverified = ({ onPress }: { onPress: () => void }) => (
   <View style={styles.notice}>
     <Icon name="xjinggao" size={22} color="warning" />
-    <View style={styles.words}>
+    <View style={BESIDE_PICTURE}>
       <AppText strong>未实名认证</AppText>
       <AppText kind="small" color="textSoft">
         完成实名认证后可添加银行卡
@@ -107,11 +107,11 @@ const Unverified = ({ onPress }: { onPress: () => void }) => (
 const styles = StyleSheet.create({
   notice: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     gap: space.m,
     padding: space.l,
     borderRadius: radius.m,
     backgroundColor: colors.warningSoft,
   },
-  words: { flex: 1 },
 });

@@ -101,10 +101,17 @@ const styles = StyleSheet.create({
   right: { flexWrap: 'wrap', rowGap: space.xs },
   dividend: { gap: space.s, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.xs },
   formula: { marginLeft: 'auto', fontVariant: ['tabular-nums'] },
-  periods: { minHeight: 40, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
+  periods: {
+    minHeight: 40,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'space-between',
+  },
   foot: {
     minHeight: 40,
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'space-between',
     paddingHorizontal: space.l,
