@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { counters, shareOf } from '../tests/counters';
-import { AGREED, drawSlider, expect, loseAnswer, openScreen, session, signInAgain, test } from './lumora';
+import { AGREED, drawSlider, expect, loseAnswer, openScreen, signInAgain, storeSession, test } from './lumora';
 import {
   balanceOf,
   closeAlert,
@@ -237,7 +237,7 @@ test('whoever goes back while the password is checked has paid nothing', async (
 
 test('nobody pays for whom another window has signed out', async ({ page, sandbox }) => {
   await openCashier(page, '38.5');
-  await page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, '13800000002'));
+  await storeSession(page, sandbox, '13800000002');
   await page.getByRole('button', { name: '使用消费券付款 ¥38.50' }).click();
   await confirmWithPassword(page);
   await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();

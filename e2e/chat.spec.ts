@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test';
 import config, { BROWSER } from '../playwright.config';
 import { Chat, text } from '../sandbox/chat/Chat';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, session, test } from './lumora';
+import { AGREED, expect, session, signInBeside, storeSession, test } from './lumora';
 
 const { launchOptions, permissions } = config.use!;
 
@@ -229,19 +229,13 @@ test('what was never sent stands where it was written, and the list says so, wha
   ]);
 });
 
-test('a message never leaves in the name of somebody who signs in beside its writer', async ({
-  page,
-  context,
-  sandbox,
-}) => {
+test('a message never leaves in the name of somebody who signs in beside its writer', async ({ page, sandbox }) => {
   const words = '钱已经转给你了';
   const alert = page.getByRole('alert', { name: '提示' });
   const written = () => sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1)[0]?.textElem;
-  const signIn = (window: Page, phone: string) =>
-    window.evaluate((values) => Object.assign(localStorage, values), session(sandbox, phone));
   await openTalk(page, '许佳宁');
   await field(page).fill(words);
-  await signIn(page, '13800000002');
+  await storeSession(page, sandbox, '13800000002');
   await send(page).click();
   await expect(alert).toContainText('登录账号已变更，本次操作未提交，请核对后重试');
   await alert.getByRole('button').click();
@@ -249,9 +243,7 @@ test('a message never leaves in the name of somebody who signs in beside its wri
   await expect(page.getByText(words)).toHaveCount(0);
 
   // Both windows are in sight: this one notices by itself, and has kept the words for their writer.
-  const beside = await context.newPage();
-  await beside.goto('/icon.svg');
-  await signIn(beside, '13800000001');
+  await signInBeside(page, sandbox, '13800000001');
   await expect(alert).toContainText('登录账号已变更，页面已切换到新账号');
   await alert.getByRole('button').click();
   expect(sendings(sandbox)).toBe(0);

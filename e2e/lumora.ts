@@ -72,6 +72,17 @@ export async function signInAgain(page: Page, { platform }: Sandbox, phone: stri
   await page.getByPlaceholder('请输入密码').press('Enter');
 }
 
+/** As if another window had just signed somebody in, and this one hadn't heard of it yet. */
+export const storeSession = (page: Page, sandbox: Sandbox, phone: string) =>
+  page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, phone));
+
+/** Another window signs somebody in, and this one hears of it. */
+export async function signInBeside(page: Page, sandbox: Sandbox, phone: string): Promise<void> {
+  const beside = await page.context().newPage();
+  await beside.goto('/icon.svg');
+  await storeSession(beside, sandbox, phone);
+}
+
 /** The check of the hand that stands before an SMS code. */
 export async function drawSlider(page: Page): Promise<void> {
   const thumb = (await page.getByRole('slider').boundingBox())!;

@@ -1,9 +1,17 @@
 import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
-import { AGREED, drawSlider, expect, loseAnswer, openScreen, session, test } from './lumora';
+import { AGREED, drawSlider, expect, loseAnswer, openScreen, signInBeside, storeSession, test } from './lumora';
 
 test.use({ stored: AGREED });
+
+async function changeAvatar(page: Page): Promise<void> {
+  const choosing = page.waitForEvent('filechooser');
+  await page.getByRole('button', { name: '更换头像' }).click();
+  await page.getByRole('button', { name: '从相册选择' }).click();
+  await (await choosing).setFiles('public/120.png');
+  await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
+}
 
 test('signed out, only help and rules are open; everything else leads to the sign-in', async ({ page }) => {
   await page.goto('/');
@@ -85,11 +93,7 @@ test.describe('the own account', () => {
 
   test('a new picture is cropped, stored and shown as waiting', async ({ page, sandbox }) => {
     await open(page, '林晓雨');
-    const choosing = page.waitForEvent('filechooser');
-    await page.getByRole('button', { name: '更换头像' }).click();
-    await page.getByRole('button', { name: '从相册选择' }).click();
-    await (await choosing).setFiles('public/120.png');
-    await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
+    await changeAvatar(page);
     await page.getByRole('alert', { name: '提示' }).getByRole('button').click();
     await expect(page.getByText('头像待审核')).toBeVisible();
     expect(sandbox.platform.people.withPhone('13800000001')?.profile.pendingAudit?.avatar).toMatch(/\/avatar\//);
@@ -159,7 +163,7 @@ test.describe('beside another window', () => {
     const { nickname } = other.profile;
     await openScreen(page, 'EditProfile');
     await page.getByLabel('昵称').fill('小雨点');
-    await page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, '13800000002'));
+    await storeSession(page, sandbox, '13800000002');
     await page.getByRole('button', { name: '保存' }).click();
     await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
@@ -169,22 +173,13 @@ test.describe('beside another window', () => {
 
   test('a picture that is still being stored is not put on another', async ({ page, sandbox }) => {
     const { platform } = sandbox;
-    const changeAvatar = async () => {
-      const choosing = page.waitForEvent('filechooser');
-      await page.getByRole('button', { name: '更换头像' }).click();
-      await page.getByRole('button', { name: '从相册选择' }).click();
-      await (await choosing).setFiles('public/120.png');
-      await page.getByRole('dialog', { name: '裁剪头像' }).getByRole('button', { name: '确定' }).click();
-    };
     let arrive = () => {};
     const after = new Promise<void>((resolve) => (arrive = resolve));
     platform.faked.add({ method: 'PUT', path: '/object-storage', after, times: 1 });
     await openScreen(page, 'EditProfile');
-    await changeAvatar();
+    await changeAvatar(page);
     await platform.requested('/object-storage');
-    const beside = await page.context().newPage();
-    await beside.goto('/icon.svg');
-    await beside.evaluate((values) => Object.assign(localStorage, values), session(sandbox, '13800000002'));
+    await signInBeside(page, sandbox, '13800000002');
     await expect(page.getByText('登录账号已变更，页面已切换到新账号')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
     const stored = page.waitForResponse((response) => response.request().method() === 'PUT');
@@ -192,7 +187,7 @@ test.describe('beside another window', () => {
     await stored;
 
     // Only what the next person chooses becomes theirs.
-    await changeAvatar();
+    await changeAvatar(page);
     await expect(page.getByText('头像待审核')).toBeVisible();
     const saved = platform.requests.filter(({ method, path }) => method === 'PUT' && path === '/user/profile');
     expect(saved).toHaveLength(1);

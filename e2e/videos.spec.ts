@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import type { Sandbox } from '../sandbox/startSandbox';
 import { Films } from '../sandbox/videos/Films';
-import { AGREED, expect, openScreen, session, test } from './lumora';
+import { AGREED, expect, openScreen, storeSession, test } from './lumora';
 
 test.use({ stored: AGREED, signedInAs: '13800000001' });
 
@@ -109,12 +109,7 @@ test('likes, marks and follows are the next user’s own', async ({ page, sandbo
   await page.getByRole('button', { name: '收藏', exact: true }).first().click();
   await expect(page.getByRole('button', { name: '已收藏' }).first()).toBeVisible();
 
-  await page.evaluate(
-    (values) => {
-      for (const [key, value] of Object.entries(values)) localStorage.setItem(key, value);
-    },
-    session(sandbox, '13800000002'),
-  );
+  await storeSession(page, sandbox, '13800000002');
   await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   await expect(like).toHaveAttribute('aria-pressed', 'false');
   await expect(page.getByRole('button', { name: '已收藏' })).toHaveCount(0);
@@ -210,7 +205,7 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
 
 test('what somebody wrote waits for them while another person is signed in', async ({ page, sandbox }) => {
   const becomes = async (phone: string) => {
-    await page.evaluate((values) => Object.assign(localStorage, values), session(sandbox, phone));
+    await storeSession(page, sandbox, phone);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
   };
   await openScreen(page, 'PostVideo');

@@ -85,8 +85,14 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
   );
 }
 
+interface FaceProps {
+  icon: GlyphName;
+  /** Nothing while it is on its way. */
+  name?: string;
+}
+
 /** Who somebody is here, where the role has no picture of its own. */
-export const RoleFace = ({ icon, name }: { icon: GlyphName; /** Nothing while it is on its way. */ name?: string }) => (
+export const RoleFace = ({ icon, name }: FaceProps) => (
   <View style={styles.face}>
     <View style={styles.disc}>
       <Icon name={icon} size={32} color="onInk" />

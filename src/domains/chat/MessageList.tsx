@@ -28,7 +28,7 @@ export interface MessageListProps<T> {
 }
 
 /** Its height is fixed: nothing moves when it comes and goes. */
-export const HEAD_HEIGHT = 36;
+const HEAD_HEIGHT = 36;
 
 /** A conversation: it begins at its end, follows it, and stays where it is while older messages come in front. */
 export function MessageList<T>({

@@ -131,7 +131,7 @@ const BUSINESS_TOKEN_KEY = '@buz:im_token';
 export async function checkAndLoginIM(): Promise<boolean> {
   const logoutsBefore = logouts;
   try {
-    // Asked before its turn, for which a session that has ended would wait. It may end here meanwhile, too.
+    // Outside of its turn: the question may itself end chat, which takes a turn. Whoever has signed out stays out.
     if (!(await isForShownPerson()) || logouts !== logoutsBefore) return false;
     return await inTurn(logInAsStored);
   } catch (error) {
