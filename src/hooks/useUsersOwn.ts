@@ -10,10 +10,14 @@ import { sessionState } from '../services/session/session';
 export function useUsersOwn<T>(initial: T): [T, (edit: (old: T) => T) => void] {
   const { personKey } = useAuth();
   const [held, setHeld] = useState({ personKey, value: initial });
+  /** Apart from a person's: a field that loses the focus to the sign-in still reports, and they go on afterwards. */
+  const [nobodys, setNobodys] = useState(initial);
 
   const change = (edit: (old: T) => T) => {
     if (sessionState().personKey !== personKey) return;
+    if (!personKey) return setNobodys(edit);
     setHeld((old) => ({ personKey, value: edit(old.personKey === personKey ? old.value : initial) }));
   };
+  if (!personKey) return [nobodys, change];
   return [held.personKey === personKey ? held.value : initial, change];
 }
