@@ -41,6 +41,8 @@ export function VideoManage() {
     >
       <PagedList
         inCard
+        // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
+        tabIndex={0}
         list={entries}
         keyOf={keyOf}
         empty={<Empty title="暂无视频，点击右上角添加" />}

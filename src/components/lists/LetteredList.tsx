@@ -1,4 +1,4 @@
-import { useRef } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../platform/view/VirtualList';
@@ -15,13 +15,17 @@ interface Props<T> extends Pick<VirtualListProps<T>, 'ListHeaderComponent' | 're
   nameOf: (item: T) => string;
   renderItem: (item: T, place: { last: boolean }) => React.ReactElement;
   empty?: React.ReactElement;
+  /** What people look for: what is found begins at its top. */
+  search?: string;
 }
 
 type Entry<T> = { letter: string; count: number } | { item: T; last: boolean };
 
 /** People by the first letter of their names, with an index beside them. */
-export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, ...props }: Props<T>) {
+export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, search, ...props }: Props<T>) {
   const list = useRef<VirtualListRef<Entry<T>>>(null);
+  const startAtTop = useEffectEvent((_search?: string) => list.current?.scrollToOffset({ offset: 0 }));
+  useEffect(() => startAtTop(search), [search]);
   const entries = byLetter(items, nameOf);
   const letters = entries.flatMap((entry) => ('letter' in entry ? entry.letter : []));
   const letterPlaces = entries.flatMap((entry, index) => ('letter' in entry ? index : []));

@@ -55,6 +55,8 @@ export function ReferralUsers() {
       {!people.signedOut && <Totals people={people} />}
       <PagedList
         inCard
+        // Nothing in it can be pressed, so that the keyboard scrolls it by itself.
+        tabIndex={0}
         list={people}
         keyOf={keyOf}
         empty={<Empty {...empty} />}

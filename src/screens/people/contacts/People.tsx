@@ -28,6 +28,7 @@ export function People({ people, words, rowOf, empty, nobodyFound }: Props) {
       {(all) => (
         <LetteredList
           items={all.filter(isWanted)}
+          search={words}
           keyOf={({ userId }) => userId}
           nameOf={(person) => rowOf(person).name}
           renderItem={(person, { last }) => <PersonRow last={last} {...rowOf(person)} />}
