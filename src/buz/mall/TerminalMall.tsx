@@ -81,7 +81,11 @@ export function TerminalMall() {
         </ChipRow>
       </View>
       <PagedList
-        list={{ ...goods, items: filterGoods(goods.items, { filter, words }) }}
+        list={{
+          ...goods,
+          subject: `${goods.subject} ${filter} ${words}`,
+          items: filterGoods(goods.items, { filter, words }),
+        }}
         keyOf={({ id }) => id}
         numColumns={isTight ? 1 : 2}
         gap="none"

@@ -20,7 +20,10 @@ const GAPS = {
   none: undefined,
 };
 
-/** Lists that don't come by `usePagedList` tell how they stand in the same words. */
+/**
+ * Lists that don't come by `usePagedList` tell how they stand in the same words. What is searched or filtered on the phone
+ * belongs to `subject`, too: people see and hear what is found from its beginning.
+ */
 export type ShownList<T> = Omit<PagedListState<T>, 'pages' | 'facts' | 'change' | 'renew'>;
 
 interface Props<T> extends Pick<

@@ -46,7 +46,7 @@ export function MaterialGrid({
   const isFiltered = words !== '' || category !== 'all';
   return (
     <PagedList
-      list={{ ...list, subject: category }}
+      list={{ ...list, subject: `${category} ${words}` }}
       keyOf={keyOf}
       numColumns={2}
       gap="none"

@@ -90,7 +90,7 @@ export function VideoAuthorRelations() {
         </ChipRow>
       </View>
       <PagedList
-        list={{ ...people, items: shown }}
+        list={{ ...people, subject: `${people.subject} ${filter.key}`, items: shown }}
         keyOf={keyOf}
         gap="line"
         contentContainerStyle={styles.rows}
