@@ -236,6 +236,18 @@ test('a receipt whose answer got lost is told as done', async ({ page, sandbox }
   await expect(page.getByRole('button', { name: '确认收货' })).toHaveCount(0);
 });
 
+test('whoever searches further down sees what was found from its beginning', async ({ page, sandbox }) => {
+  sandbox.platform.happen('上架100多件商品');
+  await openScreen(page, 'Buz', { screen: 'TerminalMall' });
+  const first = page.locator('[data-place="0"]');
+  await first.hover();
+  await page.mouse.wheel(0, 3000);
+  await expect(first).not.toBeInViewport();
+  await page.getByPlaceholder('搜索商品...').fill('台卡');
+  await expect(first).toBeInViewport();
+  await expect(first).toContainText('台卡');
+});
+
 test('the search finds what lies beyond the first hundred goods', async ({ page, sandbox }) => {
   sandbox.platform.happen('上架100多件商品');
   await openScreen(page, 'Buz', { screen: 'TerminalMall' });
