@@ -280,7 +280,7 @@ export const HEADER_HEIGHT = 48;
 /** The smallest side of anything that is pressed. */
 export const TOUCH_SIZE = 44;
 
-/** Of what takes the rest of a row that wraps. On phones, a row doesn't wrap for the sake of something that may shrink. */
+/** Of what takes the rest of a row that wraps. It never shrinks: a phone's row doesn't wrap for its one child that may. */
 export const FILLS = { flexGrow: 1, maxWidth: '100%' } as const;
 
 /** Of words beside a picture, in a row that wraps: where they would have no room, they stand below it. */

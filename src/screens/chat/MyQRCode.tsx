@@ -24,7 +24,7 @@ import { currentUserUuid } from '../../services/session/userUuid';
 
 /** The code by which others add the user. */
 export function MyQRCode() {
-  const { isLoggedIn, isLoading, userInfo } = useAuth();
+  const { isLoggedIn, isLoading, personKey } = useAuth();
   const { profile, reload } = useOwnProfile();
   const { width } = useScreenSize();
   const side = Math.round(width * 0.65);
@@ -33,7 +33,7 @@ export function MyQRCode() {
     latest: code,
     run: renew,
     loading,
-  } = useLatest(isLoggedIn ? `${userInfo?.phone} ${profile?.uuid}` : undefined, async () => {
+  } = useLatest(isLoggedIn ? `${personKey} ${profile?.uuid}` : undefined, async () => {
     try {
       if (!(await currentUserUuid())) await reload();
       const uuid = await currentUserUuid();

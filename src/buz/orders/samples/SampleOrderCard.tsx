@@ -8,7 +8,7 @@ import { Tag } from '../../../components/controls/Badge';
 import { Button } from '../../../components/controls/Button';
 import { Money } from '../../../components/figures/Money';
 import { TearLine } from '../../../components/lists/TearLine';
-import { BESIDE_PICTURE, radius, space } from '../../../components/tokens';
+import { BESIDE_PICTURE, FILLS, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
 import type { ShopOrder } from '../../../services/navigation/shownRecords';
 import { calcOrderDividend, estimateText, formatDate, statusOf } from './orderDetails';
@@ -98,14 +98,7 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           {order.status === 'pending_payment' && <Button {...secondary} label="取消订单" onPress={onCancel} />}
           <Button {...secondary} label="查看详情" onPress={onPress} />
           {order.status === 'pending_shipment' && (
-            <Button
-              bright
-              size="medium"
-              label="接单"
-              about={order.orderNumber}
-              style={styles.fill}
-              onPress={onAccept}
-            />
+            <Button bright size="medium" label="接单" about={order.orderNumber} style={FILLS} onPress={onAccept} />
           )}
         </View>
       </View>

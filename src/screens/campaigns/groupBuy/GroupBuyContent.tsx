@@ -7,7 +7,7 @@ import { Money } from '../../../components/figures/Money';
 import { ProgressBar } from '../../../components/figures/ProgressBar';
 import { Seats } from '../../../components/figures/Seats';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space } from '../../../components/tokens';
+import { colors, FILLS, radius, space } from '../../../components/tokens';
 import {
   groupBuyPromoterCancelActionLabel,
   isGroupBuyClosed,
@@ -45,7 +45,7 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
         {(order.specLabel || status === 'ongoing') && (
           <View style={styles.line}>
             {order.specLabel && (
-              <AppText kind="small" color="textSoft" style={styles.fill}>
+              <AppText kind="small" color="textSoft" style={FILLS}>
                 规格：{order.specLabel}
               </AppText>
             )}
@@ -60,7 +60,7 @@ export function GroupBuyContent({ groupBuy, order, cancelling, onChooseReceiver,
       </View>
       <View style={styles.prices}>
         <Money value={order.currentPrice} size="l" decimals="shortest" color="accentText" />
-        <Money former value={order.originalPrice} decimals="shortest" color="textFaint" style={styles.fill} />
+        <Money former value={order.originalPrice} decimals="shortest" color="textFaint" style={FILLS} />
         <View style={styles.size}>
           <AppText strong color="accentText">
             <Figure color="accentText">{groupCount}</Figure>人拼

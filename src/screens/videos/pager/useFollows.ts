@@ -9,14 +9,14 @@ import { useFollowing } from '../../../services/videos/useFollowing';
 
 /** Whether the user follows those whose videos come by; asked for each author once, when one of theirs is in sight. */
 export function useFollows(inSight: VideoItem | undefined) {
-  const { isLoggedIn, userInfo } = useAuth();
+  const { isLoggedIn, personKey } = useAuth();
   const [follows, change] = useUsersOwn<Record<string, boolean>>({});
   const set = (authorUuid: string, isFollowing: boolean) => change((old) => ({ ...old, [authorUuid]: isFollowing }));
   const { isBusy, follow } = useFollowing(({ authorUuid, isFollowing }) => set(authorUuid, isFollowing));
 
   const author = readText(inSight?.author_uuid);
   const isUnknown = isLoggedIn && author !== '' && follows[author] === undefined;
-  const asked = isUnknown ? { user: userInfo?.phone, author } : undefined;
+  const asked = isUnknown ? { personKey, author } : undefined;
   const { loading } = useLatest(asked, async ({ author: uuid }, isCurrent) => {
     const { success, data } = await apiService.getVideoAuthorProfile(uuid);
     if (isCurrent() && success && data) set(uuid, data.is_following === true);
