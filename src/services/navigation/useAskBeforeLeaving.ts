@@ -30,10 +30,6 @@ export function useAskBeforeLeaving(
   });
 }
 
-/** By a button of the phone or the browser, or a swipe. What the app itself takes away is gone. */
-const isOneBack = ({ type, source, payload }: NavigationAction) =>
-  type === 'GO_BACK' ? source === undefined : type === 'POP' && (payload as { count?: number })?.count === 1;
-
 /** The same for a long form that is stored nowhere until it is sent. */
 export const useAskBeforeDiscarding = (hasChanges: boolean, stepBack?: () => void): void =>
   useAskBeforeLeaving(
@@ -46,3 +42,7 @@ export const useAskBeforeDiscarding = (hasChanges: boolean, stepBack?: () => voi
 /** For a page with steps of its own that has nothing to lose. Without `stepBack` it is at its first. */
 export const useStepBack = (stepBack: (() => void) | undefined): void =>
   useAskBeforeLeaving(false, async () => true, stepBack);
+
+/** By a button of the phone or the browser, or a swipe. What the app itself takes away is gone. */
+const isOneBack = ({ type, source, payload }: NavigationAction) =>
+  type === 'GO_BACK' ? source === undefined : type === 'POP' && (payload as { count?: number })?.count === 1;
