@@ -157,7 +157,10 @@ test('a group that was started is there once, though the answer was lost, and go
   await page.goto('/');
   await page.getByRole('tab', { name: '达人广场' }).click();
   await page.getByRole('tab', { name: '拼团', exact: true }).click();
-  await page.getByPlaceholder('搜索商品标题或描述').fill('奶茶');
+  // By a quick hand, while the page is still on its way.
+  const search = page.getByPlaceholder('搜索商品标题或描述');
+  await search.fill('奶茶');
+  await expect(search).toBeInViewport({ ratio: 1 });
   await expect(button(page, /^立即发起/)).toHaveCount(1);
   sandbox.platform.faked.add({ method: 'POST', path: '/api/public/talent-group-buy-orders', lost: true, times: 1 });
   await button(page, /^立即发起/).dblclick();

@@ -1,5 +1,5 @@
 import { useDeferredValue, useEffect, useEffectEvent, useLayoutEffect, useRef, useState } from 'react';
-import { ScrollView, StyleSheet, View, type ViewStyle } from 'react-native';
+import { ScrollView, StyleSheet, View, type PointerEvent, type ViewStyle } from 'react-native';
 
 import { dragToScroll } from '../../platform/view/dragToScroll';
 
@@ -36,7 +36,7 @@ export function Pager({
   const view = useRef<ScrollView>(null);
   const shown = useRef(page);
   /** A page that was chosen from outside, and how far the row still is from it. */
-  const awaited = useRef<{ page: number; away: number }>(undefined);
+  const awaited = useRef<{ page: number; away: number; inHand?: boolean }>(undefined);
   /** The page in sight is drawn first, the others while the user looks at it. */
   const withOthers = useDeferredValue(true, room > width);
   const step = width + gap;
@@ -53,13 +53,21 @@ export function Pager({
     shown.current = page;
     show(page * step, true);
   }, [page, step]);
-  /** What the row passes on its way isn't chosen by anybody, unless a finger has turned it back. */
+  const take = () => {
+    if (awaited.current) awaited.current.inHand = true;
+  };
+  const takeDrag = ({ nativeEvent }: PointerEvent) => nativeEvent.buttons > 0 && take();
+  /**
+   * What the row passes on its way isn't chosen by anybody, unless a hand has turned it back. A browser does so, too, when
+   * a field takes the cursor meanwhile: then the row sets out again.
+   */
   const isOnItsWay = (pages: number) => {
     if (!awaited.current) return false;
-    const away = Math.abs(awaited.current.page - pages);
-    const nearer = away >= 0.5 && away <= awaited.current.away;
-    awaited.current = nearer ? { ...awaited.current, away } : undefined;
-    return nearer;
+    const { page: wanted, away: before, inHand } = awaited.current;
+    const away = Math.abs(wanted - pages);
+    const isOver = away < 0.5 || (inHand && away > before);
+    awaited.current = isOver ? undefined : { page: wanted, away: Math.min(away, before), inHand };
+    return !isOver;
   };
   useLayoutEffect(() => (scrollEnabled ? dragToScroll(view.current, () => shown.current) : undefined), [scrollEnabled]);
 
@@ -79,6 +87,9 @@ export function Pager({
       contentOffset={start}
       contentContainerStyle={{ gap, paddingRight: room > width ? room - width - gap : 0 }}
       style={[styles.row, { width: room }]}
+      onScrollBeginDrag={take}
+      onTouchMove={take}
+      {...{ onWheel: take, onPointerMove: takeDrag }}
       onScroll={({ nativeEvent }) => {
         const pages = nativeEvent.contentOffset.x / step;
         onMove?.(pages);

@@ -40,7 +40,7 @@ export function dragToScroll(view: ScrollView | null, pageInSight: () => number)
     }
     from = undefined;
   };
-  /** A field that takes the cursor while the row moves can bring it to rest between two pages. */
+  /** A field that takes the cursor while the row moves can bring it to rest between two pages, or where it began. */
   const restOnPage = () => {
     if (!from && !row.style.scrollSnapType) goTo(pageInSight());
   };
@@ -56,7 +56,8 @@ export function dragToScroll(view: ScrollView | null, pageInSight: () => number)
   row.addEventListener('pointerdown', start, { signal });
   window.addEventListener('pointermove', move, { signal });
   window.addEventListener('pointerup', end, { signal });
-  row.addEventListener('scrollend', restOnPage, { signal });
+  // For the rest of this frame, browsers hold the row where the cursor has stopped it.
+  row.addEventListener('scrollend', () => setTimeout(restOnPage), { signal });
   row.addEventListener('click', keepFromPressing, { signal, capture: true });
   return () => stopping.abort();
 }
