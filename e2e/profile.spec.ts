@@ -57,7 +57,7 @@ test.describe('the own account', () => {
 
   /** Asks for a code, and types what came. */
   const proveBy = async (page: Page, placeholder: string, read: () => string | undefined) => {
-    await page.getByRole('button', { name: '发送验证码' }).click();
+    await page.getByRole('button', { name: '发送验证码' }).dblclick();
     await drawSlider(page);
     await expect(page.getByText(/秒后重发/)).toBeVisible();
     await page.getByPlaceholder(placeholder).fill(read()!);

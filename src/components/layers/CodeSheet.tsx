@@ -6,6 +6,7 @@ import { moveFocus } from '../../platform/view/moveFocus';
 import { Button, ButtonRow } from '../controls/Button';
 import { SLIDER_TITLE, SliderCheck } from '../controls/SliderCheck';
 import { colors, space } from '../tokens';
+import { useSecondTapGuard } from './SecondTap';
 import { Sheet } from './Sheet';
 
 interface Props {
@@ -45,6 +46,8 @@ export function CodeSheet({
     // Who hears the sheet, or goes through it by keys, begins the second step at its title.
     if (isNext && heading.current) moveFocus(heading.current);
   }, [step]);
+  // Where the button of one stood, the next may have another, or end: a second tap there would put it away.
+  useSecondTapGuard(slider.visible ? 'slider' : step);
 
   if (slider.visible) {
     return (
