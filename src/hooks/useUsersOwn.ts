@@ -11,13 +11,13 @@ export function useUsersOwn<T>(initial: T): [T, (edit: (old: T) => T) => void] {
   const { personKey } = useAuth();
   const [held, setHeld] = useState({ personKey, value: initial });
   /** Apart from a person's: a field that loses the focus to the sign-in still reports, and they go on afterwards. */
-  const [nobodys, setNobodys] = useState(initial);
+  const [nobodys, setNobodys] = useState(personKey ? undefined : { value: initial });
 
   const change = (edit: (old: T) => T) => {
     if (sessionState().personKey !== personKey) return;
-    if (!personKey) return setNobodys(edit);
+    if (!personKey) return setNobodys((old) => ({ value: edit(old ? old.value : initial) }));
     setHeld((old) => ({ personKey, value: edit(old.personKey === personKey ? old.value : initial) }));
   };
-  if (!personKey) return [nobodys, change];
+  if (!personKey) return [nobodys ? nobodys.value : initial, change];
   return [held.personKey === personKey ? held.value : initial, change];
 }
