@@ -37,7 +37,9 @@ export function ReviewManage() {
   const [rating, setRating] = useState('all');
   const [search, setSearch] = useState('');
   const [answered, setAnswered] = useState<ReviewItem>();
-  const [reply, setReply] = useState('');
+  /** By review: a sheet closes at a touch beside it, and a reply takes a while to write. */
+  const [written, setWritten] = useState<Record<string, string>>({});
+  const reply = (answered && (written[answered.id] ?? answered.reply)) ?? '';
   const shown = findReviews(reviews, rating, search);
   useResults([rating, search], shown.length);
 
@@ -48,11 +50,12 @@ export function ReviewManage() {
     change(id, { isHidden: !isHidden });
     showAlert('提示', `${isHidden ? '已显示' : '已隐藏'}评价`, CLOSE);
   };
-  const beginReply = (review: ReviewItem) => {
-    setReply(review.reply ?? '');
-    setAnswered(review);
-  };
+  const write = (text: string) => answered && setWritten((old) => ({ ...old, [answered.id]: text }));
   const endReply = () => setAnswered(undefined);
+  const dropReply = () => {
+    write(answered?.reply ?? '');
+    endReply();
+  };
   const submitReply = () => {
     if (!answered) return;
     if (!reply.trim()) return showAlert('提示', '请输入回复内容');
@@ -77,7 +80,7 @@ export function ReviewManage() {
         <ReviewCard
           key={review.id}
           review={review}
-          onReply={() => beginReply(review)}
+          onReply={() => setAnswered(review)}
           onHide={() => toggleHidden(review)}
         />
       ))}
@@ -87,7 +90,7 @@ export function ReviewManage() {
         onClose={endReply}
         footer={
           <ButtonRow>
-            <Button kind="outline" label="取消" onPress={endReply} />
+            <Button kind="outline" label="取消" onPress={dropReply} />
             <Button label="提交回复" onPress={submitReply} />
           </ButtonRow>
         }
@@ -100,7 +103,7 @@ export function ReviewManage() {
             <AppText numberOfLines={2}>{answered.content}</AppText>
           </View>
         )}
-        <TextField multiline numberOfLines={6} placeholder="请输入回复内容..." value={reply} onChangeText={setReply} />
+        <TextField multiline numberOfLines={6} placeholder="请输入回复内容..." value={reply} onChangeText={write} />
       </Sheet>
     </Screen>
   );
