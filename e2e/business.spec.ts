@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test';
 
-import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
+import { AGREED, expect, openScreen, signInAgain, signInBeside, test } from './lumora';
 
 const LIN = '13800000001';
 const CHEN = '13800000002';
@@ -107,4 +107,19 @@ test('whose session ends on the business side signs in above it, and goes on the
   await page.getByRole('button', { name: '去登录' }).click();
   await signInAgain(page, sandbox, CHEN);
   await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
+});
+
+test.describe('an agent', () => {
+  test.use({ signedInAs: '13800000003' });
+
+  test('whoever takes their place in another window chooses a role of their own', async ({ page, sandbox }) => {
+    await openEntrance(page);
+    await door(page, '代理商').click();
+    await expect(page.getByText('地区信息')).toBeVisible();
+    await signInBeside(page, sandbox, CHEN);
+    await page.getByRole('button', { name: '好的' }).click();
+    await door(page, '商家').click();
+    await page.getByRole('tab', { name: '我的' }).last().click();
+    await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();
+  });
 });

@@ -19,7 +19,7 @@ const shopOrder = screen('订单详情', { parts: ['cards'] }, () =>
 export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackParamList, ScreenEntry> => ({
   // Ways in, and the account
   BuzLogin: entrance,
-  BuzMainTabs: buzMainTabs(consumer.Message),
+  BuzMainTabs: buzMainTabs(consumer.Message, entrance),
   BuzAbout: screen('关于商家Brennix', { parts: [200, 'settings'] }, () =>
     import('./shell/BuzAbout').then((module) => module.BuzAbout),
   ),

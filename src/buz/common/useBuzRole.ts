@@ -4,7 +4,8 @@ import { createContext, useContext } from 'react';
 export type BuzRole = 'merchant' | 'agent' | 'factory';
 
 interface RoleContextValue {
-  role: BuzRole;
+  /** Nothing when another person has taken the place of whoever chose it. */
+  role?: BuzRole;
   setRole: (role: BuzRole) => void;
 }
 
