@@ -148,6 +148,7 @@ export function AccountSecurity({ withDevices = true }: Props) {
         isSet={status.hasPaymentPassword === true}
         accountCode={accountCode}
         onChanged={() => status.update({ hasPaymentPassword: true })}
+        onUnknown={() => void status.reload()}
         onDone={() => {
           close();
           if (params.fromWithdraw) setTimeout(() => navigation.goBack(), PAUSE_MS);

@@ -13,12 +13,14 @@ interface Props {
   isSet: boolean;
   accountCode: AccountCode;
   onChanged: () => void;
+  /** Nobody has said whether it worked: the account may tell by now that there is one. */
+  onUnknown: () => void;
   /** After the user has read that it worked. */
   onDone: () => void;
   onClose: () => void;
 }
 
-export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, onDone, onClose }: Props) {
+export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, onUnknown, onDone, onClose }: Props) {
   const { field, proof, sheet } = useNewPassword({
     accountCode,
     findProblem: paymentPasswordProblem,
@@ -26,6 +28,7 @@ export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, o
     done: isSet ? '支付密码修改成功' : '支付密码设置成功',
     failed: '设置失败，请稍后重试',
     onChanged,
+    onUnknown,
     onDone: () => {
       accountCode.forget();
       onDone();

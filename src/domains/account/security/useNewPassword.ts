@@ -14,6 +14,8 @@ interface Change {
   done: string;
   failed: string;
   onChanged: () => void;
+  /** Nobody has said whether it worked. */
+  onUnknown?: () => void;
   /** After the user has read that it worked. */
   onDone: () => void;
   onClose: () => void;
@@ -23,7 +25,17 @@ interface Change {
 const UNKNOWN = '暂未收到结果，新密码可能已经生效。请先用新密码试试；如未生效，请重新获取验证码后再次提交。';
 
 /** The form of a new password, typed twice and proved by a code: what its sheet, its proof and its fields take. */
-export function useNewPassword({ accountCode, findProblem, send, done, failed, onChanged, onDone, onClose }: Change) {
+export function useNewPassword({
+  accountCode,
+  findProblem,
+  send,
+  done,
+  failed,
+  onChanged,
+  onUnknown,
+  onDone,
+  onClose,
+}: Change) {
   const { values, field, mark, restart, busy, submit } = useForm(EMPTY, ({ code, newPassword, confirmPassword }) => {
     const problem = findProblem(newPassword, newPassword);
     return [
@@ -38,6 +50,7 @@ export function useNewPassword({ accountCode, findProblem, send, done, failed, o
     if (!phone) return;
     void submit(async ({ code, newPassword }) => {
       const { success, message, unanswered } = await send({ phone, code, newPassword });
+      if (unanswered) onUnknown?.();
       if (!success) return showAlert('提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
       onChanged();
       await ask('提示', done);
