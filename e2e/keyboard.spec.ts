@@ -82,6 +82,17 @@ test('a newcomer signs up by keyboard alone', async ({ page, sandbox }) => {
 test.describe('signed in', () => {
   test.use({ signedInAs: LIN });
 
+  test('a page scrolls by the keys as soon as it has come', async ({ page }) => {
+    await openScreen(page, 'Orders');
+    await expect(title(page, '我的订单')).toBeFocused();
+    const newest = page.getByText(/^支付金额$/).first();
+    await expect(newest).toBeInViewport();
+    await page.keyboard.press('PageDown');
+    await expect(newest).not.toBeInViewport();
+    await page.keyboard.press('Home');
+    await expect(newest).toBeInViewport();
+  });
+
   test('somebody pays at a counter by keyboard alone', async ({ page, sandbox }) => {
     await openScreen(page, 'PayWithCoupon', { share: shareOf(counters.takesCoupons) });
     await type(page, page.getByLabel('付款金额（元）'), '38.5');

@@ -2,7 +2,7 @@
 export const byKeyboard = () => 'keyboard' in document.documentElement.dataset;
 
 /** Around each screen and each layer, within which the focus stays. */
-const PAGE = '[data-page], [aria-modal]';
+export const PAGE = '[data-page], [aria-modal]';
 const CONTROLS = 'a[href], button, input, textarea, [tabindex="0"]';
 
 /** Where things stood that have been taken out of the page. */

@@ -2,6 +2,9 @@ import { useEffect, useRef, type RefObject } from 'react';
 import type { View } from 'react-native';
 
 import { focusTitle, holdFocus, isSeen } from './lostFocus.web';
+import { scrollBeside } from './scrollBeside.web';
+
+addEventListener('keydown', scrollBeside);
 
 /** The one that the app opens with leaves the focus to the browser. */
 let isFirst = true;
