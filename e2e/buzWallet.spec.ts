@@ -47,8 +47,9 @@ test('an account whose answer is lost is added once; the default, taken away, na
   await openScreen(page, 'Buz', { screen: 'BuzWithdrawAccount' });
   await page.getByRole('button', { name: '添加提现账户' }).click();
   await page.getByLabel('银行卡号').fill('6222600012345671234');
-  await expect(page.getByLabel('开户银行', { exact: true })).toHaveValue('黔中银行');
+  // Nobody waits for the bank to be found before writing its branch.
   await page.getByLabel('联行号（仅数字）').fill('310520115001');
+  await expect(page.getByLabel('开户银行', { exact: true })).toHaveValue('黔中银行');
   await page.getByLabel('支行名称').fill('黔中银行贵阳支行');
   await page.getByRole('button', { name: '提交' }).click();
   await page.getByRole('alert', { name: '添加成功' }).getByRole('button').click();

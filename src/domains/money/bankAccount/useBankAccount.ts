@@ -1,4 +1,4 @@
-import { useState } from 'react';
+import { useEffect, useRef, useState } from 'react';
 
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
@@ -46,14 +46,25 @@ export function useBankAccount(
   const [lookUp, setLookUp] = useState({ count: 0, digits: '' });
   const begin = (digits: string) => setLookUp(({ count }) => ({ count: count + 1, digits }));
 
+  const present = useRef(account);
+  useEffect(() => {
+    present.current = account;
+  }, [account]);
+
   const { loading } = useLatest(
     lookUp.digits ? lookUp : undefined,
     async ({ digits }, isCurrent) => {
       const { success, data } = await apiService.getBankCardBin(digits);
       const bankName = success ? readText(data?.bankName) : '';
-      if (isCurrent() && bankName) {
-        change({ ...NO_BANK, bankName, bankCode: readText(data?.bankCode), isBankRead: true });
-      }
+      if (!isCurrent() || !bankName) return;
+      // Whoever is writing the branch of this number by hand goes on; only one of another bank goes with it.
+      const isOfAnother = !['', bankName].includes(present.current.bankName.trim());
+      change({
+        bankName,
+        bankCode: readText(data?.bankCode),
+        isBankRead: true,
+        ...(isOfAnother && NO_BRANCH),
+      });
     },
     { delayMs: PAUSE_MS },
   );
