@@ -73,21 +73,24 @@ test('what was sent does not come back as a draft, and the next application is k
 describe('a photograph that is being read', () => {
   const fields = { subjectName: '执照上的名称', address: '花果街36号' };
 
-  const readWhile = async (meanwhile: (form: Form) => void) => {
-    const { result } = await open();
+  const read = async (form: Form, tells = fields, before = form.current.values, meanwhile = (_form: Form) => {}) => {
     let tell = (_reading: { fields: typeof fields }) => {};
     const reading = new Promise<{ fields: typeof fields }>((resolve) => {
       tell = resolve;
     });
     let done: Promise<unknown> | undefined;
     act(() => {
-      done = result.current.readPhoto('licenceUrl', 'https://cdn/licence.jpg', () => reading);
+      done = form.current.readPhoto('licenceUrl', 'https://cdn/licence.jpg', () => reading, before);
     });
-    act(() => meanwhile(result));
+    act(() => meanwhile(form));
     await act(async () => {
-      tell({ fields });
+      tell({ fields: tells });
       await done;
     });
+  };
+  const readWhile = async (meanwhile: (form: Form) => void) => {
+    const { result } = await open();
+    await read(result, fields, result.current.values, meanwhile);
     return result.current;
   };
 
@@ -95,6 +98,15 @@ describe('a photograph that is being read', () => {
     const form = await readWhile(({ current }) => current.change({ subjectName: '自己填写的' }));
     expect(form.values).toMatchObject({ subjectName: '自己填写的', address: '花果街36号' });
     expect([form.isRead('subjectName'), form.isRead('address')]).toEqual([false, true]);
+  });
+
+  test('leaves alone what was written while it was on its way, and replaces what another one has told', async () => {
+    const { result } = await open();
+    const before = result.current.values;
+    act(() => result.current.change({ address: '自己填写的' }));
+    await read(result, { ...fields, subjectName: '第一张' }, before);
+    await read(result, { ...fields, subjectName: '第二张' }, before);
+    expect(result.current.values).toMatchObject({ subjectName: '第二张', address: '自己填写的' });
   });
 
   test.each([

@@ -57,6 +57,10 @@ export function useApplicationForm<Values extends ApplicationValues>({
   const { values } = form;
   const [refills, setRefills] = useState(0);
   const [told, setTold] = useState<Partial<Values>>({});
+  const latestTold = useRef(told);
+  useEffect(() => {
+    latestTold.current = told;
+  }, [told]);
   const [hasDraft, setHasDraft] = useState(false);
   /** The phone is full: the draft ends with this run of the app. */
   const [isDraftShortLived, setShortLived] = useState(drafts.isPhoneFull);
@@ -176,21 +180,23 @@ export function useApplicationForm<Values extends ApplicationValues>({
     },
     /**
      * Puts a photograph into the form, reads it, and fills in what it tells: only while it still is there, and never
-     * over what was changed meanwhile. Tells why it could not be read; nothing when nobody needs to know any more.
+     * over what people have changed since they chose it. Tells why it could not be read; nothing when nobody needs to
+     * know any more.
      */
     readPhoto: async (
       place: keyof Values,
       address: string,
       read: () => Promise<Reading<Partial<Values>>>,
+      before = latest.current,
     ): Promise<Reading<Partial<Values>> | undefined> => {
-      const before = { ...latest.current, [place]: address };
       form.change({ [place]: address } as Partial<Values>);
       const reading = await read();
       if (latest.current[place] !== address) return undefined;
       const fields = Object.entries(reading.fields ?? {}) as [keyof Values, Values[keyof Values]][];
       form.change((present) => {
         if (present[place] !== address) return {};
-        const isWanted = ([name, value]: (typeof fields)[number]) => value !== '' && present[name] === before[name];
+        const isWanted = ([name, value]: (typeof fields)[number]) =>
+          value !== '' && [before[name], latestTold.current[name]].includes(present[name]);
         return Object.fromEntries(fields.filter(isWanted)) as Partial<Values>;
       });
       setTold((old) => ({ ...old, ...reading.fields }));

@@ -17,6 +17,8 @@ export interface Papers<Values> {
       name: keyof Values,
       address: string,
       read: () => Promise<Reading<Partial<Values>>>,
+      /** As it was filled in when the photograph was chosen. */
+      before: NoInfer<Values>,
     ): Promise<Reading<Partial<Values>> | undefined>;
   };
   uploads: Uploads;
@@ -54,7 +56,7 @@ export function PaperField<Values>({
   const upload = () =>
     uploads.upload(String(name), photo, async (address) => {
       if (!read) return put(address);
-      const reading = await form.readPhoto(name, address, () => read(address));
+      const reading = await form.readPhoto(name, address, () => read(address), form.values);
       if (reading) showToast(reading.problem ?? done, reading.problem ? 'failed' : 'done');
     });
   return (
