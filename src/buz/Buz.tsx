@@ -3,7 +3,7 @@ import { useState, type ComponentType } from 'react';
 import { ScreenStack } from '../components/navigation/ScreenStack';
 import { EntryPoint } from '../services/navigation/EntryPoint';
 import { BUSINESS_TREE, TreeContext } from '../services/navigation/tree';
-import { useAuth } from '../services/session/AuthContext';
+import { useOptionalAuth } from '../services/session/AuthContext';
 import { buzScreens, type ConsumerScreens } from './buzScreens';
 import { RoleContext, type BuzRole } from './common/useBuzRole';
 import { TerminalCartProvider } from './mall/TerminalCartProvider';
@@ -15,7 +15,7 @@ export function buzWith(consumerScreens: ConsumerScreens): ComponentType {
   const screens = buzScreens(consumerScreens);
 
   return function Buz() {
-    const { peopleShown } = useAuth();
+    const peopleShown = useOptionalAuth()?.peopleShown ?? 0;
     const [chosen, choose] = useState<{ role: BuzRole; peopleShown: number }>({ role: 'merchant', peopleShown });
     const role = chosen.peopleShown === peopleShown ? chosen.role : undefined;
     const setRole = (next: BuzRole) => choose({ role: next, peopleShown });
