@@ -10,24 +10,26 @@ export interface ScreenEntry {
   component: ComponentType;
   /** It goes on when another person takes the place of the last one: the sign-in, and pages that hold others. */
   outlivesPeople?: boolean;
+  /** Fetches its code before anybody opens it, which then begins as it is. */
+  prepare?: () => void;
 }
 
 /** A screen whose code is loaded when it is first opened. Until then it begins as it will look. */
 export const screen = (title: string, look: Look, load: () => Promise<ComponentType>): ScreenEntry => ({
   title,
-  component: loadedWhenOpened(load, { heading: title, ...look }),
+  ...loadedWhenOpened(load, { heading: title, ...look }),
 });
 
 /** The same for a tab, which has nowhere to go back to. */
 export const tab = (look: Look, load: () => Promise<ComponentType>): ComponentType =>
-  loadedWhenOpened(load, look, true);
+  loadedWhenOpened(load, look, true).component;
 
 interface Props {
   /** What a navigator tells its screens. */
   route?: { params?: object };
 }
 
-function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab = false): ComponentType {
+function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab = false) {
   let loaded: ComponentType | undefined;
   let coming: Promise<ComponentType> | undefined;
 
@@ -43,7 +45,7 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab 
     return asked;
   }
 
-  return function LoadedWhenOpened({ route }: Props) {
+  function LoadedWhenOpened({ route }: Props) {
     const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => loaded);
     const [failed, setFailed] = useState(false);
 
@@ -63,5 +65,7 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab 
         {failed && <Failed message={NO_ANSWER_MESSAGE} onRetry={() => setFailed(false)} />}
       </Beginning>
     );
-  };
+  }
+
+  return { component: LoadedWhenOpened, prepare: () => void ask().catch(() => {}) };
 }

@@ -1,2 +1,2 @@
 /** A phone has all its code from the start. */
-export const loadSharedCodeWhenNeeded = () => {};
+export const loadSharedCodeWhenNeeded = (_onceThere: () => void) => {};

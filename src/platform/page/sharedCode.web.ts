@@ -19,7 +19,7 @@ interface SharedCode {
  * What several screens share is a script of its own, which the first tab can do without. It comes once that rests; whoever
  * is quicker waits only for what the opened screen needs of it, or for all where no such script was made.
  */
-export function loadSharedCodeWhenNeeded(): void {
+export function loadSharedCodeWhenNeeded(onceThere: () => void): void {
   const written = document.getElementById('shared-code')?.textContent;
   if (!written) return;
   const { path, complete } = JSON.parse(written) as SharedCode;
@@ -38,7 +38,7 @@ export function loadSharedCodeWhenNeeded(): void {
     return load(part);
   };
   // When this fails, the screen that needs it tries again and tells.
-  whenRested(() => void loadSharedCode().catch(() => {}));
+  whenRested(() => void loadSharedCode().then(onceThere, () => {}));
 }
 
 /** Once the first screen has all that it asked for, so that nothing of it comes later for this. */
