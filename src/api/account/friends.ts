@@ -89,7 +89,7 @@ export const friendsApi = (request: Request) => ({
     request<{ list: KnownUser[] }>('/user/friend/users-batch-info', {
       method: 'POST',
       data: { userIds },
-      forAnybody: true,
+      asks: true,
     }),
 
   getBlacklist: () => request('/user/friend/blacklist', { method: 'GET' }),

@@ -63,6 +63,28 @@ test.each([
   expect(result).toEqual({ success: false, ...expected });
 });
 
+const GATEWAY = { code: 504, msg: 'gateway timeout', data: null };
+const UNANSWERED = { success: false, message: '网络请求失败，请稍后重试', unanswered: true };
+
+test.each([
+  ['the words of a gateway', GATEWAY, UNANSWERED],
+  ['a record without a word of success', { data: { id: 7 } }, UNANSWERED],
+  ['an empty word of success', { success: null, data: { id: 7 } }, UNANSWERED],
+  ['an empty record', {}, UNANSWERED],
+  ['a yes', { success: true }, { success: true }],
+  ['a no', { success: false, message: '余额不足' }, { success: false, message: '余额不足' }],
+])('%s tells whoever has changed something what became of it, or nothing', async (_, body, expected) => {
+  sandbox.platform.faked.add({ method: 'DELETE', body });
+  expect(await apiService.deleteFavorite(7)).toEqual(expected);
+});
+
+test('lists come without a word of success, also where they are asked for with a POST', async () => {
+  const list = { data: { list: [{ nickname: '林晓雨' }] } };
+  sandbox.platform.faked.add({ body: list });
+  expect(await apiService.getUserProfile()).toEqual(list);
+  expect(await apiService.getUsersBatchInfo(['person-lin'])).toEqual(list);
+});
+
 test('no answer is told apart from a refusal', async () => {
   sandbox.platform.faked.add({ silent: true });
   const result = await apiService.request('/user/profile', { method: 'GET', timeout: 50 });

@@ -9,10 +9,12 @@ export interface RequestOptions extends Omit<HttpRequest, 'token' | 'signal'> {
   /** Another host than the account host. */
   baseURL?: string;
   /**
-   * It is the same for whoever is signed in, as a sign-in is, or a question that is asked with a POST. All else that
-   * changes something is sent in the name of whom the screens show, or not at all.
+   * It is the same for whoever is signed in, as a sign-in is. All else that changes something is sent in the name of
+   * whom the screens show, or not at all.
    */
   forAnybody?: boolean;
+  /** A question that is asked with a POST: it changes nothing, and anybody may ask it. */
+  asks?: boolean;
 }
 
 /** The generic server call. `Extra` names what an endpoint puts beside `data`, at the top of its reply. */
@@ -59,8 +61,8 @@ export async function send(
   });
   if (isRefusedPath(path)) return failure(wording?.failed ?? '参数错误，请稍后重试');
   try {
-    const body = await httpClient(path, options);
-    if (isResult(body) || hasData(body)) return body;
+    const body = await httpClient(path, { ...options, forAnybody: options.forAnybody || options.asks });
+    if (isAnswer(body, options)) return body;
     // Nothing, a record of another kind, or the words of a gateway: they don't tell what became of the call.
     return failure(wording?.empty ?? wording?.failed ?? REQUEST_FAILED_MESSAGE, { unanswered: true });
   } catch (error) {
@@ -73,8 +75,15 @@ export async function send(
   }
 }
 
-/** Some lists come without a word of success. */
-const hasData = (body: unknown): body is ApiResult => typeof body === 'object' && body !== null && 'data' in body;
+/**
+ * Only a word of success tells what became of a call that changes something: a gateway's record may have `data`, too.
+ * Some lists come without one.
+ */
+function isAnswer(body: unknown, { method = 'GET', asks = method === 'GET' }: RequestOptions): body is ApiResult {
+  if (asks) return isResult(body) || (isRecord(body) && 'data' in body);
+  return isResult(body) && typeof body.success === 'boolean';
+}
 
-const isResult = (value: unknown): value is ApiResult =>
-  typeof value === 'object' && value !== null && 'success' in value;
+const isRecord = (value: unknown): value is object => typeof value === 'object' && value !== null;
+
+const isResult = (value: unknown): value is ApiResult => isRecord(value) && 'success' in value;
