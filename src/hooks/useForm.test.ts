@@ -22,7 +22,7 @@ function signIn(personKey: string) {
 beforeEach(() => signIn('lin'));
 
 test('what is typed while a look-up runs stays, and a look-up sees it', async () => {
-  const { result } = renderHook(() => useForm(EMPTY));
+  const { result } = renderHook(() => useForm('shop', EMPTY));
   const { change, field } = result.current;
   act(() => field('name').onChangeText('陈'));
   act(() => change(({ name }) => ({ city: `${name}的城市` })));
@@ -30,7 +30,7 @@ test('what is typed while a look-up runs stays, and a look-up sees it', async ()
 });
 
 test('what somebody has filled in, and what comes late for them, is not for the next person', () => {
-  const { result, rerender } = renderHook(() => useForm(EMPTY));
+  const { result, rerender } = renderHook(() => useForm('shop', EMPTY));
   const { change, field } = result.current;
   act(() => field('name').onChangeText('陈'));
   signIn('chen');
@@ -42,10 +42,12 @@ test('what somebody has filled in, and what comes late for them, is not for the 
 describe('a form with something missing', () => {
   const open = () =>
     renderHook(() =>
-      useForm(EMPTY, ({ name, city }) => [
-        [!name && '请填写姓名', 'name'],
-        [!city && '请选择城市', 'city'],
-      ]),
+      useForm('shop', EMPTY, {
+        check: ({ name, city }) => [
+          [!name && '请填写姓名', 'name'],
+          [!city && '请选择城市', 'city'],
+        ],
+      }),
     );
   const marksOf = ({ field }: ReturnType<typeof open>['result']['current']) => [field('name').mark, field('city').mark];
 
@@ -65,7 +67,7 @@ describe('a form with something missing', () => {
     const { result } = open();
     const focus = jest.fn();
     result.current.field('name').ref({ focus });
-    await act(() => result.current.submit(() => {}));
+    await act(() => result.current.submit(() => true));
     expect(bringIntoSight).not.toHaveBeenCalled();
     await act(async () => jest.mocked(showAlert).mock.lastCall?.[2]?.[0]?.onPress?.());
     expect(bringIntoSight).toHaveBeenCalledWith({ focus });
@@ -82,8 +84,8 @@ describe('a form with something missing', () => {
 });
 
 test('two presses send one form', async () => {
-  const { result } = renderHook(() => useForm(EMPTY));
-  const send = jest.fn(async () => {});
+  const { result } = renderHook(() => useForm('shop', EMPTY));
+  const send = jest.fn(async () => true);
   const press = () => result.current.submit(send);
   act(() => result.current.field('name').onChangeText('陈'));
   await act(async () => void (await Promise.all([press(), press()])));

@@ -1,34 +1,79 @@
-import { useMarks, type Check } from './useMarks';
+import { useEffect, useState } from 'react';
+
+import { HeldForm, type Loss } from './formFrame';
+import { useMarks, type Check, type Mark } from './useMarks';
 import { useOneAtATime } from './useOneAtATime';
+import { useUnfinished } from './useUnfinished';
+import { useUploads } from './useUploads';
 import { useUsersOwn } from './useUsersOwn';
 
 /** The fields that hold words. */
 export type TextsOf<Values> = { [Name in keyof Values]: string extends Values[Name] ? Name : never }[keyof Values];
 
+export type ChecksOf<Values> = (values: Values) => readonly Check<Values>[];
+
+/** For a field of the kit: the form that it is part of, and what that has said against it. */
+export interface FieldMark extends Mark {
+  form: HeldForm;
+}
+
+export interface FormOptions<Values> {
+  /**
+   * Looks at everything that can be wrong, in the order in which people are told. A form of several steps has its step
+   * among its values, and looks at that.
+   */
+  check?: ChecksOf<Values>;
+  /** Codes, passwords and the place in a form of several steps: nobody misses them, and they are never kept. */
+  passing?: readonly (keyof Values)[];
+  /** Photographs that are gone with the page: people are asked about them, and take them anew. */
+  unkept?: readonly (keyof Values)[];
+  /** Whatever is changed is stored elsewhere: leaving takes nothing away but photographs on their way. */
+  isStored?: boolean;
+}
+
 /**
  * What people fill in, and the way to send it. It begins with `initial`: empty fields, or a stored record once that is
  * there. Whoever signs in next begins anew.
  *
- * `check` looks at everything that can be wrong, in the order in which people are told. A form of several steps has its
- * step among its values, and looks at that.
+ * Nothing that was typed gets lost by accident. The page or the sheet around the form's fields asks before it goes; what
+ * goes without a question comes back under the same `name`.
  */
-export const useForm = <Values extends object>(initial: Values, check?: ChecksOf<Values>) =>
-  useFields(useUsersOwn(initial), initial, check);
-
-export type ChecksOf<Values> = (values: Values) => readonly Check<Values>[];
+export const useForm = <Values extends object>(name: string, initial: Values, options?: FormOptions<Values>) =>
+  useFields(name, useUsersOwn(initial), initial, options);
 
 /** The same over values that are held elsewhere. */
 export function useFields<Values extends object>(
+  name: string,
   [values, edit]: [Values, (edit: (old: Values) => Values) => void],
   initial: Values,
-  check: ChecksOf<Values> = () => [],
+  { check = () => [], passing = [], unkept = [], isStored = false }: FormOptions<Values> = {},
 ) {
-  const { mark, tellWrong, refuse, goTo, forget } = useMarks(values, check(values));
+  const { mark, tellWrong, refuse, goTo, forget: forgetMarks } = useMarks(values, check(values));
   const { busy, run } = useOneAtATime();
+  const [refills, setRefills] = useState(0);
+  const uploads = useUploads(refills);
+  /** As the platform has it. */
+  const [sent, setSent] = useState<Values>();
 
   /** What depends on other fields takes them from the function's argument, since more may have been typed meanwhile. */
   const change = (changes: Partial<Values> | ((present: Values) => Partial<Values>)) =>
     edit((present) => ({ ...present, ...(typeof changes === 'function' ? changes(present) : changes) }));
+
+  const changes = changesTo(initial, values, passing);
+  const isOpen = !isStored && !isEmpty(changes) && (!sent || !isEmpty(changesTo(sent, values, passing)));
+  const kept = isOpen ? changesTo(initial, changes, unkept) : undefined;
+  const forget = useUnfinished(name, { changes: kept, refill: change });
+
+  const restart = (next = initial) => {
+    edit(() => next);
+    setRefills((count) => count + 1);
+    forgetMarks();
+    forget();
+  };
+  const loss: Loss | undefined = isOpen ? 'words' : uploads.busy ? 'photographs' : undefined;
+  const [form] = useState(() => new HeldForm());
+  useEffect(() => form.update({ loss, isSending: busy, forget, restart }));
+  useEffect(() => form.leave, [form]);
 
   return {
     values,
@@ -37,27 +82,53 @@ export function useFields<Values extends object>(
     field: <Name extends TextsOf<Values>>(name: Name) => ({
       value: values[name] as string,
       onChangeText: (text: string) => change({ [name]: text } as Partial<Values>),
+      form,
       ...mark(name),
     }),
     /** For its other fields: `<PickField {...form.mark('city')} />`. */
-    mark,
+    mark: (name: keyof Values): FieldMark => ({ form, ...mark(name) }),
     /** For a value that the platform has refused. */
     refuse,
     /** Leads to a field that is filled in next. */
     goTo,
+    /** Something else is filled in than stands at the beginning. */
+    isChanged: !isEmpty(changesTo(initial, values)),
+    /** The form's photographs. */
+    uploads,
+    /** Another one each time the form begins anew: the key of whatever has a state of its own in it. */
+    filling: refills,
     /** Empties the form, or fills in a draft. */
-    restart: (next = initial) => {
-      edit(() => next);
-      forget();
-    },
+    restart,
     busy,
-    /**
-     * Does `action` with what is filled in, or tells what is wrong. One runs at a time, from the very press: the steps of
-     * a long form wait for each other. A draft may be stored whatever is wrong: give it no `checks`.
-     */
-    submit: (action: (values: Values) => Promise<void> | void, checks = check(values)) =>
+    /** Goes on in the form with what is filled in, or tells what is wrong. One runs at a time, from the very press. */
+    proceed: (action: (values: Values) => Promise<void> | void, checks = check(values)) =>
       run(async () => {
         if (!tellWrong(checks)) await action(values);
       }),
+    /**
+     * The same for what ends the form. `action` yields true when it is done: nothing of it has to be kept any more. A
+     * draft may be stored whatever is wrong: give it no `checks`.
+     */
+    submit: (action: (values: Values) => Promise<boolean> | boolean, checks = check(values)) =>
+      run(async () => {
+        if (tellWrong(checks) || !(await action(values))) return;
+        setSent(values);
+        forget();
+      }),
   };
 }
+
+const isEmpty = (changes: object) => Object.keys(changes).length === 0;
+
+/** The fields that read differently. */
+export const changesTo = <Values extends object>(
+  stored: Values,
+  values: Partial<Values>,
+  except: readonly (keyof Values)[] = [],
+): Partial<Values> =>
+  Object.fromEntries(
+    Object.entries(values).filter(([each, value]) => {
+      const name = each as keyof Values;
+      return !except.includes(name) && JSON.stringify(value) !== JSON.stringify(stored[name]);
+    }),
+  ) as Partial<Values>;

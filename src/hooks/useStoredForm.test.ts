@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { showAlert } from '../platform/alerts/alert';
 import { useAuth } from '../services/session/AuthContext';
@@ -57,7 +57,10 @@ test.each<Settled<unknown> | undefined>([
   if (settled) expect(showAlert).toHaveBeenCalledWith('提示', expect.stringContaining('已为您保留'));
 
   const again = open('left');
-  expect(again.result.current.values.note).toBe('现炒');
-  expect(open('left').result.current.values.note).toBe('');
+  await waitFor(() => expect(again.result.current.values.note).toBe('现炒'));
+  const other = open('left');
+  await act(() => new Promise(setImmediate));
+  expect(other.result.current.values.note).toBe('');
+  act(() => again.result.current.restart());
   again.unmount();
 });

@@ -1,55 +1,39 @@
-import { useEffect, useRef } from 'react';
-
 import type { ApiResult } from '../api/core/ApiResult';
-import { useAuth } from '../services/session/AuthContext';
 import type { Settled } from '../services/settle/settle';
 import { tellUndone } from '../services/settle/tellUndone';
-import { useFields, type ChecksOf } from './useForm';
+import { changesTo, useFields, type FormOptions } from './useForm';
 import { useLeft } from './useLeft';
 import { firstProblem, type Check } from './useMarks';
 import { useUsersOwn } from './useUsersOwn';
 
-interface Options<Values> {
-  check?: ChecksOf<Values>;
+interface Options<Values> extends FormOptions<Values> {
   /** What is stored right now: all of it is sent, and another window may have changed it since the form came up. */
   read?: () => Promise<ApiResult<Values>>;
   /** The title over what the platform has refused. */
   refusal?: string;
 }
 
-/** What people had filled in when they left, and the platform then didn't take. By person and form. */
-const leftBehind = new Map<string, object>();
-
 /**
  * A form over a record that is stored, or over an empty one, that is sent as a whole. What nobody has touched follows
- * what is stored. Nothing that was typed is lost before the platform has it: whoever goes while it is sent finds it
- * again under the same `name` if it was refused, or if nobody knows.
+ * what is stored, and nothing that was typed is lost before the platform has it.
  */
 export function useStoredForm<Values extends object>(
   name: string,
   stored: Values,
-  { check, read, refusal }: Options<Values> = {},
+  { check, read, refusal, ...options }: Options<Values> = {},
 ) {
-  const { personKey } = useAuth();
-  const place = JSON.stringify([personKey, name]);
-  const [changes, edit] = useUsersOwn<Partial<Values>>(leftBehind.get(place) ?? {});
-  useEffect(() => void leftBehind.delete(place), [place]);
+  const [changes, edit] = useUsersOwn<Partial<Values>>({});
   const left = useLeft();
-  /** Also what was typed while the form was sent; the screen goes with the session, or before it. */
-  const latest = useRef(changes);
-  useEffect(() => {
-    if (personKey) latest.current = changes;
-  }, [personKey, changes]);
   const values = { ...stored, ...changes };
   const { submit, ...form } = useFields(
+    name,
     [values, (change) => edit((old) => changesTo(stored, change({ ...stored, ...old })))],
     stored,
-    check,
+    { check, ...options },
   );
 
   return {
     ...form,
-    isChanged: Object.keys(changesTo(stored, values)).length > 0,
     /** Sends what is filled in, and tells people when that comes to nothing. A draft needs no checks. */
     send: <T>(deed: Deed<Values, T>, onDone: OnDone<Values, T>, checks = check) =>
       submit(async () => {
@@ -59,10 +43,11 @@ export function useStoredForm<Values extends object>(
         if (settled?.outcome === 'done') {
           await onDone(settled, sent);
           // What was typed meanwhile is still to be sent.
-          return edit((typed) => changesTo(sent, typed));
+          edit((typed) => changesTo(sent, typed));
+          return true;
         }
-        if (left.current) leftBehind.set(place, latest.current);
         if (settled) tellUndone({ ...settled, message: settled.message + (left.current ? KEPT : '') }, refusal);
+        return false;
       }, checks?.(values)),
   };
 }
@@ -78,11 +63,3 @@ function hindrance<Values>(now: ApiResult<Values> | undefined, checks: readonly 
 }
 
 const KEPT = '\n\n填写的内容已为您保留，再次打开即可继续修改。';
-
-/** The fields that read differently. */
-const changesTo = <Values extends object>(stored: Values, values: Partial<Values>): Partial<Values> =>
-  Object.fromEntries(
-    Object.entries(values).filter(
-      ([name, value]) => JSON.stringify(value) !== JSON.stringify(stored[name as keyof Values]),
-    ),
-  ) as Partial<Values>;

@@ -27,18 +27,20 @@ const FAILED: Record<Source, string> = {
 
 /**
  * The photographs of a form, each in a place of its own: taken or chosen, stored, and handed over by their address. While
- * one is on its way, people choose the next; they are sent one after another, and only to the `form` in which they were
- * chosen: name what is filled in where another can take its place. When the session ends meanwhile, they go on after
- * the new sign-in.
+ * one is on its way, people choose the next; they are sent one after another, and only to the `filling` in which they
+ * were chosen: the form may have begun anew or gone meanwhile. When the session ends, they go on after the new sign-in.
  */
-export function useUploads(form = '') {
+export function useUploads(filling: number) {
   const { run } = useOneAtATime();
   const [inTurn] = useState(turns);
   const [places, setPlaces] = useState<string[]>([]);
-  const present = useRef(form);
+  const present = useRef<number>(undefined);
   useEffect(() => {
-    present.current = form;
-  }, [form]);
+    present.current = filling;
+    return () => void (present.current = undefined);
+  }, [filling]);
+
+  const end = (place: string) => setPlaces((busy) => busy.toSpliced(busy.indexOf(place), 1));
 
   /** `use` may go on working with the address, to read what the photograph shows: the place stays busy until it ends. */
   const upload = (
@@ -49,12 +51,11 @@ export function useUploads(form = '') {
     run(async () => {
       const from = await askForSource(title, text);
       if (!from) return;
-      const isCurrent = () => present.current === form;
+      const isCurrent = () => present.current === filling;
       const tell = (error: unknown) => {
         log.warn('上传图片失败:', error);
         if (isCurrent()) showAlert('上传失败', errorWords(error, FAILED[from]));
       };
-      const end = () => setPlaces((busy) => busy.toSpliced(busy.indexOf(place), 1));
       setPlaces((busy) => [...busy, place]);
       let tooMany = false;
       const photos = await pickPhotos({
@@ -64,14 +65,21 @@ export function useUploads(form = '') {
         cropping: cropping && from === 'album',
         onTooMany: () => (tooMany = true),
       }).catch(tell);
-      if (!photos?.length) return end();
+      if (!photos?.length) return end(place);
       void inTurn(async () => {
         const addresses = isCurrent() ? await storePhotos(photos, { ...photo, outlivesSession: true }) : [];
         if (tooMany) tellTooMany(count, addresses.length);
         for (const address of addresses) if (isCurrent()) await use(address, isCurrent);
       })
         .catch(tell)
-        .finally(end);
+        .finally(() => end(place));
+    });
+
+  /** Photographs that a form gets in a way of its own are on their way as well. */
+  const during = (place: string, work: () => Promise<void>) =>
+    run(async () => {
+      setPlaces((busy) => [...busy, place]);
+      await work().finally(() => end(place));
     });
 
   return {
@@ -80,6 +88,7 @@ export function useUploads(form = '') {
     /** Nothing is sent, and no step taken, while there is one. */
     busy: places.length > 0,
     upload,
+    during,
   };
 }
 

@@ -30,12 +30,18 @@ export function ShopOfflineProfitSetting() {
   const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus());
   const isPending = Boolean(status.data?.hasPending);
   const isChecking = status.data === undefined && !status.failure;
-  const { field, submit, busy } = useForm({ ratio: String(readNumber(profitRatio) ?? 15) }, ({ ratio }) => [
-    [!ratio && '请输入积分比（范围：5%~20%）', 'ratio'],
-    // One that was set for the shop may have a fraction.
-    [!Number.isInteger(Number(ratio)) && '积分比必须为整数', 'ratio'],
-    [(Number(ratio) < LEAST || Number(ratio) > MOST) && '积分比需在 5%~20% 之间', 'ratio'],
-  ]);
+  const { field, submit, busy } = useForm(
+    'points ratio',
+    { ratio: String(readNumber(profitRatio) ?? 15) },
+    {
+      check: ({ ratio }) => [
+        [!ratio && '请输入积分比（范围：5%~20%）', 'ratio'],
+        // One that was set for the shop may have a fraction.
+        [!Number.isInteger(Number(ratio)) && '积分比必须为整数', 'ratio'],
+        [(Number(ratio) < LEAST || Number(ratio) > MOST) && '积分比需在 5%~20% 之间', 'ratio'],
+      ],
+    },
+  );
 
   const apply = async ({ ratio }: { ratio: string }) => {
     const settled = await settle({
@@ -45,9 +51,13 @@ export function ShopOfflineProfitSetting() {
       send: () => apiService.submitOfflineProfitRatioApply(Number(ratio)),
       failed: '提交失败',
     });
-    if (tellUndone(settled)) return void status.reload();
+    if (tellUndone(settled)) {
+      void status.reload();
+      return false;
+    }
     await ask('提示', '已提交，请等待审核');
     navigation.goBack();
+    return true;
   };
 
   return (

@@ -1,4 +1,3 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
@@ -9,6 +8,7 @@ import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
+import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -22,13 +22,12 @@ const TYPES = [
 ];
 
 const SHORTEST = 10;
+const EMPTY = { type: 'problem', content: '', contact: '' };
 
 /** The platform takes no feedback yet: nothing leads here, and whoever comes is shown to somebody who listens. */
 export function Feedback() {
   const navigation = useAppNavigation();
-  const [type, setType] = useState('problem');
-  const [content, setContent] = useState('');
-  const [contact, setContact] = useState('');
+  const { values, change, field } = useForm('feedback', EMPTY);
 
   const handleSubmit = async () => {
     if (await ask('提示', '暂时无法在线提交反馈，请联系人工客服', { yes: '联系人工客服', no: '取消' })) {
@@ -41,14 +40,14 @@ export function Feedback() {
       <AppText kind="title">反馈类型</AppText>
       <View style={styles.types}>
         {TYPES.map(({ key, label, color }) => {
-          const isChosen = key === type;
+          const isChosen = key === values.type;
           return (
             <Touchable
               key={key}
               accessibilityRole="radio"
               aria-checked={isChosen}
               style={[styles.type, isChosen && { borderColor: color }]}
-              onPress={() => setType(key)}
+              onPress={() => change({ type: key })}
             >
               <AppText strong={isChosen} color={isChosen ? 'text' : 'textSoft'}>
                 {label}
@@ -65,15 +64,9 @@ export function Feedback() {
         maxLength={500}
         label="反馈内容"
         placeholder="请详细描述您的问题或建议（至少10个字符）"
-        value={content}
-        onChangeText={setContent}
+        {...field('content')}
       />
-      <TextField
-        label="联系方式（选填）"
-        placeholder="请输入手机号或邮箱，方便我们联系您"
-        value={contact}
-        onChangeText={setContact}
-      />
+      <TextField label="联系方式（选填）" placeholder="请输入手机号或邮箱，方便我们联系您" {...field('contact')} />
       <View style={styles.pictures}>
         <AppText strong>上传图片（选填）</AppText>
         <AppText kind="small" color="textSoft">
@@ -86,7 +79,7 @@ export function Feedback() {
           </AppText>
         </Touchable>
       </View>
-      <Button label="提交反馈" disabled={content.trim().length < SHORTEST} onPress={() => void handleSubmit()} />
+      <Button label="提交反馈" disabled={values.content.trim().length < SHORTEST} onPress={() => void handleSubmit()} />
     </Screen>
   );
 }

@@ -19,6 +19,7 @@ import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 const EMPTY = { phone: '', code: '', newPassword: '', confirmPassword: '' };
+const PASSING = ['code', 'newPassword', 'confirmPassword'] as const;
 
 type Form = typeof EMPTY;
 
@@ -38,7 +39,7 @@ const checksOf = (form: Form): Check<Form>[] => [
 /** A new login password, proved by a code that went to the phone. */
 export function ChangePassword() {
   const navigation = useAppNavigation();
-  const { values, field, busy, submit } = useForm(EMPTY, checksOf);
+  const { values, field, busy, submit } = useForm('password', EMPTY, { check: checksOf, passing: PASSING });
   const smsCode = useSmsCode({ title: '提示', message: '发送验证码失败，请稍后重试' });
 
   const handleSendCode = () => {
@@ -54,10 +55,13 @@ export function ChangePassword() {
   const handleSubmit = () =>
     submit(async ({ phone, code, newPassword }) => {
       const { success, message, unanswered } = await apiService.changePassword({ phone, code, newPassword });
-      if (unanswered) return showAlert('提示', '没有收到回复，密码可能已经修改。请检查网络，再用新密码登录试试');
-      if (!success) return showAlert('提示', message || '密码修改失败，请稍后重试');
+      if (!success) {
+        showAlert('提示', unanswered ? UNKNOWN : message || '密码修改失败，请稍后重试');
+        return false;
+      }
       await ask('提示', '密码修改成功');
       navigation.goBack();
+      return true;
     });
 
   return (
@@ -87,6 +91,8 @@ export function ChangePassword() {
     </Screen>
   );
 }
+
+const UNKNOWN = '没有收到回复，密码可能已经修改。请检查网络，再用新密码登录试试';
 
 const NEW = { maxLength: 20, autoComplete: 'new-password', textContentType: 'newPassword' } as const;
 

@@ -51,6 +51,7 @@ export function ScanReceive() {
       </Card>
       <Card>
         <TextField
+          form={undefined}
           label="让利百分比"
           note="选填"
           placeholder="0"

@@ -102,15 +102,16 @@ interface Props {
 
 /** Puts a video into the feed that lies on the web already. */
 export function AddVideo({ visible, onClose, onAdded }: Props) {
-  const { field, restart, busy, submit } = useForm(EMPTY, checksOf);
+  const { field, restart, busy, submit } = useForm('feed entry', EMPTY, { check: checksOf });
 
   const handleSubmit = () =>
     submit(async (form) => {
-      if (tellUndone(await add(entryOf(form)), '失败')) return;
+      if (tellUndone(await add(entryOf(form)), '失败')) return false;
       onClose();
       restart();
       onAdded();
       showAlert('成功', '视频已添加');
+      return true;
     });
 
   return (
@@ -118,8 +119,7 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
       visible={visible}
       title="添加视频"
       resting={busy}
-      // While the entry is on its way nobody could tell what became of it.
-      onClose={() => !busy && onClose()}
+      onClose={onClose}
       footer={<Button label="发布视频" busy={busy} onPress={() => void handleSubmit()} />}
     >
       {FIELDS.map(({ name, missing, ...looks }) => (

@@ -1,5 +1,6 @@
 import { StyleSheet, TextInput, type TextInputProps, type TextStyle } from 'react-native';
 
+import { useHeldForm, type HeldForm } from '../../hooks/formFrame';
 import { GROWTH } from '../../hooks/useScreenSize';
 import { enterKeepsCursor } from '../../platform/view/enterKey';
 import { SMALLEST_TYPED, WORDS } from '../../platform/view/fonts';
@@ -11,17 +12,26 @@ import { colors, typography } from '../tokens';
  */
 export const ASKING_SIZE = Math.max(typography.body.fontSize, SMALLEST_TYPED);
 
+export interface InputProps extends TextInputProps {
+  /** The form that it fills in; none where what is typed is kept, or soon typed again: a search, a message. */
+  form?: HeldForm;
+  ref?: React.Ref<TextInput>;
+}
+
 /** What people type into. Fields draw their frames around it. */
-export const Input = ({ style, ...props }: TextInputProps & { ref?: React.Ref<TextInput> }) => (
-  <TextInput
-    placeholderTextColor={colors.textFaint}
-    selectionColor={colors.accent}
-    maxFontSizeMultiplier={GROWTH}
-    style={[styles.input, style]}
-    {...enterKeepsCursor}
-    {...props}
-  />
-);
+export function Input({ form, style, ...props }: InputProps) {
+  useHeldForm(form);
+  return (
+    <TextInput
+      placeholderTextColor={colors.textFaint}
+      selectionColor={colors.accent}
+      maxFontSizeMultiplier={GROWTH}
+      style={[styles.input, style]}
+      {...enterKeepsCursor}
+      {...props}
+    />
+  );
+}
 
 const styles = StyleSheet.create({
   input: {

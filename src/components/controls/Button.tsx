@@ -10,7 +10,7 @@ import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, type Color } from '../tokens';
 
-interface Props extends Omit<TouchableProps, 'children' | 'drawnSize' | 'feel'> {
+export interface ButtonProps extends Omit<TouchableProps, 'children' | 'drawnSize' | 'feel'> {
   label: string;
   /** `primary` once on a screen, for the one thing to do next; `outline` beside it; `ink` where nothing is bought. */
   kind?: keyof typeof LOOKS;
@@ -99,7 +99,7 @@ export function Button({
   disabled = false,
   style,
   ...props
-}: Props) {
+}: ButtonProps) {
   const { isNarrow, isTight } = useScreenSize();
   const { height, words, icon: iconSize } = SIZES[size];
   const largePrimary = kind === 'primary' && (size === 'large' || bright);

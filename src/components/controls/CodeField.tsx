@@ -4,9 +4,9 @@ import { StyleSheet, View, type TextInput } from 'react-native';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { colors, space, TOUCH_SIZE } from '../tokens';
-import { TextField, type TextFieldProps } from './TextField';
+import { TextField, type BriefFieldProps } from './TextField';
 
-interface Props extends Omit<TextFieldProps, 'end'> {
+interface Props extends Omit<BriefFieldProps, 'end'> {
   /** Without it, the field has no button. */
   onSend?: () => void;
   /** Until the next code may be sent; 0 when it may be now. */
@@ -48,6 +48,7 @@ export function CodeField({
   return (
     <TextField
       ref={input}
+      form={undefined}
       icon={props.label ? undefined : 'xzhanghao'}
       keyboardType="number-pad"
       inputMode="numeric"

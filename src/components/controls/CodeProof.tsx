@@ -1,8 +1,8 @@
 import type { SmsCode } from '../../hooks/useSmsCode';
 import { CodeField } from './CodeField';
-import { TextField, type TextFieldProps } from './TextField';
+import { FixedField, type TextFieldProps } from './TextField';
 
-interface Props extends Pick<TextFieldProps, 'mark' | 'ref'> {
+interface Props extends Partial<Pick<TextFieldProps, 'form' | 'mark' | 'ref'>> {
   /** What it is sent to, such as "当前手机号". */
   label?: string;
   /** Marks the label with a star, as the form's other fields. */
@@ -23,7 +23,7 @@ interface Props extends Pick<TextFieldProps, 'mark' | 'ref'> {
 /** The phone or address that people prove to be theirs, which stands fast, and the code that went there. */
 export const CodeProof = ({ label = '手机号', required, recipient, hint, ...code }: Props) => (
   <>
-    <TextField disabled required={required} label={label} hint={hint} value={recipient} onChangeText={() => {}} />
+    <FixedField required={required} label={label} hint={hint} value={recipient} />
     <SentCode {...code} />
   </>
 );

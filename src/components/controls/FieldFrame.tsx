@@ -1,5 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
+import { useHeldForm, type HeldForm } from '../../hooks/formFrame';
 import type { Mark } from '../../hooks/useMarks';
 import { AppText } from '../base/AppText';
 import { space } from '../tokens';
@@ -12,28 +13,33 @@ export interface FrameProps extends React.ComponentProps<typeof FieldLabel>, Par
   /** Below the field, until something is wrong. */
   below?: string;
   error?: string;
+  form?: HeldForm;
 }
 
 /** A field that is not typed into: between its label and what is wrong with it stands whatever fills it in. */
-export const FieldFrame = ({
+export function FieldFrame({
   hint,
   below,
   error,
   mark,
   ref,
+  form,
   children,
   ...label
-}: FrameProps & { children: React.ReactNode }) => (
-  <View ref={ref} style={styles.field}>
-    <FieldLabel {...label} />
-    {hint && (
-      <AppText kind="small" color="textSoft">
-        {hint}
-      </AppText>
-    )}
-    {children}
-    <FieldNote error={error} mark={mark} hint={below} />
-  </View>
-);
+}: FrameProps & { children: React.ReactNode }) {
+  useHeldForm(form);
+  return (
+    <View ref={ref} style={styles.field}>
+      <FieldLabel {...label} />
+      {hint && (
+        <AppText kind="small" color="textSoft">
+          {hint}
+        </AppText>
+      )}
+      {children}
+      <FieldNote error={error} mark={mark} hint={below} />
+    </View>
+  );
+}
 
 const styles = StyleSheet.create({ field: { gap: space.s } });

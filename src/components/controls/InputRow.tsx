@@ -1,8 +1,9 @@
-import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
+import { StyleSheet, View } from 'react-native';
 
+import type { HeldForm } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
-import { Input } from '../base/Input';
+import { Input, type InputProps } from '../base/Input';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { colors, space } from '../tokens';
@@ -17,8 +18,8 @@ interface RowProps {
   end?: React.ReactNode;
 }
 
-interface Props extends Omit<TextInputProps, 'style'>, RowProps {
-  ref?: React.Ref<TextInput>;
+interface Props extends Omit<InputProps, 'style'>, RowProps {
+  form: HeldForm | undefined;
 }
 
 /** One line of a form in a `Section`: what it is at the left, what was typed beside it. Alone, use `TextField`. */

@@ -1,4 +1,4 @@
-import { TextField, type TextFieldProps } from './TextField';
+import { TextField, type BriefFieldProps } from './TextField';
 
 /** A mainland mobile number. */
 export const PHONE_LENGTH = 11;
@@ -12,10 +12,11 @@ export const plainPhone = (text: string) =>
     .replace(/^((\+|00)86|86(?=\d{11}$))/, '')
     .slice(0, PHONE_LENGTH);
 
-export function PhoneField({ onChangeText, ...props }: Omit<TextFieldProps, 'icon'>) {
+export function PhoneField({ onChangeText, ...props }: Omit<BriefFieldProps, 'icon'>) {
   return (
     <TextField
       icon="xshebeizhuangtai"
+      form={undefined}
       keyboardType="phone-pad"
       inputMode="tel"
       autoComplete="tel"

@@ -12,7 +12,7 @@ test.each([
 ])('the letters of %s keep their size from the first one on', (_name, Field) => {
   function Typing() {
     const [value, setValue] = useState('');
-    return <Field placeholder="名称" value={value} onChangeText={setValue} />;
+    return <Field form={undefined} placeholder="名称" value={value} onChangeText={setValue} />;
   }
   const view = render(<Typing />);
   const field = () => view.getByPlaceholderText('名称');

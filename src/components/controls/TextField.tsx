@@ -1,6 +1,7 @@
 import { useId, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View, type TextInput, type TextInputProps } from 'react-native';
 
+import type { HeldForm } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
@@ -15,6 +16,11 @@ import { IconButton } from './IconButton';
 export interface TextFieldProps extends Omit<TextInputProps, 'style' | 'value' | 'onChangeText' | 'editable'> {
   value: string;
   onChangeText: (text: string) => void;
+  /**
+   * What is typed is part of it, and never gets lost by accident: take all three from `form.field`. Undefined where
+   * nothing can: what is typed is stored at once, or is no more than a search.
+   */
+  form: HeldForm | undefined;
   /** Above the field; a placeholder alone vanishes when one starts to type. */
   label?: string;
   /** Marks the label with a star. */
@@ -161,12 +167,21 @@ export function TextField({
   );
 }
 
+/** A field whose words are soon typed again, so that it may stand outside of a form. */
+export type BriefFieldProps = Omit<TextFieldProps, 'form'> & Partial<Pick<TextFieldProps, 'form'>>;
+
+/** What stands fast in a form, with a lock that says so. */
+export const FixedField = (props: Omit<TextFieldProps, 'form' | 'disabled' | 'onChangeText'>) => (
+  <TextField disabled form={undefined} onChangeText={() => {}} {...props} />
+);
+
 /** Hidden while typing, until the eye is pressed. */
-export function PasswordField(props: Omit<TextFieldProps, 'end' | 'secureTextEntry'>) {
+export function PasswordField(props: Omit<BriefFieldProps, 'end' | 'secureTextEntry'>) {
   const [visible, setVisible] = useState(false);
   return (
     <TextField
       icon={props.label ? undefined : 'lock'}
+      form={undefined}
       autoCapitalize="none"
       autoCorrect={false}
       autoComplete="current-password"

@@ -6,6 +6,7 @@ import { moveFocus } from '../../platform/view/moveFocus';
 import { Button, ButtonRow } from '../controls/Button';
 import { SLIDER_TITLE, SliderCheck } from '../controls/SliderCheck';
 import { colors, space } from '../tokens';
+import { CancelButton } from './CloseButton';
 import { useSecondTapGuard } from './SecondTap';
 import { Sheet } from './Sheet';
 
@@ -65,7 +66,7 @@ export function CodeSheet({
       onClose={onClose}
       footer={
         <ButtonRow>
-          <Button kind="outline" label="取消" onPress={onClose} />
+          <CancelButton />
           <Button label={submitLabel} busy={busy} disabled={disabled} onPress={onSubmit} />
         </ButtonRow>
       }

@@ -3,8 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import { MAX_WIDTH } from '../../hooks/useScreenSize';
 import { FormScroll } from '../../platform/view/FormScroll';
 import { AppText } from '../base/AppText';
-import { IconButton } from '../controls/IconButton';
 import { colors, radius, shadow, space } from '../tokens';
+import { CloseCross } from './CloseButton';
 import { Layer } from './Layer';
 
 interface Props {
@@ -26,7 +26,7 @@ export function Dialog({ visible, title, onClose, children }: Props) {
             <AppText kind="title" accessibilityRole="header" style={styles.title}>
               {title}
             </AppText>
-            <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />
+            <CloseCross />
           </View>
           {children}
         </FormScroll>

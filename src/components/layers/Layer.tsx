@@ -10,9 +10,11 @@ import {
   type ViewStyle,
 } from 'react-native';
 
+import { askToLose, FormFrameContext, useFormFrame } from '../../hooks/formFrame';
 import { useReducedMotion } from '../../hooks/useReducedMotion';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
+import { useAskBeforeUnload } from '../../platform/view/askBeforeUnload';
 import { goOnTyping } from '../../platform/view/beginTyping';
 import { focused, FocusReturn } from '../../platform/view/FocusReturn';
 import { hasNativeDriver } from '../../platform/view/nativeDriver';
@@ -22,13 +24,16 @@ import { useInFront } from '../../services/navigation/useInFront';
 import { useOptionalAuth } from '../../services/session/AuthContext';
 import { colors, space } from '../tokens';
 import { CropHost } from './CropHost';
-import { LeavingContext, newPlace, PlaceContext, usePlace } from './place';
+import { CloseContext, LeavingContext, newPlace, PlaceContext, usePlace } from './place';
 import { SecondTapShield, useSecondTapGuard } from './SecondTap';
 import { ToastHost } from './ToastHost';
 
 export interface LayerProps {
   visible: boolean;
-  /** By a touch beside it, the system's back, or the end of the session. */
+  /**
+   * By a touch beside it, the system's back, or a `CloseButton` in it. Where people would lose what they have filled in,
+   * they are asked before.
+   */
   onClose: () => void;
   /** `sheet` rises from the lower edge, `card` stands in the middle, `cover` takes the whole screen. */
   kind: 'sheet' | 'card' | 'cover';
@@ -43,8 +48,8 @@ export interface LayerProps {
 export const LayerStage = createContext<((layer: LayerProps) => React.ReactNode) | undefined>(undefined);
 
 /**
- * What every sheet, dialog and viewer stands on. It is drawn only while its screen is in front, and closes when
- * somebody's session ends, so that nothing they typed is left for the next one.
+ * What every sheet, dialog and viewer stands on. It is drawn only while its screen is in front. When somebody's session
+ * ends it hides, and is there again once they have signed in; for anybody else it closes.
  *
  * An iPhone shows one layer at a time, unless the next one opens from within it. So what a sheet opens is written
  * among the sheet's own children; of two that stand side by side, the second comes when the first has gone.
@@ -61,7 +66,18 @@ const MOVE = { duration: 280, easing: Easing.bezier(0.2, 0.8, 0.2, 1), useNative
 
 function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerProps) {
   const inFront = useInFront();
-  const open = visible && inFront;
+  const isOwners = useOwner(visible, onClose);
+  const open = visible && inFront && isOwners;
+  const { frame, loss } = useFormFrame();
+  const close = () => {
+    if (!loss) return onClose();
+    void askToLose(loss).then((isAgreed) => {
+      if (!isAgreed) return;
+      onClose();
+      frame.restart();
+    });
+  };
+  useAskBeforeUnload(open && loss !== undefined);
   const { held, leave } = usePlace(open);
   const { height } = useScreenSize();
   const reduced = useReducedMotion();
@@ -71,8 +87,7 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
   // Callers drop what a layer is about when they close it: on its way out it stays as it was.
   const [content, setContent] = useState(children);
   if (visible && content !== children) setContent(children);
-  useCloseWithSession(visible, onClose);
-  useBackStep(held && open, onClose);
+  useBackStep(held && open, close);
   useSecondTapGuard(held ? open : undefined);
   const view = useRef<View>(null);
   const opener = useRef<unknown>(undefined);
@@ -108,12 +123,12 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
       animationType="none"
       aria-label={label}
       supportedOrientations={WAYS}
-      onRequestClose={onClose}
+      onRequestClose={close}
     >
       <PlaceContext value={place}>
         <Animated.View style={[StyleSheet.absoluteFill, kind !== 'cover' && styles.scrim, { opacity: progress }]} />
         <AboveKeyboard clearsBar={kind === 'sheet'} style={[styles.room, styles[kind]]}>
-          {kind === 'sheet' && <Beside style={styles.beside} onPress={onClose} />}
+          {kind === 'sheet' && <Beside style={styles.beside} onPress={close} />}
           <Content
             view={view}
             open={open}
@@ -126,7 +141,9 @@ function ModalLayer({ visible, onClose, kind, label, onGone, children }: LayerPr
             ]}
             onLayout={({ nativeEvent }) => setOwnHeight(nativeEvent.layout.height)}
           >
-            {content}
+            <FormFrameContext value={frame}>
+              <CloseContext value={close}>{content}</CloseContext>
+            </FormFrameContext>
           </Content>
         </AboveKeyboard>
         <CropHost />
@@ -167,18 +184,21 @@ export const Beside = ({ style, onPress }: BesideProps) => (
   <View aria-hidden style={style} onStartShouldSetResponder={() => true} onResponderRelease={onPress} />
 );
 
-/** Somebody may sign in while a layer is open, but not leave, nor take another one's place. */
-function useCloseWithSession(visible: boolean, onClose: () => void): void {
-  const { isLoggedIn = false, personKey = null } = useOptionalAuth() ?? {};
-  const former = useRef({ isLoggedIn, personKey });
+/**
+ * Whether the signed-in person is who opened the layer, or who signed in while it was open. It closes for whoever takes
+ * their place.
+ */
+function useOwner(visible: boolean, onClose: () => void): boolean {
+  const { personKey = null } = useOptionalAuth() ?? {};
+  const [owner, setOwner] = useState<string | null>(null);
+  const next = visible ? (owner ?? personKey) : null;
+  if (next !== owner) setOwner(next);
+  const isAnothers = next !== null && personKey !== null && personKey !== next;
   const close = useEffectEvent(onClose);
   useEffect(() => {
-    const before = former.current;
-    former.current = { isLoggedIn, personKey };
-    const hasLeft = before.isLoggedIn && !isLoggedIn;
-    const isAnother = before.personKey && personKey && before.personKey !== personKey;
-    if (visible && (hasLeft || isAnother)) close();
-  }, [isLoggedIn, personKey, visible]);
+    if (isAnothers) close();
+  }, [isAnothers]);
+  return next === personKey;
 }
 
 const styles = StyleSheet.create({

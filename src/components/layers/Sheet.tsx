@@ -6,8 +6,8 @@ import { FormScroll } from '../../platform/view/FormScroll';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Fields } from '../controls/Fields';
-import { IconButton } from '../controls/IconButton';
 import { colors, radius, space } from '../tokens';
+import { CloseCross } from './CloseButton';
 import { Layer } from './Layer';
 
 interface Props {
@@ -75,7 +75,7 @@ export function Sheet({
             >
               {title}
             </AppText>
-            <IconButton name="xguanbi" color="textSoft" label="关闭" onPress={onClose} />
+            <CloseCross />
           </View>
         )}
         {tall ? (

@@ -27,6 +27,9 @@ export const newPlace = () => new Place();
 /** Over the screens; each layer gives those that open from it a place of their own. */
 export const PlaceContext = createContext(newPlace());
 
+/** Puts the layer around it away, once people have agreed to lose what they filled in there. */
+export const CloseContext = createContext(() => {});
+
 /** On in a layer that is on its way out: it can still be seen, but nothing in it may act any more. */
 export const LeavingContext = createContext(false);
 

@@ -2,9 +2,12 @@ import { useState } from 'react';
 import { StatusBar, StyleSheet, View, type ScrollView, type ScrollViewProps, type ViewProps } from 'react-native';
 import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
+import { askToLose, FormFrameContext, useFormFrame, type Loss } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AboveKeyboard } from '../../platform/view/AboveKeyboard';
+import { useAskBeforeUnload } from '../../platform/view/askBeforeUnload';
 import { FormScroll } from '../../platform/view/FormScroll';
+import { useAskBeforeLeaving } from '../../services/navigation/useAskBeforeLeaving';
 import { Appear } from '../base/Appear';
 import { Fields } from '../controls/Fields';
 import { colors, HEADER_HEIGHT, space, type Color } from '../tokens';
@@ -26,6 +29,8 @@ interface Props extends Pick<ScrollViewProps, 'refreshControl' | 'onScroll'> {
    * Of a form whose page closes once it is sent: until then its fields rest, since whatever is typed now would be lost.
    */
   resting?: boolean;
+  /** What the arrow does on a page that has steps of its own: all ways back do the same then. None at its first. */
+  stepBack?: () => void;
   /** To scroll it. */
   page?: React.Ref<ScrollView>;
 }
@@ -36,7 +41,10 @@ export function PageTop({ style, ...props }: ViewProps) {
   return <View style={[styles.top, isTight && styles.tightTop, style]} {...props} />;
 }
 
-/** The frame of a page: header, content with the usual margins, and what stays at the lower edge. */
+/**
+ * The frame of a page: header, content with the usual margins, and what stays at the lower edge. Whichever way people
+ * leave it, they are asked before they lose what they have filled in.
+ */
 export function Screen({
   children,
   header,
@@ -46,6 +54,7 @@ export function Screen({
   flush,
   title,
   resting,
+  stepBack,
   page,
   refreshControl,
   onScroll,
@@ -53,47 +62,71 @@ export function Screen({
   const { bottom } = useSafeAreaInsets();
   const { isTight } = useScreenSize();
   const [isHeadGone, setHeadGone] = useState(false);
+  const { frame, loss } = useFormFrame();
   return (
-    <AboveKeyboard clearsBar={!scroll || Boolean(footer)} style={[styles.screen, { backgroundColor: colors[ground] }]}>
-      {header}
-      {scroll ? (
-        <FormScroll
-          ref={page}
-          refreshControl={refreshControl}
-          onScroll={(event) => {
-            onScroll?.(event);
-            if (title) setHeadGone(event.nativeEvent.contentOffset.y > HEADER_HEIGHT);
-          }}
-          scrollEventThrottle={16}
-          keyboardShouldPersistTaps="handled"
-          style={styles.fill}
-          contentContainerStyle={[
-            styles.content,
-            isTight && styles.tight,
-            flush && styles.flush,
-            { paddingBottom: footer ? space.l : bottom + space.xxl },
-          ]}
-        >
-          {resting === undefined ? (
-            children
-          ) : (
-            <Fields resting={resting} gap={space.l}>
-              {children}
-            </Fields>
-          )}
-        </FormScroll>
-      ) : (
-        <View style={styles.fill}>{children}</View>
-      )}
-      {isHeadGone && (
-        <Appear rise={0} style={[styles.bar, { backgroundColor: colors[ground] }]}>
-          <StatusBar barStyle="dark-content" />
-          <ScreenHeader clear title={title} />
-        </Appear>
-      )}
-      {footer && <View style={[styles.footer, { paddingBottom: Math.max(bottom, space.m) }]}>{footer}</View>}
-    </AboveKeyboard>
+    <FormFrameContext value={frame}>
+      <AboveKeyboard
+        clearsBar={!scroll || Boolean(footer)}
+        style={[styles.screen, { backgroundColor: colors[ground] }]}
+      >
+        {(loss || stepBack) && <Leaving loss={loss} forget={frame.forget} stepBack={stepBack} />}
+        {header}
+        {scroll ? (
+          <FormScroll
+            ref={page}
+            refreshControl={refreshControl}
+            onScroll={(event) => {
+              onScroll?.(event);
+              if (title) setHeadGone(event.nativeEvent.contentOffset.y > HEADER_HEIGHT);
+            }}
+            scrollEventThrottle={16}
+            keyboardShouldPersistTaps="handled"
+            style={styles.fill}
+            contentContainerStyle={[
+              styles.content,
+              isTight && styles.tight,
+              flush && styles.flush,
+              { paddingBottom: footer ? space.l : bottom + space.xxl },
+            ]}
+          >
+            {resting === undefined ? (
+              children
+            ) : (
+              <Fields resting={resting} gap={space.l}>
+                {children}
+              </Fields>
+            )}
+          </FormScroll>
+        ) : (
+          <View style={styles.fill}>{children}</View>
+        )}
+        {isHeadGone && (
+          <Appear rise={0} style={[styles.bar, { backgroundColor: colors[ground] }]}>
+            <StatusBar barStyle="dark-content" />
+            <ScreenHeader clear title={title} />
+          </Appear>
+        )}
+        {footer && <View style={[styles.footer, { paddingBottom: Math.max(bottom, space.m) }]}>{footer}</View>}
+      </AboveKeyboard>
+    </FormFrameContext>
   );
+}
+
+interface LeavingProps {
+  loss?: Loss;
+  forget: () => void;
+  stepBack?: () => void;
+}
+
+function Leaving({ loss, forget, stepBack }: LeavingProps) {
+  const mayLeave = async () => {
+    if (loss && !(await askToLose(loss))) return false;
+    forget();
+    return true;
+  };
+  useAskBeforeLeaving(loss !== undefined, mayLeave, stepBack);
+  useAskBeforeUnload(loss !== undefined);
+  return null;
 }
 
 const styles = StyleSheet.create({

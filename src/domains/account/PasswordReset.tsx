@@ -14,7 +14,6 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useSmsCode } from '../../hooks/useSmsCode';
 import { showAlert } from '../../platform/alerts/alert';
 import { maskPhone } from '../../services/formats/maskPhone';
-import { useStepBack } from '../../services/navigation/useAskBeforeLeaving';
 import { SignInScreen } from './SignInScreen';
 
 type Step = 'phone' | 'code' | 'password';
@@ -42,7 +41,6 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
 
   const stepBefore = STEP_BEFORE[step];
   const stepBack = stepBefore && (() => setStep(stepBefore));
-  useStepBack(stepBack);
   /** An answer may come late: whoever has gone back since stays there. */
   const goOn = (from: Step, to: Step) => setStep((present) => (present === from ? to : present));
 
@@ -76,7 +74,7 @@ export function PasswordReset({ initialPhone = '', onDone }: Props) {
 
   const { secondsLeft, sending } = smsCode;
   return (
-    <SignInScreen onBack={stepBack}>
+    <SignInScreen stepBack={stepBack}>
       <View style={styles.head}>
         <AppText kind="display" accessibilityRole="header">
           找回密码

@@ -10,17 +10,18 @@ import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
 interface Props {
   children: React.ReactNode;
-  /** Instead of leaving the screen. */
-  onBack?: () => void;
+  /** Instead of leaving the screen, whichever way back people take. */
+  stepBack?: () => void;
 }
 
 /** The frame of the pages before the app knows who is there: warm light from above. */
-export function SignInScreen({ children, onBack }: Props) {
+export function SignInScreen({ children, stepBack }: Props) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation();
   return (
     <Screen
       ground="card"
+      stepBack={stepBack}
       header={
         <>
           <View style={styles.light}>
@@ -28,7 +29,7 @@ export function SignInScreen({ children, onBack }: Props) {
             <Ornament size={300} beyond={{ right: 92, top: 64 }} />
           </View>
           <View style={[styles.header, { paddingTop: top + space.s }]}>
-            <IconButton name="xfanhui" size={26} label="返回" style={styles.back} onPress={onBack ?? goBack} />
+            <IconButton name="xfanhui" size={26} label="返回" style={styles.back} onPress={stepBack ?? goBack} />
           </View>
         </>
       }

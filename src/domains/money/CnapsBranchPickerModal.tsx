@@ -108,6 +108,7 @@ function Branches({
         onPress={() => (province ? setPicking('city') : showAlert('提示', '请先选择省份'))}
       />
       <TextField
+        form={undefined}
         label="支行关键字（选填）"
         placeholder="如「滨江路支行」"
         hint="省市区与总行已定时，不同地区结果不同"

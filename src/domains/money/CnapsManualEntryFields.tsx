@@ -1,7 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
-import { TextField } from '../../components/controls/TextField';
+import { TextField, type TextFieldProps } from '../../components/controls/TextField';
 import { colors, radius, space } from '../../components/tokens';
 
 interface Branch {
@@ -9,7 +9,7 @@ interface Branch {
   cnapsName: string;
 }
 
-interface Props extends Branch {
+interface Props extends Branch, Pick<TextFieldProps, 'form'> {
   onChange: (branch: Branch) => void;
   /** `card` frames the fields, for forms that consist of cards. */
   variant?: 'default' | 'card';
@@ -18,7 +18,7 @@ interface Props extends Branch {
 const CODE_LENGTH = 14;
 
 /** A branch that no list holds, typed by hand. */
-export const CnapsManualEntryFields = ({ cnapsCode, cnapsName, onChange, variant = 'default' }: Props) => (
+export const CnapsManualEntryFields = ({ form, cnapsCode, cnapsName, onChange, variant = 'default' }: Props) => (
   <View style={variant === 'card' ? styles.card : styles.beside}>
     <AppText strong>查不到支行？可手填联行号</AppText>
     <AppText kind="small" color="textSoft">
@@ -26,6 +26,7 @@ export const CnapsManualEntryFields = ({ cnapsCode, cnapsName, onChange, variant
       位总行号），并填写支行名称便于审核。
     </AppText>
     <TextField
+      form={form}
       label="联行号（仅数字）"
       inputMode="numeric"
       placeholder="如 12 位大额行号"
@@ -33,6 +34,7 @@ export const CnapsManualEntryFields = ({ cnapsCode, cnapsName, onChange, variant
       onChangeText={(text) => onChange({ cnapsCode: text.replace(/\D/g, '').slice(0, CODE_LENGTH), cnapsName })}
     />
     <TextField
+      form={form}
       label="支行名称"
       maxLength={80}
       placeholder="如 ××银行××支行"

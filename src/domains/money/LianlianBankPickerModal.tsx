@@ -59,6 +59,7 @@ function Banks({ onSelect }: { onSelect: (bank: LianlianBank) => void }) {
         <View style={styles.search}>
           <View style={styles.field}>
             <TextField
+              form={undefined}
               icon="xsousuo"
               placeholder="输入关键字，如：工商、0102"
               returnKeyType="search"

@@ -31,7 +31,7 @@ function Names({ placeholder, none, names, onPick }: Omit<Props, 'visible' | 'on
   return (
     <>
       <View style={styles.search}>
-        <TextField icon="xsousuo" placeholder={placeholder} value={text} onChangeText={setText} />
+        <TextField form={undefined} icon="xsousuo" placeholder={placeholder} value={text} onChangeText={setText} />
       </View>
       <ScrollView keyboardShouldPersistTaps="handled" style={styles.fill} contentContainerStyle={styles.list}>
         {found.map((name) => (

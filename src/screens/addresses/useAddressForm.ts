@@ -16,7 +16,6 @@ import { log } from '../../platform/log';
 import { formatAddressLine } from '../../services/addresses/addresses';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { useAskBeforeDiscarding } from '../../services/navigation/useAskBeforeLeaving';
 import { changeAddresses } from './changeAddresses';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
@@ -61,8 +60,7 @@ export function useAddressForm(edited?: ShippingAddress) {
     check: checksOf,
     refusal: '保存失败',
   });
-  const { values: draft, change, isChanged, busy } = form;
-  useAskBeforeDiscarding(isChanged && !busy);
+  const { values: draft, change } = form;
   useEffect(() => void loadRegions().catch(() => {}), []);
 
   /** The point on the map belongs to the city that it was picked in. */

@@ -1,14 +1,15 @@
-import { useState } from 'react';
-
 import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { TextField } from '../../components/controls/TextField';
+import { CancelButton } from '../../components/layers/CloseButton';
 import { Dialog } from '../../components/layers/Dialog';
-import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useForm } from '../../hooks/useForm';
+import { useLeft } from '../../hooks/useLeft';
 import { showAlert } from '../../platform/alerts/alert';
 import { askToBeFriends, type Asked } from '../../services/people/friendRequests';
 
 const LONGEST = 100;
+const EMPTY = { words: '' };
 
 interface Props {
   /** Whom to ask; it is open as long as there is somebody. */
@@ -20,45 +21,54 @@ interface Props {
   onAsked: (outcome: Exclude<Asked['outcome'], 'failed'>) => void;
 }
 
-/** Asks somebody to become a friend. What was written stays until it has been sent or given up. */
-export function GreetingDialog({ person, placeholder, usual, onClose, onAsked }: Props) {
-  const [greeting, setGreeting] = useState({ to: '', words: '' });
-  const { busy, run } = useOneAtATime();
-  const words = greeting.to === person?.userId ? greeting.words : '';
+/** Asks somebody to become a friend. */
+export const GreetingDialog = ({ person, onClose, ...greeting }: Props) => (
+  <Dialog visible={person !== undefined} title="添加好友" onClose={onClose}>
+    {person && <Greeting key={person.userId} person={person} onClose={onClose} {...greeting} />}
+  </Dialog>
+);
 
-  const giveUp = () => {
-    setGreeting({ to: '', words: '' });
-    onClose();
-  };
-  const send = async () => {
-    if (!person) return;
-    const { outcome, message } = await askToBeFriends(person.userId, words.trim() || usual);
-    if (outcome === 'failed') return showAlert('添加失败', message || '请稍后重试');
-    giveUp();
+function Greeting({
+  person: { userId, name },
+  placeholder,
+  usual,
+  onClose,
+  onAsked,
+}: Props & { person: NonNullable<Props['person']> }) {
+  const { field, busy, submit } = useForm(`greeting ${userId}`, EMPTY);
+  const left = useLeft();
+
+  const send = async ({ words }: typeof EMPTY) => {
+    const { outcome, message } = await askToBeFriends(userId, words.trim() || usual);
+    if (outcome === 'failed') {
+      showAlert('添加失败', message || '请稍后重试');
+      return false;
+    }
+    if (!left.current) onClose();
     onAsked(outcome);
+    return true;
   };
   return (
-    <Dialog visible={person !== undefined} title="添加好友" onClose={() => !busy && onClose()}>
-      <AppText numberOfLines={1}>{person?.name}</AppText>
+    <>
+      <AppText numberOfLines={1}>{name}</AppText>
       <TextField
         autoFocus
         multiline
         label="打招呼（选填）"
         placeholder={placeholder}
         maxLength={LONGEST}
-        value={words}
-        onChangeText={(text) => setGreeting({ to: person?.userId ?? '', words: text })}
+        {...field('words')}
       />
       <ButtonRow even>
-        <Button kind="outline" size="medium" label="取消" disabled={busy} onPress={giveUp} />
+        <CancelButton size="medium" />
         <Button
           kind="ink"
           size="medium"
           label={busy ? '发送中...' : '发送'}
           busy={busy}
-          onPress={() => void run(send)}
+          onPress={() => void submit(send)}
         />
       </ButtonRow>
-    </Dialog>
+    </>
   );
 }

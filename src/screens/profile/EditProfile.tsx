@@ -28,7 +28,8 @@ const REVIEWED = <Tag label="待审核" tone="warning" />;
 
 /** How the user appears to others. What staff are looking at stands fast until they are done. */
 export function EditProfile() {
-  const { profile, form, change, saving, changingAvatar, handleSave, ...avatar } = useEditProfile();
+  const { profile, form, changingAvatar, handleSave, ...avatar } = useEditProfile();
+  const { values, change, field, busy: saving } = form;
   const [choosingBirthday, setChoosingBirthday] = useState(false);
 
   const save = (
@@ -50,8 +51,8 @@ export function EditProfile() {
         {({ pendingAudit: held = {} }) => (
           <Sections>
             <AvatarButton
-              avatar={held.avatar || form.avatar}
-              nickname={form.nickname}
+              avatar={held.avatar || values.avatar}
+              nickname={values.nickname}
               isReviewed={Boolean(held.avatar)}
               busy={changingAvatar}
               onAlbum={avatar.handleChangeAvatar}
@@ -63,32 +64,32 @@ export function EditProfile() {
                 placeholder="请输入昵称"
                 maxLength={20}
                 editable={!held.nickname}
-                value={held.nickname || form.nickname}
                 end={held.nickname && REVIEWED}
-                note={held.nickname && `当前昵称：${form.nickname}`}
-                onChangeText={(nickname) => change({ nickname })}
+                note={held.nickname && `当前昵称：${values.nickname}`}
+                {...field('nickname')}
+                value={held.nickname || values.nickname}
               />
               <FormRow label="性别">
                 <Options
                   inRow
                   label="性别"
                   options={GENDERS}
-                  chosen={form.gender || undefined}
+                  chosen={values.gender || undefined}
                   onChoose={(gender) => change({ gender })}
                 />
               </FormRow>
               <ChoiceRow
                 label="生日"
                 placeholder="请选择生日"
-                value={form.birthday}
+                value={values.birthday}
                 onPress={() => setChoosingBirthday(true)}
               />
             </Section>
             <Section title="个人简介" end={held.bio && REVIEWED}>
               <Introduction
-                inForce={held.bio ? form.bio : undefined}
-                value={held.bio || form.bio}
-                onChange={(bio) => change({ bio })}
+                inForce={held.bio ? values.bio : undefined}
+                {...field('bio')}
+                value={held.bio || values.bio}
               />
             </Section>
           </Sections>
@@ -97,9 +98,9 @@ export function EditProfile() {
       <DaySheet
         visible={choosingBirthday}
         title="选择生日"
-        value={isDay(form.birthday) ? form.birthday : undefined}
+        value={isDay(values.birthday) ? values.birthday : undefined}
         latest={toDay()}
-        opensAt={form.birthday ? undefined : startOfMonth(toDay(), -12 * ADULT)}
+        opensAt={values.birthday ? undefined : startOfMonth(toDay(), -12 * ADULT)}
         onPick={(birthday) => change({ birthday })}
         onClose={() => setChoosingBirthday(false)}
       />

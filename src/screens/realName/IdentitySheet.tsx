@@ -7,6 +7,7 @@ import { Button, ButtonRow } from '../../components/controls/Button';
 import { Checkbox } from '../../components/controls/Checkbox';
 import { TextField } from '../../components/controls/TextField';
 import { TextLink } from '../../components/controls/TextLink';
+import { CancelButton } from '../../components/layers/CloseButton';
 import { DayField } from '../../components/layers/DayField';
 import { Sheet } from '../../components/layers/Sheet';
 import { RichText } from '../../components/richText/RichText';
@@ -14,7 +15,7 @@ import { space } from '../../components/tokens';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { toDay } from '../../services/formats/calendar';
-import { dateToYyyyMMdd, isComplete, yyyyMMddToDate, type RealNameAuthForm, type Side } from './identityForm';
+import { dateToYyyyMMdd, isComplete, yyyyMMddToDate, type Side } from './identityForm';
 import { ImagePickerComponent } from './ImagePickerComponent';
 import type { IdentityForm } from './useIdentityForm';
 
@@ -33,7 +34,8 @@ const DEFAULT_TITLE = '用户实名认证协议';
 
 /** The identity card's words and photographs, which fill in the words by themselves. */
 export function IdentitySheet({ visible, onClose, agreement: { data: agreement, failure, reload }, identity }: Props) {
-  const { form, change, reading, submitting } = identity;
+  const { form, reading } = identity;
+  const { values, change, field, busy: submitting } = form;
   const [agreed, setAgreed] = useState(false);
   const [readsAgreement, setReadsAgreement] = useState(false);
   const { width } = useScreenSize();
@@ -45,14 +47,10 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
     setAgreed(false);
     setReadsAgreement(false);
   }
-  const text = (field: keyof RealNameAuthForm) => ({
-    value: form[field] ?? '',
-    onChangeText: (value: string) => change({ [field]: value }),
-  });
-  const date = (field: 'born' | 'idCardIssueDate' | 'idCardExpireDate') => ({
+  const date = (name: 'born' | 'idCardIssueDate' | 'idCardExpireDate') => ({
     // What the card says may be no date: "长期".
-    value: yyyyMMddToDate(form[field]) ?? (form[field] || undefined),
-    onChange: (day: string) => change({ [field]: dateToYyyyMMdd(day) }),
+    value: yyyyMMddToDate(values[name]) ?? (values[name] || undefined),
+    onChange: (day: string) => change({ [name]: dateToYyyyMMdd(day) }),
   });
   const photo = (side: Side) => ({
     side,
@@ -92,11 +90,11 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
             </View>
           )}
           <ButtonRow>
-            <Button label="取消" kind="outline" onPress={onClose} />
+            <CancelButton />
             <Button
               label={submitting ? '提交中...' : '提交并人脸核验'}
               busy={submitting}
-              disabled={!agreed || !isComplete(form)}
+              disabled={!agreed || !isComplete(values)}
               onPress={() => void identity.handleSubmitManualAuth(agreed)}
             />
           </ButtonRow>
@@ -106,29 +104,29 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
       <Label
         text="身份证正面"
         hint="上传后将自动识别并补全下方表单"
-        end={upload('front', form.idCardFront, form.idCardFrontUrl)}
+        end={upload('front', values.idCardFront, values.idCardFrontUrl)}
       />
-      <ImagePickerComponent {...photo('front')} placeholder="点击上传身份证正面" imageUri={form.idCardFront} />
+      <ImagePickerComponent {...photo('front')} placeholder="点击上传身份证正面" imageUri={values.idCardFront} />
       <Label
         text="身份证反面"
         hint="上传后将自动识别签发机关与有效期"
-        end={upload('back', form.idCardBack, form.idCardBackUrl)}
+        end={upload('back', values.idCardBack, values.idCardBackUrl)}
       />
-      <ImagePickerComponent {...photo('back')} placeholder="点击上传身份证反面" imageUri={form.idCardBack} />
+      <ImagePickerComponent {...photo('back')} placeholder="点击上传身份证反面" imageUri={values.idCardBack} />
 
-      <TextField required label="真实姓名" placeholder="请输入真实姓名" maxLength={20} {...text('realName')} />
+      <TextField required label="真实姓名" placeholder="请输入真实姓名" maxLength={20} {...field('realName')} />
       <TextField
         required
         label="身份证号"
         placeholder="请输入身份证号"
         maxLength={18}
         autoCapitalize="characters"
-        value={form.idCard}
+        {...field('idCard')}
         onChangeText={(idCard) => change({ idCard: idCard.toUpperCase() })}
       />
       <Label text="性别、民族" />
-      <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...text('sex')} />
-      <TextField accessibilityLabel="民族" placeholder="民族（必填/上传正面识别）" {...text('nation')} />
+      <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...field('sex')} />
+      <TextField accessibilityLabel="民族" placeholder="民族（必填/上传正面识别）" {...field('nation')} />
       <Label text="出生日期" />
       <View style={styles.day}>
         <DayField
@@ -140,13 +138,13 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
           {...date('born')}
         />
       </View>
-      <TextField required multiline label="住址" placeholder="请填写住址（必填/上传正面识别）" {...text('address')} />
+      <TextField required multiline label="住址" placeholder="请填写住址（必填/上传正面识别）" {...field('address')} />
 
       <TextField
         required
         label="签发机关"
         placeholder="请填写签发机关（必填/上传反面识别）"
-        {...text('idCardIssueDepartment')}
+        {...field('idCardIssueDepartment')}
       />
       <Label text="签发日期、失效日期" />
       <View style={styles.day}>
@@ -174,7 +172,7 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         placeholder="点击拍摄自拍照"
         subPlaceholder="仅支持相机拍照"
         permissionPurpose="自拍照将用于与身份证信息进行人脸比对，仅用于实名认证。"
-        imageUri={form.selfie}
+        imageUri={values.selfie}
         onImageSelected={(selfie) => change({ selfie })}
         onImageRemoved={() => change({ selfie: undefined })}
       />

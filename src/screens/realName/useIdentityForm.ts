@@ -1,7 +1,7 @@
 import { useEffect, useRef, useState } from 'react';
 
 import { apiService } from '../../api/ApiService';
-import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
@@ -39,17 +39,19 @@ function useUntilLeft(photo?: string): void {
   );
 }
 
+/** These leave the phone with the page. */
+const PHOTOGRAPHS = ['idCardFront', 'idCardFrontUrl', 'idCardBack', 'idCardBackUrl', 'selfie'] as const;
+
 /** The application with its photographs. It lives as long as the screen, and is kept nowhere else. */
 export function useIdentityForm(onSubmitted: () => void) {
-  const [form, setForm] = useState(EMPTY_FORM);
+  const form = useForm<RealNameAuthForm>('identity', EMPTY_FORM, { unkept: PHOTOGRAPHS });
+  const { values, change, restart, submit } = form;
   const [reading, setReading] = useState<Partial<Record<Side, boolean>>>({});
-  const { busy: submitting, run } = useOneAtATime();
   /** Counts the photographs of each side: what an earlier one says no longer counts. */
   const picks = useRef({ front: 0, back: 0 });
-  useUntilLeft(form.idCardFront);
-  useUntilLeft(form.idCardBack);
-  useUntilLeft(form.selfie);
-  const change = (changes: Partial<RealNameAuthForm>) => setForm((old) => ({ ...old, ...changes }));
+  useUntilLeft(values.idCardFront);
+  useUntilLeft(values.idCardBack);
+  useUntilLeft(values.selfie);
 
   const handleImageSelected = async (side: Side, path: string) => {
     const pick = (picks.current[side] += 1);
@@ -80,10 +82,10 @@ export function useIdentityForm(onSubmitted: () => void) {
     picks.current.front += 1;
     picks.current.back += 1;
     setReading({});
-    setForm(EMPTY_FORM);
+    restart();
   };
 
-  const submit = async (selfie: string) => {
+  const send = async (selfie: string) => {
     const selfieUrl = await uploadIdImage('selfie', selfie);
     let words: string | undefined;
     const settled = await settle({
@@ -94,34 +96,39 @@ export function useIdentityForm(onSubmitted: () => void) {
         return { ...answer, data: [answer.data?.status, answer.data?.authTime, answer.data?.rejectReason] };
       },
       send: async () => {
-        const answer = await apiService.submitRealnameAuth(applicationOf(form, selfieUrl));
+        const answer = await apiService.submitRealnameAuth(applicationOf(values, selfieUrl));
         // A lost answer has only the app's own words.
         if (!answer.unanswered) words = answer.message;
         return answer;
       },
     });
-    if (tellUndone(settled)) return;
+    if (tellUndone(settled)) return false;
     empty();
     onSubmitted();
     // After a lost answer only the platform's record tells the verdict.
     const status = settled.data?.status ?? (await apiService.getRealnameAuthStatus()).data?.status;
     if (status === 'approved' || status === 'success') {
-      return showAlert('认证成功', '您的实名认证已通过', [{ text: '确定' }]);
-    }
-    if (status === 'pending')
-      return showAlert('审核中', words || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
-    showAlert('认证未通过', words || '人脸核验未通过，请重试', [{ text: '确定' }]);
+      showAlert('认证成功', '您的实名认证已通过', [{ text: '确定' }]);
+    } else if (status === 'pending') {
+      showAlert('审核中', words || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
+    } else showAlert('认证未通过', words || '人脸核验未通过，请重试', [{ text: '确定' }]);
+    return true;
   };
 
   const handleSubmitManualAuth = (agreed: boolean) =>
-    run(async () => {
-      if (!agreed) return showAlert('提示', '请先阅读并同意《用户实名认证协议》');
-      const mistake = findMistake(form);
-      if (mistake || !form.selfie) return showAlert('提示', mistake ?? '');
-      await submit(form.selfie).catch((error: unknown) => showAlert('提示', errorWords(error, '提交失败，请稍后重试')));
+    submit(async (filled) => {
+      const mistake = agreed ? findMistake(filled) : '请先阅读并同意《用户实名认证协议》';
+      if (!mistake && filled.selfie) {
+        return send(filled.selfie).catch((error: unknown) => {
+          showAlert('提示', errorWords(error, '提交失败，请稍后重试'));
+          return false;
+        });
+      }
+      showAlert('提示', mistake ?? '');
+      return false;
     });
 
-  return { form, change, reading, submitting, handleImageSelected, removeImage, handleSubmitManualAuth };
+  return { form, reading, handleImageSelected, removeImage, handleSubmitManualAuth };
 }
 
 export type IdentityForm = ReturnType<typeof useIdentityForm>;

@@ -1,16 +1,16 @@
-import { useState } from 'react';
-
 import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { StarRating } from '../../components/controls/StarRating';
 import { TextField } from '../../components/controls/TextField';
+import { CancelButton } from '../../components/layers/CloseButton';
 import { Dialog } from '../../components/layers/Dialog';
-import { useOneAtATime } from '../../hooks/useOneAtATime';
+import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import type { ServiceTalk } from '../../services/customerService/ServiceTalk';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 
+const EMPTY = { score: 5, comment: '' };
 const WORDS = ['非常不满意', '不满意', '一般', '满意', '非常满意'];
 
 interface Props {
@@ -23,45 +23,40 @@ interface Props {
 /** Asks how it was, once a talk is over. */
 export function RatingDialog({ visible, talk, staysAfter }: Props) {
   const navigation = useAppNavigation();
-  const { busy, run } = useOneAtATime();
-  const [score, setScore] = useState(5);
-  const [comment, setComment] = useState('');
+  const { values, change, field, restart, busy, submit } = useForm('service rating', EMPTY);
 
   const leave = () => {
     if (!staysAfter && navigation.isFocused()) navigation.goBack();
   };
   const skip = () => {
-    if (busy) return;
     talk.leave();
     leave();
   };
-  const submit = async () => {
+  const rate = async ({ score, comment }: typeof EMPTY) => {
     const failure = await talk.rate(score, comment.trim());
-    if (failure) return showAlert(failure.title, failure.message);
+    if (failure) {
+      showAlert(failure.title, failure.message);
+      return false;
+    }
     talk.leave();
-    setComment('');
+    restart();
     await ask('感谢您的评价', '您的反馈对我们很重要！');
     leave();
+    return true;
   };
 
   return (
     <Dialog visible={visible} title="评价本次服务" onClose={skip}>
-      <StarRating value={score} onChange={setScore} />
-      <AppText strong>{WORDS[score - 1]}</AppText>
-      <TextField
-        multiline
-        maxLength={200}
-        placeholder="请输入您的评价（选填）"
-        value={comment}
-        onChangeText={setComment}
-      />
+      <StarRating value={values.score} onChange={(score) => change({ score })} />
+      <AppText strong>{WORDS[values.score - 1]}</AppText>
+      <TextField multiline maxLength={200} placeholder="请输入您的评价（选填）" {...field('comment')} />
       <ButtonRow even>
-        <Button kind="quiet" size="medium" label="暂不评价" disabled={busy} onPress={skip} />
+        <CancelButton kind="quiet" size="medium" label="暂不评价" />
         <Button
           size="medium"
           label={busy ? '提交中...' : '提交评价'}
           disabled={busy}
-          onPress={() => void run(submit)}
+          onPress={() => void submit(rate)}
         />
       </ButtonRow>
     </Dialog>

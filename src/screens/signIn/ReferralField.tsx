@@ -20,6 +20,7 @@ export function ReferralField({ referral, hidden }: Props) {
     <Reveal visible={isNewUser === true && !hidden}>
       <View style={styles.field}>
         <TextField
+          form={undefined}
           icon="xdaren1"
           placeholder="达人推荐码（必填）"
           autoCapitalize="none"

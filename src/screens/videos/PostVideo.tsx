@@ -169,6 +169,7 @@ export function PostVideo() {
         </AppText>
       </View>
       <TextField
+        form={undefined}
         multiline
         numberOfLines={4}
         accessibilityLabel="文案"

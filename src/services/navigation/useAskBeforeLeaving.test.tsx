@@ -2,7 +2,7 @@ import { createNavigationContainerRef, NavigationContainer, StackActions } from 
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
 import { act, render } from '@testing-library/react-native';
 
-import { useStepBack } from './useAskBeforeLeaving';
+import { useAskBeforeLeaving } from './useAskBeforeLeaving';
 
 const Stack = createNativeStackNavigator();
 const navigation = createNavigationContainerRef<Record<string, undefined>>();
@@ -10,7 +10,7 @@ const stepBack = jest.fn();
 
 const First = () => null;
 function Steps() {
-  useStepBack(stepBack);
+  useAskBeforeLeaving(false, async () => true, stepBack);
   return null;
 }
 

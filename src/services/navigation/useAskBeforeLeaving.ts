@@ -1,6 +1,5 @@
 import { useNavigation, usePreventRemove, type NavigationAction } from '@react-navigation/native';
 
-import { ask } from '../../platform/alerts/ask';
 import { backInPlace } from './backSteps';
 import { useInFront } from './useInFront';
 
@@ -29,19 +28,6 @@ export function useAskBeforeLeaving(
     return navigation.dispatch(action);
   });
 }
-
-/** The same for a long form that is stored nowhere until it is sent. */
-export const useAskBeforeDiscarding = (hasChanges: boolean, stepBack?: () => void): void =>
-  useAskBeforeLeaving(
-    hasChanges,
-    () =>
-      ask('放弃已填写的内容？', '这些内容还没有保存，离开后不会保留。', { yes: '放弃', no: '继续填写', danger: true }),
-    stepBack,
-  );
-
-/** For a page with steps of its own that has nothing to lose. Without `stepBack` it is at its first. */
-export const useStepBack = (stepBack: (() => void) | undefined): void =>
-  useAskBeforeLeaving(false, async () => true, stepBack);
 
 /** By a button of the phone or the browser, or a swipe. What the app itself takes away is gone. */
 const isOneBack = ({ type, source, payload }: NavigationAction) =>

@@ -20,7 +20,7 @@ import { StarRating } from '../../../components/controls/StarRating';
 import { Stepper } from '../../../components/controls/Stepper';
 import { SwitchRow } from '../../../components/controls/SwitchRow';
 import { Tabs } from '../../../components/controls/Tabs';
-import { PasswordField, TextField } from '../../../components/controls/TextField';
+import { FixedField, PasswordField, TextField } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { UploadTile } from '../../../components/controls/UploadTile';
 import { Icon } from '../../../components/icons/Icon';
@@ -281,6 +281,7 @@ function Fields() {
       <Piece name="TextField" use="words" not="codes, phones, amounts: they have their own">
         <TextField
           required
+          form={undefined}
           label="店铺名称"
           hint="与营业执照上的名称一致"
           placeholder="请输入店铺名称"
@@ -289,13 +290,13 @@ function Fields() {
         />
       </Piece>
       <Piece name="error" use="what is wrong, in words that help">
-        <TextField error="店铺名称至少2个字" value={short} onChangeText={setShort} />
+        <TextField form={undefined} error="店铺名称至少2个字" value={short} onChangeText={setShort} />
       </Piece>
-      <Piece name="disabled" use="what stands fast">
-        <TextField disabled value="慢时光咖啡" onChangeText={() => {}} />
+      <Piece name="FixedField" use="what stands fast">
+        <FixedField value="慢时光咖啡" />
       </Piece>
       <Piece name="multiline, maxLength" use="with its count">
-        <TextField multiline maxLength={200} value={words} onChangeText={setWords} />
+        <TextField multiline form={undefined} maxLength={200} value={words} onChangeText={setWords} />
       </Piece>
       <Piece name="PhoneField" use="takes numbers as contacts write them">
         <PhoneField value={phone} onChangeText={setPhone} />

@@ -51,7 +51,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       title={step === 0 ? '申请流程说明' : '代理商申请'}
       labels={STEP_LABELS}
       hasCards={step === 0 || step === LAST_STEP}
-      onBack={apply.handleBack}
+      stepBack={() => void apply.handleBack()}
     >
       {Step ? (
         <>

@@ -18,7 +18,8 @@ interface Props {
   labels: readonly string[];
   /** The step is made of cards, and not of fields. */
   hasCards?: boolean;
-  onBack: () => void;
+  /** None at the first step of a page that has nothing before it. */
+  stepBack?: () => void;
   children: React.ReactNode;
 }
 
@@ -60,7 +61,7 @@ const StepTitle = createContext<React.RefObject<Text | null> | undefined>(undefi
 export const useStepTitle = () => use(StepTitle);
 
 /** The page around a long form: the way back and the steps. Each step starts at its top. */
-export function StepFrame({ step, right, note, title, labels, hasCards, onBack, children }: StepProps) {
+export function StepFrame({ step, right, note, title, labels, hasCards, stepBack, children }: StepProps) {
   const page = useRef<ScrollView>(null);
   const stepTitle = useRef<Text>(null);
   const shown = useRef(step);
@@ -74,10 +75,11 @@ export function StepFrame({ step, right, note, title, labels, hasCards, onBack, 
   return (
     <Screen
       page={page}
+      stepBack={stepBack}
       ground={hasCards ? 'background' : 'card'}
       header={
         <View style={step > 0 && styles.head}>
-          <ScreenHeader clear title={title} right={right} onBack={onBack} />
+          <ScreenHeader clear title={title} right={right} onBack={stepBack} />
           {step > 0 && <StepBar labels={labels} step={step} />}
           {note}
         </View>

@@ -36,7 +36,7 @@ export function ApplicationIntro<Values extends ApplicationValues>({
   const { agreed } = form.values;
 
   const begin = () =>
-    form.submit(async () => {
+    form.proceed(async () => {
       if (!agreed) return showAlert('提示', '请先阅读并同意相关协议');
       // Closing the question is no answer to it.
       if (await form.hasUnsettledDraft()) return form.askAboutDraft('found');

@@ -13,7 +13,7 @@ import { isEmailAddress } from '../../../services/formats/contactFormats';
 import { showToast } from '../../../services/toast';
 import type { ContactCode } from './useContactCode';
 
-type Typed = Pick<TextFieldProps, 'value' | 'onChangeText' | 'mark' | 'ref'>;
+type Typed = Pick<TextFieldProps, 'value' | 'onChangeText' | 'form' | 'mark' | 'ref'>;
 
 interface Props {
   kind: 'phone' | 'email';

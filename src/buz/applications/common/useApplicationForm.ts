@@ -53,9 +53,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
   // Stays the same when somebody else has signed in before this form has closed.
   const [owner] = useState(lastPersonKey);
   const applicant = { personKey: owner, idCard };
-  const form = useForm(empty);
+  const form = useForm('application', empty, { isStored: true });
   const { values } = form;
-  const [refills, setRefills] = useState(0);
   const [told, setTold] = useState<Partial<Values>>({});
   const latestTold = useRef(told);
   useEffect(() => {
@@ -128,7 +127,6 @@ export function useApplicationForm<Values extends ApplicationValues>({
     latest.current = next;
     form.restart(next);
     setTold({});
-    setRefills((count) => count + 1);
     settleDraft(true);
   };
 
@@ -149,8 +147,6 @@ export function useApplicationForm<Values extends ApplicationValues>({
 
   return {
     ...form,
-    /** For `useUploads`: changes with whatever replaces the form. */
-    formId: String(refills),
     /** For work that took a while: what stands there now. */
     present: () => latest.current,
     refill,

@@ -1,9 +1,7 @@
 import type { ApiResult } from '../../../api/core/ApiResult';
+import { askToLose } from '../../../hooks/formFrame';
 import { useMarks, type Check } from '../../../hooks/useMarks';
-import { useUploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
-import { useAskBeforeLeaving } from '../../../services/navigation/useAskBeforeLeaving';
 import type { ApplicationForm, ApplicationValues } from './useApplicationForm';
 
 /** A question to the platform about what was filled in. */
@@ -48,20 +46,17 @@ export function useSteps<Values extends ApplicationValues>({
   onLeave,
   keep,
 }: Options<Values>) {
-  const uploads = useUploads(form.formId);
-  const handleBack = () => {
-    if (form.values.step === 0) return onLeave();
-    return void form.submit(async ({ step }) => {
-      await keep?.();
-      form.change((present) => (present.step === step ? ({ step: step - 1 } as Partial<Values>) : {}));
-    }, []);
+  const { uploads } = form;
+  /** Also while something is sent: nobody has to wait for the platform to look at what they wrote. */
+  const handleBack = async () => {
+    const { step } = form.values;
+    if (step > 0) {
+      void keep?.();
+      return form.change((present) => (present.step === step ? ({ step: step - 1 } as Partial<Values>) : {}));
+    }
+    // All else is in the draft.
+    if (!uploads.busy || (await askToLose('photographs'))) onLeave();
   };
-  // All else is in the draft.
-  useAskBeforeLeaving(
-    uploads.busy,
-    () => ask('图片还在上传', '现在离开，正在上传的图片不会保留。', { yes: '离开', no: '继续等待', danger: true }),
-    handleBack,
-  );
   const { checks, laterChecks = [] } = stepOf(form.values);
   const { mark, tellWrong, refuse } = useMarks(form.values, [...checks, ...laterChecks]);
 
@@ -81,7 +76,7 @@ export function useSteps<Values extends ApplicationValues>({
 
   /** Goes on with what was filled in, once nothing on the present step speaks against it. */
   const proceed = (goOn: (values: Values) => Promise<void> | void) =>
-    form.submit(async (values) => {
+    form.proceed(async (values) => {
       // It would be missing from what is checked or sent.
       if (uploads.busy) return showAlert('提示', '图片正在上传，请稍候');
       const hindrance = await findHindrance(values);
@@ -96,7 +91,7 @@ export function useSteps<Values extends ApplicationValues>({
     form: {
       ...form,
       field: (...[name]: Parameters<typeof form.field>) => ({ ...form.field(name), ...mark(name) }),
-      mark,
+      mark: (name: keyof Values) => ({ ...form.mark(name), ...mark(name) }),
     },
     uploads,
     proceed,

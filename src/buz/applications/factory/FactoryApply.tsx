@@ -6,8 +6,6 @@ import { TextField, type TextFieldProps } from '../../../components/controls/Tex
 import { useForm } from '../../../hooks/useForm';
 import type { Check } from '../../../hooks/useMarks';
 import { openRoute } from '../../../services/navigation/openRoute';
-import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useAskBeforeDiscarding } from '../../../services/navigation/useAskBeforeLeaving';
 import { StepFrame, StepHead } from '../common/ApplicationFrame';
 import { ContactService } from '../common/ApplicationIntro';
 import { ConfirmHead } from '../common/ConfirmHead';
@@ -90,15 +88,13 @@ function checksOf(form: FactoryApplyForm): Check<FactoryApplyForm>[] {
 
 /** What a factory needs to join. The platform takes it by way of the customer service only. */
 export function FactoryApply() {
-  const { goBack } = useAppNavigation();
-  const form = useForm(EMPTY, checksOf);
-  const { step, ...filled } = form.values;
+  const form = useForm('factory application', EMPTY, { check: checksOf, passing: ['step'] });
+  const { step } = form.values;
   const stepBack = step > 1 ? () => form.change({ step: step - 1 }) : undefined;
-  useAskBeforeDiscarding(Object.values(filled).some(Boolean), stepBack);
   const present = STEPS[step - 1];
 
   return (
-    <StepFrame title="工厂申请" labels={LABELS} step={step} onBack={stepBack ?? goBack}>
+    <StepFrame title="工厂申请" labels={LABELS} step={step} stepBack={stepBack}>
       {present ? (
         <>
           <StepHead title={present.title} />
@@ -112,7 +108,7 @@ export function FactoryApply() {
             const Typed = name === 'legalPersonPhone' ? PhoneField : TextField;
             return <Typed required key={name} {...field} {...form.field(name)} />;
           })}
-          <Button label="下一步" onPress={() => void form.submit(() => form.change({ step: step + 1 }))} />
+          <Button label="下一步" onPress={() => void form.proceed(() => form.change({ step: step + 1 }))} />
         </>
       ) : (
         <>

@@ -77,7 +77,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
       title={step === 0 ? '开店流程说明' : '店铺商家申请'}
       labels={stepLabels(form.values)}
       hasCards={step === 0 || shown === 5}
-      onBack={apply.handleBack}
+      stepBack={() => void apply.handleBack()}
     >
       {Step ? (
         <>

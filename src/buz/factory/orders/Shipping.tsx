@@ -9,6 +9,7 @@ import { TextField } from '../../../components/controls/TextField';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { LitIcon, type Light } from '../../../components/icons/LitIcon';
+import { CancelButton } from '../../../components/layers/CloseButton';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Row } from '../../../components/lists/Row';
 import { colors, radius, space } from '../../../components/tokens';
@@ -110,7 +111,7 @@ export function Shipping({ order, onClose, onShipped }: Props) {
       onClose={onClose}
       footer={
         <ButtonRow>
-          <Button kind="outline" label="取消" onPress={onClose} />
+          <CancelButton />
           <Button label="确认发货" onPress={handleConfirmShip} />
         </ButtonRow>
       }
@@ -142,6 +143,7 @@ export function Shipping({ order, onClose, onShipped }: Props) {
         ]}
       />
       <TextField
+        form={undefined}
         label="物流单号"
         placeholder="请输入物流单号"
         autoFocus={way === 'manual'}

@@ -7,7 +7,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import { FieldLabel } from '../../../components/controls/FieldLabel';
 import { PickField } from '../../../components/controls/PickField';
-import { TextField } from '../../../components/controls/TextField';
+import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Sheet } from '../../../components/layers/Sheet';
 import { FailedCard } from '../../../components/page/PageState';
@@ -16,14 +16,14 @@ import { useScreenData } from '../../../hooks/useScreenData';
 import { flattenCategoryOptions, type CategoryOption } from './categoryOptions';
 import { RefreshLink } from './RefreshLink';
 
-interface Props {
+interface Props extends Pick<TextFieldProps, 'form'> {
   shopCategory?: Id;
   name: string;
   onChange: (name: string, id?: number) => void;
 }
 
 /** Where the article belongs among the goods of such shops. Some have no categories: then a word has to do. */
-export function CategoryField({ shopCategory, name, onChange }: Props) {
+export function CategoryField({ shopCategory, name, onChange, form }: Props) {
   const [isOpen, setOpen] = useState(false);
   const categories = useScreenData(shopCategory || undefined, getGoodsCategoriesForShop);
   const tree = categories.data ?? [];
@@ -42,6 +42,7 @@ export function CategoryField({ shopCategory, name, onChange }: Props) {
       <View style={styles.field}>
         <FieldLabel label="商品分类" end={refresh} />
         <TextField
+          form={form}
           placeholder="请输入商品分类（未绑定可选分类时填写）"
           value={name}
           onChangeText={(text) => onChange(text)}

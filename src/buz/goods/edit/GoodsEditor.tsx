@@ -16,7 +16,6 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useAnnounced } from '../../../hooks/useAnnounced';
 import { useLeft } from '../../../hooks/useLeft';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useStoredForm } from '../../../hooks/useStoredForm';
 import { showAlert } from '../../../platform/alerts/alert';
@@ -24,7 +23,6 @@ import { ask } from '../../../platform/alerts/ask';
 import { appEvents } from '../../../services/appEvents';
 import { cleanAmountText } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { useAskBeforeDiscarding } from '../../../services/navigation/useAskBeforeLeaving';
 import { addGoods, isAnotherWanted } from './addGoods';
 import { CategoryField } from './CategoryField';
 import { changeGoods } from './changeGoods';
@@ -84,10 +82,8 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
     check: checksOf,
     read: read && (() => withNote(read)),
   });
-  const { values, change, field, busy, isChanged } = form;
+  const { values, change, field, busy, uploads } = form;
   const menu = useScreenData(() => apiService.getShopCustomMenu());
-  const adding = useOneAtATime();
-  useAskBeforeDiscarding((isChanged || adding.busy) && !busy);
 
   const decimal = (name: Figures, mostDecimals?: number) => ({
     ...field(name),
@@ -141,11 +137,11 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
             <Button
               label="保存草稿"
               kind="outline"
-              disabled={busy || adding.busy}
+              disabled={busy || uploads.busy}
               style={styles.draft}
               onPress={() => save(true)}
             />
-            <Button label="提交审核" busy={busy} disabled={adding.busy} onPress={() => save(false)} />
+            <Button label="提交审核" busy={busy} disabled={uploads.busy} onPress={() => save(false)} />
           </ButtonRow>
         </>
       }
@@ -153,13 +149,14 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
       <Card>
         <GoodsPhotos
           images={values.images}
-          adding={adding}
+          uploads={uploads}
           onChange={(next) => change(({ images }) => ({ images: next(images) }))}
         />
       </Card>
       <FormCard title="基本信息">
         <TextField required label="商品名称" placeholder="请输入商品名称" {...field('goods_name')} />
         <CategoryField
+          form={field('category_name').form}
           shopCategory={shop.shopCategory}
           name={values.category_name}
           onChange={(category_name, category_id) => change({ category_name, category_id })}

@@ -3,6 +3,7 @@ import { useState } from 'react';
 import { PhotosField } from '../../../components/controls/PhotosField';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { useChoice } from '../../../hooks/useChoice';
+import type { Uploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
@@ -21,12 +22,11 @@ const FAILED: Record<Source, string> = { camera: '拍照失败，请重试', alb
 interface Props {
   images: string[];
   onChange: (change: (images: string[]) => string[]) => void;
-  /** One pick at a time, and nothing is saved meanwhile. */
-  adding: { busy: boolean; run: (action: () => Promise<void>) => Promise<void> };
+  uploads: Uploads;
 }
 
 /** The pictures of an article. The first one is its cover. */
-export function GoodsPhotos({ images, onChange, adding }: Props) {
+export function GoodsPhotos({ images, onChange, uploads }: Props) {
   const [choosing, setChoosing] = useState(false);
   const room = MOST - images.length;
 
@@ -38,7 +38,7 @@ export function GoodsPhotos({ images, onChange, adding }: Props) {
   const openLibrary = useChoice('MaterialLibrary', (chosen) => append(chosen), { maxSelect: room });
 
   const add = (from: Source) =>
-    adding.run(async () => {
+    uploads.during('images', async () => {
       let tooMany = false;
       let photos: PickedMedia[];
       try {
@@ -78,7 +78,7 @@ export function GoodsPhotos({ images, onChange, adding }: Props) {
         hint="上传的图片主要用于商品展示，首张将作为主图。支持多选，点击图片可设为首图封面。"
         uris={images}
         most={MOST}
-        working={adding.busy}
+        working={uploads.busy}
         placeholder="添加图片"
         onAdd={() => setChoosing(true)}
         onRemove={(index) => void remove(index)}

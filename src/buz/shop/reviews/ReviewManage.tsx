@@ -4,12 +4,9 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Figure } from '../../../components/base/Figure';
-import { Button, ButtonRow } from '../../../components/controls/Button';
 import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
 import { StarLine } from '../../../components/controls/StarRating';
-import { TextField } from '../../../components/controls/TextField';
-import { Sheet } from '../../../components/layers/Sheet';
 import { Empty } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
@@ -17,6 +14,7 @@ import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
+import { ReplySheet } from './ReplySheet';
 import { ReviewCard } from './ReviewCard';
 import { findReviews, sampleReviews, summaryOf, type ReviewItem } from './reviews';
 
@@ -37,9 +35,6 @@ export function ReviewManage() {
   const [rating, setRating] = useState('all');
   const [search, setSearch] = useState('');
   const [answered, setAnswered] = useState<ReviewItem>();
-  /** By review: a sheet closes at a touch beside it, and a reply takes a while to write. */
-  const [written, setWritten] = useState<Record<string, string>>({});
-  const reply = (answered && (written[answered.id] ?? answered.reply)) ?? '';
   const shown = findReviews(reviews, rating, search);
   useResults([rating, search], shown.length);
 
@@ -50,17 +45,9 @@ export function ReviewManage() {
     change(id, { isHidden: !isHidden });
     showAlert('提示', `${isHidden ? '已显示' : '已隐藏'}评价`, CLOSE);
   };
-  const write = (text: string) => answered && setWritten((old) => ({ ...old, [answered.id]: text }));
-  const endReply = () => setAnswered(undefined);
-  const dropReply = () => {
-    write(answered?.reply ?? '');
-    endReply();
-  };
-  const submitReply = () => {
-    if (!answered) return;
-    if (!reply.trim()) return showAlert('提示', '请输入回复内容');
-    change(answered.id, { reply, replyTime: new Date().toISOString() });
-    endReply();
+  const answer = (reply: string) => {
+    if (answered) change(answered.id, { reply, replyTime: new Date().toISOString() });
+    setAnswered(undefined);
     showAlert('提示', '回复成功', CLOSE);
   };
 
@@ -84,27 +71,7 @@ export function ReviewManage() {
           onHide={() => toggleHidden(review)}
         />
       ))}
-      <Sheet
-        visible={answered !== undefined}
-        title="回复评价"
-        onClose={endReply}
-        footer={
-          <ButtonRow>
-            <Button kind="outline" label="取消" onPress={dropReply} />
-            <Button label="提交回复" onPress={submitReply} />
-          </ButtonRow>
-        }
-      >
-        {answered && (
-          <View>
-            <AppText kind="small" color="textSoft">
-              订单: {answered.orderNumber}
-            </AppText>
-            <AppText numberOfLines={2}>{answered.content}</AppText>
-          </View>
-        )}
-        <TextField multiline numberOfLines={6} placeholder="请输入回复内容..." value={reply} onChangeText={write} />
-      </Sheet>
+      <ReplySheet review={answered} onSend={answer} onClose={() => setAnswered(undefined)} />
     </Screen>
   );
 }

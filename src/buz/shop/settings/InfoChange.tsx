@@ -9,6 +9,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { PickField } from '../../../components/controls/PickField';
 import { TextField } from '../../../components/controls/TextField';
+import { CancelButton } from '../../../components/layers/CloseButton';
 import { Sheet } from '../../../components/layers/Sheet';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
@@ -68,11 +69,7 @@ export function InfoChange({ account, disabled, read, onApplied }: Props) {
     { title: '选择店铺位置' },
   );
 
-  /** What is on its way stays filled in until the platform has it. */
-  const close = () => {
-    if (!busy) restart();
-    setOpen(false);
-  };
+  const close = () => setOpen(false);
   const apply = () =>
     send(
       (info) => {
@@ -119,7 +116,7 @@ export function InfoChange({ account, disabled, read, onApplied }: Props) {
         onClose={close}
         footer={
           <ButtonRow>
-            <Button kind="outline" label="取消" disabled={busy} onPress={close} />
+            <CancelButton />
             <Button label={busy ? '提交中…' : '提交申请'} busy={busy} onPress={() => void apply()} />
           </ButtonRow>
         }

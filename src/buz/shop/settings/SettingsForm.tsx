@@ -15,10 +15,8 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { useUploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
 import { cleanAmountText } from '../../../services/formats/money';
-import { useAskBeforeDiscarding } from '../../../services/navigation/useAskBeforeLeaving';
 import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
 import { InfoChange } from './InfoChange';
@@ -72,7 +70,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
   const base = baseOf(now, applied);
   /** What holds when an application leaves. */
   const over = useRef(now);
-  const { values, change, field, busy, send } = useStoredForm(TITLE, base, {
+  const { values, change, field, busy, uploads, send } = useStoredForm(TITLE, base, {
     read: async () => {
       const { data, ...answer } = await read();
       if (!data) return { ...answer, data };
@@ -81,8 +79,6 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
     },
   });
   const isChanged = !areSame(values, isWaiting ? base : now);
-  const uploads = useUploads();
-  useAskBeforeDiscarding((isChanged || uploads.busy) && !busy);
 
   const save = () =>
     send(
@@ -104,7 +100,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
     );
 
   const numberField = (name: 'minimum' | 'radius', length: number) => ({
-    value: values[name],
+    ...field(name),
     onChangeText: (text: string) => change({ [name]: cleanAmountText(text).slice(0, length) }),
     inputMode: 'decimal' as const,
     keyboardType: 'decimal-pad' as const,

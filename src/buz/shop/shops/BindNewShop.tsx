@@ -36,7 +36,13 @@ const pretend = () => new Promise<void>((resolve) => setTimeout(resolve, 1000));
 /** Another shop of the same merchant, proven by a code to its phone. */
 export function BindNewShop() {
   const { goBack } = useAppNavigation();
-  const { values, field, busy: binding, submit, goTo } = useForm(EMPTY, checksOf);
+  const {
+    values,
+    field,
+    busy: binding,
+    submit,
+    goTo,
+  } = useForm('bind shop', EMPTY, { check: checksOf, passing: ['code'] });
   const { busy: sending, run } = useOneAtATime();
   const countdown = useCountdown();
   const left = useLeft();
@@ -56,6 +62,7 @@ export function BindNewShop() {
     submit(async () => {
       await pretend();
       if (!left.current) showAlert('提示', '绑定成功', [{ text: '确定', onPress: goBack }], { cancelable: false });
+      return true;
     });
 
   return (

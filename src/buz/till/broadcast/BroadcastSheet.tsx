@@ -22,12 +22,8 @@ interface Props {
 export function BroadcastSheet({ visible, onClose }: Props) {
   const [tab, setTab] = useState<(typeof TABS)[number]['key']>('cloud');
   const speaker = useSpeakerForm();
-  const close = () => {
-    speaker.restart();
-    onClose();
-  };
   return (
-    <Sheet flush visible={visible} title="语音播报设置" onClose={close}>
+    <Sheet flush visible={visible} title="语音播报设置" onClose={onClose}>
       <View accessibilityRole="tablist" style={styles.tabs}>
         {TABS.map(({ key, label, hint }) => {
           const isChosen = key === tab;
@@ -53,7 +49,13 @@ export function BroadcastSheet({ visible, onClose }: Props) {
       </View>
       {/* Whoever looks at the other tab finds it as they left it. */}
       <View style={[styles.content, tab !== 'cloud' && styles.hidden]}>
-        <CloudSpeaker form={speaker} onSaved={close} />
+        <CloudSpeaker
+          form={speaker}
+          onSaved={() => {
+            onClose();
+            speaker.restart();
+          }}
+        />
       </View>
       {tab === 'phone' && (
         <View style={styles.content}>

@@ -28,7 +28,7 @@ interface Props {
 }
 
 /** What was changed of the speaker's settings. */
-export const useSpeakerForm = () => useForm<Partial<CloudSpeakerSettings>>({}, checksOf);
+export const useSpeakerForm = () => useForm<Partial<CloudSpeakerSettings>>('cloud speaker', {}, { check: checksOf });
 
 const checksOf = ({ device_id = '' }: Partial<CloudSpeakerSettings>): Check<CloudSpeakerSettings>[] => [
   [!device_id.trim() && '请填写音响设备ID', 'device_id'],
@@ -64,6 +64,7 @@ function Settings({ stored, form, onSaved }: Props & { stored: Partial<CloudSpea
     const { success, message } = await apiService.saveCloudSpeakerSettings({ ...settings, device_id });
     if (success) onSaved();
     showAlert('提示', success ? '云音响设置已保存' : message || '保存失败');
+    return success;
   };
 
   return (

@@ -56,13 +56,15 @@ const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 export function AccountForm({ side, title, tip, holder, loading, missing, done, children }: Props) {
   const { goBack } = useAppNavigation();
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const { values, change, mark, busy, submit } = useForm(EMPTY, ({ cardNumber, bankName, cnapsCode, cnapsName }) => [
-    [!realName && missing.name],
-    [!idCard && missing.idCard],
-    [!bankName.trim() && missing.bank, 'bankName'],
-    [!/^\d{16,19}$/.test(digitsOf(cardNumber)) && '请输入正确的银行卡号（16-19位数字）', 'cardNumber'],
-    [!isCnapsPairComplete(cnapsCode, cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称', 'cnapsCode'],
-  ]);
+  const { values, change, mark, busy, submit } = useForm(title, EMPTY, {
+    check: ({ cardNumber, bankName, cnapsCode, cnapsName }) => [
+      [!realName && missing.name],
+      [!idCard && missing.idCard],
+      [!bankName.trim() && missing.bank, 'bankName'],
+      [!/^\d{16,19}$/.test(digitsOf(cardNumber)) && '请输入正确的银行卡号（16-19位数字）', 'cardNumber'],
+      [!isCnapsPairComplete(cnapsCode, cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称', 'cnapsCode'],
+    ],
+  });
   const account = useBankAccount(values, change);
 
   const handleSubmit = () =>
@@ -76,7 +78,9 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
         cnaps_code: cnapsCode.trim(),
         cnaps_name: cnapsName.trim(),
       });
-      if (!tellUndone(added)) showAlert('添加成功', done, [{ text: '确定', onPress: goBack }]);
+      if (tellUndone(added)) return false;
+      showAlert('添加成功', done, [{ text: '确定', onPress: goBack }]);
+      return true;
     });
 
   return (

@@ -1,11 +1,9 @@
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
-import { TextField } from '../../../components/controls/TextField';
+import { FixedField } from '../../../components/controls/TextField';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { AccountForm, type Holder } from './AccountForm';
 import { AGENT } from './sides';
-
-const ignore = () => {};
 
 /** For the money of an agent, in the name of the legal person whom the application names. */
 export const AddAgentAccount = () => (
@@ -24,16 +22,14 @@ export const AddAgentAccount = () => (
   >
     {({ realName, idCard }) => (
       <>
-        <TextField
-          disabled
+        <FixedField
           required
           label="持卡人/户名（法人代表）"
           hint="来自已通过审核的代理商申请"
           placeholder="—"
           value={realName}
-          onChangeText={ignore}
         />
-        <TextField disabled required label="身份证号（法人）" placeholder="—" value={idCard} onChangeText={ignore} />
+        <FixedField required label="身份证号（法人）" placeholder="—" value={idCard} />
       </>
     )}
   </AccountForm>

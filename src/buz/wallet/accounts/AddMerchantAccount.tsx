@@ -1,10 +1,9 @@
-import { TextField } from '../../../components/controls/TextField';
+import { FixedField } from '../../../components/controls/TextField';
 import { useHolder } from '../../../domains/money/useHolder';
 import { AccountForm } from './AccountForm';
 import { MERCHANT } from './sides';
 
 const UNPROVEN = '请先完成实名认证';
-const ignore = () => {};
 
 /** For the money of a shop, in the name that its owner has proven. */
 export const AddMerchantAccount = () => (
@@ -18,14 +17,7 @@ export const AddMerchantAccount = () => (
     done="提现账户已通过验证，可以用于提现。"
   >
     {({ realName, idCard }) => (
-      <TextField
-        disabled
-        required
-        label="持卡人/户名"
-        placeholder={idCard ? '已从实名认证带出' : UNPROVEN}
-        value={realName}
-        onChangeText={ignore}
-      />
+      <FixedField required label="持卡人/户名" placeholder={idCard ? '已从实名认证带出' : UNPROVEN} value={realName} />
     )}
   </AccountForm>
 );

@@ -9,6 +9,7 @@ import { Button, ButtonRow } from '../../../components/controls/Button';
 import { CodeField } from '../../../components/controls/CodeField';
 import { Options } from '../../../components/controls/Options';
 import type { TextFieldProps } from '../../../components/controls/TextField';
+import { CancelButton } from '../../../components/layers/CloseButton';
 import { Sheet } from '../../../components/layers/Sheet';
 import { colors, space } from '../../../components/tokens';
 import { BankField } from '../../../domains/money/bankAccount/BankField';
@@ -18,7 +19,6 @@ import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/u
 import type { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
-import { useUploads } from '../../../hooks/useUploads';
 import { showAlert } from '../../../platform/alerts/alert';
 import { FormScroll } from '../../../platform/view/FormScroll';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -52,12 +52,12 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
     front: readText(info.settlement_bank_card_front_url),
     back: readText(info.settlement_bank_card_back_url),
   };
-  const { values, change, field, mark, busy, submit } = useForm<Change>(
+  const { values, change, field, mark, busy, uploads, submit } = useForm<Change>(
+    'settlement card',
     { method: info.settlement_method, smsCode: '', ...NO_ACCOUNT, ...stored },
-    (filled) => checksOf(filled, info),
+    { check: (filled) => checksOf(filled, info), passing: ['smsCode'] },
   );
   const account = useBankAccount(values, change, { keepsBank: true });
-  const uploads = useUploads();
   const [room, setRoom] = useState(ROOM_FOR_HEAD);
   const isCorporate = values.method === 'corporate';
 
@@ -75,19 +75,16 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   const handleSave = () =>
     submit(async (filled) => {
       const settled = await changeSettlementCard(filled);
-      if (tellUndone(settled) || !settled.data) return;
+      if (tellUndone(settled) || !settled.data) return false;
       const { message, isOpen } = settled.data;
       showAlert('提示', message);
       if (isOpen) await onChanged();
       else onClose();
+      return true;
     });
 
-  const close = () => {
-    if (!busy) onClose();
-  };
-
   return (
-    <Sheet tall largeTitle visible={visible} title="变更结算银行卡" onClose={close}>
+    <Sheet tall largeTitle visible={visible} title="变更结算银行卡" onClose={onClose}>
       <FormScroll
         keyboardShouldPersistTaps="handled"
         stickyHeaderIndices={room < ROOM_FOR_HEAD ? NONE : HEAD}
@@ -109,6 +106,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
           <SentCode countdown={countdown} {...field('smsCode')} />
           <CardNumberField of={account} label="新银行卡号" placeholder="请输入 16–19 位卡号" {...mark('cardNumber')} />
           <BankField
+            {...mark('bankName')}
             of={account}
             label={isCorporate ? '对公开户银行（总行）' : '开户银行（总行）'}
             note="选填"
@@ -121,10 +119,17 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
               总行编码 bank_code：{values.bankCode}
             </AppText>
           )}
-          <BranchField framed of={account} note="选填" placeholder="搜索支行" missingBank="请先填写开户银行（总行）" />
+          <BranchField
+            framed
+            {...mark('cnapsCode')}
+            of={account}
+            note="选填"
+            placeholder="搜索支行"
+            missingBank="请先填写开户银行（总行）"
+          />
           <Documents of={values} mark={mark} stored={stored} uploads={uploads} disabled={busy} onChange={change} />
           <ButtonRow>
-            <Button kind="outline" label="取消" disabled={busy} onPress={close} />
+            <CancelButton />
             <Button
               label="保存"
               busy={busy}
@@ -139,7 +144,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   );
 }
 
-interface CodeProps extends Pick<TextFieldProps, 'value' | 'onChangeText' | 'mark' | 'ref'> {
+interface CodeProps extends Pick<TextFieldProps, 'value' | 'onChangeText' | 'form' | 'mark' | 'ref'> {
   countdown: Props['countdown'];
 }
 

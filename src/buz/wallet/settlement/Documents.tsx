@@ -1,7 +1,7 @@
 import { DocumentField } from '../../../components/controls/DocumentField';
 import { TextLink } from '../../../components/controls/TextLink';
-import type { Mark } from '../../../hooks/useMarks';
-import type { useUploads } from '../../../hooks/useUploads';
+import type { FieldMark } from '../../../hooks/useForm';
+import type { Uploads } from '../../../hooks/useUploads';
 import { isAddress, isLodged, type Change, type Paper } from './settlementChange';
 
 type Papers = Pick<Change, Paper>;
@@ -38,9 +38,9 @@ const PAPERS = {
 
 interface Props {
   of: Change;
-  mark: (paper: Paper) => Mark;
+  mark: (paper: Paper) => FieldMark;
   stored: Papers;
-  uploads: ReturnType<typeof useUploads>;
+  uploads: Uploads;
   disabled: boolean;
   onChange: (papers: Partial<Papers>) => void;
 }

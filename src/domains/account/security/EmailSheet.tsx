@@ -29,6 +29,7 @@ const METHODS = [
 
 const UNPROVED = { step: 'verifyOld' as 'verifyOld' | 'bindNew', oldEmailCode: '', phoneCode: '' };
 const EMPTY = { email: '', code: '', ...UNPROVED };
+const PASSING = ['step', 'code', 'oldEmailCode', 'phoneCode'] as const;
 
 /** Binds an e-mail address. To replace one, people first prove that it is theirs, or their phone. */
 export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
@@ -40,16 +41,19 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
   const bound = isBound ? (status.email ?? '').trim() : '';
   const isProof = ({ step }: typeof EMPTY) => isBound && step === 'verifyOld';
 
-  const { values, change, field, mark, busy, submit } = useForm(EMPTY, (form) => {
-    if (isProof(form)) {
-      return byPhone
-        ? [[phoneCodeProblem(form.phoneCode), 'phoneCode']]
-        : [[oldEmailCodeProblem(form.oldEmailCode), 'oldEmailCode']];
-    }
-    return [
-      [emailProblem(form.email), 'email'],
-      [newEmailCodeProblem(form.code), 'code'],
-    ];
+  const { values, change, field, mark, busy, proceed, submit } = useForm('email', EMPTY, {
+    passing: PASSING,
+    check: (form) => {
+      if (isProof(form)) {
+        return byPhone
+          ? [[phoneCodeProblem(form.phoneCode), 'phoneCode']]
+          : [[oldEmailCodeProblem(form.oldEmailCode), 'oldEmailCode']];
+      }
+      return [
+        [emailProblem(form.email), 'email'],
+        [newEmailCodeProblem(form.code), 'code'],
+      ];
+    },
   });
   const provesOld = isProof(values);
 
@@ -65,7 +69,7 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
     emailCode.ask(() => apiService.sendEmailCode({ email: bound, type: 'change_email_verify_old' }));
   };
 
-  const handleVerifyOldForEmailChange = () => submit(() => change({ step: 'bindNew' }));
+  const handleVerifyOldForEmailChange = () => proceed(() => change({ step: 'bindNew' }));
 
   const handleSendNewCode = () => {
     const problem = emailProblem(values.email);
@@ -84,12 +88,16 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
         send: () => apiService.bindEmail({ email, code: form.code, ...(isBound && proof) }),
         failed: '绑定失败，请稍后重试',
       });
-      if (changed.outcome !== 'done') return showAlert('提示', changed.message, [{ text: '确定' }]);
+      if (changed.outcome !== 'done') {
+        showAlert('提示', changed.message, [{ text: '确定' }]);
+        return false;
+      }
       change({ step: 'bindNew' });
       status.update({ hasEmail: true, email });
       await ask('提示', isBound ? '邮箱更换成功' : '邮箱绑定成功');
       change({ email: '', code: '' });
       close();
+      return true;
     });
 
   return (

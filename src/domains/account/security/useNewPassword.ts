@@ -5,6 +5,7 @@ import { ask } from '../../../platform/alerts/ask';
 import type { AccountCode } from './useAccountCode';
 
 const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
+const PASSING = ['code', 'newPassword', 'confirmPassword'] as const;
 
 interface Change {
   accountCode: AccountCode;
@@ -36,13 +37,16 @@ export function useNewPassword({
   onDone,
   onClose,
 }: Change) {
-  const { values, field, mark, restart, busy, submit } = useForm(EMPTY, ({ code, newPassword, confirmPassword }) => {
-    const problem = findProblem(newPassword, newPassword);
-    return [
-      [!code.trim() && '请输入验证码', 'code'],
-      [problem, 'newPassword'],
-      [!problem && findProblem(newPassword, confirmPassword), 'confirmPassword'],
-    ];
+  const { values, field, mark, restart, busy, submit } = useForm('new password', EMPTY, {
+    check: ({ code, newPassword, confirmPassword }) => {
+      const problem = findProblem(newPassword, newPassword);
+      return [
+        [!code.trim() && '请输入验证码', 'code'],
+        [problem, 'newPassword'],
+        [!problem && findProblem(newPassword, confirmPassword), 'confirmPassword'],
+      ];
+    },
+    passing: PASSING,
   });
 
   const handleSubmit = () => {
@@ -51,11 +55,15 @@ export function useNewPassword({
     void submit(async ({ code, newPassword }) => {
       const { success, message, unanswered } = await send({ phone, code, newPassword });
       if (unanswered) onUnknown?.();
-      if (!success) return showAlert('提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
+      if (!success) {
+        showAlert('提示', unanswered ? UNKNOWN : message || failed, [{ text: '确定' }]);
+        return false;
+      }
       onChanged();
       await ask('提示', done);
       restart();
       onDone();
+      return true;
     });
   };
 

@@ -10,7 +10,10 @@ import { space } from '../../../components/tokens';
 import { LianlianBankPickerModal } from '../LianlianBankPickerModal';
 import type { BankAccountState } from './useBankAccount';
 
-interface Props extends Pick<TextFieldProps, 'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'mark' | 'ref'> {
+interface Props extends Pick<
+  TextFieldProps,
+  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'form' | 'mark' | 'ref'
+> {
   of: BankAccountState;
   label?: string;
   /** On a bank that the number has told. */

@@ -3,14 +3,14 @@ import { StyleSheet, View } from 'react-native';
 
 import { PickField } from '../../../components/controls/PickField';
 import { space } from '../../../components/tokens';
-import type { Mark } from '../../../hooks/useMarks';
+import type { FieldMark } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
 import { CnapsBranchPickerModal } from '../CnapsBranchPickerModal';
 import { CnapsManualEntryFields } from '../CnapsManualEntryFields';
 import type { BankAccountState } from './useBankAccount';
 
-interface Props extends Partial<Mark> {
+interface Props extends FieldMark {
   of: BankAccountState;
   label?: string;
   required?: boolean;
@@ -47,6 +47,7 @@ export function BranchField({
       />
       <CnapsManualEntryFields
         variant={framed ? 'card' : 'default'}
+        form={words.form}
         cnapsCode={cnapsCode}
         cnapsName={cnapsName}
         onChange={chooseBranch}

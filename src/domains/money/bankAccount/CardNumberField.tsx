@@ -3,7 +3,18 @@ import type { BankAccountState } from './useBankAccount';
 
 interface Props extends Pick<
   TextFieldProps,
-  'required' | 'note' | 'hint' | 'placeholder' | 'error' | 'large' | 'mark' | 'ref' | 'maxLength' | 'onFocus' | 'onBlur'
+  | 'required'
+  | 'note'
+  | 'hint'
+  | 'placeholder'
+  | 'error'
+  | 'large'
+  | 'form'
+  | 'mark'
+  | 'ref'
+  | 'maxLength'
+  | 'onFocus'
+  | 'onBlur'
 > {
   of: BankAccountState;
   label?: string;

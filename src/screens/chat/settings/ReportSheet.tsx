@@ -1,4 +1,3 @@
-import { useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import type { UserReport } from '../../../api/account/friends';
@@ -9,9 +8,10 @@ import { Button } from '../../../components/controls/Button';
 import { Chip } from '../../../components/controls/Chip';
 import { TextField } from '../../../components/controls/TextField';
 import { UploadTile } from '../../../components/controls/UploadTile';
+import { CancelButton } from '../../../components/layers/CloseButton';
 import { Sheet } from '../../../components/layers/Sheet';
 import { space } from '../../../components/tokens';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import { errorWords } from '../../../platform/errorWords';
 import { settle } from '../../../services/settle/settle';
@@ -29,6 +29,8 @@ const REASONS: [type: UserReport['reportType'], label: string][] = [
 const MOST_PICTURES = 6;
 const LONGEST_TEXT = 500;
 
+const EMPTY = { reportType: 'other' as UserReport['reportType'], text: '', pictures: [] as string[] };
+
 interface Props {
   userId: string;
   nickname: string;
@@ -37,37 +39,27 @@ interface Props {
 
 /** Tells the platform about somebody. What was written stays until it has arrived. */
 export function ReportSheet({ userId, nickname, onClose }: Props) {
-  const [reportType, setType] = useState<UserReport['reportType']>('other');
-  const [text, setText] = useState('');
-  const [pictures, setPictures] = useState<string[]>([]);
-  const adding = useOneAtATime();
-  const sending = useOneAtATime();
-  /** What is chosen now is stored before the report goes out. */
-  const upload = useRef<Promise<string[]>>(undefined);
+  const { values, change, field, busy, uploads, submit } = useForm(`report ${userId}`, EMPTY);
+  const { pictures } = values;
 
   const addPictures = () =>
-    adding.run(async () => {
-      upload.current = pickAndUploadMultipleImages({
-        scope: 'report',
-        maxCount: MOST_PICTURES - pictures.length,
-      }).catch((error: unknown) => {
+    uploads.during('pictures', async () => {
+      try {
+        const maxCount = MOST_PICTURES - pictures.length;
+        const added = await pickAndUploadMultipleImages({ scope: 'report', maxCount });
+        change((old) => ({ pictures: [...old.pictures, ...added].slice(0, MOST_PICTURES) }));
+      } catch (error) {
         showAlert('上传失败', errorWords(error, '截图上传失败，请重试'));
-        return [];
-      });
-      const added = await upload.current;
-      upload.current = undefined;
-      setPictures((old) => [...old, ...added].slice(0, MOST_PICTURES));
+      }
     });
 
-  const submit = () =>
-    sending.run(async () => {
-      const onTheirWay = (await upload.current) ?? [];
-      const images = [...pictures, ...onTheirWay].slice(0, MOST_PICTURES);
+  const send = () =>
+    submit(async ({ reportType, text, pictures }) => {
       const report: UserReport = {
         reportedUserId: userId,
         reportType,
         reportContent: optionalText(text),
-        reportImageUrls: images.length > 0 ? images : undefined,
+        reportImageUrls: pictures.length > 0 ? pictures : undefined,
       };
       let reply: string | undefined;
       const settled = await settle({
@@ -84,23 +76,27 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
           return answer;
         },
       });
-      if (tellUndone(settled)) return;
+      if (tellUndone(settled)) return false;
       onClose();
       showAlert('提示', reply || '举报已提交，我们会尽快处理。');
+      return true;
     });
 
-  const close = () => {
-    if (!sending.busy) onClose();
-  };
   return (
     <Sheet
       visible
       title={`投诉「${nickname}」`}
-      onClose={close}
+      onClose={onClose}
       footer={
         <View style={styles.buttons}>
-          <Button label="取消" kind="outline" disabled={sending.busy} style={styles.cancel} onPress={close} />
-          <Button label="提交举报" busy={sending.busy} style={styles.submit} onPress={() => void submit()} />
+          <CancelButton style={styles.cancel} />
+          <Button
+            label="提交举报"
+            busy={busy}
+            disabled={uploads.busy}
+            style={styles.submit}
+            onPress={() => void send()}
+          />
         </View>
       }
     >
@@ -109,7 +105,13 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
       </AppText>
       <View style={styles.wrap}>
         {REASONS.map(([type, label]) => (
-          <Chip key={type} onCard label={label} selected={type === reportType} onPress={() => setType(type)} />
+          <Chip
+            key={type}
+            onCard
+            label={label}
+            selected={type === values.reportType}
+            onPress={() => change({ reportType: type })}
+          />
         ))}
       </View>
       <AppText kind="small" color="textSoft" style={styles.next}>
@@ -123,13 +125,13 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
             uri={uri}
             style={styles.picture}
             onPress={() => {}}
-            onRemove={() => setPictures(pictures.filter((each) => each !== uri))}
+            onRemove={() => change({ pictures: pictures.filter((each) => each !== uri) })}
           />
         ))}
         {pictures.length < MOST_PICTURES && (
           <UploadTile
             label="添加"
-            percent={adding.busy ? 0 : undefined}
+            percent={uploads.busy ? 0 : undefined}
             style={styles.picture}
             onPress={() => void addPictures()}
           />
@@ -142,9 +144,8 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
         multiline
         placeholder="请简要描述举报原因或补充证据说明"
         maxLength={LONGEST_TEXT}
-        disabled={sending.busy}
-        value={text}
-        onChangeText={(words) => setText(words.slice(0, LONGEST_TEXT))}
+        disabled={busy}
+        {...field('text')}
       />
     </Sheet>
   );

@@ -8,7 +8,7 @@ import { TextField } from '../../../components/controls/TextField';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { space } from '../../../components/tokens';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import { appEvents } from '../../../services/appEvents';
 import { imService } from '../../../services/chat';
@@ -16,46 +16,53 @@ import type { Person } from '../../../services/people/person';
 
 const LONGEST = 20;
 
-/** What the user calls a friend, changed where it stands. */
-export function RemarkRow({
-  person: { userId, remark, nickname, isFriend },
-  onSaved,
-}: {
+interface Props {
   person: Person;
   onSaved: () => Promise<void>;
-}) {
-  const [written, setWritten] = useState<string>();
-  const { busy, run } = useOneAtATime();
+}
 
-  const save = async () => {
-    if (!(await imService.setFriendRemark(userId, written?.trim()))) {
-      return showAlert('提示', '设置备注失败，请稍后重试');
-    }
-    appEvents.emit('friendRenamed', { userId, name: written?.trim() || nickname });
-    await onSaved();
-    setWritten(undefined);
-    showAlert('提示', '备注已保存');
-  };
-
-  const shown = remark || '未设置';
+/** What the user calls a friend, changed where it stands. */
+export function RemarkRow({ person, onSaved }: Props) {
+  const [isOpen, setOpen] = useState(false);
+  const shown = person.remark || '未设置';
   // Only friends have one.
-  if (!isFriend) return <DetailRow label="备注名" value={shown} />;
-  if (written === undefined) {
-    return (
-      <Touchable
-        accessibilityLabel={`备注名，${shown}`}
-        feel="background"
-        style={styles.row}
-        onPress={() => setWritten(remark)}
-      >
-        <AppText color="textSoft">备注名</AppText>
-        <AppText numberOfLines={1} style={styles.value}>
-          {shown}
-        </AppText>
-        <Icon name="xyoujiantou" size={18} color="textFaint" />
-      </Touchable>
-    );
-  }
+  if (!person.isFriend) return <DetailRow label="备注名" value={shown} />;
+  if (isOpen) return <RemarkForm person={person} onSaved={onSaved} onClose={() => setOpen(false)} />;
+  return (
+    <Touchable
+      accessibilityLabel={`备注名，${shown}`}
+      feel="background"
+      style={styles.row}
+      onPress={() => setOpen(true)}
+    >
+      <AppText color="textSoft">备注名</AppText>
+      <AppText numberOfLines={1} style={styles.value}>
+        {shown}
+      </AppText>
+      <Icon name="xyoujiantou" size={18} color="textFaint" />
+    </Touchable>
+  );
+}
+
+function RemarkForm({ person: { userId, remark, nickname }, onSaved, onClose }: Props & { onClose: () => void }) {
+  const { field, restart, busy, submit } = useForm(`remark ${userId}`, { remark });
+  const save = () =>
+    submit(async (typed) => {
+      const name = typed.remark.trim();
+      if (!(await imService.setFriendRemark(userId, name))) {
+        showAlert('提示', '设置备注失败，请稍后重试');
+        return false;
+      }
+      appEvents.emit('friendRenamed', { userId, name: name || nickname });
+      await onSaved();
+      onClose();
+      showAlert('提示', '备注已保存');
+      return true;
+    });
+  const cancel = () => {
+    restart();
+    onClose();
+  };
   return (
     <View style={styles.form}>
       <TextField
@@ -63,13 +70,12 @@ export function RemarkRow({
         label="备注名"
         placeholder="请输入备注名"
         maxLength={LONGEST}
-        value={written}
-        onChangeText={setWritten}
-        onSubmitEditing={() => void run(save)}
+        {...field('remark')}
+        onSubmitEditing={() => void save()}
       />
       <ButtonRow even>
-        <Button kind="outline" size="medium" label="取消" disabled={busy} onPress={() => setWritten(undefined)} />
-        <Button kind="ink" size="medium" label="保存" busy={busy} onPress={() => void run(save)} />
+        <Button kind="outline" size="medium" label="取消" onPress={cancel} />
+        <Button kind="ink" size="medium" label="保存" busy={busy} onPress={() => void save()} />
       </ButtonRow>
     </View>
   );

@@ -2,31 +2,31 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Figure } from '../../../components/base/Figure';
-import { Input } from '../../../components/base/Input';
+import { Input, type InputProps } from '../../../components/base/Input';
 import { colors, space, typography } from '../../../components/tokens';
 
-interface Props {
+interface Props extends Pick<InputProps, 'form' | 'onChangeText'> {
   value: string;
   /** What others read while staff are looking at the new words, which stand fast until then. */
   inForce?: string;
-  onChange: (bio: string) => void;
 }
 
 const LONGEST = 200;
 
-export const Introduction = ({ value, inForce, onChange }: Props) => {
+export const Introduction = ({ value, inForce, form, onChangeText }: Props) => {
   const isHeld = inForce !== undefined;
   return (
     <View style={styles.area}>
       <Input
         multiline
+        form={form}
         accessibilityLabel="个人简介"
         placeholder="介绍一下自己吧..."
         maxLength={LONGEST}
         editable={!isHeld}
         value={value}
         style={[styles.input, isHeld && styles.held]}
-        onChangeText={onChange}
+        onChangeText={onChangeText}
       />
       <AppText kind="small" color="textFaint" style={styles.count}>
         <Figure size="xs" color="textFaint">

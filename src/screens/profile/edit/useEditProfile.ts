@@ -1,8 +1,7 @@
-import { useState } from 'react';
-
 import { apiService } from '../../../api/ApiService';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useLeft } from '../../../hooks/useLeft';
 import { useScreenData } from '../../../hooks/useScreenData';
+import { useStoredForm } from '../../../hooks/useStoredForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
@@ -31,13 +30,12 @@ const SOURCES = {
 /** The profile with what was typed over it. A new picture is sent at once, the rest with "保存", one after the other. */
 export function useEditProfile() {
   const { goBack } = useAppNavigation();
+  const left = useLeft();
   const profile = useScreenData(refreshUserProfile);
-  const [edits, setEdits] = useState<Partial<ProfileFields>>({});
-  const [doing, setDoing] = useState<'save' | 'avatar'>();
-  const { busy, run } = useOneAtATime();
-
   const { nickname = '', avatar = '', gender = '', birthday = '', bio = '' } = profile.data ?? {};
-  const form: ProfileFields = { nickname, avatar, gender, birthday, bio, ...edits };
+  const stored: ProfileFields = { nickname, avatar, gender, birthday, bio };
+  const form = useStoredForm('profile', stored, { refusal: '保存失败' });
+  const { uploads } = form;
 
   /** What others may see at once. */
   const keep = (fields: Partial<ProfileFields>) => {
@@ -46,23 +44,26 @@ export function useEditProfile() {
   };
 
   const handleSave = () =>
-    run(async () => {
-      setDoing('save');
-      const { outcome, needsAudit, message } = await saveProfile(form);
-      if (outcome !== 'done') return showAlert(outcome === 'refused' ? '保存失败' : '提示', message || '请稍后重试');
-      if (needsAudit) {
-        await ask('提示', message || '资料已提交审核，昵称和头像将在审核通过后生效');
-        await profile.reload();
-        return setEdits({});
-      }
-      keep(form);
-      await ask('提示', '个人资料保存成功');
-      goBack();
-    });
+    form.send(
+      async (fields) => {
+        const { outcome, needsAudit, message } = await saveProfile(fields);
+        return outcome === 'done'
+          ? { outcome, data: needsAudit, message }
+          : { outcome, message: message || '请稍后重试' };
+      },
+      async ({ data: needsAudit, message }, fields) => {
+        if (needsAudit) {
+          await ask('提示', message || '资料已提交审核，昵称和头像将在审核通过后生效');
+          return void (await profile.reload());
+        }
+        keep(fields);
+        await ask('提示', '个人资料保存成功');
+        if (!left.current) goBack();
+      },
+    );
 
   const changeAvatar = (from: keyof typeof SOURCES) =>
-    run(async () => {
-      setDoing('avatar');
+    uploads.during('avatar', async () => {
       const { done, failed } = SOURCES[from];
       try {
         const [photo] = await pickPhotos({ ...AVATAR, from });
@@ -87,9 +88,7 @@ export function useEditProfile() {
   return {
     profile,
     form,
-    change: (fields: Partial<ProfileFields>) => setEdits((earlier) => ({ ...earlier, ...fields })),
-    saving: busy && doing === 'save',
-    changingAvatar: busy && doing === 'avatar',
+    changingAvatar: uploads.busy,
     handleSave: () => void handleSave(),
     handleChangeAvatar: () => void changeAvatar('album'),
     handleTakePhotoAvatar: () => void changeAvatar('camera'),

@@ -27,16 +27,12 @@ const EMPTY = { referralCode: '', code: '', phoneMasked: '' };
 
 /** Moves the user to another talent. What was typed stays while the scanner looks for a code. */
 export function RebindSheet({ visible, onClose, onRebound }: Props) {
-  const { values, change, field, restart, busy, submit } = useForm(EMPTY);
+  const { values, change, field, restart, busy, submit } = useForm('referrer', EMPTY, {
+    passing: ['code', 'phoneMasked'],
+  });
   const countdown = useCountdown();
   const sending = useOneAtATime();
   const scan = useChoice('ScanCode', (referralCode) => change({ referralCode }));
-
-  /** The next opening begins anew, but for the seconds until the next code. */
-  const close = () => {
-    restart();
-    onClose();
-  };
 
   const handleSendReferrerRebindCode = () =>
     sending.run(async () => {
@@ -64,10 +60,12 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
         failed: '换绑失败',
       });
       if (outcome === 'done') {
-        close();
+        onClose();
+        restart();
         onRebound();
       }
       showAlert('提示', message || '换绑成功');
+      return outcome === 'done';
     });
 
   const isFilled = values.referralCode.trim() !== '' && values.code.trim().length === CODE_LENGTH;
@@ -76,7 +74,7 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
       largeTitle
       visible={visible}
       title="换绑推荐人"
-      onClose={close}
+      onClose={onClose}
       footer={
         <Button
           label={busy ? '提交中...' : '提交申请并换绑'}

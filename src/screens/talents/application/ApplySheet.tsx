@@ -40,9 +40,10 @@ const EMPTY = { code: '', agreed: false };
 export function ApplySheet({ visible, application, onClose }: Props) {
   const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), { guests: true });
   const sms = useSmsCode();
-  const { values, change, field, mark, restart, busy, submit } = useForm(EMPTY, ({ code }) => [
-    [!/^\d{6}$/.test(code) && '请输入6位验证码', 'code'],
-  ]);
+  const { values, change, field, mark, restart, busy, submit } = useForm('talent application', EMPTY, {
+    check: ({ code }) => [[!/^\d{6}$/.test(code) && '请输入6位验证码', 'code']],
+    passing: ['code', 'agreed'],
+  });
   const { code, agreed } = values;
   const [isReading, setReading] = useState(false);
   const info = application.data;
@@ -76,12 +77,13 @@ export function ApplySheet({ visible, application, onClose }: Props) {
         },
         send: () => apiService.submitPromoterApply({ code, agreedToRules: true }),
       });
-      if (tellUndone(result, '提交失败')) return;
+      if (tellUndone(result, '提交失败')) return false;
       close();
       restart();
       showAlert('申请成功', '您的达人申请已提交，请等待审核', [{ text: '确定' }]);
       void application.reload();
       void refreshConsumerAccount();
+      return true;
     });
 
   if (isReading) {

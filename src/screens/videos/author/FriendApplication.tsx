@@ -1,9 +1,8 @@
-import { useState } from 'react';
-
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextField } from '../../../components/controls/TextField';
+import { CancelButton } from '../../../components/layers/CloseButton';
 import { Dialog } from '../../../components/layers/Dialog';
-import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import { askToBeFriends } from '../../../services/people/friendRequests';
 import { GREETING } from '../../../services/videos/reachOut';
@@ -16,17 +15,22 @@ interface Props {
   onAdded: () => void;
 }
 
+const USUAL = { note: GREETING };
+
 /** Asks somebody to become a friend, in words of one's own. */
 export function FriendApplication({ userId, visible, onClose, onAdded }: Props) {
-  const [note, setNote] = useState(GREETING);
-  const { busy, run } = useOneAtATime();
+  const { field, busy, submit } = useForm(`greeting from videos ${userId}`, USUAL);
 
-  const send = async () => {
+  const send = async ({ note }: typeof USUAL) => {
     const { outcome, message } = await askToBeFriends(userId, note.trim() || GREETING);
-    if (outcome === 'failed') return showAlert('提示', message || '私信前需要先建立好友关系');
+    if (outcome === 'failed') {
+      showAlert('提示', message || '私信前需要先建立好友关系');
+      return false;
+    }
     onClose();
     if (outcome === 'added') onAdded();
     else showAlert('提示', '已发送好友申请，待对方同意后即可私信');
+    return true;
   };
 
   return (
@@ -36,12 +40,11 @@ export function FriendApplication({ userId, visible, onClose, onAdded }: Props) 
         accessibilityLabel="好友申请附言"
         placeholder="说点什么让对方更容易通过"
         maxLength={100}
-        value={note}
-        onChangeText={setNote}
+        {...field('note')}
       />
       <ButtonRow>
-        <Button label="取消" kind="outline" disabled={busy} onPress={onClose} />
-        <Button label={busy ? '发送中' : '发送申请'} busy={busy} onPress={() => run(send)} />
+        <CancelButton />
+        <Button label={busy ? '发送中' : '发送申请'} busy={busy} onPress={() => submit(send)} />
       </ButtonRow>
     </Dialog>
   );

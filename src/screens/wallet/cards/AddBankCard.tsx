@@ -36,19 +36,21 @@ export function AddBankCard() {
   const holder = useHolder();
   const { answer } = useAnswer('AddBankCard');
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const { values, change, field, mark, busy, submit } = useForm(EMPTY, (filled) => {
-    const digits = digitsOf(filled.cardNumber);
-    return [
-      [!(realName || filled.name).trim() && '请先完成实名认证，持卡人姓名将自动带出', 'name'],
-      [!idCard && '请先完成实名认证', 'name'],
-      [!filled.bankName.trim() && '请选择开户银行', 'bankName'],
-      [!digits && '请输入银行卡号', 'cardNumber'],
-      [!/^\d{16,19}$/.test(digits) && '请输入正确的银行卡号（16-19位数字）', 'cardNumber'],
-      [
-        !isCnapsPairComplete(filled.cnapsCode, filled.cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称',
-        'cnapsCode',
-      ],
-    ];
+  const { values, change, field, mark, busy, submit } = useForm('bank card', EMPTY, {
+    check: (filled) => {
+      const digits = digitsOf(filled.cardNumber);
+      return [
+        [!(realName || filled.name).trim() && '请先完成实名认证，持卡人姓名将自动带出', 'name'],
+        [!idCard && '请先完成实名认证', 'name'],
+        [!filled.bankName.trim() && '请选择开户银行', 'bankName'],
+        [!digits && '请输入银行卡号', 'cardNumber'],
+        [!/^\d{16,19}$/.test(digits) && '请输入正确的银行卡号（16-19位数字）', 'cardNumber'],
+        [
+          !isCnapsPairComplete(filled.cnapsCode, filled.cnapsName) && '请搜索选择开户支行，或手填联行号与支行名称',
+          'cnapsCode',
+        ],
+      ];
+    },
   });
   const { cardNumber, cnapsCode, cnapsName } = values;
   const account = useBankAccount(values, change);
@@ -72,9 +74,10 @@ export function AddBankCard() {
         cnaps_code: cnapsCode.trim(),
         cnaps_name: cnapsName.trim(),
       });
-      if (tellUndone(bound)) return;
+      if (tellUndone(bound)) return false;
       const backToCards = () => void answer(bound.data && shownCard(bound.data));
       showAlert('添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定', onPress: backToCards }]);
+      return true;
     });
 
   return (
@@ -133,7 +136,7 @@ export function AddBankCard() {
                 {...using('phone')}
                 placeholder="请输入预留手机号"
                 inputMode="tel"
-                value={values.phone}
+                {...field('phone')}
                 onChangeText={(text) => change({ phone: plainPhone(text) })}
               />
             </Hinted>

@@ -1,4 +1,4 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useEffectEvent, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { readRows, readText } from '../../../api/core/fields';
@@ -7,11 +7,12 @@ import { Card } from '../../../components/base/Card';
 import { Picture } from '../../../components/base/Picture';
 import { Button } from '../../../components/controls/Button';
 import { StarRating } from '../../../components/controls/StarRating';
-import { TextField } from '../../../components/controls/TextField';
+import { TextField, type TextFieldProps } from '../../../components/controls/TextField';
 import { Icon } from '../../../components/icons/Icon';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { radius, space } from '../../../components/tokens';
+import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { RatedOrder } from '../../../services/navigation/routes';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -27,24 +28,35 @@ const SAMPLE: RatedOrder = {
   ],
 };
 
-const ALL_STARS = 5;
+/** By product. */
+type Ratings = Record<string, { stars: number; comment: string }>;
+
+const UNRATED = { stars: 5, comment: '' };
 const PAUSE_MS = 1000;
 
 /** Stars and words for each product of an order. The platform takes none yet, so no way in the app leads here. */
 export function OrderRate() {
   const navigation = useAppNavigation();
   const order = useParams('OrderRate').orderData ?? SAMPLE;
+  const ratings = useForm<Ratings>(`rating ${readText(order.orderId)}`, {});
   const [submitting, setSubmitting] = useState(false);
 
+  const thank = useEffectEvent(
+    () =>
+      void ratings.submit(() => {
+        showAlert('评价成功', '感谢您的评价！', [{ text: '确定', onPress: navigation.goBack }]);
+        return true;
+      }),
+  );
   useEffect(() => {
     if (!submitting) return undefined;
     // Whoever leaves meanwhile is not thanked on another screen.
     const timer = setTimeout(() => {
       setSubmitting(false);
-      showAlert('评价成功', '感谢您的评价！', [{ text: '确定', onPress: navigation.goBack }]);
+      thank();
     }, PAUSE_MS);
     return () => clearTimeout(timer);
-  }, [submitting, navigation]);
+  }, [submitting]);
 
   return (
     <Screen
@@ -71,16 +83,29 @@ export function OrderRate() {
       <AppText kind="title" accessibilityRole="header" style={styles.title}>
         评价商品
       </AppText>
-      {readRows(order.products).map((product) => (
-        <Rating key={readText(product.id)} product={product} />
-      ))}
+      {readRows(order.products).map((product) => {
+        const id = readText(product.id);
+        return (
+          <Rating
+            key={id}
+            product={product}
+            form={ratings.mark(id).form}
+            value={ratings.values[id] ?? UNRATED}
+            onChange={(rating) => ratings.change({ [id]: rating })}
+          />
+        );
+      })}
     </Screen>
   );
 }
 
-function Rating({ product }: { product: RatedOrder['products'][number] }) {
-  const [stars, setStars] = useState(ALL_STARS);
-  const [comment, setComment] = useState('');
+interface RatingProps extends Pick<TextFieldProps, 'form'> {
+  product: RatedOrder['products'][number];
+  value: Ratings[string];
+  onChange: (rating: Ratings[string]) => void;
+}
+
+function Rating({ product, form, value, onChange }: RatingProps) {
   const name = readText(product.name);
   return (
     <Card style={styles.product}>
@@ -99,15 +124,16 @@ function Rating({ product }: { product: RatedOrder['products'][number] }) {
       </View>
       <View style={styles.stars}>
         <AppText strong>商品评分</AppText>
-        <StarRating value={stars} label={`${name}的评分`} onChange={setStars} />
+        <StarRating value={value.stars} label={`${name}的评分`} onChange={(stars) => onChange({ ...value, stars })} />
       </View>
       <TextField
         multiline
         label="评价内容（选填）"
         placeholder="说说您的使用感受，帮助其他用户更好地选择..."
         maxLength={200}
-        value={comment}
-        onChangeText={setComment}
+        form={form}
+        value={value.comment}
+        onChangeText={(comment) => onChange({ ...value, comment })}
       />
     </Card>
   );

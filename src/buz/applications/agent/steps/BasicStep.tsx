@@ -1,6 +1,6 @@
 import { StyleSheet, View } from 'react-native';
 
-import { TextField } from '../../../../components/controls/TextField';
+import { FixedField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { FailedCard, Loading } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
@@ -74,7 +74,7 @@ function Applicant({ apply: { applicant } }: Props) {
   return (
     <View style={styles.facts}>
       {facts.map(([label, value]) => (
-        <TextField disabled key={label} label={label} value={value || '—'} onChangeText={() => {}} />
+        <FixedField key={label} label={label} value={value || '—'} />
       ))}
     </View>
   );

@@ -68,7 +68,7 @@ export function PapersStep({ apply }: Props) {
         placeholder="请输入代理商证书编号"
         {...form.field('agentCertificateNo')}
       />
-      <Settlement key={form.formId} apply={apply} />
+      <Settlement key={form.filling} apply={apply} />
     </>
   );
 }

@@ -1,6 +1,5 @@
 import { DocumentField } from '../../../../components/controls/DocumentField';
-import type { TextsOf } from '../../../../hooks/useForm';
-import type { Mark } from '../../../../hooks/useMarks';
+import type { FieldMark, TextsOf } from '../../../../hooks/useForm';
 import type { Uploads, WantedPhoto } from '../../../../hooks/useUploads';
 import { showToast } from '../../../../services/toast';
 import type { Reading } from './readBusinessLicense';
@@ -10,8 +9,8 @@ export interface Papers<Values> {
   form: {
     values: Values;
     change(changes: Partial<Values>): void;
-    field(name: keyof Values): { value: string; onChangeText: (text: string) => void } & Mark;
-    mark(name: keyof Values): Mark;
+    field(name: keyof Values): { value: string; onChangeText: (text: string) => void } & FieldMark;
+    mark(name: keyof Values): FieldMark;
     isRead(name: keyof Values): boolean;
     readPhoto(
       name: keyof Values,

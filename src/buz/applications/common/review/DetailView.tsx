@@ -11,7 +11,6 @@ import { ScreenHeader } from '../../../../components/page/ScreenHeader';
 import { space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../../hooks/useScreenData';
-import { useStepBack } from '../../../../services/navigation/useAskBeforeLeaving';
 import type { ApplicationDesk, ApplicationRow } from '../applicationDesk';
 import { RecordCards } from './RecordCards';
 
@@ -33,11 +32,10 @@ interface Props<Record extends KeptApplication> {
 
 /** One application of whoever is signed in. */
 export function DetailView<Record extends KeptApplication>({ desk, id, ways, onApply, onBack }: Props<Record>) {
-  useStepBack(onBack);
   // oxlint-disable-next-line questions/complete -- a page keeps its desk
   const application = useScreenData(id, (wanted) => desk.detail(wanted));
   return (
-    <Screen header={<ScreenHeader title="申请详情" onBack={onBack} />}>
+    <Screen stepBack={onBack} header={<ScreenHeader title="申请详情" onBack={onBack} />}>
       <Loaded of={application} pale={<PaleDetail />}>
         {(record) => (
           <RecordCards desk={desk} id={id} record={record} onTransferred={() => void application.reload()}>

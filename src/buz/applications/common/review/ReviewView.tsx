@@ -13,7 +13,6 @@ import { Screen } from '../../../../components/page/Screen';
 import { ScreenHeader } from '../../../../components/page/ScreenHeader';
 import { space } from '../../../../components/tokens';
 import { useScreenData } from '../../../../hooks/useScreenData';
-import { useStepBack } from '../../../../services/navigation/useAskBeforeLeaving';
 import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from '../applicationDesk';
 import { reviewStateOf } from '../reviewState';
 
@@ -49,14 +48,13 @@ export function ReviewView<Row extends ApplicationRow>({
   onOpen,
   onBack,
 }: Props<Row>) {
-  useStepBack(onBack);
   // oxlint-disable-next-line questions/complete -- a page keeps its desk
   const applications = useScreenData(async () => {
     const { data, ...answer } = await desk.list(FIRST_APPLICATIONS);
     return { ...answer, data: data ? readRows(data.list) : undefined };
   });
   return (
-    <Screen header={<ScreenHeader title="审核进度" onBack={onBack} />}>
+    <Screen stepBack={onBack} header={<ScreenHeader title="审核进度" onBack={onBack} />}>
       <Loaded of={applications} pale={<PaleCards />}>
         {(rows) =>
           rows.length > 0 ? (

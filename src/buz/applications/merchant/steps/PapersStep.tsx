@@ -6,7 +6,7 @@ import { Tag } from '../../../../components/controls/Badge';
 import { DocumentField } from '../../../../components/controls/DocumentField';
 import { FieldNote } from '../../../../components/controls/FieldNote';
 import { FormHead } from '../../../../components/controls/FormHead';
-import { TextField } from '../../../../components/controls/TextField';
+import { FixedField, TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { FailedCard, Loading } from '../../../../components/page/PageState';
 import { space } from '../../../../components/tokens';
@@ -156,8 +156,8 @@ function Applicant({ apply: { known } }: Props) {
   }
   return (
     <>
-      <TextField disabled required label="当前账号姓名" value={data.realName} onChangeText={() => {}} />
-      <TextField disabled required label="当前账号身份证号" value={data.idCard} onChangeText={() => {}} />
+      <FixedField required label="当前账号姓名" value={data.realName} />
+      <FixedField required label="当前账号身份证号" value={data.idCard} />
     </>
   );
 }

@@ -42,7 +42,7 @@ const METHODS: Way[] = [
 
 /** Where the shop's takings go. */
 export function SettlementStep({ apply }: Props) {
-  const { values, change, field, formId } = apply.form;
+  const { values, change, field, filling } = apply.form;
   const isFree = isIndividual(values);
   return (
     <>
@@ -62,9 +62,9 @@ export function SettlementStep({ apply }: Props) {
         onChoose={(method) => change(settledBy(method))}
       />
       {values.settlementMethod === 'corporate' ? (
-        <CompanyAccount key={`corporate ${formId}`} apply={apply} />
+        <CompanyAccount key={`corporate ${filling}`} apply={apply} />
       ) : (
-        <PersonalCard key={`legal ${formId}`} apply={apply} />
+        <PersonalCard key={`legal ${filling}`} apply={apply} />
       )}
       <FormHead
         title="注册资本信息"

@@ -1,0 +1,2 @@
+/** A phone's app is never loaded anew under people's hands. */
+export const useAskBeforeUnload = (_losesSomething: boolean): void => {};
