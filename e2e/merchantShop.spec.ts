@@ -229,7 +229,7 @@ test('a review is answered, and its answer changed', async ({ page }) => {
   await page.getByRole('button', { name: '好的' }).click();
   await page.getByPlaceholder('请输入回复内容...').fill('谢谢您');
   await page.goBack();
-  await page.getByRole('button', { name: /^回复，/ }).click();
+  await page.getByRole('button', { name: '继续填写' }).click();
   await expect(page.getByPlaceholder('请输入回复内容...')).toHaveValue('谢谢您');
   await submit('欢迎再来');
   await page.getByRole('button', { name: '确定' }).click();

@@ -2,7 +2,7 @@ import { useEffect } from 'react';
 
 import type { ShippingAddress, ShippingAddressDraft } from '../../api/account/addresses';
 import { apiService } from '../../api/ApiService';
-import { readNumber } from '../../api/core/fields';
+import { readNumber, readRows } from '../../api/core/fields';
 import { useAddresses } from '../../domains/account/useAddresses';
 import { useChoice } from '../../hooks/useChoice';
 import { useLeft } from '../../hooks/useLeft';
@@ -42,6 +42,14 @@ const checksOf = (address: ShippingAddressDraft): Check<ShippingAddressDraft>[] 
   [!isMobileNumber(address.mobile) && '请输入正确的手机号', 'mobile'],
 ];
 
+/** Another phone may have changed it since this form came up. */
+async function readAddress(id: ShippingAddress['id']) {
+  const { data, ...answer } = await apiService.getAddresses();
+  const stored = readRows(data).find((address) => address.id === id);
+  if (stored) return { ...answer, data: draftOf(stored) };
+  return { ...answer, message: answer.success ? '该地址已被删除，请返回后重新添加' : answer.message };
+}
+
 /** What people read of an address. */
 const textsOf = ({ receiver_name, mobile, ...address }: ShippingAddressDraft) =>
   [receiver_name, mobile, formatAddressLine(address)].join(' ');
@@ -58,6 +66,7 @@ export function useAddressForm(edited?: ShippingAddress) {
   const { run: paste } = useOneAtATime();
   const form = useStoredForm(`address ${edited?.id ?? 'new'}`, draftOf(edited), {
     check: checksOf,
+    read: edited && (() => readAddress(edited.id)),
     refusal: '保存失败',
   });
   const { values: draft, change } = form;

@@ -1,0 +1,57 @@
+import { AGREED, expect, openScreen, signInAgain, test } from './lumora';
+
+const CONSUMER = '13800000001';
+test.use({ stored: AGREED, signedInAs: CONSUMER });
+
+const WORDS = '多次发送广告链接，提醒后仍未停止';
+
+test('a sheet asks before it takes words along, whichever way it is closed, and hides while its person signs in again', async ({
+  page,
+  sandbox,
+}) => {
+  const reason = page.getByPlaceholder('请简要描述举报原因或补充证据说明');
+  const press = (name: string) => page.getByRole('button', { name, exact: true }).last().click();
+  await openScreen(page, 'Contacts');
+  await page.getByRole('button', { name: /^唐果/ }).first().click();
+  await press('聊天详情');
+  await press('投诉');
+  await reason.fill(WORDS);
+
+  const ways = [
+    () => page.mouse.click(195, 12),
+    () => page.keyboard.press('Escape'),
+    () => page.goBack(),
+    () => press('关闭'),
+    () => press('取消'),
+  ];
+  for (const leave of ways) {
+    await leave();
+    await press('继续填写');
+    await expect(reason).toHaveValue(WORDS);
+  }
+
+  sandbox.platform.people.endSessions(sandbox.platform.people.withPhone(CONSUMER)!);
+  await press('提交举报');
+  await signInAgain(page, sandbox, CONSUMER);
+  await expect(reason).toHaveValue(WORDS);
+
+  await press('取消');
+  await press('放弃');
+  await press('投诉');
+  await expect(reason).toHaveValue('');
+});
+
+test('a long form is filled in as before once its page was loaded anew, until it is given up', async ({ page }) => {
+  await openScreen(page, 'AddAddress');
+  const name = page.getByLabel('收货人姓名');
+  await name.fill('欧阳冬至');
+  await page.getByLabel('详细地址').fill('花果街 36 号 2 栋 1202');
+  await page.reload();
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+  await expect(name).toHaveValue('欧阳冬至');
+
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.getByRole('button', { name: '放弃' }).click();
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+  await expect(name).toHaveValue('');
+});
