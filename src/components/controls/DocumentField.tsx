@@ -15,7 +15,7 @@ interface Props extends FrameProps {
   onRemove: () => void;
 }
 
-/** One document that a form asks for, as a photograph. `useUploads` brings it. */
+/** One document that a form asks for, as a photograph. The form’s `uploads` bring it. */
 export const DocumentField = ({
   uri,
   working,

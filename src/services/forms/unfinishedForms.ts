@@ -51,5 +51,9 @@ export const unfinishedForms = {
   keep: (place: string, filledIn: string) => replace(place, filledIn),
   /** For the form itself, which keeps it again when it goes. */
   take: (place: string) => replace(place),
-  forgetAll: () => inTurn(() => write({})),
+  forgetAll: () =>
+    inTurn(async () => {
+      held ??= await read();
+      if (Object.keys(held).length > 0) await write({});
+    }),
 };

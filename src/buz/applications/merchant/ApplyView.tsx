@@ -83,7 +83,7 @@ export function ApplyView({ form, onBack, onSent }: Props) {
         <>
           <Step apply={apply} />
           <ButtonRow>
-            <Button kind="outline" label="上一步" disabled={form.busy} onPress={apply.handleBack} />
+            <Button kind="outline" label="上一步" onPress={() => void apply.handleBack()} />
             {shown === lastStep ? (
               <Button key="submit" label="提交申请" busy={form.busy} onPress={() => void handleSubmit()} />
             ) : (
