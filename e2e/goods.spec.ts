@@ -3,9 +3,10 @@ import type { Page } from '@playwright/test';
 import { Assortments } from '../sandbox/goods/Assortments';
 import { shopOwnedBy } from '../sandbox/shops/shopList';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, loseAnswer, openScreen, signInAgain, test } from './lumora';
+import { AGREED, expect, loseAnswer, openScreen, signInAgain, storeSession, test } from './lumora';
 
-test.use({ stored: AGREED, signedInAs: '13800000002' });
+const CHEN = '13800000002';
+test.use({ stored: AGREED, signedInAs: CHEN });
 
 const shopId = String(shopOwnedBy('person-chen')!.id);
 const goodsNamed = ({ platform }: Sandbox, name: string) =>
@@ -82,6 +83,37 @@ test('a new article is there once with its pictures, though its answer was lost 
   expect(others).toEqual([]);
   expect(added!.images).toHaveLength(20);
   expect(added!.images![1]).toContain('/pictures/coffee/');
+});
+
+test('a session that the platform renews under a picture, and again under its article, holds up neither', async ({
+  page,
+  sandbox,
+}) => {
+  const { people, faked } = sandbox.platform;
+  const renewUnder = async (method: string, path: string, start: () => Promise<void>) => {
+    let goOn = () => {};
+    faked.add({ method, path, after: new Promise<void>((resolve) => (goOn = resolve)), times: 1 });
+    const sent = page.waitForRequest((request) => request.method() === method && request.url().includes(path));
+    await start();
+    await sent;
+    people.endSessions(people.withPhone(CHEN)!);
+    await storeSession(page, sandbox, CHEN);
+    goOn();
+  };
+
+  await openScreen(page, 'Buz', { screen: 'ShopGoodsEdit' });
+  await page.getByLabel('商品名称', { exact: true }).fill('酸汤料包');
+  await page.getByLabel('折扣价（售价）').fill('19.9');
+  await page.getByRole('button', { name: /^添加图片/ }).click();
+  const chooser = page.waitForEvent('filechooser');
+  await press(page, '从相册选择');
+  await renewUnder('GET', '/user/cos/user-upload-credentials', async () =>
+    (await chooser).setFiles('src/assets/icon.png'),
+  );
+  await expect(page.getByRole('button', { name: /已上传/ })).toBeVisible();
+  await renewUnder('POST', '/product/merchant/goods', () => press(page, '提交审核'));
+  await press(page, '确定');
+  expect(goodsNamed(sandbox, '酸汤料包')).toMatchObject([{ price: '19.90', images: [expect.any(String)] }]);
 });
 
 test('whoever leaves while an article is sent finds it in the list once it has come in', async ({ page, sandbox }) => {

@@ -150,15 +150,48 @@ test('a rejected session is ended once, however many calls fail with it', async 
   expect(sessionEnded).toHaveBeenCalledTimes(2);
 });
 
-test('a rejection of an older token leaves the newer session alone', async () => {
+/** The platform knows the session by another token from now on. */
+const renewSession = (former: string) => {
+  const { people } = sandbox.platform;
+  people.endSession(former);
+  return people.signIn(people.withPhone('13800000001')!);
+};
+
+const changes = () => sandbox.platform.requests.filter(({ method }) => method === 'PUT').map(({ status }) => status);
+
+test('what leaves with a token that has just been replaced is done once, as soon as the new one has come', async () => {
+  const fresh = renewSession(await signIn());
+  answerOnce(200, { success: true, token: fresh }, 60);
+  const slower = apiService.getUserProfile();
+  await sandbox.platform.requested('/user/profile');
+  expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: true });
+  await slower;
+  expect(changes()).toEqual([401, 200]);
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBe(fresh);
+  expect(sessionEnded).not.toHaveBeenCalled();
+});
+
+test('a refusal that comes late leaves the newer session alone, and is asked again in its name', async () => {
+  const former = await signIn();
+  answerOnce(401, {}, 30);
+  const call = apiService.getUserProfile();
+  await sandbox.platform.requested('/user/profile');
+  const fresh = renewSession(former);
+  await secureStorage.setItem(TOKEN_KEY, fresh);
+  expect(await call).toMatchObject({ success: true, data: { phone: '13800000001' } });
+  expect(await secureStorage.getItem(TOKEN_KEY)).toBe(fresh);
+  expect(sessionEnded).not.toHaveBeenCalled();
+});
+
+test('a token that is refused, too, is not tried again', async () => {
   await signIn();
   answerOnce(401, {}, 30);
   const call = apiService.getUserProfile();
   await sandbox.platform.requested('/user/profile');
-  await secureStorage.setItem(TOKEN_KEY, 'newer');
-  await call;
-  expect(await secureStorage.getItem(TOKEN_KEY)).toBe('newer');
-  expect(sessionEnded).not.toHaveBeenCalled();
+  await secureStorage.setItem(TOKEN_KEY, 'ended');
+  expect(await call).toMatchObject({ success: false, requiresLogin: true });
+  expect(sandbox.platform.requests).toHaveLength(2);
+  expect(sessionEnded).toHaveBeenCalledTimes(1);
 });
 
 test.each(['', '.', '..'])('a path argument "%s" is refused before anything is sent', async (id) => {

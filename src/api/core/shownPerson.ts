@@ -38,7 +38,7 @@ export async function mayLeave(): Promise<boolean> {
 const NOT_SENT: ApiResult = { success: false, message: SESSION_ENDED, requiresLogin: true };
 
 /** While the app starts, the session says nothing yet, and nobody has been shown before. */
-const peopleShown = () => watch?.peopleShown() ?? 0;
+export const peopleShown = () => watch?.peopleShown() ?? 0;
 
 /**
  * One step of something longer, such as the upload before a post. When somebody else has taken the place of its person
@@ -56,7 +56,10 @@ export async function ownStep<T>(take: () => Promise<T>): Promise<T> {
   throw Object.assign(new Error(SESSION_ENDED), NOT_SENT, { unanswered });
 }
 
-/** What is only read may follow the new person. */
-export async function holdBackForOthers(method: HttpRequest['method'] = 'GET'): Promise<void> {
-  if (method !== 'GET' && !(await mayLeave())) throw NOT_SENT;
+/**
+ * Lets a call leave for whoever was shown when it was asked for, as `before` tells. What is only read may follow somebody
+ * whom another window has signed in.
+ */
+export async function holdBackForOthers(before: number, method: HttpRequest['method'] = 'GET'): Promise<void> {
+  if ((method !== 'GET' && !(await mayLeave())) || peopleShown() !== before) throw NOT_SENT;
 }

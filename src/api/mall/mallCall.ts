@@ -1,13 +1,10 @@
 import { MALL_API_HOST } from '../../config/settings';
-import { secureStorage } from '../../platform/storage/secureStorage';
 import { apiService } from '../ApiService';
 import type { ApiResult, PagedList } from '../core/ApiResult';
 import { failureOf } from '../core/failureOf';
 import { fetchJson, type HttpRequest } from '../core/fetchJson';
 import type { HttpClient } from '../core/http';
 import { send, type RequestOptions, type Wording } from '../core/request';
-import { TOKEN_KEY } from '../core/sessionKeys';
-import { holdBackForOthers, ownStep } from '../core/shownPerson';
 
 type MallOptions<T> = Omit<RequestOptions, 'baseURL'> & Wording<T>;
 
@@ -19,16 +16,7 @@ export const callAsMerchant = <T = unknown>(path: string, options: MallOptions<T
 
 /** A call for what belongs to the user, on a host that doesn't decide about the session. */
 export const callAsOwner = <T = unknown>(path: string, options: MallOptions<T>) =>
-  call(
-    (address, request) =>
-      ownStep(async () => {
-        const token = await secureStorage.getItem(TOKEN_KEY);
-        await holdBackForOthers(request?.method);
-        return ask(address, { ...request, token });
-      }),
-    path,
-    options,
-  );
+  call((address, request) => apiService.httpClient(address, { ...request, leavesSession: true }), path, options);
 
 /** A call that anybody may make. It sends no token and never touches the session. */
 export const callAsVisitor = <T = unknown>(path: string, options: MallOptions<T>) => call(ask, path, options);

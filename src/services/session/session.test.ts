@@ -219,6 +219,22 @@ test('what one person has pressed is never sent in the name of another, who sign
   expect((await act(() => apiService.updateProfile({ nickname: '建国' }))).success).toBe(true);
 });
 
+test('what was refused because its person has gone is not sent again for the next one', async () => {
+  await openApp();
+  await signIn();
+  const { people, faked, requests } = sandbox.platform;
+  const other = people.withPhone('13800000002')!;
+  const signInOther = async () => {
+    await sandbox.platform.requested('/user/profile');
+    await screens.current.login(people.signIn(other), { phone: '13800000002' }, { im_uid: other.profile.uuid });
+  };
+  const taken = act(signInOther);
+  faked.add({ method: 'PUT', status: 401, after: taken, times: 1 });
+  expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: false, requiresLogin: true });
+  expect(requests.filter(({ method }) => method === 'PUT')).toHaveLength(1);
+  expect(screens.current).toMatchObject({ isLoggedIn: true, personKey: other.profile.uuid });
+});
+
 test('a sign-out right after a sign-in leaves nobody in chat', async () => {
   await storage.setItem('@app:agreement_accepted', 'true');
   await openApp();

@@ -105,12 +105,14 @@ async function forgetChatAccount(): Promise<void> {
   await secureStorage.removeItem(IM_TOKEN_KEY);
 }
 
-/** The signed-in user is reached under another number from now on, and stays the same person. */
-export async function changePhone(phone: string, token = state.token): Promise<void> {
-  const userInfo = { ...state.userInfo, phone };
-  state = { ...state, userInfo };
-  if (token) await login(token, userInfo);
-}
+/** What becomes known of the signed-in user later, or has changed, makes nobody else of them. */
+export const changeUser = (known: SessionUser) =>
+  inTurn(async () => {
+    if (!state.isLoggedIn) return;
+    const userInfo = { ...state.userInfo, ...known };
+    await storage.holdItem(USER_INFO_KEY, JSON.stringify(userInfo));
+    change({ userInfo, personKey: state.personKey ?? keyOf(userInfo) });
+  });
 
 export const logout = () =>
   inTurn(async () => {

@@ -22,7 +22,7 @@ export async function refreshUserProfile(): Promise<ApiResult<UserProfile>> {
 }
 
 /** Its token is renewed now and then; and a sign-in through another app learns only from the profile who it was. */
-const isSameSession = (one: SessionState, other: SessionState) =>
+export const isSameSession = (one: SessionState, other: SessionState) =>
   one.token === other.token || (one.personKey !== null && one.personKey === other.personKey);
 
 const TEXTS = ['phone', 'username', 'nickname', 'avatar', 'birthday', 'bio', 'email'] as const;

@@ -3,7 +3,7 @@ import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { ownStep } from '../../api/core/shownPerson';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { storage } from '../../platform/storage/storage';
-import { changePhone, login } from '../session/session';
+import { changeUser, login } from '../session/session';
 import { watchForStrangers } from '../session/watchSession';
 import { lookUpDeed, openDeeds, settle } from './settle';
 
@@ -107,7 +107,7 @@ test('the open attempt of one user holds up no other', async () => {
 
 test('whoever changes their number is still the one whose attempt is open, also after an update of the app', async () => {
   await withdraw('line dead afterwards');
-  await changePhone('13900000001');
+  await changeUser({ phone: '13900000001' });
   lineDead = false;
   expect(await withdraw()).toEqual({ outcome: 'done', isEarlier: true });
   expect(withdrawals).toHaveLength(1);

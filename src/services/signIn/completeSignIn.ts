@@ -4,8 +4,8 @@ import type { ApiResult } from '../../api/core/ApiResult';
 import { log } from '../../platform/log';
 import { store } from '../../store/store';
 import { setConsumerAccount } from '../../store/user';
-import { login, sessionState } from '../session/session';
-import { refreshUserProfile } from '../session/userProfile';
+import { changeUser, login, sessionState } from '../session/session';
+import { isSameSession, refreshUserProfile } from '../session/userProfile';
 import { within } from '../settle/within';
 
 export type SignInAnswer = ApiResult & Partial<SignInReply>;
@@ -19,17 +19,18 @@ const PATIENCE_MS = 5_000;
  */
 export async function completeSignIn(token: string, { im_uid, im_token }: SignInAnswer, phone?: string): Promise<void> {
   await login(token, phone ? { phone } : undefined, { im_uid, im_token });
-  await within(PATIENCE_MS, getToKnowUser(token, phone), '获取用户资料超时').catch((error: unknown) =>
+  await within(PATIENCE_MS, getToKnowUser(phone), '获取用户资料超时').catch((error: unknown) =>
     log.warn('获取用户资料失败:', error),
   );
 }
 
-async function getToKnowUser(token: string, phone?: string): Promise<void> {
+async function getToKnowUser(phone?: string): Promise<void> {
+  const session = sessionState();
   const [profile, account] = await Promise.all([refreshUserProfile(), apiService.getConsumerAccount()]);
   // They may have signed out since.
-  if (sessionState().token !== token) return;
+  if (!isSameSession(session, sessionState())) return;
   if (profile.success && profile.data && !phone) {
-    await login(token, { uuid: profile.data.uuid, phone: profile.data.phone });
+    await changeUser({ uuid: profile.data.uuid, phone: profile.data.phone });
   }
   if (account.success && account.data) store.dispatch(setConsumerAccount(account.data));
 }

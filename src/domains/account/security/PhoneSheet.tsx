@@ -9,7 +9,7 @@ import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
-import { changePhone, sessionState } from '../../../services/session/session';
+import { changeUser, login, sessionState } from '../../../services/session/session';
 import { changeAccount } from './changeAccount';
 import { SEND_FAILURE, useAccountCode } from './useAccountCode';
 import type { SecurityStatus } from './useSecurityStatus';
@@ -81,7 +81,8 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
       }
       setStep('bindNew');
       status.update({ phone });
-      await changePhone(phone, changed.data?.token);
+      if (changed.data?.token) await login(changed.data.token);
+      await changeUser({ phone });
       await ask('提示', isBound ? '手机号更新成功' : '手机号绑定成功');
       close();
     });
