@@ -121,14 +121,14 @@ function useLife(store: ConversationStore, isReady: boolean): void {
   const inFront = useInFront();
   useReadWhileSeen(isReady ? store.id : undefined);
   useEffect(() => {
-    void store.open();
-    void loadPlayedVoices(store.id);
-  }, [store]);
-  useEffect(() => {
     if (!inFront) return undefined;
     if (imService.consumeClearRequest(store.id)) store.clear();
     return stopVoice;
   }, [inFront, store]);
+  useEffect(() => {
+    void store.open();
+    void loadPlayedVoices(store.id);
+  }, [store]);
 }
 
 /** Above the oldest message. */

@@ -2,6 +2,7 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { imService } from '../chat';
+import { conversationStores } from '../chat/store/conversationStores';
 import { readBlackList, readFriend, readFriends, type Friend } from './relations';
 
 /** Somebody as the user knows them. */
@@ -55,10 +56,10 @@ export async function setBlocked(userId: string, wanted: boolean): Promise<boole
 
 /** The chat with them goes too, also from a screen that is open below. */
 export async function forgetChatWith(userId: string): Promise<void> {
-  const conversationID = `c2c_${userId}`;
-  await imService.clearC2CLocalHistory(conversationID);
-  await imService.deleteConversation(conversationID);
-  imService.requestConversationClear(conversationID);
+  const talk = conversationStores.of(`c2c_${userId}`);
+  await talk.clearHistory();
+  await talk.delete();
+  imService.requestConversationClear(talk.id);
 }
 
 /** Ends a friendship for both. */

@@ -4,7 +4,9 @@ import { CODE, type CallFrame, type Login } from './protocol';
 /** A socket whose network can go without a word: then nothing comes any more, not even its end. */
 class FakeSocket extends EventTarget {
   static readonly opened: FakeSocket[] = [];
-  isDead = false;
+  /** Such a line still lets a socket open, and says nothing after that. */
+  static isLineDead = false;
+  isDead = FakeSocket.isLineDead;
 
   constructor() {
     super();
@@ -27,6 +29,7 @@ const login: Login = { userID: 'me', userSig: 'sig', device: 'phone' };
 async function deadConnection() {
   jest.useFakeTimers();
   FakeSocket.opened.length = 0;
+  FakeSocket.isLineDead = false;
   jest.spyOn(globalThis, 'WebSocket').mockImplementation(() => new FakeSocket() as unknown as WebSocket);
   const connection = new Connection(
     '',
@@ -66,4 +69,33 @@ test('a connection on which nothing comes any more is replaced, without waiting 
   expect(await late).toMatchObject({ code: CODE.OK, desc: 'late' });
   expect(FakeSocket.opened).toHaveLength(2);
   connection.close();
+});
+
+test('a line that is checked while a login hangs on it keeps one heartbeat, and nothing goes on once chat has ended', async () => {
+  const connection = await deadConnection();
+  FakeSocket.isLineDead = true;
+  connection.check();
+  await jest.advanceTimersByTimeAsync(6_000);
+  FakeSocket.isLineDead = false;
+  connection.check();
+  await jest.advanceTimersByTimeAsync(1_000);
+  expect(FakeSocket.opened).toHaveLength(3);
+  expect(await connection.call('sendMessage', [])).toMatchObject({ code: CODE.OK });
+  expect(jest.getTimerCount()).toBe(1);
+  connection.close();
+  expect(jest.getTimerCount()).toBe(0);
+});
+
+test('a login that somebody else takes over ends at once, and leaves theirs alone', async () => {
+  const connection = await deadConnection();
+  FakeSocket.isLineDead = true;
+  const first = connection.open(login);
+  await jest.advanceTimersByTimeAsync(100);
+  FakeSocket.isLineDead = false;
+  const second = connection.open({ ...login, userID: 'another' });
+  expect(await first).toMatchObject({ code: CODE.NO_NETWORK });
+  expect(await second).toMatchObject({ code: CODE.OK });
+  expect(await connection.call('sendMessage', [])).toMatchObject({ code: CODE.OK });
+  connection.close();
+  expect(jest.getTimerCount()).toBe(0);
 });

@@ -24,6 +24,8 @@ interface Waiting {
  */
 export class Connection {
   private socket?: WebSocket;
+  /** Ends the login on it, if that is still under way: whoever waits for it hears at once. */
+  private endLogin?: (result: SdkResult) => void;
   private login?: Login;
   /** The service knows who is speaking on this socket. */
   private ready = false;
@@ -44,9 +46,10 @@ export class Connection {
 
   async open(login: Login): Promise<SdkResult> {
     this.close();
-    this.login = { ...login };
+    const own = (this.login = { ...login });
     const result = await this.connect();
-    if (result.code !== CODE.OK) this.close();
+    // Another one may have begun since.
+    if (result.code !== CODE.OK && this.login === own) this.close();
     return result;
   }
 
@@ -103,26 +106,25 @@ export class Connection {
       /** Doesn't wait for the socket to close: without a network that takes up to a minute. */
       const end = (result: SdkResult) => {
         clearTimeout(limit);
+        this.waiting.get(greeting)?.answer(result);
         resolve(result);
         if (this.socket === socket) this.comeBack();
       };
+      this.endLogin = end;
       const limit = setTimeout(end, CONNECT_LIMIT_MS, NO_NETWORK);
       socket.addEventListener('open', async () => {
         clearTimeout(limit);
         if (this.socket !== socket) return socket.close();
         greeting = this.lastCall + 1;
         const result = await this.ask('login', [this.login], (frame) => socket.send(frame));
-        if (result.code !== CODE.OK) return end(result);
+        if (result.code !== CODE.OK || this.socket !== socket) return end(result);
         this.becomeReady();
         resolve(result);
       });
       socket.addEventListener('message', ({ data }) => {
         if (this.socket === socket) this.receive(JSON.parse(String(data)) as ServerFrame);
       });
-      socket.addEventListener('close', () => {
-        this.waiting.get(greeting)?.answer(NO_NETWORK);
-        end(NO_NETWORK);
-      });
+      socket.addEventListener('close', () => end(NO_NETWORK));
     });
   }
 
@@ -163,5 +165,6 @@ export class Connection {
     this.socket = undefined;
     this.ready = false;
     socket?.close();
+    this.endLogin?.(NO_NETWORK);
   }
 }

@@ -39,8 +39,7 @@ export function ConversationLine({ row, last, onOpen, onChange }: Props) {
   const remove = async () => {
     const choices = { yes: '删除', no: '取消', danger: true };
     if (!(await ask('确认删除', `确定要删除与${username}的会话吗？`, choices))) return;
-    if (!(await imService.deleteConversation(id))) return showAlert('提示', '删除失败，请稍后重试');
-    conversationStores.of(id).clear();
+    if (!(await conversationStores.of(id).delete())) return showAlert('提示', '删除失败，请稍后重试');
     onChange(undefined);
   };
 

@@ -197,9 +197,28 @@ export class ConversationStore implements Talk {
 
   /** From this phone only. */
   remove({ key, id }: Entry): void {
-    this.deleted.add(id);
+    const isUnderWay = this.held(key)?.sending === 'underWay';
     this.show({ entries: this.shown.entries.filter((each) => each.key !== key) });
+    // Should it arrive after all, it is there again.
+    if (isUnderWay) return;
+    this.deleted.add(id);
     void this.chat.deleteMessageFromLocalStorage(id);
+  }
+
+  /** All that was said. Tells whether it is gone. */
+  async clearHistory(): Promise<boolean> {
+    this.outbox.holdBack();
+    const isDone = await this.chat.clearC2CLocalHistory(this.id);
+    if (isDone) this.clear();
+    return isDone;
+  }
+
+  /** The whole conversation, with what has yet to leave. Tells whether it is gone. */
+  async delete(): Promise<boolean> {
+    this.outbox.holdBack(true);
+    const isDone = await this.chat.deleteConversation(this.id);
+    if (isDone) this.clear();
+    return isDone;
   }
 
   /** After the history was cleared. What is under way will still arrive. */
@@ -222,6 +241,7 @@ export class ConversationStore implements Talk {
   private async learnLength(id: string): Promise<void> {
     for (const pause of LENGTH_PAUSES_MS) {
       await new Promise((resolve) => setTimeout(resolve, pause));
+      if (this.isOver) return;
       const { messages } = await this.chat.getC2CHistoryPage(this.partner, 30);
       const told = messages.find((message) => message.id === id);
       if (told?.voiceDuration && told.voiceDuration > 1) return this.receive(told);

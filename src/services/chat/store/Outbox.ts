@@ -101,7 +101,7 @@ export class Outbox {
 
   private deliver = (key: string): Promise<SendFailure | undefined> =>
     // The one before it may have found that nothing goes out: then this one waits as well.
-    this.inTurn(async () => (this.held(key)?.sending === 'underWay' ? this.sendNow(key) : undefined));
+    this.inTurn(async () => (this.isWanted(key) ? this.sendNow(key) : undefined));
 
   private async sendNow(key: string): Promise<SendFailure | undefined> {
     if (!(await mayLeave())) {
@@ -116,8 +116,8 @@ export class Outbox {
       this.talk.receive(outcome.message);
       return undefined;
     }
-    // Its answer was lost, but an event or a page has brought it.
-    if (this.held(key)?.sending !== 'underWay') return undefined;
+    // Its answer was lost, but an event or a page has brought it; or it was taken back.
+    if (!this.isWanted(key)) return undefined;
     const { code, words } = outcome;
     if (isOfTheLine(code)) return this.wait('failed');
     if (code === BLOCKED) return this.refuse(key, 'blocked', code);
@@ -128,7 +128,7 @@ export class Outbox {
   private async attempt(key: string): Promise<SendOutcome & Problem> {
     const made = await this.create(key);
     const { id } = made;
-    if (!id || this.talk.isOver) return made;
+    if (!id || this.talk.isOver || !this.isWanted(key)) return made;
     const quoted = this.quoted(key);
     const send = () => this.chat.sendCreatedMessage(id, this.talk.id, quoted);
     const outcome = await send();
@@ -174,6 +174,16 @@ export class Outbox {
     this.talk.setEntries(entries.map((entry) => (entry.sending === 'underWay' ? { ...entry, ...stopped } : entry)));
   }
 
+  /**
+   * The line may be back any moment: what waits for it stays here until its writer says so, and when all is taken back,
+   * what has yet to leave does, too.
+   */
+  holdBack(all = false): void {
+    if (all) this.stop('word');
+    const entries = this.talk.getEntries();
+    this.talk.setEntries(entries.map((entry) => (entry.waits === 'line' ? { ...entry, waits: 'word' } : entry)));
+  }
+
   private wait(reason: SendFailure['reason']): SendFailure | undefined {
     this.stop('line');
     const isKnown = this.isStuck;
@@ -196,6 +206,8 @@ export class Outbox {
     this.talk.setEntries(withNext(this.talk.getEntries(), entry));
     return { reason: notice };
   }
+
+  private isWanted = (key: string) => this.held(key)?.sending === 'underWay';
 
   private held = (key: string) => this.talk.getEntries().find((entry) => entry.key === key);
 

@@ -243,6 +243,48 @@ test('a deleted conversation takes along what an earlier run has left in it', as
   await waitFor(async () => expect(await left()).toBe(0));
 });
 
+test.each([
+  ['deleted', (store: ConversationStore) => store.delete()],
+  ['emptied', (store: ConversationStore) => store.clearHistory()],
+])('what waits for the line never leaves a conversation that is %s as the line comes back', async (_, end) => {
+  const { stores } = await enter('person-lin');
+  const store = stores.of('c2c_person-xu');
+  const chat = sandbox.platform.of(Chat);
+  const { faked } = sandbox.platform;
+  const arrived = () => chat.history('person-xu', 'c2c_person-lin', 1).map(({ textElem }) => textElem);
+  const before = arrived();
+  const fails = { method: 'CHAT', body: { code: 6012, desc: 'request timeout' }, times: 1 };
+  faked.add({ ...fails, path: '/chat/sendMessage' });
+  expect(await write(store, '气话')).toEqual({ reason: 'failed' });
+
+  faked.add({ ...fails, path: '/chat/deleteConversation' });
+  faked.add({ ...fails, path: '/chat/clearC2CHistoryMessage' });
+  chat.clients.breakConnections('person-lin');
+  expect(await end(store)).toBe(false);
+  expect(words(store)).toEqual(['气话']);
+  chat.clients.breakConnections('person-lin');
+  expect(await end(store)).toBe(true);
+  expect(words(store)).toEqual([]);
+  await store.open();
+  expect(arrived()).toEqual(before);
+});
+
+test('of what is under way in a deleted conversation, only what the service has already taken arrives', async () => {
+  const { stores } = await enter('person-lin');
+  const store = stores.of('c2c_person-xu');
+  let goOn = () => {};
+  const after = new Promise<void>((resolve) => (goOn = resolve));
+  sandbox.platform.faked.add({ method: 'CHAT', path: '/chat/sendMessage', after, times: 1 });
+  const sent = [write(store, '等一下'), write(store, '气话')];
+  await sandbox.platform.requested('/chat/sendMessage');
+  expect(await store.delete()).toBe(true);
+  goOn();
+  expect(await Promise.all(sent)).toEqual([undefined, undefined]);
+  expect(words(store)).toEqual(['等一下']);
+  const [last] = sandbox.platform.of(Chat).history('person-xu', 'c2c_person-lin', 1);
+  expect(last).toMatchObject({ textElem: { text: '等一下' } });
+});
+
 const said = (id: string, timestamp = 1): IMessage => ({
   id,
   timestamp,
