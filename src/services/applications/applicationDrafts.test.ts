@@ -54,17 +54,8 @@ it('holds what a full phone refuses for this run, and leaves there what others a
   expect(await drafts.has(lin)).toBe(false);
 });
 
-it('leaves neither numbers nor photographs of papers in a browser after signing out', async () => {
-  const left = { owner: 'lin', step: 1, shopName: '面馆', storefrontPhotos: ['a.jpg'], businessLicenseValidTo: '长期' };
-  const papers = {
-    legalPersonIdCard: lin.idCard,
-    legalIdFrontUrl: 'id.jpg',
-    bankAccount: '6222020111122220000',
-    businessLicense: '91520115MA6DQ0000X',
-    qualificationUploads: { 7: 'food.jpg' },
-    mccQualificationUploads: ['tea.jpg'],
-  };
-  await storage.setItem('merchant_apply_draft', JSON.stringify({ ...left, ...papers, step: 5 }));
+it('leaves nothing in a browser after signing out of which nobody knows how private it is', async () => {
+  await storage.setItem('merchant_apply_draft', JSON.stringify({ owner: 'lin', idCard: lin.idCard }));
   await forgetPapers();
-  expect(JSON.parse((await storage.getItem('merchant_apply_draft'))!)).toEqual(left);
+  expect(await storage.getItem('merchant_apply_draft')).toBeNull();
 });

@@ -6,6 +6,8 @@ import { turns } from '../settle/turns';
 export interface StoredDraft {
   /** Whose it is; drafts of earlier versions don't say it. */
   owner?: string | null;
+  /** The names of its fields that nobody else may read, for `forgetPapers`. */
+  privateFields?: string[];
   [field: string]: unknown;
 }
 
@@ -25,7 +27,8 @@ interface Found {
  * The unfinished application of each person who uses this phone. The newest lies under `key`, those of others beside it;
  * `idField` names the account's ID number in it. Storing and removing wait for each other.
  */
-export function applicationDrafts(key: string, idField: string) {
+export function applicationDrafts(key: string, idField: string, privateNames: string[] = []) {
+  const privateFields = [idField, ...privateNames];
   const inTurn = turns();
   let isFull = false;
 
@@ -76,7 +79,8 @@ export function applicationDrafts(key: string, idField: string) {
     save: (applicant: Applicant, content: object) =>
       inTurn(async () => {
         const place = await makePlace(applicant);
-        const draft = { ...content, createdAt: new Date().toISOString(), owner: applicant.personKey };
+        const createdAt = new Date().toISOString();
+        const draft: StoredDraft = { ...content, createdAt, owner: applicant.personKey, privateFields };
         const isStored = await privateStorage.holdItem(place, JSON.stringify(draft), { keepsEarlier: true });
         if (isStored)
           for (const former of placesOf(applicant)) if (former !== place) await privateStorage.removeItem(former);

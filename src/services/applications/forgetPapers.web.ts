@@ -4,22 +4,19 @@ import type { StoredDraft } from './applicationDrafts';
 /** Each person's draft lies under one of these, or beside it. */
 const DRAFTS = /^(merchant|agent)_apply_draft/;
 
-/** Numbers that stand on papers and cards, and the photographs of these. */
-const PAPERS = /(idCard|bankCard|bankAccount|withdrawCardId|certificateNo|licenseNo|license|licenses|uploads|url)$/i;
-
 /** Whoever uses this browser next can read its storage: of unfinished applications only the rest stays there. */
 export async function forgetPapers(): Promise<void> {
   for (const place of (await storage.getAllKeys()).filter((key) => DRAFTS.test(key))) {
     const draft = parse(await storage.getItem(place));
-    // Drafts of earlier versions say by the ID number alone whose they are.
-    if (draft?.owner === undefined) await storage.removeItem(place);
-    else await storage.setItem(place, JSON.stringify(withoutPapers(draft)));
+    // Those of earlier versions don't say what of them is private.
+    if (!draft?.privateFields) await storage.removeItem(place);
+    else await storage.setItem(place, JSON.stringify(withoutPapers(draft, draft.privateFields)));
   }
 }
 
 /** Each step is checked when people leave it, so they pass all of them once more. */
-const withoutPapers = (draft: StoredDraft) => ({
-  ...Object.fromEntries(Object.entries(draft).filter(([name]) => !PAPERS.test(name))),
+const withoutPapers = (draft: StoredDraft, privateFields: string[]) => ({
+  ...Object.fromEntries(Object.entries(draft).filter(([name]) => !privateFields.includes(name))),
   step: Math.min(Number(draft.step) || 0, 1),
 });
 

@@ -1,6 +1,6 @@
 import { readNumber, readText } from '../../../api/core/fields';
 import { applicationDrafts, type StoredDraft } from '../../../services/applications/applicationDrafts';
-import { emptyOf, fromDraft, isFilledIn, type ValuesOf } from '../common/fields';
+import { emptyOf, fromDraft, isFilledIn, privateNames, type ValuesOf } from '../common/fields';
 import type { ApplicationForm, ApplicationValues } from '../common/useApplicationForm';
 import { FIELDS } from './fields';
 
@@ -14,7 +14,7 @@ export const STEP_LABELS = ['基本信息', '资质证明', '提交审核'];
 export const LAST_STEP = STEP_LABELS.length;
 
 /** Old drafts say by the account's ID number whose they are. */
-export const agentDrafts = applicationDrafts('agent_apply_draft', 'idCard');
+export const agentDrafts = applicationDrafts('agent_apply_draft', 'idCard', privateNames(FIELDS));
 
 /** Whether a draft of it is worth keeping. */
 export const hasContent = (form: AgentApplyForm): boolean => isFilledIn(FIELDS, form);

@@ -7,6 +7,7 @@ import {
   document,
   lastDay,
   number,
+  onPapers,
   own,
   ownFlag,
   ownText,
@@ -34,12 +35,12 @@ export const FIELDS = {
     ...text('subject_type', '主体类型：'),
     read: (kept: unknown): string => (isSubjectType(kept) ? kept : ''),
   },
-  businessLicenseNo: text('business_license_no', '营业执照号：'),
-  agentCertificateNo: text('agent_certificate_no', '证书编号：'),
+  businessLicenseNo: onPapers(text('business_license_no', '营业执照号：')),
+  agentCertificateNo: onPapers(text('agent_certificate_no', '证书编号：')),
 
   /** Digits only. */
   bankAccount: {
-    ...demanded('bank_account', '银行卡号：'),
+    ...onPapers(demanded('bank_account', '银行卡号：')),
     read: (kept: unknown): string => readText(kept).replace(/\s/g, ''),
   },
   bankName: demanded('bank_name', '开户银行：'),
@@ -49,11 +50,11 @@ export const FIELDS = {
   cnapsCode: branchCode('cnaps_code'),
   cnapsName: text('cnaps_name'),
   /** The saved card that the account was taken from. */
-  selectedAgentWithdrawCardId: own<string | null>(null, (kept) => readText(kept) || null),
+  selectedAgentWithdrawCardId: onPapers(own<string | null>(null, (kept) => readText(kept) || null)),
 
   agentCertificateUrl: document('agent_certificate_url', '代理商证书：'),
   legalPersonName: text('legal_person_name', '姓名：'),
-  legalPersonIdCard: text('legal_person_id_card', '身份证号：'),
+  legalPersonIdCard: onPapers(text('legal_person_id_card', '身份证号：')),
   legalIdFrontUrl: document('legal_id_front_url', '身份证人像面：'),
   legalIdBackUrl: document('legal_id_back_url', '身份证国徽面：'),
   legalIdValidFrom: day('legal_id_valid_from', '有效起期：'),

@@ -15,6 +15,8 @@ export interface Field<Value, At extends string | undefined = string | undefined
   at: At;
   label: string;
   look: Look;
+  /** It stands on somebody's papers or cards, or shows them: a browser doesn't keep it for its next user. */
+  isPrivate?: boolean;
   empty: Value;
   /** From a draft, or from what the platform has kept. */
   read: (kept: unknown) => Value;
@@ -54,9 +56,12 @@ export const demanded = <At extends string>(at: At, label = '') => ({
   send: (value: string) => value.trim(),
 });
 
+/** Marks what nobody else may read. */
+export const onPapers = <Kind extends object>(field: Kind) => ({ ...field, isPrivate: true });
+
 /** A company's account, however people have grouped its number. */
 export const account = <At extends string>(at: At, label = '') => ({
-  ...text(at, label),
+  ...onPapers(text(at, label)),
   send: (value: string) => value.replace(/\s/g, '') || null,
 });
 
@@ -92,7 +97,10 @@ export const lastDay = <At extends string>(at: At, label = '', read = normalizeE
 });
 
 /** One photograph, by its address. */
-export const document = <At extends string>(at: At, label = '') => ({ ...text(at, label), look: 'document' as const });
+export const document = <At extends string>(at: At, label = '') => ({
+  ...onPapers(text(at, label)),
+  look: 'document' as const,
+});
 
 /** Several photographs of one thing. */
 export const photos = <At extends string>(at: At, label = ''): Field<string[], At, string> => ({
@@ -124,6 +132,9 @@ export const own = <Value>(empty: Value, read: (kept: unknown) => Value, label =
 });
 export const ownText = (label = '') => own('', readText, label);
 export const ownFlag = () => own<boolean>(false, (kept) => kept === true);
+
+export const privateNames = (table: Fields): string[] =>
+  Object.entries(table).flatMap(([name, { isPrivate }]) => (isPrivate ? name : []));
 
 /** Whether anything stands in the form that doesn't stand in an empty one. */
 export const isFilledIn = <Table extends Fields>(table: Table, values: ValuesOf<Table>): boolean =>

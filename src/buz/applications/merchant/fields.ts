@@ -8,6 +8,7 @@ import {
   document,
   lastDay,
   number,
+  onPapers,
   own,
   ownFlag,
   ownText,
@@ -121,13 +122,13 @@ export const FIELDS = {
   cashierPhotos: photos('cashier_photos', '收银台照：'),
   interiorPhotos: photos('interior_photos', '店内照：'),
   legalRepresentativeStorePhoto: document('legal_representative_store_photo', '法人代表与门店合照：'),
-  foodLicense: { ...ownText('食品经营许可证：'), look: 'document' as const },
+  foodLicense: { ...onPapers(ownText('食品经营许可证：')), look: 'document' as const },
 
   // Its papers
   ...LICENCE_FIELDS,
-  businessLicense: demanded('business_license_no', '营业执照号：'),
+  businessLicense: onPapers(demanded('business_license_no', '营业执照号：')),
   legalRepresentativeIdCard: {
-    ...text('legal_representative_id_card', '法人身份证号：'),
+    ...onPapers(text('legal_representative_id_card', '法人身份证号：')),
     send: (idCard: string) => idCard.replace(/\s/g, '').toUpperCase(),
   },
   subjectType: text('subject_type', '主体类型：'),
@@ -138,11 +139,11 @@ export const FIELDS = {
   legalIdHandheldUrl: document('legal_id_handheld_url', '手持身份证照：'),
   authorizationLetterUrl: document('authorization_letter_url', '授权书：'),
   mcc: own<MccSelection | null>(null, readMcc),
-  mccQualificationUploads: own<string[]>([], photos('').read),
+  mccQualificationUploads: onPapers(own<string[]>([], photos('').read)),
   /** By the id of what the shop's categories ask for. */
-  qualificationUploads: own<Record<string, string>>({}, readTextsByName),
+  qualificationUploads: onPapers(own<Record<string, string>>({}, readTextsByName)),
   /** By its name: of an application that was sent before. */
-  sentLicenses: own<Record<string, string>>({}, readTextsByName),
+  sentLicenses: onPapers(own<Record<string, string>>({}, readTextsByName)),
   adminName: text('admin_name', '管理员姓名：'),
   adminPhone: { ...text('admin_phone', '管理员手机号：'), send: (phone: string) => phone.replace(/\D/g, '') || null },
   adminPhoneCode: ownText(),
@@ -154,7 +155,7 @@ export const FIELDS = {
   // Where its money goes: to a card of the legal representative, or to the company's account
   bankCard: account('bank_card', '对公银行卡号：'),
   legalRepresentativeBankCard: {
-    ...text('legal_representative_bank_card', '法人代表银行卡号：'),
+    ...onPapers(text('legal_representative_bank_card', '法人代表银行卡号：')),
     send: (card: string) => card.replace(/\D/g, '') || null,
   },
   settlementMethod: accountHolder('settlement_method', '结算方式：'),

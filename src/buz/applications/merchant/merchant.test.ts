@@ -1,11 +1,17 @@
 import { firstProblem } from '../../../hooks/useMarks';
+import { storage } from '../../../platform/storage/storage';
+import { forgetPapers } from '../../../services/applications/forgetPapers.web';
 import { applicationOf } from './applicationBody';
 import { formOf } from './applicationRecord';
 import { capitalOf } from './capital';
 import { chooseField, toggleCategory } from './categoryChoice';
 import { needsAuthorizationLetter, regionChecks, submissionChecks, type Known } from './checks';
 import { EMPTY, hasContent, type MerchantApplyFormData } from './merchantForm';
-import { restoreDraft } from './restoreDraft';
+import { merchantDrafts, restoreDraft } from './restoreDraft';
+
+jest.mock('../../../platform/storage/privateStorage', () =>
+  jest.requireActual('../../../platform/storage/privateStorage.web'),
+);
 
 const HOLDER = { realName: '周哲', idCard: '520115199302071131' };
 const qualification = (id: number, license_name: string) => ({
@@ -152,4 +158,22 @@ describe('nothing goes on', () => {
     expect(firstProblem(submissionChecks({ ...EMPTY, step: 5 }, { ...known, qualifications: undefined }))).toBe(
       '正在加载资质要求，请稍候重试',
     ));
+});
+
+test('a draft leaves neither numbers nor photographs of papers in a browser after signing out', async () => {
+  const left = { shopName: '面馆', storefrontPhotos: ['front.jpg'], businessLicenseValidTo: '长期' };
+  const papers = {
+    businessLicense: '91520115MA6DQ0000X',
+    legalRepresentativeIdCard: HOLDER.idCard,
+    legalRepresentativeStorePhoto: 'face.jpg',
+    bankCard: '6222020111122220000',
+    qualificationUploads: { 7: 'food.jpg' },
+    mccQualificationUploads: ['tea.jpg'],
+  };
+  const account = { legalPersonIdCard: HOLDER.idCard };
+  await merchantDrafts.save({ personKey: 'zhou' }, { ...EMPTY, ...left, ...papers, ...account, step: 5 });
+  await forgetPapers();
+  const stored = (await storage.getItem('merchant_apply_draft'))!;
+  expect(restoreDraft(JSON.parse(stored) as Record<string, unknown>)).toEqual({ ...EMPTY, ...left, step: 1 });
+  expect(stored).not.toContain(HOLDER.idCard);
 });
