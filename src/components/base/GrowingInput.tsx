@@ -1,11 +1,11 @@
 import { useImperativeHandle, useLayoutEffect, useRef } from 'react';
-import { StyleSheet, useWindowDimensions, type TextInput, type TextInputProps, type TextStyle } from 'react-native';
+import { StyleSheet, useWindowDimensions, type TextInput, type TextStyle } from 'react-native';
 
 import { growToWords, oneLineAtFirst } from '../../platform/view/growingField';
-import { Input } from './Input';
+import { Input, type InputProps } from './Input';
 
 /** One line that grows with its words, as far as its `maxHeight` lets it; more of them scroll. */
-export function GrowingInput({ ref, style, ...props }: TextInputProps & { ref?: React.Ref<TextInput> }) {
+export function GrowingInput({ ref, style, ...props }: InputProps) {
   const input = useRef<TextInput>(null);
   useImperativeHandle(ref, () => input.current!);
   // In another width, the words take other lines.

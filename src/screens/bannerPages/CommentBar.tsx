@@ -1,32 +1,38 @@
-import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { GrowingInput } from '../../components/base/GrowingInput';
 import { Button } from '../../components/controls/Button';
 import { colors, radius, space, TOUCH_SIZE, typography } from '../../components/tokens';
+import { useForm } from '../../hooks/useForm';
+
+const EMPTY = { words: '' };
 
 interface Props {
+  /** The post that it is about. */
+  post: string;
   onSend: (words: string) => void;
   onFocus: () => void;
 }
 
 /** Where one writes what one thinks of a post. Nothing but blanks is nothing to send. */
-export function CommentBar({ onSend, onFocus }: Props) {
-  const [text, setText] = useState('');
+export function CommentBar({ post, onSend, onFocus }: Props) {
+  const { values, field, restart } = useForm(`comment on ${post}`, EMPTY);
+  const { value, onChangeText, form } = field('words');
   const send = () => {
-    const words = text.trim();
+    const words = values.words.trim();
     if (!words) return;
     onSend(words);
-    setText('');
+    restart();
   };
   return (
     <View style={styles.bar}>
       <GrowingInput
         accessibilityLabel="评论"
         placeholder="说点什么吧～"
-        value={text}
         style={styles.field}
-        onChangeText={setText}
+        form={form}
+        value={value}
+        onChangeText={onChangeText}
         onFocus={onFocus}
       />
       <Button kind="ink" size="medium" label="发送" onPress={send} />

@@ -53,7 +53,7 @@ export function DynamicDetail() {
       ground="card"
       page={page}
       header={<Bar />}
-      footer={<CommentBar onSend={handleAddComment} onFocus={scrollToEnd} />}
+      footer={<CommentBar post={post.content} onSend={handleAddComment} onFocus={scrollToEnd} />}
     >
       <View style={styles.person}>
         <Avatar uri={post.avatar} name={post.name} />
