@@ -63,6 +63,14 @@ test.each<[string, Reply['data'][], number[]]>([
     [1, 2],
   ],
   ['bare rows', [orders(1, 2), orders(3)], [1, 2, 3]],
+  [
+    'a row that is listed twice',
+    [
+      { list: orders(1, 1), total: '3' },
+      { list: orders(2, 3), total: '3' },
+    ],
+    [1, 2, 3],
+  ],
   ['rows that have moved to the next page', [orders(1, 2), orders(1, 2), orders(2, 3), []], [1, 2, 3]],
 ])('pages with %s come in once each, until the last', async (_, pages, all) => {
   const load = jest.fn(async (page: number) => ok(pages[page - 1]));

@@ -1,7 +1,7 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from '../api/core/ApiResult';
-import { readNumber, readRows, type Numeric } from '../api/core/fields';
+import { readNumber, readRows, withoutRepeats, type Numeric } from '../api/core/fields';
 import { showAlert } from '../platform/alerts/alert';
 import { PAGES_AT_ONCE } from '../services/loadAllPages';
 import { useInFront } from '../services/navigation/useInFront';
@@ -20,7 +20,7 @@ interface PageFacts {
 type Page<T, Facts> = T[] | ({ list?: T[] | null } & PageFacts & Partial<Facts>) | null;
 
 interface Options<T> {
-  /** What tells the rows apart: one that is held already doesn't come in again when the pages shift. */
+  /** What tells the rows apart: one that is held already doesn't come in again, such as when the pages shift. */
   keyOf: (item: T) => string;
   /** The endpoint's own, for those that tell the end only by a page that isn't full. */
   pageSize?: number;
@@ -47,6 +47,8 @@ interface State<T, Facts> {
 }
 
 export interface PagedListState<T, Facts = object> extends State<T, Facts> {
+  /** All that has come, of which `items` may be a part: other ones of the same are another search or filter on the phone. */
+  loaded: unknown;
   /** How many rows have come, of which the screen may show fewer. */
   lookedThrough?: number;
   /** Nothing was asked, since nobody is signed in. */
@@ -135,9 +137,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
   const withPage = (before: State<T, Facts>, data: Page<T, Facts>): State<T, Facts> => {
     const { list, ...facts } = Array.isArray(data) ? { list: data } : (data ?? {});
     const rows = readRows(list);
-    const held = new Set(before.items.map(keyOf));
-    const fresh = rows.filter((row) => !held.has(keyOf(row)));
-    const items = [...before.items, ...fresh];
+    const items = withoutRepeats([...before.items, ...rows], keyOf);
     const { total, has_more, hasMore } = facts as PageFacts;
     const count = readNumber(total);
     const more = hasMore ?? has_more ?? (count === null ? rows.length >= pageSize : items.length < count);
@@ -227,6 +227,7 @@ export function usePagedList<T extends object, Facts = object>(...asked: Asked<O
 
   return {
     ...state,
+    loaded: state.items,
     lookedThrough: state.items.length,
     signedOut: !guests && !isLoggedIn && !isLoading,
     refresh,

@@ -19,6 +19,8 @@ interface Options {
 }
 
 export interface ScreenData<T> {
+  /** Names whose data this is, and what was asked. */
+  subject: string;
   /** What came last. It stays while newer is on its way, and when that doesn't come. */
   data?: T;
   /** Why the newest answer is missing. */
@@ -82,6 +84,7 @@ export function useScreenData<T>(...asked: Asked<Options>): ScreenData<T> {
   };
 
   return {
+    subject,
     data: shown.data,
     failure: shown.failure,
     refused: shown.refused,

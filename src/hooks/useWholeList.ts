@@ -134,6 +134,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     complete,
     message: failure,
     phase: isShown ? 'ready' : failure ? 'failed' : 'loading',
+    loaded: items,
     lookedThrough: items.length,
     pages: 0,
     more: false,

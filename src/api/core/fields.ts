@@ -22,6 +22,13 @@ export const readText = (value: unknown): string =>
 export const readRows = <T extends object>(value: T[] | null | undefined): T[] =>
   Array.isArray(value) ? value.filter((row) => typeof row === 'object' && row !== null) : [];
 
+/** The platform may send a row twice, on one page or on two: it counts once, as it came first. */
+export function withoutRepeats<T>(rows: T[], keyOf: (row: T) => string): T[] {
+  const found = new Map<string, T>();
+  for (const row of rows) if (!found.has(keyOf(row))) found.set(keyOf(row), row);
+  return [...found.values()];
+}
+
 /** The words of a list of words, such as the addresses of pictures. */
 export const readTexts = (value: unknown): string[] =>
   Array.isArray(value) ? value.map(readText).filter((text) => text !== '') : [];

@@ -98,7 +98,7 @@ function GoodsList({ merchantId, tab, words, onAdd }: ListProps) {
 
   return (
     <PagedList
-      list={{ ...goods, subject: `${goods.subject} ${words}`, items: find(goods.items, words) }}
+      list={{ ...goods, items: find(goods.items, words) }}
       keyOf={keyOf}
       empty={
         <Empty

@@ -81,11 +81,7 @@ export function TerminalMall() {
         </ChipRow>
       </View>
       <PagedList
-        list={{
-          ...goods,
-          subject: `${goods.subject} ${filter} ${words}`,
-          items: filterGoods(goods.items, { filter, words }),
-        }}
+        list={{ ...goods, items: filterGoods(goods.items, { filter, words }) }}
         keyOf={({ id }) => id}
         numColumns={isTight ? 1 : 2}
         gap="none"
@@ -127,10 +123,11 @@ function useMallGoods(category: string) {
     return { ...answer, data: data?.map(readProduct) };
   });
   const { busy, run } = useOneAtATime();
-  const { data, failure, signedOut, reload } = goods;
+  const { subject, data, failure, signedOut, reload } = goods;
   return {
-    subject: category,
+    subject,
     items: data ?? [],
+    loaded: data,
     phase: data ? ('ready' as const) : failure ? ('failed' as const) : ('loading' as const),
     message: failure,
     signedOut,

@@ -1,6 +1,8 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { withoutRepeats } from '../../api/core/fields';
+import { useResults } from '../../hooks/useResults';
 import { VirtualList, type VirtualListProps, type VirtualListRef } from '../../platform/view/VirtualList';
 import { compareNames, NO_LETTER, surnameInitialOf } from '../../services/formats/pinyin';
 import { AppText } from '../base/AppText';
@@ -26,7 +28,9 @@ export function LetteredList<T>({ items, keyOf, nameOf, renderItem, empty, searc
   const list = useRef<VirtualListRef<Entry<T>>>(null);
   const startAtTop = useEffectEvent((_search?: string) => list.current?.scrollToOffset({ offset: 0 }));
   useEffect(() => startAtTop(search), [search]);
-  const entries = byLetter(items, nameOf);
+  const people = withoutRepeats(items, keyOf);
+  useResults(search ?? '', people.length);
+  const entries = byLetter(people, nameOf);
   const letters = entries.flatMap((entry) => ('letter' in entry ? entry.letter : []));
   const letterPlaces = entries.flatMap((entry, index) => ('letter' in entry ? index : []));
   const goTo = (letter: string) =>

@@ -1,11 +1,18 @@
-import { render } from '@testing-library/react-native';
+import { act, render } from '@testing-library/react-native';
 import { Text } from 'react-native';
 
+import { announce } from '../../platform/view/announce';
 import { PagedList, type ShownList } from './PagedList';
+
+jest.mock('../../platform/view/announce', () => ({ announce: jest.fn() }));
+
+// The list settles its rows in steps of its own.
+beforeEach(() => jest.useFakeTimers().clearAllMocks());
 
 const LIST: ShownList<{ id: number }> = {
   subject: 'ledger',
   items: [],
+  loaded: [],
   more: true,
   phase: 'ready',
   refreshing: false,
@@ -41,4 +48,27 @@ test('while none of the loaded rows is to be shown, it loads on, and calls nothi
   view.rerender(draw({ loadMore, more: false }));
   expect(view.getByText('暂无交易记录')).toBeTruthy();
   expect(loadMore).toHaveBeenCalledTimes(2);
+});
+
+test('a row that came twice is drawn once', () => {
+  const view = render(draw({ items: [{ id: 1 }, { id: 1 }, { id: 2 }], more: false }));
+  expect(view.getAllByText(/^\d$/)).toHaveLength(2);
+});
+
+test('people hear how much a filter on the phone finds, and nothing of rows that come or go by themselves', () => {
+  const rows = [{ id: 1 }, { id: 2 }, { id: 3 }];
+  const show = (loaded: typeof rows, items = loaded) => {
+    const list = draw({ loaded, items, more: false });
+    if (view) view.rerender(list);
+    else view = render(list);
+    act(() => jest.runAllTimers());
+    return jest.mocked(announce).mock.calls.splice(0).flat();
+  };
+  let view: ReturnType<typeof render> | undefined;
+  expect(show(rows)).toEqual([]);
+  expect(show(rows, [rows[1]!])).toEqual(['1 条结果']);
+  expect(show(rows, [])).toEqual(['没有结果']);
+  expect(show(rows)).toEqual(['3 条结果']);
+  expect(show([...rows, { id: 4 }])).toEqual([]);
+  expect(show(rows.slice(1))).toEqual([]);
 });

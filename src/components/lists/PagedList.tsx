@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useImperativeHandle, useRef, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { withoutRepeats } from '../../api/core/fields';
 import type { PagedListState } from '../../hooks/usePagedList';
 import { useResults } from '../../hooks/useResults';
 import { belowField } from '../../platform/view/keepFocus';
@@ -20,10 +21,7 @@ const GAPS = {
   none: undefined,
 };
 
-/**
- * Lists that don't come by `usePagedList` tell how they stand in the same words. What is searched or filtered on the phone
- * belongs to `subject`, too: people see and hear what is found from its beginning.
- */
+/** Lists that don't come by `usePagedList` tell how they stand in the same words. */
 export type ShownList<T> = Omit<PagedListState<T>, 'pages' | 'facts' | 'change' | 'renew'>;
 
 interface Props<T> extends Pick<
@@ -51,7 +49,7 @@ export type PagedListRef<T> = VirtualListRef<T>;
 
 /** A long list: recycles its rows, loads the next page before the end, and tells how it stands. */
 export function PagedList<T>({
-  list,
+  list: given,
   keyOf,
   empty,
   failed,
@@ -64,17 +62,20 @@ export function PagedList<T>({
   ref,
   ...props
 }: Props<T>) {
+  // Rows are told apart by their key: with one twice, all behind it would stay blank.
+  const list = { ...given, items: withoutRepeats(given.items, keyOf) };
   const gap = wantedGap ?? (inCard ? 'none' : 'card');
   const pale = ownPale ?? (gap === 'card' ? <PaleCards /> : <PaleList />);
   const { measure, height } = useFill(list);
+  const subject = useSubject(list, keyOf);
   const own = useRef<VirtualListRef<T>>(null);
   useImperativeHandle(ref, () => own.current!);
   // Another list begins at its top. Its header stays as it is: somebody may be typing there.
   const startAtTop = useEffectEvent((_subject: string) => {
     if (!staysInPlace) own.current?.scrollToOffset({ offset: 0 });
   });
-  useEffect(() => startAtTop(list.subject), [list.subject]);
-  useResults(list.subject, list.phase === 'ready' ? list.items.length : undefined, list.more);
+  useEffect(() => startAtTop(subject), [subject]);
+  useResults(subject, list.phase === 'ready' && !isStillBare(list) ? list.items.length : undefined, list.more);
 
   return (
     <VirtualList
@@ -122,6 +123,22 @@ export function PagedList<T>({
 /** Of the rows that have come the screen shows none, but there may be others: nobody can say that this is all. */
 const isStillBare = <T,>({ phase, items, more, loadingMore }: ShownList<T>) =>
   phase === 'ready' && items.length === 0 && (more || loadingMore);
+
+/**
+ * What the list is about: another question to the platform, or another search or filter on the phone. The latter tells
+ * itself by other rows of the same that has come. People see and hear what is found from its beginning.
+ */
+function useSubject<T>({ subject, phase, items, loaded }: ShownList<T>, keyOf: (item: T) => string): string {
+  const rows = items.map(keyOf).join('\n');
+  const last = useRef<{ loaded: unknown; rows: string }>(undefined);
+  const [choices, setChoices] = useState(0);
+  useEffect(() => {
+    if (last.current && last.current.loaded === loaded && last.current.rows !== rows)
+      setChoices((before) => before + 1);
+    last.current = phase === 'ready' ? { loaded, rows } : undefined;
+  }, [phase, loaded, rows]);
+  return `${subject} ${choices}`;
+}
 
 /** Loads on while the rows don't fill the screen: what can't be scrolled never reaches its end. */
 function useFill<T>(list: ShownList<T>) {

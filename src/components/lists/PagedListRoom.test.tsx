@@ -11,7 +11,7 @@ test('rows that have just come are measured before anybody says that they leave 
   const list = { subject: 'ledger', more: true, loadMore, refresh: jest.fn() };
   const settled = { refreshing: false, loadingMore: false, incomplete: false, signedOut: false };
   const draw = (phase: 'loading' | 'ready', items: number[]) => {
-    const shown: ShownList<number> = { ...list, ...settled, phase, items };
+    const shown: ShownList<number> = { ...list, ...settled, phase, items, loaded: items };
     return <PagedList list={shown} keyOf={String} renderItem={() => null} empty={<></>} />;
   };
   const view = render(draw('loading', []));

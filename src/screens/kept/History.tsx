@@ -70,7 +70,7 @@ export function History() {
       title="历史记录"
       kind={kind}
       onKind={setKind}
-      list={{ ...list, subject: kind, items }}
+      list={{ ...list, items }}
       empty={{ title: '暂无浏览记录', hint: '浏览过的内容会显示在这里', of: '浏览记录' }}
       onClear={list.items.length > 0 ? handleClearHistory : undefined}
       renderItem={(visit) => (

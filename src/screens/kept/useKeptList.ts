@@ -32,7 +32,6 @@ export function useKeptList<T extends { id: Id }>(
   load: () => Promise<ApiResult<T[]>>,
   { key = '', guests, most }: Options = {},
 ): KeptList<T> {
-  const [gone, setGone] = useState<ReadonlySet<Id>>(NONE);
   const [leaving, setLeaving] = useState<ReadonlySet<Id>>(NONE);
   /** Only the newest look-up is waited for: one that was given up may take long to fail. */
   const lookUps = useRef(0);
@@ -53,9 +52,8 @@ export function useKeptList<T extends { id: Id }>(
     ...list,
     // Behind a full list there may be more, so that nobody can say that this is all.
     more: list.items.length === most,
-    items: list.items.filter(({ id }) => !gone.has(id)),
     lookingUp: !list.signedOut && (list.phase === 'loading' || (open !== undefined && !list.refreshing)),
-    forget: (ids) => setGone((before) => new Set([...before, ...ids])),
+    forget: (ids) => list.change((item) => (ids.includes(item.id) ? undefined : item)),
     leaving,
     whileLeaving: (ids, work) => {
       setLeaving(new Set(ids));

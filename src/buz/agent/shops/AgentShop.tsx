@@ -50,7 +50,7 @@ export function AgentShop() {
       ) : (
         <PagedList
           staysInPlace
-          list={{ ...shops, subject: `${shops.subject} ${tab}`, items: getFilteredShops(shops.items, tab) }}
+          list={{ ...shops, items: getFilteredShops(shops.items, tab) }}
           keyOf={keyOf}
           renderItem={({ item }) => <ShopCard shop={item} />}
           ListHeaderComponent={

@@ -61,6 +61,7 @@ export function useApplications(kind: KindFilter, status: StatusFilter): ShownLi
   return {
     subject: `${kind} ${status}`,
     items,
+    loaded: items,
     message: failure,
     phase: items.length > 0 || missing.length === 0 ? 'ready' : isLoading ? 'loading' : 'failed',
     more: false,

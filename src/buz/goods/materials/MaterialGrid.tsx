@@ -4,8 +4,7 @@ import { PagedList } from '../../../components/lists/PagedList';
 import { Empty } from '../../../components/page/PageState';
 import { Bone, Pale } from '../../../components/page/Pale';
 import { radius, space } from '../../../components/tokens';
-import type { ScreenData } from '../../../hooks/useScreenData';
-import { useShownList } from '../../../hooks/useShownList';
+import { useShownList, type ListData } from '../../../hooks/useShownList';
 import { findMaterials, type MaterialItem } from './materialItem';
 import { MaterialTile } from './MaterialTile';
 
@@ -20,7 +19,7 @@ export interface GridProps {
 }
 
 interface Props extends GridProps {
-  of: Pick<ScreenData<unknown>, 'data' | 'failure' | 'signedOut' | 'reload'>;
+  of: ListData;
   items: MaterialItem[];
   empty: { title: string; hint?: string };
   favoriteOf?: (item: MaterialItem) => { on?: boolean };
@@ -46,7 +45,7 @@ export function MaterialGrid({
   const isFiltered = words !== '' || category !== 'all';
   return (
     <PagedList
-      list={{ ...list, subject: `${category} ${words}` }}
+      list={list}
       keyOf={keyOf}
       numColumns={2}
       gap="none"

@@ -26,6 +26,7 @@ export function useNotices(account: string): ShownList<Entry> {
   return {
     subject: store.id,
     items: entries.filter(({ isMe, isRevoked }) => !isMe && !isRevoked).toReversed(),
+    loaded: entries,
     phase: isLate ? 'failed' : phase,
     message: isLate ? NO_ANSWER_MESSAGE : '暂时连接不上消息服务',
     signedOut: false,

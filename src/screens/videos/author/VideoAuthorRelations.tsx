@@ -90,7 +90,7 @@ export function VideoAuthorRelations() {
         </ChipRow>
       </View>
       <PagedList
-        list={{ ...people, subject: `${people.subject} ${filter.key}`, items: shown }}
+        list={{ ...people, items: shown }}
         keyOf={keyOf}
         gap="line"
         contentContainerStyle={styles.rows}
