@@ -1,4 +1,4 @@
-import { Children, Fragment, isValidElement } from 'react';
+import { Children, isValidElement } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -90,10 +90,11 @@ interface SectionProps {
   children: React.ReactNode;
 }
 
-/** Rows that belong together, under their heading, with a line between each two children. */
+/** Rows that belong together, under their heading, with a line between each two: a child that draws nothing has none. */
 export function Section({ title, end, children }: SectionProps) {
   const rows = Children.toArray(children);
   const { isTight } = useScreenSize();
+  const line = [styles.line, !isTight && hasIcon(rows[0]) && styles.besideIcon];
   return (
     <View style={styles.section}>
       {title && (
@@ -104,19 +105,21 @@ export function Section({ title, end, children }: SectionProps) {
           {end}
         </View>
       )}
-      <Card flush style={styles.rows}>
-        {rows.map((row, index) => (
-          <Fragment key={isValidElement(row) ? row.key : index}>
-            {index > 0 && <View style={[styles.line, !isTight && hasIcon(rows[index - 1]) && styles.besideIcon]} />}
-            {row}
-          </Fragment>
-        ))}
+      <Card flush style={styles.card}>
+        <View style={styles.rows}>
+          {rows.map((row, index) => (
+            <View key={isValidElement(row) ? row.key : index}>
+              {row}
+              <View style={line} />
+            </View>
+          ))}
+        </View>
       </Card>
     </View>
   );
 }
 
-/** The line below a row begins where its words do. */
+/** Lines begin where the words of the first row do. */
 const hasIcon = (row: React.ReactNode) => isValidElement<Partial<RowProps>>(row) && Boolean(row.props.icon);
 
 const ICON_SIZE = 22;
@@ -137,7 +140,18 @@ const styles = StyleSheet.create({
   section: { gap: space.s },
   head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
   title: { flex: 1 },
-  rows: { overflow: 'hidden' },
-  line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },
-  besideIcon: { marginLeft: space.l + ICON_SIZE + space.m },
+  card: { overflow: 'hidden' },
+  // The line below the last row lies beyond the card.
+  rows: { marginBottom: -1 },
+  line: {
+    position: 'absolute',
+    left: space.l,
+    right: space.l,
+    bottom: 0,
+    height: 1,
+    // Under nothing there is none.
+    maxHeight: '100%',
+    backgroundColor: colors.line,
+  },
+  besideIcon: { left: space.l + ICON_SIZE + space.m },
 });
