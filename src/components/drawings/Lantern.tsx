@@ -41,12 +41,12 @@ interface Props extends LanternLook {
   scale?: number;
   /** In degrees. */
   turn?: number;
-  /** How far its light reaches. */
+  /** How far its light reaches: a scene ends it in a straight edge where it goes beyond. */
   halo?: number;
 }
 
 /** The lantern as a part of a scene: its middle stands at `x`, `y`; it is 96 wide and 136 high. */
-export function Lantern({ x = 0, y = 0, scale = 1, turn = 0, lit = true, mood = 'smile', halo = 82 }: Props) {
+export function Lantern({ x = 0, y = 0, scale = 1, turn = 0, lit = true, mood = 'smile', halo = 72 }: Props) {
   // Each lantern has its own gradients: browsers lose shared ones when the lantern that holds them is hidden.
   const id = useId().replace(/\W/g, '');
   const paint = lit ? LIT : GREY;

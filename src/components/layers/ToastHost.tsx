@@ -32,7 +32,7 @@ export function ToastHost() {
       pointerEvents="none"
       style={[
         styles.room,
-        { paddingTop: top + HEADER_HEIGHT + space.s, paddingBottom: bottom + space.s },
+        { paddingTop: top + HEADER_HEIGHT + space.s, paddingBottom: bottom + FOOT },
         shown.atFoot && styles.foot,
       ]}
     >
@@ -57,6 +57,9 @@ export const ToastSign = ({ text, kind }: Toast) => (
     </AppText>
   </View>
 );
+
+/** The button that leads on stands here, with what people agree to over it. */
+const FOOT = 160;
 
 const styles = StyleSheet.create({
   // Under the header, where it covers nothing that is to be pressed next.
