@@ -19,14 +19,14 @@ interface Assortment {
 
 const APPROVED = 2;
 
-/** name | picture | yuan | before | sold | entry of the menu or category */
+/** name | picture, where there is one | yuan | before | sold | entry of the menu or category */
 const read = (lines: string, link: (entry: number) => Partial<KeptGoods>): KeptGoods[] =>
   lines
     .trim()
     .split('\n')
     .map((line, index) => {
       const [name = '', subject, price = '', before, sold, entry] = line.split('|');
-      const image = pictureOf(subject as Subject, `goods-${index}`);
+      const image = subject && pictureOf(subject as Subject, `goods-${index}`);
       return {
         id: 7001 + index,
         goods_name: name,
@@ -35,8 +35,8 @@ const read = (lines: string, link: (entry: number) => Partial<KeptGoods>): KeptG
         original_price: before || undefined,
         profit_rate: '0.1000',
         stock_quantity: 200 + 17 * index,
-        images: [image],
-        cover_image: image,
+        images: image ? [image] : [],
+        cover_image: image || undefined,
         status: APPROVED,
         shelf_status: 1,
         created_at: localTime(daysAgo(20 + index)),
@@ -73,9 +73,9 @@ fish[0]!.specs = [
 /** What visitors don't see: waiting, a draft, taken off the shelf, refused. */
 const behindTheShelf = read(
   `
-糍粑冰粉|milkTea|12.00||0|11
+糍粑冰粉||12.00||0|11
 折耳根炒腊肉|stirFry|36.00|42.00|0|1
-手作丝娃娃|steamer|28.00|32.00|0|11
+手作丝娃娃||28.00|32.00|0|11
 贵州米酒火锅|hotpot|128.00||0|12`,
   (category_id) => ({ category_id }),
 ).map((goods, index) => ({

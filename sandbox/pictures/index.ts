@@ -6,7 +6,6 @@ import { documents } from './documents';
 import { drawSubject } from './draw';
 import { drawPerson } from './people';
 import { counter, interior, storefront } from './rooms';
-import { drawTable } from './tables';
 
 const drawers: Record<string, (name: string) => string | undefined> = {
   people: drawPerson,
@@ -24,7 +23,8 @@ export function endpoints(platform: Platform): void {
     picture(drawers[kind] ? drawers[kind](name) : drawSubject(kind, name)),
   );
 
-  platform.route('GET /game-avatar/:number.jpeg', ({ params: { number = '' } }) => picture(drawTable(Number(number))));
+  // For shops without a picture: a front that bears no name.
+  platform.route('GET /game-avatar/:number.jpeg', ({ params: { number } }) => picture(storefront('', number)));
 }
 
 function picture(drawing: string | undefined): Reply {

@@ -31,8 +31,8 @@ const plant = (x: number, y: number) =>
       ),
   );
 
-export function storefront(name: string): string {
-  const [main, pale, dark] = pick(TRADES, name);
+export function storefront(name: string, seed = name): string {
+  const [main, pale, dark] = pick(TRADES, seed);
   const size = Math.min(58, 400 / Math.max(1, [...name].length));
   const awning = times(10, (index) =>
     path(`M${60 + index * 48} 218h48v48a24 24 0 0 1-48 0z`, index % 2 ? '#FFFFFF' : main),

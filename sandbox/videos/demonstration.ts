@@ -57,9 +57,9 @@ export function demonstration(platform: Platform): void {
 
   const own = (title: string, days: number, status: 0 | 1 | 2, reason?: string) =>
     Object.assign(post(lin, days, status === 1, 24 * days), { title, status, reason, at: daysAgo(days, '18:20:00') });
-  own('周末市集逛吃一整天', 9, 2, '画面含有其他平台的水印，请去除后重新提交');
-  own('这个汉堡比我的脸还大', 7, 2, '文案含有联系方式');
-  own('黔灵山的猴子抢了我的橘子', 1, 0);
+  own('周末咖啡市集，喝了一整天', 9, 2, '画面含有其他平台的水印，请去除后重新提交');
+  own('这碗粉比我的脸还大', 7, 2, '文案含有联系方式');
+  own('从黔灵山下来，先嗦一碗粉', 1, 0);
 
   const crowd = people.all().filter((each) => each !== lin && !each.demonstrates && each !== azhe);
   for (const each of crowd.slice(-24)) films.follow(lin, each, true);

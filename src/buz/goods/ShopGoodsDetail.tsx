@@ -20,7 +20,6 @@ import { formatYuan } from '../../services/formats/money';
 import type { ShopGoodsItem } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { placeholderPicture } from '../../services/shops/shop';
 import { useMerchant } from '../common/useMerchantAccount';
 import { estimatedDividend, readGoods } from './goodsItem';
 
@@ -58,7 +57,13 @@ function Detail({ product }: { product: ShopGoodsItem }) {
         />
       }
     >
-      <DrProductImageCarousel label="商品图片" uris={picturesOf(item)} width={width} height={width} />
+      <DrProductImageCarousel
+        label="商品图片"
+        uris={item.images?.length ? item.images : [readText(item.image)]}
+        goods={item.name}
+        width={width}
+        height={width}
+      />
       <View style={styles.page}>
         {stored.failure && <FailedCard message={stored.failure} onRetry={() => void stored.reload()} />}
         <View style={styles.head}>
@@ -102,16 +107,6 @@ function Detail({ product }: { product: ShopGoodsItem }) {
 }
 
 const yuan = (amount: number) => (amount ? formatYuan(amount) : '-');
-
-const PLACEHOLDERS = 120;
-
-/** Goods without a picture always show the same three. */
-function picturesOf({ id, image, images = [] }: ShopGoodsItem): string[] {
-  if (images.length > 0) return images;
-  if (image) return [image];
-  const sum = Array.from(String(id)).reduce((total, letter) => total + letter.charCodeAt(0), 0);
-  return [0, 1, 2].map((place) => placeholderPicture(((sum + place) % PLACEHOLDERS) + 1));
-}
 
 const styles = StyleSheet.create({
   page: { gap: space.xl, padding: space.l },

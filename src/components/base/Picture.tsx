@@ -3,7 +3,7 @@ import { StyleSheet, View, type StyleProp, type ViewStyle } from 'react-native';
 
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, lights } from '../tokens';
+import { colors, lights, typography } from '../tokens';
 import { AppText } from './AppText';
 import { ImageFile, type ImageFileProps } from './ImageFile';
 
@@ -37,7 +37,7 @@ export function Picture({
   return (
     <View style={[styles.place, sign !== undefined && { backgroundColor: lightOf(goods) }, style]}>
       {sign !== undefined ? (
-        <AppText aria-hidden kind={isSmall(style) ? 'heading' : 'display'} maxFontSizeMultiplier={1}>
+        <AppText aria-hidden kind="display" maxFontSizeMultiplier={1} style={signOf(style)}>
           {sign}
         </AppText>
       ) : (
@@ -69,12 +69,14 @@ const LIGHTS = Object.values(lights);
 const lightOf = (name: string) =>
   LIGHTS[[...name].reduce((sum, sign) => sum + sign.codePointAt(0)!, 0) % LIGHTS.length];
 
-/** Too small for the large sign. */
-function isSmall(style: Props['style']): boolean {
+/** As large as its place wants it. */
+function signOf(style: Props['style']) {
   const { width } = StyleSheet.flatten(style) ?? {};
-  return typeof width === 'number' && width < 64;
+  if (typeof width !== 'number') return undefined;
+  return width < 64 ? typography.heading : width > 200 && styles.large;
 }
 
 const styles = StyleSheet.create({
+  large: { fontSize: 96, lineHeight: 128 },
   place: { alignItems: 'center', justifyContent: 'center', overflow: 'hidden', backgroundColor: colors.sunken },
 });

@@ -10,6 +10,8 @@ interface Props {
   height: number;
   /** Stands there when none is left. */
   fallbackUri?: string;
+  /** The name of the article that they show. */
+  goods?: string;
   showDots?: boolean;
   /** How far the page lies over the foot of the pictures; then the dots stand above it, on a ground of their own. */
   overlap?: number;
@@ -18,10 +20,19 @@ interface Props {
 }
 
 /** The pictures of a product, turned by the finger. */
-export function DrProductImageCarousel({ uris, width, height, fallbackUri, showDots = true, overlap, label }: Props) {
+export function DrProductImageCarousel({
+  uris,
+  width,
+  height,
+  fallbackUri,
+  goods,
+  showDots = true,
+  overlap,
+  label,
+}: Props) {
   const pictures = readTexts(uris);
   const size = { width, height };
-  if (pictures.length < 2) return <Picture uri={pictures[0] ?? fallbackUri} style={size} />;
+  if (pictures.length < 2) return <Picture uri={pictures[0] ?? fallbackUri} goods={goods} style={size} />;
   return (
     <Carousel
       label={label}
@@ -30,7 +41,7 @@ export function DrProductImageCarousel({ uris, width, height, fallbackUri, showD
     >
       {pictures.map((uri, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
-        <Picture key={index} uri={uri} style={size} />
+        <Picture key={index} uri={uri} goods={goods} style={size} />
       ))}
     </Carousel>
   );

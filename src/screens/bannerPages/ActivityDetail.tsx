@@ -15,7 +15,6 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
 import type { ActivityInfo } from '../../services/navigation/shownRecords';
 import { useParams } from '../../services/navigation/useParams';
-import { placeholderPicture } from '../../services/shops/shop';
 
 interface Kind {
   label: string;
@@ -126,7 +125,6 @@ const readActivity = ({ image, images, ...activity }: ActivityInfo) => ({
 
 const SAMPLE: ActivityInfo = {
   title: '新鲜水果拼团 3人成团',
-  images: [1, 2, 3].map(placeholderPicture),
   type: 'group',
   originalPrice: 99,
   currentPrice: 69,

@@ -9,19 +9,18 @@ import { Touchable } from '../../components/base/Touchable';
 import { IconButton } from '../../components/controls/IconButton';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
-import { Avatar } from '../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { Screen } from '../../components/page/Screen';
 import { colors, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { log } from '../../platform/log';
 import type { DynamicPost } from '../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useParams } from '../../services/navigation/useParams';
-import { placeholderPicture } from '../../services/shops/shop';
 import { CommentBar } from './CommentBar';
 
 interface DynamicComment {
   id: string;
-  user: { name: string; avatar: string };
+  author: string;
   content: string;
   time: string;
 }
@@ -31,7 +30,8 @@ const KEYBOARD_MS = 300;
 
 /** What somebody has posted. Likes and comments stay on this page: nothing is sent yet. */
 export function DynamicDetail() {
-  const post = readPost(useParams('DynamicDetail').dynamic ?? SAMPLE);
+  const { dynamic } = useParams('DynamicDetail');
+  const post = dynamic ? readPost(dynamic) : SAMPLE;
   const page = useRef<ScrollView>(null);
   const waiting = useRef<ReturnType<typeof setTimeout>>(undefined);
   const [liked, setLiked] = useState(false);
@@ -40,7 +40,7 @@ export function DynamicDetail() {
   useEffect(() => () => clearTimeout(waiting.current), []);
 
   const handleAddComment = (content: string) => {
-    const own = { id: `c-${Date.now()}`, user: { name: '我', avatar: placeholderPicture(8) }, content, time: '刚刚' };
+    const own = { id: `c-${Date.now()}`, author: '我', content, time: '刚刚' };
     setComments((before) => [own, ...before]);
   };
   const scrollToEnd = () => {
@@ -56,7 +56,7 @@ export function DynamicDetail() {
       footer={<CommentBar post={post.content} onSend={handleAddComment} onFocus={scrollToEnd} />}
     >
       <View style={styles.person}>
-        <Avatar uri={post.avatar} name={post.name} />
+        <Avatar uri={post.avatar} name={post.name} letter={initialLetter(post.name)} />
         <View style={styles.words}>
           <AppText kind="title" numberOfLines={1}>
             {post.name}
@@ -69,7 +69,7 @@ export function DynamicDetail() {
       <AppText kind="lead" selectable>
         {post.content}
       </AppText>
-      {renderImages(post.images)}
+      {renderPictures(post.pictures)}
       <View style={styles.actions}>
         <Action
           icon="xdianzan_huaban"
@@ -90,15 +90,15 @@ export function DynamicDetail() {
         <AppText kind="title" accessibilityRole="header">
           评论 {comments.length}
         </AppText>
-        {comments.map(({ id, user, content, time }, index) => (
+        {comments.map(({ id, author, content, time }, index) => (
           <Fragment key={id}>
             {index > 0 && <View style={styles.line} />}
             <View style={styles.comment}>
-              <Avatar uri={user.avatar} name={user.name} size={FACE} />
+              <Avatar name={author} letter={initialLetter(author)} size={FACE} />
               <View style={[styles.words, styles.said]}>
                 <View style={styles.head}>
                   <AppText strong numberOfLines={1} style={styles.words}>
-                    {user.name}
+                    {author}
                   </AppText>
                   <AppText kind="small" color="textFaint">
                     {time}
@@ -135,15 +135,15 @@ function Bar() {
 }
 
 /** One picture is shown whole in width, more of them two by two. */
-function renderImages(images: string[]) {
-  if (images.length === 0) return null;
-  if (images.length === 1) return <Picture uri={images[0]} style={styles.single} />;
+function renderPictures(pictures: PostPicture[]) {
+  if (pictures.length === 0) return null;
+  if (pictures.length === 1) return <Picture {...pictures[0]} style={styles.single} />;
   return (
     <View style={styles.pictures}>
-      {images.map((uri, index) => (
+      {pictures.map((picture, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
         <View key={index} style={styles.half}>
-          <Picture uri={uri} style={styles.square} />
+          <Picture {...picture} style={styles.square} />
         </View>
       ))}
     </View>
@@ -173,37 +173,39 @@ const Action = ({ icon, name, label, on, onPress }: ActionProps) => (
   </Touchable>
 );
 
+/** An address, or only the name of what would be seen. */
+type PostPicture = Pick<React.ComponentProps<typeof Picture>, 'uri' | 'goods'>;
+
+interface Post {
+  name: string;
+  avatar?: string;
+  content: string;
+  pictures: PostPicture[];
+  time: string;
+  likes: number;
+}
+
 /** Banners open this page with whatever they carry. */
-const readPost = ({ user, content, images, time, likes }: DynamicPost) => ({
+const readPost = ({ user, content, images, time, likes }: DynamicPost): Post => ({
   name: readText(user?.name),
   avatar: readText(user?.avatar),
   content: readText(content),
-  images: readTexts(images),
+  pictures: readTexts(images).map((uri) => ({ uri })),
   time: readText(time),
   likes: readNumber(likes) ?? 0,
 });
 
-const SAMPLE: DynamicPost = {
-  user: { name: '唐果', avatar: placeholderPicture(1) },
+const SAMPLE: Post = {
+  name: '唐果',
   content: '发现一家藏在花果街的老火锅，锅底香得走不动路，推荐大家来试试。',
-  images: [1, 2].map(placeholderPicture),
+  pictures: [{ goods: '火锅' }, { goods: '锅底' }],
   time: '2小时前',
   likes: 128,
 };
 
 const SAMPLE_COMMENTS: DynamicComment[] = [
-  {
-    id: 'c1',
-    user: { name: '许佳宁', avatar: placeholderPicture(3) },
-    content: '看着就暖和，周末去！',
-    time: '1小时前',
-  },
-  {
-    id: 'c2',
-    user: { name: '何一鸣', avatar: placeholderPicture(5) },
-    content: '上次去排了二十分钟，值得。',
-    time: '30分钟前',
-  },
+  { id: 'c1', author: '许佳宁', content: '看着就暖和，周末去！', time: '1小时前' },
+  { id: 'c2', author: '何一鸣', content: '上次去排了二十分钟，值得。', time: '30分钟前' },
 ];
 
 const DISC = 40;

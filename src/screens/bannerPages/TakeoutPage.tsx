@@ -18,6 +18,7 @@ import { IconCell } from '../../components/lists/IconCell';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { colors, gradients, radius, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { SAMPLE_PICTURE } from '../../services/shops/shop';
 import { SideScroll } from './SideScroll';
 import {
   ENTRIES,
@@ -38,14 +39,14 @@ export function TakeoutPage() {
   const [search, setSearch] = useState('');
   const [filter, setFilter] = useState('all');
 
-  const openShop = ({ id, name, rating, distance, sales, logo, isBrand }: TakeoutShop) => {
+  const openShop = ({ id, name, rating, distance, sales, isBrand }: TakeoutShop) => {
     const shop = {
       id,
       name,
       rating,
       distance: Number.parseFloat(distance) || 0,
       sales: Number.parseInt(sales, 10) || 0,
-      image: logo,
+      image: SAMPLE_PICTURE,
       isGold: isBrand,
     };
     navigation.navigate('ShopDetail', { shopId: id, shop });
@@ -163,9 +164,9 @@ function Head({ onBack }: { onBack: () => void }) {
 
 type DealProps = Deal & { onPress: () => void };
 
-const LowPrice = ({ name, price, note, image, onPress }: DealProps) => (
+const LowPrice = ({ name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.lowPrice} onPress={onPress}>
-    <Picture uri={image} style={styles.lowPicture} />
+    <Picture goods={name} style={styles.lowPicture} />
     <AppText kind="small" numberOfLines={2} style={styles.dealName}>
       {name}
     </AppText>
@@ -178,9 +179,9 @@ const LowPrice = ({ name, price, note, image, onPress }: DealProps) => (
   </Touchable>
 );
 
-const FlashDeal = ({ name, price, note, image, onPress }: DealProps) => (
+const FlashDeal = ({ name, price, note, onPress }: DealProps) => (
   <Touchable feel="shrink" style={styles.flash} onPress={onPress}>
-    <Picture uri={image} style={styles.flashPicture} />
+    <Picture goods={name} style={styles.flashPicture} />
     <View style={styles.flashWords}>
       <AppText kind="small" numberOfLines={2} style={styles.dealName}>
         {name}

@@ -20,7 +20,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
     <Card style={styles.card}>
       <Touchable feel="shrink" style={styles.shop} onPress={onOpen}>
         <View>
-          <Picture uri={shop.logo} placeholder="xdianpu" style={styles.logo} />
+          <Picture goods={shop.name} style={styles.logo} />
           {shop.isBrand && (
             <View style={styles.brand}>
               <AppText kind="caption" color="gold">
@@ -82,10 +82,10 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
             </AppText>
           </Touchable>
         </View>
-        {shop.products.map(({ name, price, originPrice, image }) => (
+        {shop.products.map(({ name, price, originPrice }) => (
           <View key={name}>
             <Touchable feel="shrink" style={styles.dish} onPress={onOpen}>
-              <Picture uri={image} style={styles.picture} />
+              <Picture goods={name} style={styles.picture} />
               <AppText kind="small" numberOfLines={2} style={styles.name}>
                 {name}
               </AppText>

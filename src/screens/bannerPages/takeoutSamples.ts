@@ -1,18 +1,15 @@
 import type { GlyphName } from '../../components/icons/glyphs';
-import { placeholderPicture } from '../../services/shops/shop';
 
 interface Dish {
   name: string;
   price: string;
   originPrice?: string;
-  image: string;
 }
 
 /** Most facts are words to be shown as they stand. */
 export interface TakeoutShop {
   id: string;
   name: string;
-  logo: string;
   rating: number;
   time: string;
   distance: string;
@@ -26,18 +23,12 @@ export interface TakeoutShop {
   products: Dish[];
 }
 
-const dish = (name: string, price: string, originPrice?: string): Dish => ({
-  name,
-  price,
-  originPrice,
-  image: placeholderPicture(),
-});
+const dish = (name: string, price: string, originPrice?: string): Dish => ({ name, price, originPrice });
 
 export const SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
   {
     id: 't1',
     name: '汉堡整鸡小站（花果街店）',
-    logo: placeholderPicture(),
     rating: 4.9,
     time: '39分钟',
     distance: '4.6km',
@@ -57,7 +48,6 @@ export const SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
   {
     id: 't2',
     name: '汉堡·奶茶·柠檬茶',
-    logo: placeholderPicture(),
     rating: 4.1,
     time: '55分钟',
     distance: '3.3km',
@@ -72,18 +62,12 @@ export const SHOPS: [TakeoutShop, ...TakeoutShop[]] = [
   },
 ];
 
-const deal = (id: string, name: string, price: string, note: string) => ({
-  id,
-  name,
-  price,
-  note,
-  image: placeholderPicture(),
-});
+const deal = (id: string, name: string, price: string, note: string) => ({ id, name, price, note });
 
 export type Deal = ReturnType<typeof deal>;
 
 export const LOW_PRICES: Deal[] = [
-  deal('lp1', '一盏茶饮 招牌奶茶单杯', '2.9', '预估价'),
+  deal('lp1', '茶里巴人 招牌奶茶单杯', '2.9', '预估价'),
   deal('lp2', '汉堡小站 双人套餐', '36.48', '一口价'),
   deal('lp3', '青云烤串 三人小份拼盘', '35.81', '一口价'),
   deal('lp4', '花溪牛肉粉 加蛋套餐', '12.92', '一口价'),
@@ -92,7 +76,7 @@ export const LOW_PRICES: Deal[] = [
 export const FLASH_DEALS: Deal[] = [
   deal('f1', '贵州辣子鸡 配饭小炒组合', '25.8', '低至4.8折'),
   deal('f2', '汉堡小站 鸡腿堡双层套餐', '25.9', '享7.4折'),
-  deal('f3', '一盏茶饮 黑糖珍珠两杯', '25.8', '享6.2折'),
+  deal('f3', '茶里巴人 黑糖珍珠两杯', '25.8', '享6.2折'),
 ];
 
 export const FILTERS = [

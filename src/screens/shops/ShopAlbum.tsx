@@ -7,7 +7,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { MediaViewer } from '../../components/layers/MediaViewer';
 import { Section } from '../../components/lists/Row';
 import { radius, space } from '../../components/tokens';
-import { placeholderPicture, type ShopSummary } from '../../services/shops/shop';
+import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
 import type { ShopPublicDetail } from './useShopDetail';
 
 const ADVANCE_MS = 4000;
@@ -22,7 +22,7 @@ const labelled = (label: string, photos: string[]): ShopAlbumPhoto[] => photos.m
 /** The shop's photos in a strip; each opens on the whole screen. */
 export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPublicDetail | undefined }) {
   const [opened, setOpened] = useState<number>();
-  const fronts = detail?.storefront_photos.length ? detail.storefront_photos : [shop.image || placeholderPicture(1)];
+  const fronts = detail?.storefront_photos.length ? detail.storefront_photos : [shop.image || SAMPLE_PICTURE];
   const photos = [
     ...labelled('门头照', fronts),
     ...labelled('收银台', detail?.cashier_photos ?? []),

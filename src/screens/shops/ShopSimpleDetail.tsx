@@ -11,7 +11,7 @@ import { colors, space } from '../../components/tokens';
 import { SAMPLE_SHOP_PHONE } from '../../config/settings';
 import { useParams } from '../../services/navigation/useParams';
 import { addHistoryItem } from '../../services/shops/browseHistory';
-import { placeholderPicture, type ShopSummary } from '../../services/shops/shop';
+import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
 import { ShopActions } from './ShopActions';
 import { ShopAlbum } from './ShopAlbum';
 import { ShopHero } from './ShopHero';
@@ -93,7 +93,7 @@ const sampleShop = (id: ShopSummary['id'] = '1'): ShopSummary => ({
   rating: 4.8,
   distance: 0.8,
   sales: 1200,
-  image: placeholderPicture(1),
+  image: SAMPLE_PICTURE,
   isGold: true,
   businessHours: '09:00-22:00',
   phone: SAMPLE_SHOP_PHONE,

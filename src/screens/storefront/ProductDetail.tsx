@@ -15,7 +15,6 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import type { ShownProduct } from '../../services/navigation/shownRecords';
 import { useParams } from '../../services/navigation/useParams';
-import { placeholderPicture } from '../../services/shops/shop';
 import { ProductSheet, type Selection } from './ProductSheet';
 
 /** One article. It can't be ordered yet: the buttons only lead to its specs. */
@@ -81,9 +80,11 @@ export function ProductDetail() {
           onPress={choose}
         />
       </View>
-      <AppText kind="title" accessibilityRole="header" style={styles.title}>
-        商品详情
-      </AppText>
+      {product.images.length > 0 && (
+        <AppText kind="title" accessibilityRole="header" style={styles.title}>
+          商品详情
+        </AppText>
+      )}
       {product.images.map((uri, index) => (
         // oxlint-disable-next-line react/no-array-index-key -- the same picture may stand there twice
         <Picture key={index} uri={uri} style={styles.detail} />
@@ -104,16 +105,15 @@ const readProduct = ({ name, price, originPrice, image, images, sold, points }: 
   name: readText(name),
   price: readNumber(price) ?? 0,
   originPrice: readNumber(originPrice) ?? 0,
-  images: Array.isArray(images) ? readTexts(images) : [readText(image)],
+  images: readTexts(Array.isArray(images) ? images : [image]),
   sold: readNumber(sold) ?? 0,
   points: readNumber(points) ?? 0,
 });
 
 const SAMPLE: ShownProduct = {
-  name: '当季脐橙 5斤装',
+  name: '脐橙 5斤装',
   price: 49.9,
   originPrice: 69.9,
-  images: [4, 5, 6].map(placeholderPicture),
   sold: 862,
   points: 49,
 };

@@ -1,6 +1,5 @@
 import { readNumber, readRows, readText, readTexts } from '../../api/core/fields';
 import type { ShopGoods } from '../../api/mall/shopGoods';
-import { placeholderPicture } from '../../services/shops/shop';
 
 export interface StorefrontSpec {
   name: string;
@@ -50,7 +49,7 @@ const sample = (
   name,
   price,
   originPrice,
-  image: placeholderPicture(),
+  image: '',
   sold,
   points: Math.trunc(price),
   specs,

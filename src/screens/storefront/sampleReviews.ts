@@ -1,11 +1,8 @@
-import { placeholderPicture } from '../../services/shops/shop';
-
 export interface StorefrontReview {
   id: string;
   userName: string;
-  /** Stands in for the picture. */
-  avatar: string;
-  avatarUrl?: string;
+  /** Stands in for the reviewer's picture. */
+  letter: string;
   /** Out of 5, as all ratings. */
   productRating: number;
   packagingRating: number;
@@ -13,7 +10,8 @@ export interface StorefrontReview {
   rating: number;
   time: string;
   content: string;
-  images: string[];
+  /** What has been photographed. */
+  photos: string[];
   helpfulCount: number;
 }
 
@@ -22,66 +20,64 @@ export const REVIEWS: StorefrontReview[] = [
   {
     id: 'r1',
     userName: '早起的橘子',
-    avatar: '橘',
-    avatarUrl: placeholderPicture(),
+    letter: '橘',
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黑金会员',
     rating: 5,
     time: '2026.02.19',
     content: '很新鲜，送到时还是凉的，包得也仔细。',
-    images: [placeholderPicture()],
+    photos: ['草莓'],
     helpfulCount: 2,
   },
   {
     id: 'r2',
     userName: '山里来的风',
-    avatar: '风',
-    avatarUrl: placeholderPicture(),
+    letter: '风',
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黄金会员',
     rating: 5,
     time: '2026.02.22',
     content: '味道和店里一样，分量足，下次还点。',
-    images: [placeholderPicture()],
+    photos: ['牛肉片'],
     helpfulCount: 0,
   },
   {
     id: 'r3',
     userName: '一碗热汤',
-    avatar: '汤',
+    letter: '汤',
     productRating: 5,
     packagingRating: 4,
     rating: 5,
     time: '2024-12-15',
     content: '比预计早到十分钟，盒子压了一点，东西没事。',
-    images: [placeholderPicture(), placeholderPicture()],
+    photos: ['牛奶', '水饺'],
     helpfulCount: 1,
   },
   {
     id: 'r4',
     userName: '小满',
-    avatar: '满',
+    letter: '满',
     productRating: 4,
     packagingRating: 4,
     rating: 4,
     time: '2024-12-14',
     content: '整体不错，如果能少放一点冰就更好了。',
-    images: [],
+    photos: [],
     helpfulCount: 0,
   },
   {
     id: 'r5',
     userName: '周末在家',
-    avatar: '周',
+    letter: '周',
     productRating: 5,
     packagingRating: 5,
     memberBadge: '黄金会员',
     rating: 5,
     time: '2024-12-13',
     content: '给爸妈买的，他们很喜欢，包装也大方。',
-    images: [placeholderPicture()],
+    photos: ['蔬菜礼盒'],
     helpfulCount: 3,
   },
 ];
@@ -94,5 +90,5 @@ export const REVIEW_FILTERS: { key: ReviewFilter; label: string; reviews: Storef
   { key: 'all', label: '全部', reviews: REVIEWS },
   { key: 'latest', label: '最新', reviews: newestFirst },
   { key: 'good', label: '好评', reviews: REVIEWS.filter(({ rating }) => rating >= 4) },
-  { key: 'withPhoto', label: '有图', reviews: REVIEWS.filter(({ images }) => images.length > 0) },
+  { key: 'withPhoto', label: '有图', reviews: REVIEWS.filter(({ photos }) => photos.length > 0) },
 ];

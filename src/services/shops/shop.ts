@@ -40,21 +40,27 @@ export interface ShopItem extends Omit<ShopSummary, 'id' | 'rating' | 'distance'
 /** Shown for shops that nobody has rated yet. */
 const DEFAULT_RATING = 4.8;
 
+/** So many pictures the platform has for shops without one. */
 const PLACEHOLDER_PICTURES = 120;
 
-export const placeholderPicture = (number = 1 + Math.floor(Math.random() * PLACEHOLDER_PICTURES)) =>
-  `${SHOP_PLACEHOLDER_IMAGE_BASE}/game-avatar/${number}.jpeg`;
+const placeholderPicture = (number: number) => `${SHOP_PLACEHOLDER_IMAGE_BASE}/game-avatar/${number}.jpeg`;
 
-/** Of the sample shop, and of shops that have none where they are shown by themselves. */
+/** Of the sample shops, and of shops that have none where they are shown by themselves. */
 export const SAMPLE_PICTURE = placeholderPicture(4);
 
+/** A shop keeps the same one. */
+const placeholderOf = (shopId: string) =>
+  placeholderPicture(1 + ([...shopId].reduce((sum, sign) => sum + sign.charCodeAt(0), 0) % PLACEHOLDER_PICTURES));
+
+const idOf = (row: ShopRow) => trimmed(row.merchant_id || row.id);
+
 export const readShopRow = (row: ShopRow): ShopItem => ({
-  id: trimmed(row.merchant_id || row.id),
+  id: idOf(row),
   name: readText(row.name),
   rating: readNumber(row.rating) ?? DEFAULT_RATING,
   distance: readNumber(row.distance_km ?? 0),
   sales: readNumber(row.sales) ?? 0,
-  image: readText(row.image) || placeholderPicture(),
+  image: readText(row.image) || placeholderOf(idOf(row)),
   isGold: Boolean(row.isGold),
   address: readText(row.address),
   region: [readText(row.city_name), readText(row.area_name)].filter(Boolean).join(' · '),

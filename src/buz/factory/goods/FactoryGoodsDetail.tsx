@@ -1,6 +1,5 @@
 import { StyleSheet, View } from 'react-native';
 
-import { readText } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Picture } from '../../../components/base/Picture';
 import { Tag } from '../../../components/controls/Badge';
@@ -21,7 +20,6 @@ import { parseToDate } from '../../../services/formats/displayDate';
 import { minus, twoDecimals, withDecimals } from '../../../services/formats/money';
 import type { FactoryProduct } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
-import { placeholderPicture } from '../../../services/shops/shop';
 import { editProduct } from './ProductCard';
 import { getPublishChannelsText, getStatusInfo, runsLow } from './products';
 
@@ -34,14 +32,6 @@ export function FactoryGoodsDetail() {
       <Empty title="商品信息不存在" />
     </Screen>
   );
-}
-
-/** Its own pictures, or three that always stand in for the same goods. */
-function picturesOf({ id, image, images }: FactoryProduct): string[] {
-  if (images?.length) return images;
-  if (image) return [image];
-  const first = [...readText(id)].reduce((sum, sign) => sum + sign.charCodeAt(0), 0);
-  return [0, 1, 2].map((index) => placeholderPicture(((first + index) % 120) + 1));
 }
 
 function Product({ product }: { product: FactoryProduct }) {
@@ -62,8 +52,8 @@ function Product({ product }: { product: FactoryProduct }) {
     >
       <PageTop>
         <Carousel width={width} dots={{ shaded: true }}>
-          {picturesOf(product).map((uri) => (
-            <Picture key={uri} uri={uri} style={{ width, height: width }} />
+          {(product.images?.length ? product.images : [product.image]).map((uri) => (
+            <Picture key={uri} uri={uri} goods={product.name} style={{ width, height: width }} />
           ))}
         </Carousel>
       </PageTop>

@@ -68,6 +68,9 @@ const STATUSES: Record<string, Status> = {
 };
 const UNKNOWN: Status = { label: '未知', tone: 'neutral' };
 
+/** What tells "酸汤鱼馆（总店）" from the merchant's other shops. */
+const branchOf = (name: string) => /（(.+)）/.exec(name)?.[1] ?? name;
+
 /** The shops of a merchant who runs several, and the one in use. */
 export function MyShopList() {
   const navigation = useAppNavigation();
@@ -103,7 +106,7 @@ export function MyShopList() {
               end={null}
               onPress={() => switchTo(shop)}
             >
-              <Picture goods={shop.name} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
+              <Picture goods={branchOf(shop.name)} placeholder="xdianpu" uri={shop.avatar} style={styles.picture} />
               <View style={styles.words}>
                 <View style={styles.name}>
                   <AppText kind="title" numberOfLines={2} style={styles.shrinks}>

@@ -36,28 +36,28 @@ export function Tutorials({ of: { data, failure, reload }, onOpen }: Props) {
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
       {!isKnown && !failure && <PaleFilms />}
       <View style={styles.films}>
-        {tutorials.map((tutorial, index) => (
-          <Touchable
-            key={tutorial.id ?? index}
-            accessibilityLabel={readText(tutorial.title)}
-            style={styles.film}
-            onPress={() => onOpen(tutorial)}
-          >
-            <Picture
-              uri={readText(tutorial.cover_image) || TALENT_PLACEHOLDER_COVER_URL}
-              placeholder={null}
-              style={styles.cover}
-            />
-            <View style={styles.middle}>
-              <View style={styles.play}>
-                <Icon filled name="play" size={22} color="onAccent" />
+        {tutorials.map((tutorial, index) => {
+          const title = readText(tutorial.title);
+          const cover = readText(tutorial.cover_image) || TALENT_PLACEHOLDER_COVER_URL;
+          return (
+            <Touchable
+              key={tutorial.id ?? index}
+              accessibilityLabel={title}
+              style={styles.film}
+              onPress={() => onOpen(tutorial)}
+            >
+              <Picture uri={cover} goods={title} placeholder={null} style={styles.cover} />
+              <View style={[styles.middle, !cover && styles.corner]}>
+                <View style={styles.play}>
+                  <Icon filled name="play" size={22} color="onAccent" />
+                </View>
               </View>
-            </View>
-            <AppText strong numberOfLines={1}>
-              {readText(tutorial.title)}
-            </AppText>
-          </Touchable>
-        ))}
+              <AppText strong numberOfLines={1}>
+                {title}
+              </AppText>
+            </Touchable>
+          );
+        })}
       </View>
     </View>
   );
@@ -118,6 +118,8 @@ const styles = StyleSheet.create({
     alignItems: 'center',
     justifyContent: 'center',
   },
+  // The middle belongs to the sign that stands in for the cover.
+  corner: { alignItems: 'flex-end', justifyContent: 'flex-end', padding: space.s },
   play: {
     width: 48,
     height: 48,
