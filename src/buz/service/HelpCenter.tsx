@@ -16,6 +16,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { RichText } from '../../components/richText/RichText';
 import { colors, radius, space } from '../../components/tokens';
+import { useResults } from '../../hooks/useResults';
 import { useScreenData } from '../../hooks/useScreenData';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { useSettledWords } from '../../hooks/useSettledWords';
@@ -29,6 +30,7 @@ export function HelpCenter() {
   const words = useSettledWords(text);
   const help = useScreenData(words, loadHelp, { guests: true });
   const [open, setOpen] = useState<string>();
+  useResults(words, help.data?.groups.flatMap(({ questions }) => questions).length);
 
   return (
     <Screen header={<ScreenHeader title="帮助中心" />}>

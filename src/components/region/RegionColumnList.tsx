@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../base/AppText';
@@ -34,6 +34,9 @@ export function RegionColumnList({ title, rows, empty, selected, search, onTap }
   const [height, setHeight] = useState(0);
   const place = rows.findIndex(({ key }) => key === selected);
 
+  const names = rows.map(({ name }) => name).join();
+  const startAtTop = useEffectEvent((_names: string) => list.current?.scrollTo({ y: 0, animated: false }));
+  useEffect(() => startAtTop(names), [names]);
   useEffect(() => {
     if (place < 0 || height === 0) return undefined;
     const timer = setTimeout(() => {

@@ -1,6 +1,7 @@
 import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
+import { useResults } from '../../hooks/useResults';
 import { Button } from '../controls/Button';
 import { SearchField } from '../controls/SearchField';
 import { Sheet } from '../layers/Sheet';
@@ -59,6 +60,7 @@ function Picker({
   const isComplete = Boolean(region.city && (region.province || !hasProvinces));
   const columns = table ? columnsOf(mode, table, region) : [];
   const field = columns.find(({ level }) => level === searched);
+  useResults(keywords, field && matching(field.names, keywords[field.level]).length);
 
   const tap = (level: Level, name: string) => {
     const isNew = region[level] !== name;

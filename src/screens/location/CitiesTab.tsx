@@ -9,6 +9,7 @@ import { Section } from '../../components/lists/Row';
 import { Failed, FailedCard } from '../../components/page/PageState';
 import { PaleSettings } from '../../components/page/Pale';
 import { space } from '../../components/tokens';
+import { useResults } from '../../hooks/useResults';
 import { cityName, recentCities } from '../../services/location/recentPlaces';
 import { CityGrid } from './CityGrid';
 import { groupCitiesByLetter, searchPlaces } from './cityGroups';
@@ -35,6 +36,9 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   const drawn = useDeferredValue(cities, cities.slice(0, 0));
   const groups = groupCitiesByLetter(drawn).toSorted((a, b) => (a.letter < b.letter ? -1 : 1));
 
+  const found = searchPlaces(query, cities, catalogue.districts);
+  const toTop = useResults(query, query ? found.cities.length + found.districts.length : undefined);
+
   if (loading) {
     return (
       <View style={styles.list}>
@@ -46,7 +50,10 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
   return (
     <View style={styles.tab}>
       <ScrollView
-        ref={list}
+        ref={(page) => {
+          list.current = page;
+          toTop(page);
+        }}
         keyboardShouldPersistTaps="handled"
         showsVerticalScrollIndicator={false}
         contentContainerStyle={[styles.list, !query && styles.besideIndex]}
@@ -55,7 +62,7 @@ export function CitiesTab({ catalogue, query, onChooseCity, onChooseDistrict }: 
         <CityGrid title="热门城市" cities={hot} onChoose={onChooseCity} />
         {query ? (
           <SearchResults
-            {...searchPlaces(query, cities, catalogue.districts)}
+            {...found}
             catalogue={catalogue}
             onChooseCity={onChooseCity}
             onChooseDistrict={onChooseDistrict}

@@ -33,7 +33,7 @@ export function ShopSearch() {
   const [keyword, setKeyword] = useState('');
   const position = usePosition();
   const { shops, failure, searching, retry } = useShopSearch(keyword, position);
-  useResults(keyword, keyword && !searching && !failure ? shops.length : undefined);
+  const list = useResults(keyword, keyword && !searching && !failure ? shops.length : undefined);
 
   const submit = () => {
     if (position || !text.trim()) setKeyword(text.trim());
@@ -72,6 +72,7 @@ export function ShopSearch() {
       )}
       {position && shops.length > 0 && (
         <ScrollView
+          ref={list}
           keyboardShouldPersistTaps="handled"
           keyboardDismissMode="on-drag"
           contentContainerStyle={styles.list}

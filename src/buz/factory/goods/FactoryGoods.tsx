@@ -28,13 +28,14 @@ export function FactoryGoods() {
   const [status, setStatus] = useState<(typeof TABS)[number]['key']>('all');
   const [words, setWords] = useState('');
   const shown = findProducts(products, status, words);
-  useResults([status, words], shown.length);
+  const page = useResults([status, words], shown.length);
   const change = (changed: FactoryProduct) =>
     setProducts((old) => old.map((product) => (product.id === changed.id ? changed : product)));
   const { label } = TABS.find(({ key }) => key === status)!;
 
   return (
     <Screen
+      page={page}
       header={
         <>
           <TabHeader

@@ -10,6 +10,7 @@ import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
 import { space } from '../../../components/tokens';
+import { useResults } from '../../../hooks/useResults';
 import { addUp } from '../../../services/formats/money';
 import type { FactoryOrder } from '../../../services/navigation/shownRecords';
 import { FigureRow } from '../../common/FigureRow';
@@ -37,6 +38,7 @@ export function FactoryOrders() {
   const shown = orders.filter(
     (order) => (channel === 'all' || order.channel === channel) && (status === 'all' || order.status === status),
   );
+  useResults([channel, status], shown.length);
 
   return (
     <Screen

@@ -11,6 +11,7 @@ import { Empty, Failed, FailedCard } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { colors, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
+import { useResults } from '../../../hooks/useResults';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useSettledWords } from '../../../hooks/useSettledWords';
 import { specsOf, talentProductFromApi, type CampaignVariant } from '../../../services/campaigns/products';
@@ -62,12 +63,14 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
 
   const { data, failure } = products;
   const list = data === undefined ? undefined : readRows(data).map(talentProductFromApi);
+  const page = useResults(wanted, list?.length);
   return (
     <View style={styles.page}>
       <View style={styles.search}>
         <SearchField ground="card" placeholder="搜索商品标题或描述" value={typed} onChangeText={setTyped} />
       </View>
       <ScrollView
+        ref={page}
         onScroll={onScroll}
         scrollEventThrottle={16}
         refreshControl={<PullToRefresh refreshing={refreshing} onRefresh={() => void refresh(reloadAll)} />}

@@ -6,6 +6,7 @@ import { Empty, Failed, FailedCard } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { space } from '../../../components/tokens';
+import { useResults } from '../../../hooks/useResults';
 import type { ScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
 import { openAppSettings, writeSms } from '../../../platform/otherApps/links';
@@ -25,12 +26,13 @@ interface Props extends PhoneBookState {
 export function PhoneBook({ book, failed, reload, friends, words }: Props) {
   const pull = usePull(reload);
   const [chosen, setChosen] = useState<PhoneBookItem>();
-  if (!book) return failed ? <Failed title="没有读到通讯录" onRetry={pull.onRefresh} /> : <PaleList />;
-
   const wanted = words.trim().toLowerCase();
-  const shown = book.items.filter(({ name, phone, normalizedPhone }) =>
+  const shown = (book?.items ?? []).filter(({ name, phone, normalizedPhone }) =>
     [name.toLowerCase(), phone, normalizedPhone].some((text) => text.includes(wanted)),
   );
+  const list = useResults(wanted, book && shown.length);
+  if (!book) return failed ? <Failed title="没有读到通讯录" onRetry={pull.onRefresh} /> : <PaleList />;
+
   const stateOf = ({ user, ...item }: PhoneBookItem) => {
     if (!user) return { action: { label: '邀请', kind: 'outline', onPress: () => void invite(item.phone) } } as const;
     // Whether they are friends is unknown while the list of friends is missing.
@@ -46,6 +48,7 @@ export function PhoneBook({ book, failed, reload, friends, words }: Props) {
         </View>
       )}
       <FlatList
+        ref={list}
         data={shown}
         keyExtractor={({ id }) => id}
         keyboardShouldPersistTaps="handled"
