@@ -9,6 +9,7 @@ import { TextLink } from '../../components/controls/TextLink';
 import { PeriodSheet } from '../../components/layers/PeriodSheet';
 import { Sheet } from '../../components/layers/Sheet';
 import { PagedList } from '../../components/lists/PagedList';
+import { BehindRecord } from '../../components/page/BehindRecord';
 import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
@@ -35,10 +36,15 @@ const keyOf = ({ id }: ShopOfflineOrder) => readText(id);
 const numberOf = ({ orderNumber }: ShopOfflineOrder) => readText(orderNumber);
 
 /** What was paid at the shop's counter, and the way to give it back. */
-export function ShopOfflineOrders() {
+export const ShopOfflineOrders = () => (
+  <BehindRecord title="线下订单详情" seeking={useWantedOrder()}>
+    <OfflineOrders />
+  </BehindRecord>
+);
+
+function OfflineOrders() {
   const navigation = useAppNavigation();
   const { profitRatio } = useParams('ShopOfflineOrders');
-  useWantedOrder();
   const filter = useOrderFilter();
   const [sheet, setSheet] = useState<'filter' | 'days'>();
   const [isScrolled, setScrolled] = useState(false);

@@ -10,8 +10,11 @@ import { useAuth } from '../../services/session/AuthContext';
 const PAGE = 100;
 const MOST_PAGES = 5;
 
-/** Opens the one order that a notice or a schedule has led to, however far down the list it stands. */
-export function useWantedOrder(): void {
+/**
+ * Opens the one order that a notice or a schedule has led to, however far down the list it stands. Tells whether it is
+ * being looked for.
+ */
+export function useWantedOrder(): boolean {
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const inFront = useInFront();
@@ -22,8 +25,8 @@ export function useWantedOrder(): void {
     if (order) navigation.navigate('ShopOfflineOrderDetail', { order, profitRatio });
   };
 
-  const isWanted = inFront && isLoggedIn && (wanted.id || wanted.number);
-  useLatest(isWanted ? wanted : undefined, async ({ id, number }, isCurrent) => {
+  const isWanted = inFront && isLoggedIn && (wanted.id || wanted.number) !== '';
+  const { latest: hasFailed = false } = useLatest(isWanted ? wanted : undefined, async ({ id, number }, isCurrent) => {
     let order: ShopOfflineOrder | undefined;
     // The platform finds orders by their number alone: by its id, one is looked for among the newest.
     let seen = 0;
@@ -31,7 +34,7 @@ export function useWantedOrder(): void {
       const query = { orderKeyword: number, page, pageSize: PAGE };
       const { success, data } = await apiService.getMyShopOfflineOrders(query);
       // Whoever comes back to the list later gets another attempt.
-      if (!success || !isCurrent()) return;
+      if (!success || !isCurrent()) return true;
       const orders = readRows(data?.list);
       order =
         orders.find((each) => id !== '' && readText(each.id) === id) ??
@@ -40,5 +43,7 @@ export function useWantedOrder(): void {
       if (orders.length === 0 || seen >= (data?.total ?? PAGE * MOST_PAGES)) break;
     }
     lead(order);
+    return false;
   });
+  return isWanted && !hasFailed;
 }

@@ -140,8 +140,6 @@ function Panel() {
 
   return (
     <View style={[styles.panel, { width }]}>
-      <Place icon="xdianpu" color="info" at={shop} />
-      <Place icon="xwode" color="success" at={customer} />
       <View
         style={[
           styles.route,
@@ -153,6 +151,8 @@ function Panel() {
           },
         ]}
       />
+      <Place icon="xdianpu" color="info" at={shop} />
+      <Place icon="xwode" color="success" at={customer} />
       <Animated.View style={[styles.rider, { transform: [{ translateX: along('x') }, { translateY: along('y') }] }]}>
         <Animated.View style={[styles.halo, { transform: [{ scale: halo }] }]} />
         <Icon name="xwaimai" size={22} color="onAccent" />

@@ -4,6 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { readText } from '../../../api/core/fields';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
+import { BehindRecord } from '../../../components/page/BehindRecord';
 import { Empty } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
@@ -31,23 +32,35 @@ const TABS = [
 export function ShopOrders() {
   const navigation = useAppNavigation();
   const wanted = readText(useParams('ShopOrders').initialOrderId);
+  const [searched] = useState(wanted);
   const orders = useSampleOrders();
-  const [status, setStatus] = useState('all');
-  const [words, setWords] = useState(wanted);
-  const [accepted, setAccepted] = useState<string>();
-  const shown = findOrders(orders, status, words);
-  useResults([status, words], shown.length);
-
   const openWanted = useEffectEvent(() => {
     if (!wanted) return;
+    navigation.setParams({ initialOrderId: undefined });
     const order = orders.find(({ id, orderNumber }) => id === wanted || orderNumber === wanted);
     if (order) navigation.navigate('ShopOrderDetail', { order });
     else showAlert('提示', '未找到该订单，已为您打开店铺订单列表');
   });
   useEffect(() => openWanted(), []);
+  return (
+    <BehindRecord sample title="订单详情" seeking={wanted !== ''}>
+      <AllOrders searched={searched} />
+    </BehindRecord>
+  );
+}
+
+function AllOrders({ searched }: { searched: string }) {
+  const navigation = useAppNavigation();
+  const orders = useSampleOrders();
+  const [status, setStatus] = useState('all');
+  const [words, setWords] = useState(searched);
+  const [accepted, setAccepted] = useState<string>();
+  const shown = findOrders(orders, status, words);
+  const page = useResults([status, words], shown.length);
 
   return (
     <Screen
+      page={page}
       header={
         <>
           <ScreenHeader sample title="店铺订单" />

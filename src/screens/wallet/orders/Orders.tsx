@@ -9,6 +9,7 @@ import { Segments } from '../../../components/controls/Segments';
 import { Tabs } from '../../../components/controls/Tabs';
 import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
 import { PagedList } from '../../../components/lists/PagedList';
+import { BehindRecord } from '../../../components/page/BehindRecord';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -48,6 +49,15 @@ const NOTHING = <Empty title="暂无相关订单" hint="可以在首页逛逛，
 
 /** What the consumer has paid: at counters, and online, where the platform has nothing to list yet. */
 export function Orders() {
+  const seeking = useWantedOrder();
+  return (
+    <BehindRecord title="线下订单详情" seeking={seeking}>
+      <AllOrders seeking={seeking} />
+    </BehindRecord>
+  );
+}
+
+function AllOrders({ seeking }: { seeking: boolean }) {
   const params = useParams('Orders');
   const [kind, setKind] = useState<(typeof KINDS)[number]['key']>('offline');
   /** Outlives a look at the other list. */
@@ -56,7 +66,7 @@ export function Orders() {
     () => ONLINE_STATUSES.find(({ key }) => key === params.status)?.key ?? ONLINE_STATUSES[0].key,
   );
   // A notice leads to an order that was paid at a counter, also while the other list is open.
-  if (useWantedOrder() && kind !== 'offline') setKind('offline');
+  if (seeking && kind !== 'offline') setKind('offline');
   return (
     <Screen scroll={false} header={<ScreenHeader title="我的订单" />}>
       <View style={styles.kinds}>

@@ -9,13 +9,13 @@ import { useParams } from '../../../services/navigation/useParams';
 import { useOfflineOrders } from './useOfflineOrders';
 
 /**
- * A notice names an order by its id or its number: it is opened as soon as the platform has listed it. Tells whether one
- * is wanted.
+ * A notice names an order by its id or its number: it is opened as soon as the platform has listed it. Tells whether it
+ * is waited for.
  */
 export function useWantedOrder(): boolean {
   const navigation = useAppNavigation();
   const inFront = useInFront();
-  const { data } = useOfflineOrders();
+  const { data, failure, signedOut } = useOfflineOrders();
   const params = useParams('Orders');
   const id = readText(params.openOfflineOrderId);
   const number = readText(params.openOfflineOrderNo);
@@ -35,5 +35,5 @@ export function useWantedOrder(): boolean {
   useEffect(() => {
     if (inFront && wanted && data) open(data);
   }, [inFront, wanted, data]);
-  return wanted !== '';
+  return wanted !== '' && !failure && !signedOut;
 }
