@@ -191,8 +191,6 @@ export const gradients = {
   /** Over a film, where white words stand: at its head, at its foot, and on a small cover. */
   filmHead: ['rgba(14, 11, 9, 0.6)', 'rgba(14, 11, 9, 0)'],
   filmFoot: ['rgba(14, 11, 9, 0)', 'rgba(14, 11, 9, 0.62)', 'rgba(14, 11, 9, 0.88)'],
-  /** At the side of a film, behind its buttons; from left to right. */
-  filmSide: ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.35)'],
   filmCover: ['rgba(14, 11, 9, 0)', 'rgba(14, 11, 9, 0.78)', 'rgba(14, 11, 9, 0.9)'],
   /** Over the foot of a photo, where its name stands. */
   photoFoot: ['rgba(0, 0, 0, 0)', 'rgba(0, 0, 0, 0.5)'],

@@ -32,7 +32,7 @@ export function BalanceCard({ icon, title, end, label, balance, coming, onWithdr
   const { isNarrow } = useScreenSize();
   return (
     <Card style={styles.card}>
-      <Ornament size={200} beyond={{ right: 50, top: 40 }} color="accentSoft" strength={1} />
+      <Ornament size={140} beyond={{ right: 20, top: 40 }} color="accentSoft" strength={1} />
       <View style={styles.head}>
         <Icon name={icon} size={22} />
         <AppText style={styles.title}>{title}</AppText>

@@ -75,6 +75,8 @@ export function Money({
 
   const written = decimals === 'shortest' ? String(roundToCents(amount)) : withDecimals(amount, decimals);
   const [whole, cents] = written.split('.');
+  // Of "8.56万" or "1.2 公里" nobody should read the 8 or the 1 alone.
+  const hasCents = !inTenThousands && ['¥', ''].includes(unit);
   const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
   const back = (share: number) =>
     !flat && { ...IN_LINE, fontSize: fitting(Math.max(12, figures[size].fontSize * share)) };
@@ -94,7 +96,7 @@ export function Money({
       {direction !== '' && <Text style={back(0.6)}>{direction}</Text>}
       {unit === '¥' && <Text style={back(0.6)}>¥</Text>}
       {grouped ? inThousands(whole!) : whole}
-      {cents && <Text style={(!inTenThousands || size === 'l') && back(0.64)}>.{cents}</Text>}
+      {cents && <Text style={hasCents && back(0.64)}>.{cents}</Text>}
       {inTenThousands && <Text style={[styles.word, back(0.6)]}>万</Text>}
       {unit === '%' && <Text style={back(0.6)}>%</Text>}
       {unit !== '¥' && unit !== '%' && unit !== '' && <Text style={styles.word}> {unit}</Text>}

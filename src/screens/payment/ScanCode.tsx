@@ -12,6 +12,7 @@ import { Icon } from '../../components/icons/Icon';
 import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space, TOUCH_SIZE, type Color } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { CodeCamera, useCameraPermission } from '../../platform/media/codeScanner';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
@@ -25,6 +26,7 @@ export function ScanCode() {
   const { busy, onCodeScanned, handlePickImage } = useScanner();
   const [missing, setMissing] = useState(false);
   const [torch, setTorch] = useState(false);
+  const isShort = useScreenSize().height < SHORT;
   const looking = permission.granted === true && !missing && inFront && !busy;
 
   return (
@@ -41,7 +43,7 @@ export function ScanCode() {
           </Touchable>
         }
       />
-      <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.middle]}>
+      <View pointerEvents="box-none" style={[StyleSheet.absoluteFill, styles.middle, isShort && styles.higher]}>
         {permission.granted === false ? (
           <NoPermission onAsk={permission.ask} />
         ) : missing ? (
@@ -134,10 +136,14 @@ function RoundButton({ icon, color, label, disabled, onPress }: RoundButtonProps
   );
 }
 
+/** Below it, the frame and its hint have no room in the middle of the screen. */
+const SHORT = 640;
+
 const styles = StyleSheet.create({
   screen: { flex: 1, justifyContent: 'space-between', overflow: 'hidden', backgroundColor: colors.darkroom },
   mine: { minHeight: TOUCH_SIZE, justifyContent: 'center', paddingHorizontal: space.m },
   middle: { alignItems: 'center', justifyContent: 'center', gap: space.xl },
+  higher: { paddingBottom: 104 },
   // Under the frame, which stays in the middle of the screen.
   hint: { position: 'absolute', top: '100%', left: -space.xxxl, right: -space.xxxl, paddingTop: space.xl },
   sign: {

@@ -140,7 +140,7 @@ export function MaterialLibrary() {
         {tab === 'public' ? (
           <PublicMaterials merchantId={merchantId} {...grid} />
         ) : (
-          <Loaded of={account} pale={PALE_GRID}>
+          <Loaded of={account} pale={<View style={styles.grid}>{PALE_GRID}</View>}>
             {() =>
               merchantId ? (
                 <OwnMaterials
@@ -166,6 +166,8 @@ const styles = StyleSheet.create({
   // Chips scroll out of their row, but not under the button.
   chips: { gap: space.l + space.s },
   fill: { flex: 1 },
+  // As the list that will come.
+  grid: { paddingVertical: space.m, paddingHorizontal: space.s },
   upload: { paddingHorizontal: space.l },
   footer: { flexDirection: 'row', alignItems: 'center', gap: space.m },
   confirm: { paddingHorizontal: space.xl },

@@ -91,9 +91,7 @@ export function PromotionService() {
         </AppText>
       </View>
       <View accessibilityRole="radiogroup" style={styles.section}>
-        <AppText kind="title">
-          目标人群<AppText color="textSoft"> (可选)</AppText>
-        </AppText>
+        <FieldLabel label="目标人群" note="(可选)" />
         {AUDIENCES.map(({ id, label, description }) => (
           <ChoiceCard
             key={id}

@@ -34,8 +34,8 @@ export const PayOrderCard = ({ order, onPress }: Props) => (
       <SlipFact apart label="实际到账（渠道本金）">
         <Money size="xs" value={order.channelPrincipal} />
       </SlipFact>
-      <SlipFact apart label="付款人：" value={order.payerName} />
-      <SlipFact apart label="门店：" value={order.shopName} />
+      <SlipFact apart label="付款人" value={order.payerName} />
+      <SlipFact apart label="门店" value={order.shopName} />
       {order.remark && (
         <AppText kind="small" color="textSoft">
           {order.remark}

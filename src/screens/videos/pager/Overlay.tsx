@@ -31,7 +31,6 @@ export function Overlay({ video, isOwn, actions }: Props) {
   return (
     <>
       <Gradient name="filmFoot" pointerEvents="none" style={styles.shade} />
-      <Gradient across name="filmSide" pointerEvents="none" style={styles.side} />
       <View pointerEvents="box-none" style={[styles.foot, isTight && styles.tightFoot]}>
         <View pointerEvents="box-none" style={[styles.words, isTight && styles.above]}>
           <View style={styles.author}>
@@ -148,7 +147,6 @@ const ABOVE = 60;
 const styles = StyleSheet.create({
   // It also reaches under the tab bar, for when that has gone.
   shade: { position: 'absolute', left: 0, right: 0, bottom: -ABOVE, height: 460 },
-  side: { position: 'absolute', right: 0, top: 0, bottom: -ABOVE, width: 96 },
   foot: {
     position: 'absolute',
     left: space.l,
@@ -175,8 +173,22 @@ const styles = StyleSheet.create({
     backgroundColor: colors.accentText,
   },
   followed: { backgroundColor: colors.onDarkLit },
-  column: { gap: space.m, paddingBottom: space.l },
-  row: { flexDirection: 'row', gap: 0, paddingBottom: 0 },
+  // Dark enough for white words on any film.
+  column: {
+    gap: space.m,
+    paddingTop: space.m,
+    paddingHorizontal: space.xxs,
+    paddingBottom: space.l,
+    borderRadius: radius.full,
+    backgroundColor: colors.shadeDeep,
+  },
+  row: {
+    flexDirection: 'row',
+    justifyContent: 'space-around',
+    gap: 0,
+    paddingVertical: space.xs,
+    paddingBottom: space.xs,
+  },
   action: { width: 56, flexShrink: 1, alignItems: 'center', gap: space.xxs },
   icon: { height: 44, alignItems: 'center', justifyContent: 'center' },
   busy: { opacity: 0.5 },

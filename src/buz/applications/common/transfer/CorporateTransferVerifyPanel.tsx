@@ -80,7 +80,7 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
 
   return (
     <View style={styles.panel}>
-      <AppText color="textSoft" style={styles.inset}>
+      <AppText color="textSoft">
         用您申请里填写的公司对公户，按下方金额转到「收款账户」；网银用途/附言建议填「打款验证」。不要用个人卡、支付宝/微信或别的公司账户。
       </AppText>
       {isPayerKnown(payload) ? (
@@ -88,7 +88,7 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
       ) : (
         <Notice text="请使用您在本申请里填写的公司对公账户向我们打款验证。" footnote="勿用个人卡或其他公司账户。" />
       )}
-      <View style={styles.inset}>
+      <View>
         <View style={styles.line}>
           <AppText color="textSoft">验证状态</AppText>
           <View>
@@ -112,7 +112,7 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
           <Time label={status === 'approved' ? '核验通过时间' : '后台处理时间'} at={reviewed_at} />
         )}
       </View>
-      <View style={[styles.inset, styles.amount]}>
+      <View style={styles.amount}>
         <AppText color="textSoft">打款金额（元）</AppText>
         <Figure size="l" color="accentText">
           {readText(verify_amount)}
@@ -190,7 +190,6 @@ const ARROW = 44;
 
 const styles = StyleSheet.create({
   panel: { gap: space.l },
-  inset: { paddingHorizontal: space.xs },
   fill: { flex: 1 },
   notice: {
     flexDirection: 'row',
@@ -203,7 +202,7 @@ const styles = StyleSheet.create({
   line: { minHeight: 44, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.m },
   time: { flexShrink: 1, textAlign: 'right' },
   amount: { marginBottom: -space.m },
-  rows: { marginHorizontal: -space.m },
+  rows: { marginHorizontal: -space.l },
   account: { paddingTop: space.l, paddingBottom: space.xs, borderRadius: radius.l, backgroundColor: colors.background },
   payee: { backgroundColor: colors.ticket },
   accountHead: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingHorizontal: space.l },
