@@ -141,6 +141,8 @@ test('a notice opens its order, however far down the list it stands, and only on
   await openScreen(page, 'Buz', { screen: 'ShopOfflineOrders', params });
   await expect(title(page, '线下订单详情')).toBeVisible();
   await expect(page.getByText(orderNo)).toBeVisible();
+  // The list has nothing to say before.
+  await expect(page.getByText('统计期间')).toHaveCount(0);
   await goBack(page);
   await expect(page.getByText('统计期间')).toBeVisible();
   await expect(title(page, '线下订单详情')).toHaveCount(0);

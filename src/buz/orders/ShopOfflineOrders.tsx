@@ -9,11 +9,11 @@ import { TextLink } from '../../components/controls/TextLink';
 import { PeriodSheet } from '../../components/layers/PeriodSheet';
 import { Sheet } from '../../components/layers/Sheet';
 import { PagedList } from '../../components/lists/PagedList';
-import { BehindRecord } from '../../components/page/BehindRecord';
 import { Empty } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space, TOUCH_SIZE } from '../../components/tokens';
+import { BehindOrder } from '../../domains/money/BehindOrder';
 import { useLatest } from '../../hooks/useLatest';
 import { usePagedList } from '../../hooks/usePagedList';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -37,9 +37,9 @@ const numberOf = ({ orderNumber }: ShopOfflineOrder) => readText(orderNumber);
 
 /** What was paid at the shop's counter, and the way to give it back. */
 export const ShopOfflineOrders = () => (
-  <BehindRecord title="线下订单详情" seeking={useWantedOrder()}>
+  <BehindOrder title="线下订单详情" seeking={useWantedOrder()}>
     <OfflineOrders />
-  </BehindRecord>
+  </BehindOrder>
 );
 
 function OfflineOrders() {

@@ -180,8 +180,8 @@ export const PaleArticle = () => (
 );
 
 /** One object: its picture, its name and its facts. `flush` where the page has no margins of its own. */
-export const PaleDetail = ({ flush, label }: { flush?: boolean; label?: string }) => (
-  <Pale label={label}>
+export const PaleDetail = ({ flush }: { flush?: boolean }) => (
+  <Pale>
     <View style={[styles.detail, flush && styles.margins]}>
       <Bone width="100%" height={200} corner={radius.l} onGround />
       <View style={styles.card}>

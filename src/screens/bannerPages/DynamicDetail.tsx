@@ -198,7 +198,7 @@ const readPost = ({ user, content, images, time, likes }: DynamicPost): Post => 
 const SAMPLE: Post = {
   name: '唐果',
   content: '发现一家藏在花果街的老火锅，锅底香得走不动路，推荐大家来试试。',
-  pictures: [{ goods: '火锅' }, { goods: '锅底' }],
+  pictures: [{ goods: '火锅' }, { goods: '肥牛' }],
   time: '2小时前',
   likes: 128,
 };

@@ -13,8 +13,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { Section } from '../../../components/lists/Row';
-import { Empty } from '../../../components/page/PageState';
-import { PaleDetail } from '../../../components/page/Pale';
+import { Empty, Loading } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -39,7 +38,7 @@ export function ShopOrderDetail() {
   if (order?.id) return <Order order={changed(order)} />;
   return (
     <Screen header={<ScreenHeader sample={wanted !== ''} title="订单详情" />}>
-      {wanted ? <PaleDetail label="正在为您定位订单..." /> : <Empty title="订单信息不存在" />}
+      {wanted ? <Loading label="正在为您定位订单..." /> : <Empty title="订单信息不存在" />}
     </Screen>
   );
 }

@@ -4,12 +4,12 @@ import { StyleSheet, View } from 'react-native';
 import { readText } from '../../../api/core/fields';
 import { SearchField } from '../../../components/controls/SearchField';
 import { Tabs } from '../../../components/controls/Tabs';
-import { BehindRecord } from '../../../components/page/BehindRecord';
 import { Empty } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
+import { BehindOrder } from '../../../domains/money/BehindOrder';
 import { useResults } from '../../../hooks/useResults';
 import { showAlert } from '../../../platform/alerts/alert';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -43,9 +43,9 @@ export function ShopOrders() {
   });
   useEffect(() => openWanted(), []);
   return (
-    <BehindRecord sample title="订单详情" seeking={wanted !== ''}>
+    <BehindOrder sample title="订单详情" seeking={wanted !== ''}>
       <AllOrders searched={searched} />
-    </BehindRecord>
+    </BehindOrder>
   );
 }
 

@@ -9,11 +9,11 @@ import { Segments } from '../../../components/controls/Segments';
 import { Tabs } from '../../../components/controls/Tabs';
 import { DaysFilter, FilterGroup, FilterSheet } from '../../../components/layers/FilterSheet';
 import { PagedList } from '../../../components/lists/PagedList';
-import { BehindRecord } from '../../../components/page/BehindRecord';
 import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
+import { BehindOrder } from '../../../domains/money/BehindOrder';
 import { useShownList } from '../../../hooks/useShownList';
 import { toDay } from '../../../services/formats/calendar';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -51,9 +51,9 @@ const NOTHING = <Empty title="暂无相关订单" hint="可以在首页逛逛，
 export function Orders() {
   const seeking = useWantedOrder();
   return (
-    <BehindRecord title="线下订单详情" seeking={seeking}>
+    <BehindOrder title="线下订单详情" seeking={seeking}>
       <AllOrders seeking={seeking} />
-    </BehindRecord>
+    </BehindOrder>
   );
 }
 
