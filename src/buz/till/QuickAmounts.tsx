@@ -35,9 +35,7 @@ export function QuickAmounts({ title, values, unit, chosen, onChoose }: Props) {
               style={[styles.key, value === chosen && styles.chosen]}
               onPress={() => onChoose(value)}
             >
-              <Figure adjustsFontSizeToFit size={isNarrow ? 'xs' : 's'}>
-                {words}
-              </Figure>
+              <Figure size={isNarrow ? 'xs' : 's'}>{words}</Figure>
             </Touchable>
           );
         })}

@@ -1,5 +1,6 @@
 import { StyleSheet, Text, type TextProps } from 'react-native';
 
+import { GROWTH } from '../../hooks/useScreenSize';
 import { fitting } from '../../platform/view/fonts';
 import { colors, figures, type Color } from '../tokens';
 
@@ -13,7 +14,9 @@ interface Props extends TextProps {
 export function Figure({ size = 's', color = 'text', style, ...props }: Props) {
   return (
     <Text
-      maxFontSizeMultiplier={1.4}
+      maxFontSizeMultiplier={GROWTH}
+      // A sum that is cut reads as a smaller one.
+      adjustsFontSizeToFit
       numberOfLines={1}
       style={[figures[size], styles.figure, SIZES[size], { color: colors[color] }, style]}
       {...props}

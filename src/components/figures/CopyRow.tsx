@@ -2,6 +2,7 @@ import { useEffect, useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { readText } from '../../api/core/fields';
+import { IN_ONE_PIECE } from '../../platform/view/fonts';
 import { copyText } from '../../services/copyText';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
@@ -41,7 +42,7 @@ export function CopyRow({ label, value, about, long }: Props) {
         <AppText kind={long ? 'small' : 'body'} color="textSoft" style={styles.label}>
           {label}
         </AppText>
-        <AppText selectable style={[styles.value, !long && styles.fill]}>
+        <AppText selectable {...(long && IN_ONE_PIECE)} style={[styles.value, !long && styles.fill]}>
           {text || '—'}
         </AppText>
       </View>

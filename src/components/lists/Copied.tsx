@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { readText } from '../../api/core/fields';
+import { IN_ONE_PIECE } from '../../platform/view/fonts';
 import { copyText } from '../../services/copyText';
 import { AppText } from '../base/AppText';
 import { TextLink } from '../controls/TextLink';
@@ -17,7 +18,7 @@ interface Props {
 /** A number that people need elsewhere, as the value of a `DetailRow` or `ReceiptLine`. */
 export const Copied = ({ value, done, none }: Props) => (
   <View style={styles.line}>
-    <AppText selectable style={styles.number}>
+    <AppText selectable {...IN_ONE_PIECE} style={styles.number}>
       {readText(value) || '—'}
     </AppText>
     {(none || readText(value) !== '') && <TextLink label="复制" onPress={() => void copyText(value, done, none)} />}
@@ -27,11 +28,11 @@ export const Copied = ({ value, done, none }: Props) => (
 const styles = StyleSheet.create({
   line: {
     flexDirection: 'row',
+    flexWrap: 'wrap',
     alignItems: 'center',
     justifyContent: 'flex-end',
-    gap: space.m,
+    columnGap: space.m,
     marginVertical: -5,
   },
-  // Without a least width of its own a long number breaks into lines.
-  number: { flexShrink: 1, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  number: { minWidth: 0, maxWidth: '100%', textAlign: 'right', fontVariant: ['tabular-nums'] },
 });

@@ -8,7 +8,7 @@ import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
 import { FILLS, space, TOUCH_SIZE, type Color } from '../tokens';
-import { isLongNumber, UNBROKEN } from './longNumber';
+import { numberLook } from './longNumber';
 
 interface Props {
   label: string;
@@ -28,15 +28,15 @@ export function DetailRow({ label, value, valueColor, copy }: Props) {
     if (await copyText(text)) showToast('已复制');
   };
   return (
-    <View style={[styles.row, isElement && styles.centred, isTight && styles.stacked]}>
+    <View style={[styles.row, isElement && styles.centred]}>
       <AppText color="textSoft">{label}</AppText>
       {isElement ? (
-        <View style={[styles.element, isTight && styles.whole]}>{value}</View>
+        <View style={styles.element}>{value}</View>
       ) : (
         <AppText
           selectable
           color={valueColor}
-          style={[styles.value, isTight && styles.breaks, !copy && isLongNumber(text) && styles.number]}
+          {...numberLook(copy ? '' : text, [styles.value, isTight && styles.breaks])}
         >
           {text || '-'}
         </AppText>
@@ -71,13 +71,9 @@ const styles = StyleSheet.create({
   },
   // A sum may be larger than its label.
   centred: { alignItems: 'center' },
-  // A value of some length begins below its label.
-  stacked: { flexWrap: 'wrap', rowGap: 0 },
   value: { ...FILLS, flexBasis: 96, textAlign: 'right', fontVariant: ['tabular-nums'] },
-  number: UNBROKEN,
-  element: { flex: 1, alignItems: 'flex-end' },
+  element: { ...FILLS, alignItems: 'flex-end' },
   // A number that no line holds.
   breaks: { overflowWrap: 'anywhere' } as object,
-  whole: { flexBasis: 'auto', flexShrink: 0, maxWidth: '100%' },
   copy: { margin: AROUND_COPY, marginTop: AROUND_COPY + 3, marginLeft: AROUND_COPY - space.xs },
 });

@@ -5,7 +5,7 @@ import { Path, Svg } from 'react-native-svg';
 import { readText } from '../../api/core/fields';
 import { AppText } from '../base/AppText';
 import { colors, FILLS, radius, space } from '../tokens';
-import { isLongNumber, UNBROKEN } from './longNumber';
+import { numberLook } from './longNumber';
 
 /** A record on paper that was torn off the roll. */
 export function Receipt({ children }: { children: React.ReactNode }) {
@@ -46,11 +46,7 @@ export const ReceiptLine = ({ label, value, small }: LineProps) => (
     {isValidElement(value) ? (
       <View style={styles.element}>{value}</View>
     ) : (
-      <AppText
-        selectable
-        kind={small ? 'small' : 'body'}
-        style={[styles.value, isLongNumber(readText(value)) && styles.number]}
-      >
+      <AppText selectable kind={small ? 'small' : 'body'} {...numberLook(readText(value), styles.value)}>
         {readText(value) || '-'}
       </AppText>
     )}
@@ -74,5 +70,4 @@ const styles = StyleSheet.create({
   // Without a least width of its own a long link breaks into lines.
   element: { ...FILLS, minWidth: 0 },
   value: { ...FILLS, flexBasis: 96, minWidth: 0, textAlign: 'right', fontVariant: ['tabular-nums'] },
-  number: UNBROKEN,
 });

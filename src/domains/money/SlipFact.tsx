@@ -2,7 +2,8 @@ import { StyleSheet, View } from 'react-native';
 
 import { readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
-import { space } from '../../components/tokens';
+import { numberLook } from '../../components/lists/longNumber';
+import { FILLS, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 
 interface Props {
@@ -16,11 +17,11 @@ interface Props {
   children?: React.ReactNode;
 }
 
-/** One fact on the slip of a payment. A long number is cut in its middle, where nobody reads it. */
+/** One fact on the slip of a payment. An order's number stands in one piece, below its label where it has to. */
 export function SlipFact({ label, value, lines = 1, apart, children }: Props) {
   const { isTight } = useScreenSize();
   return (
-    <View style={[styles.fact, apart && styles.apart, isTight && styles.stacked]}>
+    <View style={[styles.fact, apart && styles.apart]}>
       <View style={styles.top}>
         <SlipLabel text={label} />
       </View>
@@ -28,8 +29,7 @@ export function SlipFact({ label, value, lines = 1, apart, children }: Props) {
         <AppText
           kind="small"
           numberOfLines={isTight ? undefined : lines}
-          ellipsizeMode={lines === 1 ? 'middle' : 'tail'}
-          style={[styles.value, apart && styles.atEnd, isTight && styles.ownLine]}
+          {...numberLook(readText(value), [styles.value, apart && styles.atEnd])}
         >
           {readText(value)}
         </AppText>
@@ -45,12 +45,10 @@ export const SlipLabel = ({ text }: { text: string }) => (
 );
 
 const styles = StyleSheet.create({
-  fact: { flexDirection: 'row', alignItems: 'center', gap: space.m },
+  fact: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.m },
   apart: { justifyContent: 'space-between' },
   atEnd: { textAlign: 'right' },
   top: { alignSelf: 'flex-start' },
   label: { minWidth: 68 },
-  value: { flex: 1, fontVariant: ['tabular-nums'] },
-  stacked: { flexWrap: 'wrap', rowGap: 0 },
-  ownLine: { flexBasis: '100%', minWidth: 0, textAlign: 'left' },
+  value: { ...FILLS, flexBasis: 96, fontVariant: ['tabular-nums'] },
 });

@@ -18,5 +18,8 @@ export const SMALLEST_TYPED = 0;
 /** The face for amounts and counts. The build puts it into the app (app.json), so it is there from the first frame. */
 export const FIGURES = 'LumoraFigures';
 
+/** Of what is read in one piece or not at all: where it has no room, it is written smaller. */
+export const IN_ONE_PIECE = { numberOfLines: 1, adjustsFontSizeToFit: true };
+
 /** For smaller signs within a line, which keeps its height on phones by itself. */
 export const IN_LINE = {};

@@ -22,5 +22,8 @@ export const SMALLEST_TYPED = 16;
 /** The page loads the face before the first script (public/index.html); until it is there, another one holds its place. */
 export const FIGURES = 'LumoraFigures, Arial, sans-serif';
 
+/** Of what is read in one piece. No browser writes it smaller by itself: it takes another line before it would be cut. */
+export const IN_ONE_PIECE = { numberOfLines: undefined };
+
 /** For smaller signs within a line: a browser would make the line higher for them. */
 export const IN_LINE = { lineHeight: 0 };

@@ -70,7 +70,7 @@ export function MemberCard({ open, failed }: { open: Open; failed: boolean }) {
             钻石
           </AppText>
         </View>
-        <Figure size="m" color={words} adjustsFontSizeToFit>
+        <Figure size="m" color={words}>
           {diamonds}
         </Figure>
         <AppText kind="caption" color={words} style={styles.medium}>

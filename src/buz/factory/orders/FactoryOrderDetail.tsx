@@ -13,6 +13,7 @@ import { Empty } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space, type Color } from '../../../components/tokens';
+import { IN_ONE_PIECE } from '../../../platform/view/fonts';
 import { toDay } from '../../../services/formats/calendar';
 import { timeOfDay } from '../../../services/formats/clock';
 import { parseToDate } from '../../../services/formats/displayDate';
@@ -65,7 +66,7 @@ function Order({ order }: { order: FactoryOrder }) {
             <Tag {...getStatusInfo(order.status)} />
           </View>
         </View>
-        <AppText selectable kind="heading">
+        <AppText selectable kind="heading" {...IN_ONE_PIECE}>
           {orderNumber}
         </AppText>
       </Card>
