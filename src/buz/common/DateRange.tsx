@@ -3,6 +3,7 @@ import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
 import { IconButton } from '../../components/controls/IconButton';
+import { Pair } from '../../components/controls/Pair';
 import { Icon } from '../../components/icons/Icon';
 import { DayBox } from '../../components/layers/DayField';
 import { PeriodSheet } from '../../components/layers/PeriodSheet';
@@ -49,7 +50,7 @@ export function DateRange({ of, title = '日期范围', choosing, onChoose }: Pr
           />
         )}
       </View>
-      <View style={styles.days}>
+      <Pair>
         <DayBox
           label="开始"
           value={first}
@@ -64,7 +65,7 @@ export function DateRange({ of, title = '日期范围', choosing, onChoose }: Pr
           counts={isAll || !!last}
           onPress={() => open('last')}
         />
-      </View>
+      </Pair>
       <PeriodSheet
         live
         clears
@@ -86,5 +87,4 @@ const styles = StyleSheet.create({
   range: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
   // As large as a finger; only its drawing takes room.
   clear: { margin: -13 },
-  days: { flexDirection: 'row', gap: space.s },
 });

@@ -12,20 +12,20 @@ interface BoxProps {
   placeholder: string;
   /** A photograph has filled it in, which stays to be seen until it is changed. */
   isRead?: boolean;
-  /** Beside another one, where every letter counts. */
+  /** Beside another one, where every letter counts: without a sign. */
   narrow?: boolean;
   /** Something is wrong with it, which is said below. */
   isWrong?: boolean;
   onPress: () => void;
 }
 
-interface Props extends Omit<BoxProps, 'isWrong'>, Omit<FrameProps, 'below'> {}
+interface Props extends Omit<BoxProps, 'isWrong' | 'narrow'>, Omit<FrameProps, 'below'> {}
 
 /** Looks like the field beside it, but is filled in elsewhere: in a sheet, or on another page. */
-export const PickField = ({ value, placeholder, isRead, narrow, onPress, hint, ...frame }: Props) => (
+export const PickField = ({ value, placeholder, isRead, onPress, hint, ...frame }: Props) => (
   <FieldFrame {...frame} below={hint}>
     <PickBox
-      {...{ value, placeholder, isRead, narrow, onPress }}
+      {...{ value, placeholder, isRead, onPress }}
       label={frame.label}
       isWrong={Boolean(frame.error || frame.mark)}
     />
@@ -43,11 +43,12 @@ export const PickBox = ({ label, value, placeholder, isRead, narrow, isWrong, on
     <AppText kind={value ? 'lead' : 'body'} color={value ? 'text' : 'textFaint'} numberOfLines={2} style={styles.value}>
       {value || placeholder}
     </AppText>
-    {isRead ? (
-      <Icon name="read" size={18} color="success" strokeWidth={2} />
-    ) : (
-      !narrow && <Icon name="xyoujiantou" size={18} color="textFaint" />
-    )}
+    {!narrow &&
+      (isRead ? (
+        <Icon name="read" size={18} color="success" strokeWidth={2} />
+      ) : (
+        <Icon name="xyoujiantou" size={18} color="textFaint" />
+      ))}
   </Touchable>
 );
 
@@ -57,12 +58,12 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
-    paddingVertical: space.xs,
+    paddingVertical: space.s,
     paddingHorizontal: space.l,
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
-  narrow: { flex: 1, gap: space.xs, paddingHorizontal: space.m },
+  narrow: { paddingHorizontal: space.m },
   read: { backgroundColor: colors.successSoft },
   wrong: { borderWidth: 2, borderColor: colors.danger, backgroundColor: colors.dangerSoft },
   value: { flex: 1, fontVariant: ['tabular-nums'] },

@@ -1,6 +1,7 @@
 import { useState } from 'react';
 import { StyleSheet } from 'react-native';
 
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { isDay, type Day } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
@@ -69,30 +70,31 @@ interface BoxProps {
   onPress: () => void;
 }
 
-export const DayBox = ({ label, value, placeholder = '请选择', active, counts, onPress }: BoxProps) => (
-  <Touchable
-    accessibilityLabel={`${label}：${value ?? placeholder}`}
-    chosen={active}
-    style={[styles.box, counts && styles.counts, active && styles.active]}
-    onPress={onPress}
-  >
-    <AppText kind="caption" color="textSoft">
-      {label}
-    </AppText>
-    <AppText
-      kind={value ? 'lead' : 'body'}
-      color={value ? 'text' : 'textFaint'}
-      numberOfLines={1}
-      style={[styles.day, !value && styles.asked]}
+export function DayBox({ label, value, placeholder = '请选择', active, counts, onPress }: BoxProps) {
+  const { isNarrow } = useScreenSize();
+  return (
+    <Touchable
+      accessibilityLabel={`${label}：${value ?? placeholder}`}
+      chosen={active}
+      style={[styles.box, isNarrow && styles.narrow, counts && styles.counts, active && styles.active]}
+      onPress={onPress}
     >
-      {value ?? placeholder}
-    </AppText>
-  </Touchable>
-);
+      <AppText kind="caption" color="textSoft">
+        {label}
+      </AppText>
+      <AppText
+        kind={value ? 'lead' : 'body'}
+        color={value ? 'text' : 'textFaint'}
+        style={[styles.day, !value && styles.asked]}
+      >
+        {value ?? placeholder}
+      </AppText>
+    </Touchable>
+  );
+}
 
 const styles = StyleSheet.create({
   box: {
-    flex: 1,
     paddingVertical: space.s - 2,
     paddingHorizontal: space.l - 2,
     borderWidth: 2,
@@ -100,6 +102,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
+  narrow: { paddingHorizontal: space.s },
   counts: { borderColor: colors.accentSoft, backgroundColor: colors.accentSoft },
   active: { borderColor: colors.accent, backgroundColor: colors.card },
   day: { fontVariant: ['tabular-nums'] },

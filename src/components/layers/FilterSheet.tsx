@@ -4,6 +4,7 @@ import type { Day, DayRange } from '../../services/formats/calendar';
 import { AppText } from '../base/AppText';
 import { Touchable } from '../base/Touchable';
 import { Button } from '../controls/Button';
+import { Pair } from '../controls/Pair';
 import { Icon } from '../icons/Icon';
 import { space, TOUCH_SIZE } from '../tokens';
 import { DayField } from './DayField';
@@ -77,23 +78,22 @@ export const DaysFilter = ({ title = '时间范围', range, onChange, earliest, 
     title={title}
     clear={range.first || range.last ? { label: '清除日期', onPress: () => onChange({}) } : undefined}
   >
-    <DayField
-      label="开始日期"
-      value={range.first}
-      earliest={earliest}
-      latest={range.last ?? latest}
-      onChange={(first) => onChange({ ...range, first })}
-    />
-    <AppText color="textSoft" style={styles.to}>
-      至
-    </AppText>
-    <DayField
-      label="结束日期"
-      value={range.last}
-      earliest={range.first ?? earliest}
-      latest={latest}
-      onChange={(last) => onChange({ ...range, last })}
-    />
+    <Pair between="至">
+      <DayField
+        label="开始日期"
+        value={range.first}
+        earliest={earliest}
+        latest={range.last ?? latest}
+        onChange={(first) => onChange({ ...range, first })}
+      />
+      <DayField
+        label="结束日期"
+        value={range.last}
+        earliest={range.first ?? earliest}
+        latest={latest}
+        onChange={(last) => onChange({ ...range, last })}
+      />
+    </Pair>
   </FilterGroup>
 );
 
@@ -106,5 +106,4 @@ const styles = StyleSheet.create({
   head: { height: 24, flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between' },
   clear: { height: TOUCH_SIZE, flexDirection: 'row', alignItems: 'center', gap: space.xs },
   choices: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
-  to: { alignSelf: 'center' },
 });

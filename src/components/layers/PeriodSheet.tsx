@@ -5,6 +5,7 @@ import type { PeriodFilter } from '../../hooks/usePeriod';
 import { showAlert } from '../../platform/alerts/alert';
 import { toDay, type Day, type DayRange } from '../../services/formats/calendar';
 import { Button } from '../controls/Button';
+import { Pair } from '../controls/Pair';
 import { space } from '../tokens';
 import { Calendar } from './Calendar';
 import { DayBox } from './DayField';
@@ -89,10 +90,10 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
         </View>
       }
     >
-      <View style={styles.row}>
+      <Pair>
         <DayBox label="开始日期" {...box('first')} />
         <DayBox label="结束日期" {...box('last')} />
-      </View>
+      </Pair>
       <Calendar range={range} earliest={earliest} latest={latest} onPick={pick} />
       {children}
     </Sheet>
@@ -101,7 +102,6 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
 
 const styles = StyleSheet.create({
   buttons: { flexDirection: 'row', gap: space.m },
-  row: { flexDirection: 'row', gap: space.s },
   fill: { flex: 1 },
   double: { flex: 2 },
 });

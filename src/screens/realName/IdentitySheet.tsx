@@ -128,16 +128,14 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
       <TextField accessibilityLabel="性别" placeholder="性别（必填/上传正面识别）" {...field('sex')} />
       <TextField accessibilityLabel="民族" placeholder="民族（必填/上传正面识别）" {...field('nation')} />
       <Label text="出生日期" />
-      <View style={styles.day}>
-        <DayField
-          label="出生日期"
-          placeholder="请选择出生日期（必填/上传正面识别）"
-          earliest="1900-01-01"
-          latest={toDay()}
-          opensAt="2000-01-01"
-          {...date('born')}
-        />
-      </View>
+      <DayField
+        label="出生日期"
+        placeholder="请选择出生日期（必填/上传正面识别）"
+        earliest="1900-01-01"
+        latest={toDay()}
+        opensAt="2000-01-01"
+        {...date('born')}
+      />
       <TextField required multiline label="住址" placeholder="请填写住址（必填/上传正面识别）" {...field('address')} />
 
       <TextField
@@ -147,22 +145,18 @@ export function IdentitySheet({ visible, onClose, agreement: { data: agreement, 
         {...field('idCardIssueDepartment')}
       />
       <Label text="签发日期、失效日期" />
-      <View style={styles.day}>
-        <DayField
-          label="签发日期"
-          placeholder="请选择签发日期（必填）"
-          opensAt="2010-01-01"
-          {...date('idCardIssueDate')}
-        />
-      </View>
-      <View style={styles.day}>
-        <DayField
-          label="失效日期"
-          placeholder="请选择失效日期（必填）"
-          opensAt="2030-12-31"
-          {...date('idCardExpireDate')}
-        />
-      </View>
+      <DayField
+        label="签发日期"
+        placeholder="请选择签发日期（必填）"
+        opensAt="2010-01-01"
+        {...date('idCardIssueDate')}
+      />
+      <DayField
+        label="失效日期"
+        placeholder="请选择失效日期（必填）"
+        opensAt="2030-12-31"
+        {...date('idCardExpireDate')}
+      />
 
       <Label text="自拍照" hint="请使用相机现场拍摄本人清晰面部照片，用于与身份证信息比对" />
       <ImagePickerComponent
@@ -224,8 +218,6 @@ const NOTES = [
 const styles = StyleSheet.create({
   foot: { gap: space.s },
   agreement: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center' },
-  // A day takes the whole width.
-  day: { flexDirection: 'row' },
   label: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', marginTop: space.s },
   name: { flexGrow: 1 },
   hint: { width: '100%' },

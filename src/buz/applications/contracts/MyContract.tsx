@@ -109,6 +109,6 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
     backgroundColor: colors.background,
   },
-  day: { flexGrow: 1, flexBasis: 68 },
+  day: { flexGrow: 1 },
   open: { flexDirection: 'row', alignItems: 'center', justifyContent: 'flex-end' },
 });

@@ -1,9 +1,9 @@
 import { useState } from 'react';
 import { StyleSheet, View } from 'react-native';
 
-import { AppText } from '../../../../components/base/AppText';
 import { Chip } from '../../../../components/controls/Chip';
 import { FieldFrame } from '../../../../components/controls/FieldFrame';
+import { Pair } from '../../../../components/controls/Pair';
 import { PickBox } from '../../../../components/controls/PickField';
 import { DaySheet } from '../../../../components/layers/DayField';
 import { FILLS, space } from '../../../../components/tokens';
@@ -28,13 +28,15 @@ export const LicenceDays = ({ form, hint }: Props & { hint: string }) => (
     </FieldFrame>
     <FieldFrame required label="营业执照到期日期" below={hint} {...form.mark('businessLicenseValidTo')}>
       <View style={styles.row}>
-        <LastDay
-          form={form}
-          name="businessLicenseValidTo"
-          first={form.values.businessLicenseValidFrom}
-          label="营业执照到期日期"
-          placeholder="请选择到期日期"
-        />
+        <View style={styles.day}>
+          <LastDay
+            form={form}
+            name="businessLicenseValidTo"
+            first={form.values.businessLicenseValidFrom}
+            label="营业执照到期日期"
+            placeholder="请选择到期日期"
+          />
+        </View>
         <Forever form={form} name="businessLicenseValidTo" />
       </View>
     </FieldFrame>
@@ -49,9 +51,9 @@ interface IdCardProps extends Props {
 
 /** From when until when the legal representative's ID card is valid. */
 export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
-  const { width } = useScreenSize();
+  const { width, growth } = useScreenSize();
   const forever = <Forever form={form} name="legalIdValidTo" label={words} />;
-  const hasRoom = width >= ROOM_FOR_THREE;
+  const hasRoom = width / growth >= ROOM_FOR_THREE;
   return (
     <FieldFrame
       required
@@ -61,16 +63,19 @@ export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
       {...form.mark('legalIdValidFrom')}
     >
       <View style={styles.row}>
-        <FirstDay narrow form={form} name="legalIdValidFrom" label="证件开始日期" placeholder="开始日期" />
-        <AppText color="textSoft">至</AppText>
-        <LastDay
-          narrow
-          form={form}
-          name="legalIdValidTo"
-          first={form.values.legalIdValidFrom}
-          label="证件结束日期"
-          placeholder="结束日期"
-        />
+        <View style={styles.days}>
+          <Pair between="至">
+            <FirstDay narrow form={form} name="legalIdValidFrom" label="证件开始日期" placeholder="开始日期" />
+            <LastDay
+              narrow
+              form={form}
+              name="legalIdValidTo"
+              first={form.values.legalIdValidFrom}
+              label="证件结束日期"
+              placeholder="结束日期"
+            />
+          </Pair>
+        </View>
         {!words && hasRoom && forever}
       </View>
       {words && <View style={styles.row}>{forever}</View>}
@@ -78,8 +83,8 @@ export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
   );
 }
 
-/** Two days and a chip in one line. */
-const ROOM_FOR_THREE = 360;
+/** Of a screen that has two days and a chip in one line. */
+const ROOM_FOR_THREE = 390;
 
 interface DayProps extends Props {
   name: DayName;
@@ -102,7 +107,7 @@ function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps)
   const [open, setOpen] = useState(false);
   const value = form.values[name];
   return (
-    <View style={styles.day}>
+    <>
       <PickBox
         narrow={narrow}
         label={label}
@@ -120,7 +125,7 @@ function DayBox({ form, name, label, placeholder, narrow, ...limits }: DayProps)
         onClose={() => setOpen(false)}
         {...limits}
       />
-    </View>
+    </>
   );
 }
 
@@ -130,6 +135,7 @@ const Forever = ({ form, name, label = FOREVER }: Props & { name: DayName; label
 
 const styles = StyleSheet.create({
   row: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
-  // Enough for a whole day; on a page at twice its size the next one follows below.
-  day: { ...FILLS, flexBasis: 110 },
+  days: { flex: 1 },
+  // Enough for a whole day; on a page at twice its size the chip follows below.
+  day: { ...FILLS, flexBasis: 160 },
 });
