@@ -3,7 +3,8 @@ import { StyleSheet, View } from 'react-native';
 import type { HeldForm } from '../../hooks/formFrame';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { AppText } from '../base/AppText';
-import { Input, type InputProps } from '../base/Input';
+import type { InputProps } from '../base/Input';
+import { LineInput } from '../base/LineInput';
 import { Touchable } from '../base/Touchable';
 import { Icon } from '../icons/Icon';
 import { colors, space } from '../tokens';
@@ -25,10 +26,11 @@ interface Props extends Omit<InputProps, 'style'>, RowProps {
 /** One line of a form in a `Section`: what it is at the left, what was typed beside it. Alone, use `TextField`. */
 export const InputRow = ({ label, note, mark, end, ...props }: Props) => (
   <FormRow label={label} note={note} mark={mark} end={end}>
-    <Input
+    <LineInput
       accessibilityLabel={label}
       accessibilityHint={mark}
-      style={[styles.input, props.editable === false && styles.fixed]}
+      place={styles.input}
+      style={props.editable === false && styles.fixed}
       {...props}
     />
   </FormRow>
@@ -82,7 +84,7 @@ const styles = StyleSheet.create({
   stacked: { flexWrap: 'wrap', rowGap: 0, paddingVertical: space.s },
   ownLine: { width: '100%' },
   below: { paddingLeft: space.l },
-  input: { flex: 1, minHeight: 32, alignSelf: 'stretch' },
+  input: { minHeight: 32 },
   fixed: { color: colors.textFaint },
   choice: { flex: 1, fontVariant: ['tabular-nums'] },
   note: {

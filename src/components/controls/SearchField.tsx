@@ -5,7 +5,8 @@ import { useSafeAreaInsets } from 'react-native-safe-area-context';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { backToField, keepFocus } from '../../platform/view/keepFocus';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { ASKING_SIZE, Input } from '../base/Input';
+import { ASKING_SIZE } from '../base/Input';
+import { LineInput } from '../base/LineInput';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, TOUCH_SIZE, type Color } from '../tokens';
 import { Button } from './Button';
@@ -49,7 +50,7 @@ export function SearchField({
   return (
     <View style={[styles.box, { backgroundColor: colors[ground] }, focused && styles.focused]}>
       {!bare && !isNarrow && <Icon name="xsousuo" size={20} color="textFaint" />}
-      <Input
+      <LineInput
         ref={input}
         role="searchbox"
         accessibilityLabel={placeholder}
@@ -58,7 +59,8 @@ export function SearchField({
         autoCapitalize="none"
         autoCorrect={false}
         value={value}
-        style={[styles.input, !value && !focused && styles.waiting]}
+        place={styles.line}
+        style={!value && !focused && styles.waiting}
         onChangeText={onChangeText}
         onSubmitEditing={onSubmit}
         onFocus={() => setFocused(true)}
@@ -97,7 +99,7 @@ const styles = StyleSheet.create({
   box: {
     flex: 1,
     minWidth: 112,
-    height: TOUCH_SIZE,
+    minHeight: TOUCH_SIZE,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.s,
@@ -109,10 +111,6 @@ const styles = StyleSheet.create({
   focused: { borderColor: colors.accent },
   /** What is only asked for stands back, and finds room in half a line. See `ASKING_SIZE`. */
   waiting: { fontSize: ASKING_SIZE },
-  input: {
-    flex: 1,
-    alignSelf: 'stretch',
-    paddingRight: space.s,
-  },
+  line: { marginRight: space.s },
   submit: { paddingHorizontal: space.m },
 });

@@ -5,21 +5,47 @@ import { StyleSheet } from 'react-native';
 import { SearchField } from './SearchField';
 import { TextField } from './TextField';
 
-// An iPhone may drop the Chinese word that is being composed when the letters change their size.
-test.each([
+const QUESTION = '输入订单号或支付单号后点搜索';
+
+/** A form's field, or a search's. */
+const FIELDS = [
   ['a form', TextField],
   ['a search', SearchField],
-])('the letters of %s keep their size from the first one on', (_name, Field) => {
+] as const;
+
+function open(Field: (typeof FIELDS)[number][1], placeholder: string) {
   function Typing() {
     const [value, setValue] = useState('');
-    return <Field form={undefined} placeholder="名称" value={value} onChangeText={setValue} />;
+    return <Field form={undefined} placeholder={placeholder} value={value} onChangeText={setValue} />;
   }
   const view = render(<Typing />);
-  const field = () => view.getByPlaceholderText('名称');
-  const size = () => StyleSheet.flatten(field().props.style).fontSize;
+  const field = () => view.getByPlaceholderText(placeholder);
+  return { ...view, field, look: () => StyleSheet.flatten(field().props.style) };
+}
+
+test.each(FIELDS)('the question of %s is whole where one line has no room for it', (_name, Field) => {
+  const { field, queryByText } = open(Field, QUESTION);
+  const shown = () => {
+    const own = queryByText(QUESTION, { includeHiddenElements: true });
+    return own && StyleSheet.flatten(own.props.style).opacity !== 0;
+  };
+  const give = (width: number) => fireEvent(field(), 'layout', { nativeEvent: { layout: { width } } });
+  give(400);
+  expect(shown()).toBeNull();
+  give(300);
+  expect(shown()).toBe(true);
+  // The field itself would write its first letters over it.
+  expect(field().props.placeholderTextColor).toBe('transparent');
+  fireEvent.changeText(field(), '2');
+  expect(shown()).toBe(false);
+});
+
+// An iPhone may drop the Chinese word that is being composed when the letters change their size.
+test.each(FIELDS)('the letters of %s keep their size from the first one on', (_name, Field) => {
+  const { field, look } = open(Field, '名称');
   fireEvent(field(), 'focus');
-  const before = size();
+  const before = look().fontSize;
   fireEvent.changeText(field(), 'n');
   expect(field().props.value).toBe('n');
-  expect(size()).toBe(before);
+  expect(look().fontSize).toBe(before);
 });

@@ -6,6 +6,7 @@ import { useScreenSize } from '../../hooks/useScreenSize';
 import { keepFocus } from '../../platform/view/keepFocus';
 import { AppText } from '../base/AppText';
 import { ASKING_SIZE, Input } from '../base/Input';
+import { LineInput } from '../base/LineInput';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
 import { colors, radius, space, typography } from '../tokens';
@@ -76,8 +77,7 @@ export function TextField({
   const noteId = useId();
   useImperativeHandle(ref, () => input.current!);
   const { value, maxLength, placeholder, onChangeText } = props;
-  // A line cuts off what it can't hold, and only words of the app's own can have two.
-  const isLong = !multiline && !icon && !sign && !end && (placeholder?.length ?? 0) > ONE_LINE;
+  const Typed = multiline ? Input : LineInput;
   const clearable = focused && value !== '' && !end && !multiline;
   return (
     <View style={styles.field}>
@@ -101,17 +101,15 @@ export function TextField({
             {sign}
           </AppText>
         )}
-        <Input
+        <Typed
           ref={input}
           accessibilityLabel={label ?? placeholder}
           accessibilityHint={error || mark}
           {...((error || mark) && { 'aria-invalid': true, 'aria-describedby': noteId })}
-          {...(isLong && { placeholderTextColor: colors.transparent })}
           editable={!disabled}
-          multiline={multiline}
+          {...(multiline ? { multiline } : { place: isTight && styles.ownLine })}
           style={[
             styles.input,
-            isTight && !multiline && styles.ownLine,
             !value ? !focused && styles.waiting : large && styles.large,
             multiline && styles.paragraph,
             multiline && isRead && styles.besideMark,
@@ -126,13 +124,6 @@ export function TextField({
           }}
           {...props}
         />
-        {isLong && !value && (
-          <View aria-hidden pointerEvents="none" style={styles.above}>
-            <AppText color="textFaint" numberOfLines={2} style={styles.wrapped}>
-              {placeholder}
-            </AppText>
-          </View>
-        )}
         {disabled && !end && <Icon name="xmima" size={18} color="textFaint" />}
         {isRead && !clearable && !end && (
           <View style={[styles.readMark, multiline && styles.corner]}>
@@ -201,9 +192,6 @@ export function PasswordField(props: Omit<BriefFieldProps, 'end' | 'secureTextEn
   );
 }
 
-/** So many letters fit on a small phone. */
-const ONE_LINE = 16;
-
 /** Always there, so that nothing moves when it takes a colour. */
 const LINE = 2;
 
@@ -242,17 +230,11 @@ const styles = StyleSheet.create({
   focused: { borderColor: colors.accent, backgroundColor: colors.card },
   wrong: { borderColor: colors.danger },
   wrongGround: { backgroundColor: colors.dangerSoft },
-  input: {
-    flex: 1,
-    alignSelf: 'stretch',
-    fontVariant: ['tabular-nums'],
-  },
+  input: { fontVariant: ['tabular-nums'] },
   /** What is only asked for stands back, and finds room in half a line. See `ASKING_SIZE`. */
   waiting: { fontSize: ASKING_SIZE },
-  above: { ...StyleSheet.absoluteFill, justifyContent: 'center', paddingHorizontal: space.l - LINE },
-  wrapped: { lineHeight: 20 },
   large: { fontSize: 20, fontWeight: '600' },
-  paragraph: { minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
+  paragraph: { flex: 1, minHeight: 64, lineHeight: typography.lead.lineHeight, textAlignVertical: 'top' },
   besideMark: { paddingRight: space.xxl },
   count: { alignSelf: 'flex-end', fontVariant: ['tabular-nums'] },
 });
