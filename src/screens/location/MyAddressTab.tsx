@@ -97,6 +97,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     columnGap: space.m,
     marginHorizontal: space.l,
     borderTopWidth: 1,

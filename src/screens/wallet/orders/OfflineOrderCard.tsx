@@ -40,7 +40,7 @@ export function OfflineOrderCard({ order, onPress, onOpenSchedule }: Props) {
       <Touchable feel="background" style={styles.order} onPress={onPress}>
         <View style={styles.head}>
           <Icon name="xsaoyisao" size={20} />
-          <AppText kind="title" numberOfLines={1} style={styles.fill}>
+          <AppText kind="title" numberOfLines={2} style={styles.fill}>
             {shopName}
           </AppText>
           <AppText kind="small" color="textSoft">
@@ -106,6 +106,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     justifyContent: 'space-between',
   },
   foot: {
@@ -113,6 +114,7 @@ const styles = StyleSheet.create({
     flexDirection: 'row',
     flexWrap: 'wrap',
     alignItems: 'center',
+    alignContent: 'center',
     justifyContent: 'space-between',
     paddingHorizontal: space.l,
     borderTopWidth: 1,
