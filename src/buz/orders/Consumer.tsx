@@ -15,7 +15,7 @@ export function Consumer({ of: order, size = 24 }: { of: ShopOfflineOrder; size?
   return (
     <View style={styles.consumer}>
       {picture !== '' && <Avatar uri={picture} size={size} />}
-      <AppText strong numberOfLines={1} style={styles.name}>
+      <AppText strong numberOfLines={2} style={styles.name}>
         {consumerName(order) || '-'}
       </AppText>
     </View>

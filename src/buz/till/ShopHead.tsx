@@ -17,7 +17,7 @@ export function ShopHead({ account, onInk }: { account?: MerchantAccount; onInk?
       </View>
       <View style={styles.words}>
         <View style={styles.line}>
-          <AppText kind="title" color={onInk ? 'onInk' : 'text'} numberOfLines={1} style={styles.name}>
+          <AppText kind="title" color={onInk ? 'onInk' : 'text'} numberOfLines={2} style={styles.name}>
             {readText(account?.store_name) || '我的店铺'}
           </AppText>
           <Tag label="经营" tone={onInk ? 'lit' : 'accent'} />

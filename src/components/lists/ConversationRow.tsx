@@ -65,7 +65,7 @@ export function ConversationRow({
       {sign ?? <Avatar uri={picture} letter={name.trim()[0] ?? '?'} size={PICTURE_SIZE} />}
       <View style={styles.words}>
         <View style={[styles.head, isTight && styles.wraps]}>
-          <AppText kind="lead" strong={isNew} numberOfLines={1} style={styles.name}>
+          <AppText kind="lead" strong={isNew} numberOfLines={2} style={styles.name}>
             {name}
           </AppText>
           {merchant && <Mark label="商家" tone="accent" />}
@@ -109,7 +109,7 @@ const styles = StyleSheet.create({
     backgroundColor: colors.card,
   },
   pinned: { backgroundColor: colors.pinned },
-  words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs },
+  words: { flex: 1, alignSelf: 'stretch', justifyContent: 'center', gap: space.xxs, paddingVertical: space.s },
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
   name: { flexShrink: 1 },

@@ -104,7 +104,7 @@ export function LedgerRow({ title, amount, sign, time, kind, takenBack, balance,
           </View>
         </View>
         {note && (
-          <AppText kind="small" color="textFaint" numberOfLines={1} style={styles.time}>
+          <AppText kind="small" color="textFaint" numberOfLines={2} style={styles.time}>
             {note}
           </AppText>
         )}

@@ -30,7 +30,7 @@ export function OrderCard({ shop, status, statusColor = 'accentText', goods, tim
     <>
       <View style={styles.head}>
         <Icon name="xdianpu" size={20} />
-        <AppText kind="title" numberOfLines={1} style={styles.fill}>
+        <AppText kind="title" numberOfLines={2} style={styles.fill}>
           {shop}
         </AppText>
         <AppText kind="small" strong color={statusColor}>

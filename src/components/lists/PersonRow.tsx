@@ -41,7 +41,7 @@ export function PersonRow({ name, aside, note, picture, group, last, onPress, ac
       />
       <View style={styles.words}>
         <View style={styles.name}>
-          <AppText kind="lead" numberOfLines={1} style={styles.shrinks}>
+          <AppText kind="lead" numberOfLines={2} style={styles.shrinks}>
             {name}
           </AppText>
           {aside && (

@@ -70,7 +70,7 @@ export function SideMenu<Key extends string>({
 
 const styles = StyleSheet.create({
   menu: { flexGrow: 0, flexShrink: 0, backgroundColor: colors.background },
-  entry: { minHeight: 56, justifyContent: 'center', paddingVertical: space.m, paddingHorizontal: space.s },
+  entry: { minHeight: 56, justifyContent: 'center', paddingVertical: space.m, paddingHorizontal: space.xs },
   chosen: { backgroundColor: colors.card },
   mark: {
     position: 'absolute',

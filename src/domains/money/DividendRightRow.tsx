@@ -43,7 +43,7 @@ export function DividendRightRow({ right, onPress }: Props) {
       <Card style={styles.card}>
         <View style={styles.head}>
           <Icon name="xdianpu" size={20} color={isOver ? 'textFaint' : 'text'} />
-          <AppText kind="title" color={isOver ? 'textSoft' : 'text'} numberOfLines={1} style={styles.fill}>
+          <AppText kind="title" color={isOver ? 'textSoft' : 'text'} numberOfLines={2} style={styles.fill}>
             {shop}
           </AppText>
           <View>

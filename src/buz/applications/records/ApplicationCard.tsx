@@ -4,7 +4,7 @@ import { AppText } from '../../../components/base/AppText';
 import { Touchable } from '../../../components/base/Touchable';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
-import { colors, radius, space, type Color } from '../../../components/tokens';
+import { colors, FILLS, radius, space, type Color } from '../../../components/tokens';
 import { momentOf } from '../common/moments';
 import { NOBODY, type ApplicationRecordItem, type Kind } from './applicationItems';
 
@@ -44,10 +44,10 @@ export function ApplicationCard({ item, onOpen }: { item: ApplicationRecordItem;
         <View style={[styles.kind, { backgroundColor: colors[kind.ground] }]}>
           <Icon name={kind.icon} size={24} color={kind.color} strokeWidth={2} />
         </View>
-        <View style={styles.fill}>
+        <View style={FILLS}>
           <AppText kind="title">{kind.text}</AppText>
           {item.applicationNumber !== '' && (
-            <AppText kind="small" color="textSoft" numberOfLines={1}>
+            <AppText kind="small" color="textSoft">
               {item.applicationNumber}
             </AppText>
           )}
@@ -107,9 +107,11 @@ const KIND = 48;
 const styles = StyleSheet.create({
   card: { gap: space.m, padding: space.l, borderRadius: radius.l, backgroundColor: colors.card },
   fill: { flex: 1 },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
+  // Without the room beside the number, the state stands below it.
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'flex-start', gap: space.m },
   kind: { width: KIND, height: KIND, alignItems: 'center', justifyContent: 'center', borderRadius: radius.full },
   state: {
+    marginLeft: 'auto',
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xs,

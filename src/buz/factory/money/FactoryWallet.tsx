@@ -12,7 +12,7 @@ import { EmptyCard } from '../../../components/page/PageState';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
-import { colors, space } from '../../../components/tokens';
+import { colors, FILLS, space } from '../../../components/tokens';
 import { showAlert } from '../../../platform/alerts/alert';
 import type { FactoryChannel } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
@@ -69,8 +69,8 @@ export function FactoryWallet() {
               </View>
               <Tag label={SETTLEMENTS[order.status].label} tone={SETTLEMENTS[order.status].tone} />
             </View>
-            <View style={styles.line}>
-              <AppText numberOfLines={1} style={styles.fill}>
+            <View style={[styles.line, styles.wraps]}>
+              <AppText style={FILLS}>
                 {order.productName} x{order.quantity}
               </AppText>
               <AppText kind="small" color="textSoft">
@@ -93,6 +93,5 @@ const styles = StyleSheet.create({
   card: { gap: space.s },
   line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'space-between', gap: space.s },
   wraps: { flexWrap: 'wrap' },
-  fill: { flex: 1 },
   income: { paddingTop: space.s, borderTopWidth: 1, borderTopColor: colors.line },
 });

@@ -121,7 +121,7 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
   return (
     <Card style={[styles.card, isUrgent && styles.urgent]}>
       <View style={styles.line}>
-        <AppText kind="title" numberOfLines={1} style={styles.fill}>
+        <AppText kind="title" numberOfLines={2} style={styles.fill}>
           {order.productName} (x{order.quantity})
         </AppText>
         <Tag label={formatTime(left)} tone={isUrgent ? 'danger' : 'info'} />
@@ -135,14 +135,14 @@ function Incoming({ order, left, onAccept, onReject, onOpen }: IncomingProps) {
         </AppText>
       </View>
       <View style={[styles.line, styles.wraps]}>
-        <AppText kind="small" color="textSoft" numberOfLines={1} style={styles.next}>
+        <AppText kind="small" color="textSoft" style={styles.next}>
           {order.customerName} {order.customerPhone}
         </AppText>
         <AppText kind="small" color="textFaint">
           {order.createdAt}
         </AppText>
       </View>
-      <AppText kind="small" color="textSoft" numberOfLines={1}>
+      <AppText kind="small" color="textSoft">
         {order.shippingAddress}
       </AppText>
       <View style={[styles.line, styles.actions]}>

@@ -68,10 +68,10 @@ export function SampleOrderCard({ order, onPress, onAccept, onCancel, onTrack }:
           </View>
         </View>
         <View>
-          <AppText kind="small" color="textSoft" numberOfLines={1}>
+          <AppText kind="small" color="textSoft">
             {order.customerName} · {order.customerPhone}
           </AppText>
-          <AppText kind="small" color="textFaint" numberOfLines={1}>
+          <AppText kind="small" color="textFaint">
             订单号: {order.orderNumber}
           </AppText>
         </View>
