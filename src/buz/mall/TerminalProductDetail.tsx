@@ -83,14 +83,8 @@ function Product({ product }: { product: TerminalProduct }) {
         footer={
           <View style={styles.actions}>
             <CartButton />
-            <Button
-              kind="outline"
-              label="加入购物车"
-              busy={busy}
-              style={styles.action}
-              onPress={() => void handleAddToCart()}
-            />
-            <Button label="立即购买" style={styles.action} onPress={handleBuyNow} />
+            <Button shares kind="outline" label="加入购物车" busy={busy} onPress={() => void handleAddToCart()} />
+            <Button shares label="立即购买" onPress={handleBuyNow} />
           </View>
         }
       >
@@ -181,8 +175,7 @@ function Detail({ id }: { id: string }) {
 const FOOTER_HEIGHT = 72;
 
 const styles = StyleSheet.create({
-  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s },
-  action: { flex: 1, paddingHorizontal: space.s },
+  actions: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', gap: space.s },
   page: { gap: space.xl, padding: space.l },
   part: { gap: space.s },
   specs: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },

@@ -27,6 +27,8 @@ export interface ButtonProps extends Omit<TouchableProps, 'children' | 'drawnSiz
   early?: boolean;
   /** Shows that the work has begun, and takes no second press. */
   busy?: boolean;
+  /** Beside another one, in a row that wraps: both are of one width, as long as their words have the room. */
+  shares?: boolean;
 }
 
 interface Look {
@@ -96,11 +98,12 @@ export function Button({
   bright = false,
   early = false,
   busy = false,
+  shares = false,
   disabled = false,
   style,
   ...props
 }: ButtonProps) {
-  const { isNarrow, isTight } = useScreenSize();
+  const { growth, isNarrow, isTight } = useScreenSize();
   const { height, words, icon: iconSize } = SIZES[size];
   const largePrimary = kind === 'primary' && (size === 'large' || bright);
   const look: Look = kind === 'primary' && !largePrimary ? { ...LOOKS.primary, ...SMALL_PRIMARY } : LOOKS[kind];
@@ -135,6 +138,7 @@ export function Button({
         { minHeight: height, backgroundColor: colors[shown.ground] },
         kind.startsWith('outline') && styles.outline,
         busy && styles.busy,
+        shares && [styles.shares, { flexBasis: FIVE_LETTERS * growth }],
         style,
       ]}
       {...props}
@@ -188,6 +192,8 @@ export function ButtonRow({ children, even }: RowProps) {
 }
 
 const LINE = 1;
+/** Of a button with as many letters. */
+const FIVE_LETTERS = 100;
 
 const styles = StyleSheet.create({
   button: {
@@ -201,6 +207,7 @@ const styles = StyleSheet.create({
     borderColor: colors.transparent,
   },
   busy: { gap: 6 },
+  shares: { flexGrow: 1, paddingHorizontal: space.s - LINE },
   outline: { borderColor: colors.line },
   words: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'center', columnGap: 5 },
   part: { flexShrink: 1, flexDirection: 'row', alignItems: 'center', gap: space.s },

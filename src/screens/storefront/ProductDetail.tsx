@@ -37,8 +37,8 @@ export function ProductDetail() {
               购物车
             </AppText>
           </Touchable>
-          <Button label="加入购物车" kind="outline" style={styles.action} onPress={choose} />
-          <Button label="立即购买" style={styles.action} onPress={choose} />
+          <Button label="加入购物车" shares kind="outline" onPress={choose} />
+          <Button label="立即购买" shares onPress={choose} />
         </View>
       }
     >
@@ -129,7 +129,6 @@ const OVERLAP = 20;
 const styles = StyleSheet.create({
   actions: { flexDirection: 'row', flexWrap: 'wrap', gap: space.s },
   cart: { width: 60, minHeight: 52, alignItems: 'center', justifyContent: 'center', marginLeft: -space.s },
-  action: { flexGrow: 1, flexBasis: 100, paddingHorizontal: space.s },
   line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   ends: { flexWrap: 'wrap', justifyContent: 'space-between', columnGap: space.m },
   price: { alignItems: 'baseline' },

@@ -4,24 +4,33 @@ import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Money } from '../../../components/figures/Money';
 import { colors, space } from '../../../components/tokens';
+import { useScreenSize } from '../../../hooks/useScreenSize';
 import { formatYuan, toCents } from '../../../services/formats/money';
 import type { Instalment } from '../../../services/wallet/instalments';
 
-/** Line by line: what should come, what came, and when. */
-export const InstalmentTable = ({ instalments }: { instalments: Instalment[] }) => (
-  <Card flush style={styles.table}>
-    <View style={styles.head}>
-      <Cell column="period" word="期数" />
-      <Cell column="pool" word="分红池期数" />
-      <Cell column="expected" word="理论期额" />
-      <Cell column="actual" word="实际到账" />
-    </View>
-    {instalments.map((instalment, index) => (
-      // oxlint-disable-next-line react/no-array-index-key -- they keep their order, and may bear no number
-      <Line key={index} {...instalment} />
-    ))}
-  </Card>
-);
+/** Line by line: what should come, what came, and when. Without room for columns, each line names what stands in it. */
+export function InstalmentTable({ instalments }: { instalments: Instalment[] }) {
+  const { isTight } = useScreenSize();
+  const Line = isTight ? NamedLine : ColumnLine;
+  return (
+    <Card flush style={styles.table}>
+      {!isTight && (
+        <View style={styles.head}>
+          <Cell column="period" word="期数" />
+          <Cell column="pool" word="分红池期数" />
+          <Cell column="expected" word="理论期额" />
+          <Cell column="actual" word="实际到账" />
+        </View>
+      )}
+      {instalments.map((instalment, index) => (
+        // oxlint-disable-next-line react/no-array-index-key -- they keep their order, and may bear no number
+        <View key={index} style={[styles.line, index === 0 && isTight && styles.first]}>
+          <Line {...instalment} />
+        </View>
+      ))}
+    </Card>
+  );
+}
 
 const Cell = ({ column, word }: { column: 'period' | 'pool' | 'expected' | 'actual'; word: string }) => (
   <View style={styles[column]}>
@@ -31,12 +40,10 @@ const Cell = ({ column, word }: { column: 'period' | 'pool' | 'expected' | 'actu
   </View>
 );
 
-const Line = ({ period, poolPeriod, expected, actual, paidAt }: Instalment) => (
-  <View style={styles.line}>
+const ColumnLine = ({ poolPeriod, expected, ...instalment }: Instalment) => (
+  <>
     <View style={styles.period}>
-      <AppText kind="small" strong={actual !== undefined} color={actual === undefined ? 'textSoft' : 'text'}>
-        第{period ?? '—'}期
-      </AppText>
+      <Period {...instalment} />
     </View>
     <View style={styles.pool}>
       <AppText kind="small" color="textSoft">
@@ -49,23 +56,51 @@ const Line = ({ period, poolPeriod, expected, actual, paidAt }: Instalment) => (
       </AppText>
     </View>
     <View style={styles.actual}>
-      {actual === undefined ? (
-        <AppText kind="small" color="textFaint">
-          等待分红
-        </AppText>
-      ) : (
-        <>
-          <Money color={toCents(actual) < toCents(expected) ? 'danger' : 'success'} value={actual} />
-          {paidAt && (
-            <AppText kind="caption" color="textFaint" style={[styles.digits, styles.right]}>
-              {paidAt}
-            </AppText>
-          )}
-        </>
-      )}
+      <Actual expected={expected} {...instalment} />
     </View>
-  </View>
+  </>
 );
+
+const NamedLine = ({ poolPeriod, expected, ...instalment }: Instalment) => (
+  <>
+    <View style={styles.names}>
+      <Period {...instalment} />
+      {poolPeriod !== undefined && (
+        <AppText kind="small" color="textSoft">
+          分红池第{poolPeriod}期
+        </AppText>
+      )}
+      <AppText kind="small" color="textSoft" style={styles.digits}>
+        理论期额 {formatYuan(expected)}
+      </AppText>
+    </View>
+    <View style={styles.beside}>
+      <Actual expected={expected} {...instalment} />
+    </View>
+  </>
+);
+
+const Period = ({ period, actual }: Pick<Instalment, 'period' | 'actual'>) => (
+  <AppText kind="small" strong={actual !== undefined} color={actual === undefined ? 'textSoft' : 'text'}>
+    第{period ?? '—'}期
+  </AppText>
+);
+
+const Actual = ({ expected, actual, paidAt }: Pick<Instalment, 'expected' | 'actual' | 'paidAt'>) =>
+  actual === undefined ? (
+    <AppText kind="small" color="textFaint">
+      等待分红
+    </AppText>
+  ) : (
+    <>
+      <Money color={toCents(actual) < toCents(expected) ? 'danger' : 'success'} value={actual} />
+      {paidAt && (
+        <AppText kind="caption" color="textFaint" style={[styles.digits, styles.right]}>
+          {paidAt}
+        </AppText>
+      )}
+    </>
+  );
 
 const styles = StyleSheet.create({
   table: { paddingHorizontal: space.l },
@@ -78,6 +113,9 @@ const styles = StyleSheet.create({
     borderTopWidth: 1,
     borderTopColor: colors.line,
   },
+  first: { borderTopWidth: 0 },
+  names: { flex: 1 },
+  beside: { maxWidth: '50%', alignItems: 'flex-end' },
   period: { width: '20%' },
   pool: { width: '20%' },
   expected: { width: '24%' },
