@@ -1,36 +1,65 @@
-/** They load what a screen shows: by an answer's question, and by nothing else of the screen. */
-const HOOKS = ['useScreenData', 'usePagedList', 'useWholeList'];
+/** They load what a screen shows, by a question that tells one answer from another. */
+const HOOKS = ['useScreenData', 'usePagedList', 'useWholeList', 'useLatest'];
 
-/** It also does things for a screen, and may call the screen's functions; what it knows comes by its question, too. */
-const DOING_HOOK = 'useLatest';
+const isOfScreen = (variable) => variable && !['global', 'module'].includes(variable.scope.type);
 
-const isOfScreen = ({ resolved }) => resolved && !['global', 'module'].includes(resolved.scope.type);
-
-/** `show(answer)`, or `presses.current` of a ref, whose value is the present one at any time. */
-const isDone = ({ identifier }) => {
-  const { parent } = identifier;
-  return parent.callee === identifier || (parent.object === identifier && parent.property.name === 'current');
-};
+function variableOf(name, scope) {
+  for (let each = scope; each; each = each.upper) if (each.set.has(name)) return each.set.get(name);
+  return undefined;
+}
 
 const complete = {
   create(context) {
-    const check = (load, mayDo) => {
-      const { through } = context.sourceCode.scopeManager.acquire(load);
-      const taken = through.filter((reference) => isOfScreen(reference) && !(mayDo && isDone(reference)));
-      const names = new Set(taken.map(({ identifier }) => identifier.name));
-      for (const name of names) {
-        const message = `"${name}" belongs into the question that load is given: otherwise nothing loads anew when it changes.`;
-        context.report({ node: load, message });
-      }
-    };
+    const { sourceCode } = context;
+
+    /** The function that is written here, or that a name of the screen stands for. */
+    function functionOf(node) {
+      if (/Function/.test(node.type)) return node;
+      const variable = node.type === 'Identifier' && variableOf(node.name, sourceCode.getScope(node));
+      const definition = isOfScreen(variable) && variable.defs[0]?.node;
+      const stoodFor = definition?.type === 'VariableDeclarator' ? definition.init : definition;
+      return stoodFor && /Function/.test(stoodFor.type) ? stoodFor : undefined;
+    }
+
+    /** What a function knows of the screen, also by way of the screen's other functions whose answers it uses. */
+    function knownTo(load, seen = new Set()) {
+      if (seen.has(load)) return [];
+      seen.add(load);
+      return sourceCode.scopeManager.acquire(load).through.flatMap(({ resolved, identifier, isTypeReference }) => {
+        if (!isOfScreen(resolved) || isTypeReference || isDone(identifier)) return [];
+        if (identifier.parent.callee !== identifier) return resolved;
+        const called = functionOf(identifier);
+        return called ? knownTo(called, seen) : [];
+      });
+    }
+
     return {
       CallExpression({ callee, arguments: given }) {
-        const mayDo = callee.name === DOING_HOOK;
-        if (!mayDo && !HOOKS.includes(callee.name)) return;
-        for (const each of given.slice(0, 2)) if (each.type === 'ArrowFunctionExpression') check(each, mayDo);
+        if (!HOOKS.includes(callee.name)) return;
+        const load = given.slice(0, 2).find(functionOf);
+        if (!load) return;
+        const question = load === given[0] ? '' : sourceCode.getText(given[0]);
+        // A function that comes along with the question tells none apart.
+        const loads = [load, ...(given[0].properties ?? []).map(({ value }) => value)].flatMap(
+          (each) => (each && functionOf(each)) ?? [],
+        );
+        for (const { name } of new Set(loads.flatMap((each) => knownTo(each)))) {
+          if (new RegExp(`(?<![.\\w])${name}\\b`).test(question)) continue;
+          const message = `"${name}" belongs into the question that load is given: otherwise nothing loads anew when it changes.`;
+          context.report({ node: load, message });
+        }
       },
     };
   },
 };
+
+/** `show(answer);` alone does something, and `presses.current` of a ref is the present value at any time. */
+function isDone(identifier) {
+  const { parent } = identifier;
+  const isMember = parent.type === 'MemberExpression' && parent.object === identifier;
+  if (isMember && parent.property.name === 'current') return true;
+  const callee = isMember ? parent : identifier;
+  return callee.parent.callee === callee && callee.parent.parent.type === 'ExpressionStatement';
+}
 
 export default { meta: { name: 'questions' }, rules: { complete } };

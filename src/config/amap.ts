@@ -16,4 +16,5 @@ export const getAmapWebApiKey = () => AMAP_CONFIG.WEB_API_KEY || '';
 export const getAmapKey = getAmapWebApiKey;
 export const getAmapAndroidSdkKey = () => AMAP_CONFIG.ANDROID_SDK_KEY || '';
 export const getAmapIosSdkKey = () => AMAP_CONFIG.IOS_SDK_KEY || '';
+/** Has no caller so far: it is there for screens that could do without a map. */
 export const isAmapConfigured = () => getAmapKey() !== '';

@@ -108,6 +108,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
   };
   const { run } = useLatest(
     inFront && mayAsk ? subject : undefined,
+    // oxlint-disable-next-line questions/complete -- it goes on from what it has found itself
     (_subject, isCurrent): Promise<unknown> => renew(isCurrent),
     { renewed: true },
   );

@@ -147,6 +147,7 @@ export const confirmMerchantMallOrderReceipt = (id: Id, merchant_id: Id) =>
     failed: '操作失败',
   });
 
+/** Has no caller so far: the platform takes it, and no screen offers it yet. */
 export const requestMerchantMallOrderRefund = (id: Id, refund: { merchant_id: Id; reason?: string }) =>
   callAsMerchant(`${MALL}/orders/${pathSegment(id)}/refund/request`, {
     method: 'POST',

@@ -39,16 +39,17 @@ export function useNearbyShops(): { nearby: NearbyShops | undefined; refresh: ()
   const key = placeKey(place);
   const [early] = useState(() => ({ key, nearby: answerSoFar<NearbyShops>(`shops ${key}`) }));
   const { known, keep } = useKnownShops(key);
+  const isAnchored = anchorOf(place) !== null;
 
   const keepFound = async (isCurrent: () => boolean, search: Promise<NearbyShops>) => {
     const found = await search;
-    if (isCurrent() && !found.failure && !found.hint && anchorOf(place)) keep(found.shops);
+    if (isCurrent() && !found.failure && !found.hint && isAnchored) keep(found.shops);
     return found;
   };
   const { latest, loading, run } = useLatest(
-    isSettled ? key : undefined,
+    isSettled ? { place: key, isAnchored } : undefined,
     (asked, isCurrent) => {
-      const search = takeOrDo(`shops ${asked}`, () => findAfterPause(isCurrent));
+      const search = takeOrDo(`shops ${asked.place}`, () => findAfterPause(isCurrent));
       return keepFound(isCurrent, search);
     },
     { renewed: true },

@@ -28,6 +28,7 @@ const ICONS = {
 
 const OTHER_ICON = { glyph: 'xxiaoxi-zhihui', color: '#64748b' } as const;
 
+/** Has no caller so far: the lists of conversations show pictures in place of an icon for each kind. */
 export const getMessageTypeIcon = (kind: string) => (kind in ICONS ? ICONS[kind as keyof typeof ICONS] : OTHER_ICON);
 
 export const convertConversationToMessageItem = (

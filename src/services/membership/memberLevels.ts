@@ -102,6 +102,7 @@ function readLevel(sent: Record<string, unknown> | null): MemberLevel {
   };
 }
 
+/** Has no caller so far: it is there for code outside of screens, which take `useMemberLevel`. */
 export const getMemberLevelFromExp = (currentExp: number) => standing(levels, currentExp);
 
 /** The same for a screen: it changes when the platform's levels come into force. */

@@ -42,6 +42,7 @@ export const LianlianIpayCreateOrder = {
 export const isLianlianIpayCreateSuccess = (answer?: Partial<LianlianAnswer> | null): boolean =>
   String(answer?.ret_code ?? '') === '0000';
 
+/** Has no caller: it offers the question under the provider's own name for it, and the app asks `apiService`. */
 export const LianlianIpayOrderQuery = {
   query: (order: Parameters<typeof apiService.queryLianlianIpayOrder>[0]) => apiService.queryLianlianIpayOrder(order),
 };

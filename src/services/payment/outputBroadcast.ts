@@ -39,6 +39,7 @@ export async function getSavedBluetoothDevice(): Promise<{ id: string } | null> 
   return device.id ? (device as { id: string }) : null;
 }
 
+/** The three below have no caller until a build brings the phone's own link to a speaker. */
 let bluetoothConnected = false;
 
 export const isBluetoothConnected = (): boolean => bluetoothConnected;

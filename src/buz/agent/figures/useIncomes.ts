@@ -47,6 +47,7 @@ export function useIncomes(period: ChartPeriod, today: Day) {
 
   const { run } = useLatest(
     inFront && isLoggedIn && !isLoading ? { period, today } : undefined,
+    // oxlint-disable-next-line questions/complete -- it goes on from what it has found itself
     async (wanted, isCurrent) => {
       const { former } = startsOf(wanted.period);
       let present: Known | undefined;

@@ -26,6 +26,52 @@ interface People {
 /** Shorter codes belong to no group. */
 const SHORTEST_SHARE_UUID = 8;
 
+interface Opened {
+  isInvited: boolean;
+  orderId?: number;
+  shareUuid: string;
+  /** A notice has brought the code beside the number. */
+  hasBoth: boolean;
+}
+
+async function loadGroup({ orderId, shareUuid }: Opened, isJoined: boolean): Promise<ApiResult<Group>> {
+  const { data, ...answer } = isJoined
+    ? await apiService.getTalentGroupBuyOrderByShareUuid(shareUuid)
+    : await apiService.getTalentGroupBuyOrderDetail(orderId!);
+  return { ...answer, data: data ? { order: groupBuyOrderFromApi(data), isJoined } : undefined };
+}
+
+async function findGroup(opened: Opened): Promise<ApiResult<Group>> {
+  if (opened.isInvited) return loadGroup(opened, true);
+  const own = await loadGroup(opened, false);
+  const mayBeJoined = !own.success && !own.unanswered && !own.requiresLogin && opened.hasBoth;
+  return mayBeJoined ? loadGroup(opened, true) : own;
+}
+
+interface Asked {
+  id?: number;
+  shareUuid?: string;
+  /** The user may take part, and nobody is told of it who isn't signed in. */
+  mayTakePart: boolean;
+}
+
+async function loadPeople({ id, shareUuid = '', mayTakePart }: Asked): Promise<ApiResult<People>> {
+  if (!id) return { success: true, data: {} };
+  const [own, roster] = await Promise.all([
+    mayTakePart ? apiService.getTalentGroupBuyMyParticipant(id) : undefined,
+    shareUuid.length >= SHORTEST_SHARE_UUID ? apiService.getTalentGroupBuyRoster(id, shareUuid) : undefined,
+  ]);
+  // Whoever takes no part is refused; without an answer nobody knows.
+  if (own?.unanswered) return { ...own, data: undefined };
+  return {
+    success: true,
+    data: {
+      own: own?.success ? own.data : undefined,
+      roster: Array.isArray(roster?.data?.members) ? roster.data : undefined,
+    },
+  };
+}
+
 /**
  * The group that the screen was opened for, as its starter sees it or as somebody who joined it, and everybody in it.
  * Only the first are told it by its number; the others know it by the code that they were invited with. A notice goes to
@@ -39,22 +85,10 @@ export function useGroupBuy() {
   const orderId = idIn(params.orderId) ?? idIn(item?.id);
   const shareUuid = item?.shareUuid || trimmed(params.shareUuid);
 
-  const load = async (isJoined: boolean): Promise<ApiResult<Group>> => {
-    const { data, ...answer } = isJoined
-      ? await apiService.getTalentGroupBuyOrderByShareUuid(shareUuid)
-      : await apiService.getTalentGroupBuyOrderDetail(orderId!);
-    return { ...answer, data: data ? { order: groupBuyOrderFromApi(data), isJoined } : undefined };
-  };
-  const loadOrder = async () => {
-    if (isInvited) return load(true);
-    const own = await load(false);
-    const mayBeJoined = !own.success && !own.unanswered && !own.requiresLogin && trimmed(params.shareUuid);
-    return mayBeJoined ? load(true) : own;
-  };
   const missing = isInvited ? !shareUuid && '缺少参与码' : !orderId && '缺少订单信息';
   const group = useScreenData(
-    { isInvited, orderId, shareUuid, missing, loadOrder },
-    async (opened) => (opened.missing ? { success: false, message: opened.missing } : opened.loadOrder()),
+    { isInvited, orderId, shareUuid, hasBoth: trimmed(params.shareUuid) !== '', missing },
+    async (opened) => (opened.missing ? { success: false, message: opened.missing } : findGroup(opened)),
     { guests: isInvited },
   );
   const asParticipant = group.data?.isJoined ?? isInvited;
@@ -72,25 +106,11 @@ export function useGroupBuy() {
     [],
   );
 
-  const loadPeople = async (): Promise<ApiResult<People>> => {
-    if (!order?.id) return { success: true, data: {} };
-    const [own, roster] = await Promise.all([
-      asParticipant && isLoggedIn ? apiService.getTalentGroupBuyMyParticipant(order.id) : undefined,
-      order.shareUuid.length >= SHORTEST_SHARE_UUID
-        ? apiService.getTalentGroupBuyRoster(order.id, order.shareUuid)
-        : undefined,
-    ]);
-    // Whoever takes no part is refused; without an answer nobody knows.
-    if (own?.unanswered) return { ...own, data: undefined };
-    return {
-      success: true,
-      data: {
-        own: own?.success ? own.data : undefined,
-        roster: Array.isArray(roster?.data?.members) ? roster.data : undefined,
-      },
-    };
-  };
-  const people = useScreenData({ id: order?.id, shareUuid: order?.shareUuid }, loadPeople, { guests: asParticipant });
+  const people = useScreenData(
+    { id: order?.id, shareUuid: order?.shareUuid, mayTakePart: asParticipant && isLoggedIn },
+    loadPeople,
+    { guests: asParticipant },
+  );
 
   return {
     asParticipant,

@@ -41,7 +41,7 @@ export function useDetails({ edition, videos, index, user: marksOf }: Shown) {
   const next = [index, index + 1, index - 1]
     .flatMap((each) => videos[each] ?? [])
     .find((video) => !details[keyOf(video.id)] && !hopeless.includes(video.id) && lacks(video))?.id;
-  useLatest(next && !isLoading ? { user, id: next } : undefined, async ({ id }) => void (await read(id)));
+  useLatest(next && !isLoading ? { user, edition, index, id: next } : undefined, ({ id }) => read(id));
 
   /** The record with all that is known of it. */
   const complete = (video: VideoItem): VideoItem => {

@@ -38,12 +38,12 @@ export function useLikes(
   // They may have pressed it on another phone meanwhile.
   const returns = useReturns();
   const presses = useRef(0);
-  const renew = async (isCurrent: () => boolean) => {
+  const isOlder = isLoggedIn && returns > 0;
+  useLatest(isOlder && inSight ? { returns, id: inSight.id } : undefined, async ({ id }, isCurrent) => {
     const before = presses.current;
-    const detail = inSight && (await readDetail(inSight.id));
-    if (detail && isCurrent() && before === presses.current) show(inSight.id, likeIn(detail));
-  };
-  useLatest(isLoggedIn && returns > 0 ? returns : undefined, (_returns, isCurrent) => renew(isCurrent));
+    const detail = await readDetail(id);
+    if (detail && isCurrent() && before === presses.current) show(id, likeIn(detail));
+  });
 
   const toggle = async (video: VideoItem) => {
     presses.current += 1;

@@ -95,7 +95,7 @@ export function useVideoList(given: VideoItem[], initialIndex: number, isFeed: b
     if (run === lastRun.current) setState((old) => ({ ...old, pages, more, videos: [...old.videos, ...added] }));
   };
 
-  useLatest(state.phase === 'loading' && !isLoading ? 'first videos' : undefined, async () => loadFirst());
+  useLatest(state.phase === 'loading' && !isLoading ? { isFeed, user } : undefined, () => loadFirst());
   // Nobody who has just posted something waits for it.
   const renew = useEffectEvent(() => refresh(false));
   useEffect(() => (isFeed ? appEvents.listen('life:videoFeedRefresh', () => renew()) : undefined), [isFeed]);
