@@ -13,7 +13,7 @@ const SCREENS: [route: string, params: object, script: string, title: string, co
 ];
 
 for (const [name, params, script, title, content] of SCREENS) {
-  test(`${name} begins under its own title, with pale shapes, while its code is on its way`, async ({ page }) => {
+  test(`${name} begins under its own title, and says that it loads, while its code is on its way`, async ({ page }) => {
     let held: Route | undefined;
     await page.route(new RegExp(`/${script}-[^/]+\\.js$`), (route) => {
       held = route;
@@ -21,7 +21,7 @@ for (const [name, params, script, title, content] of SCREENS) {
     await openScreen(page, name, params);
     const heading = page.getByRole('heading', { name: title, exact: true });
     await expect(heading).toBeVisible();
-    await expect(page.getByRole('progressbar', { name: '加载中', exact: true }).first()).toBeVisible();
+    await expect(page.getByRole('progressbar', { name: '加载中...' })).toBeVisible();
     await expect.poll(() => held).toBeDefined();
     await held!.continue();
     await expect(page.getByText(content, { exact: true }).first()).toBeVisible();

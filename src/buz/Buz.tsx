@@ -24,7 +24,9 @@ export function buzWith(consumerScreens: ConsumerScreens): ComponentType {
         <RoleContext value={{ role, setRole }}>
           <TerminalCartProvider>
             <EntryPoint home="BuzLogin" isScreen={(name) => name in screens}>
-              <ScreenStack screens={screens} withoutBackSwipe={NO_SWIPE_OUT} />
+              {(isEntering) => (
+                <ScreenStack screens={screens} withoutBackSwipe={NO_SWIPE_OUT} isEntering={isEntering} />
+              )}
             </EntryPoint>
           </TerminalCartProvider>
         </RoleContext>

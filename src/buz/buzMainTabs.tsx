@@ -14,26 +14,20 @@ const merchantTabs = (messages: ComponentType): Tabs => [
     name: 'Home',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab({ parts: [148, 72, 280], heading: '数据统计' }, () =>
-      import('./shop/Statistics').then((module) => module.Statistics),
-    ),
+    component: tab(() => import('./shop/Statistics').then((module) => module.Statistics), { heading: '数据统计' }),
   },
   {
     name: 'ShopManage',
     label: '店铺管理',
     icon: 'xdianpu',
-    component: tab({ parts: ['cards'], heading: '店铺管理' }, () =>
-      import('./shop/ShopManage').then((module) => module.ShopManage),
-    ),
+    component: tab(() => import('./shop/ShopManage').then((module) => module.ShopManage), { heading: '店铺管理' }),
   },
   { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
   {
     name: 'Profile',
     label: '我的',
     icon: 'xwode',
-    component: tab({ tone: 'ink', parts: ['inkHead', 'settings'] }, () =>
-      import('./shell/BuzProfile').then((module) => module.BuzProfile),
-    ),
+    component: tab(() => import('./shell/BuzProfile').then((module) => module.BuzProfile), { tone: 'ink' }),
   },
 ];
 
@@ -42,33 +36,27 @@ const AGENT_TABS: Tabs = [
     name: 'AgentHome',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab({ parts: ['cards'], heading: '代理商工作台' }, () =>
-      import('./agent/AgentHome').then((module) => module.AgentHome),
-    ),
+    component: tab(() => import('./agent/AgentHome').then((module) => module.AgentHome), { heading: '代理商工作台' }),
   },
   {
     name: 'AgentShop',
     label: '店铺',
     icon: 'xdianpu',
-    component: tab({ parts: ['cards'], heading: '店铺管理' }, () =>
-      import('./agent/shops/AgentShop').then((module) => module.AgentShop),
-    ),
+    component: tab(() => import('./agent/shops/AgentShop').then((module) => module.AgentShop), { heading: '店铺管理' }),
   },
   {
     name: 'AgentStatistics',
     label: '统计面板',
     icon: 'chart',
-    component: tab({ parts: [148, 280], heading: '代理商统计' }, () =>
-      import('./agent/figures/AgentStatistics').then((module) => module.AgentStatistics),
-    ),
+    component: tab(() => import('./agent/figures/AgentStatistics').then((module) => module.AgentStatistics), {
+      heading: '代理商统计',
+    }),
   },
   {
     name: 'AgentProfile',
     label: '我的',
     icon: 'xwode',
-    component: tab({ tone: 'ink', parts: ['inkHead', 'settings'] }, () =>
-      import('./agent/AgentProfile').then((module) => module.AgentProfile),
-    ),
+    component: tab(() => import('./agent/AgentProfile').then((module) => module.AgentProfile), { tone: 'ink' }),
   },
 ];
 
@@ -77,32 +65,26 @@ const factoryTabs = (messages: ComponentType): Tabs => [
     name: 'FactoryHome',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab({ parts: ['cards'] }, () => import('./factory/FactoryHome').then((module) => module.FactoryHome)),
+    component: tab(() => import('./factory/FactoryHome').then((module) => module.FactoryHome)),
   },
   {
     name: 'FactoryGoods',
     label: '商品',
     icon: 'xdianpu',
-    component: tab({ parts: ['cards'] }, () =>
-      import('./factory/goods/FactoryGoods').then((module) => module.FactoryGoods),
-    ),
+    component: tab(() => import('./factory/goods/FactoryGoods').then((module) => module.FactoryGoods)),
   },
   {
     name: 'FactoryOrders',
     label: '订单',
     icon: 'xbijijilu',
-    component: tab({ parts: ['cards'] }, () =>
-      import('./factory/orders/FactoryOrders').then((module) => module.FactoryOrders),
-    ),
+    component: tab(() => import('./factory/orders/FactoryOrders').then((module) => module.FactoryOrders)),
   },
   { name: 'FactoryMessages', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
   {
     name: 'FactoryProfile',
     label: '我的',
     icon: 'xwode',
-    component: tab({ parts: ['cards'] }, () =>
-      import('./factory/FactoryProfile').then((module) => module.FactoryProfile),
-    ),
+    component: tab(() => import('./factory/FactoryProfile').then((module) => module.FactoryProfile)),
   },
 ];
 

@@ -11,34 +11,30 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
     name: 'Video',
     label: '视频',
     icon: 'xbofang',
-    component: tab({ tone: 'dark' }, () =>
-      import('../../screens/videos/pager/VideoDetail').then((module) => module.VideoDetail),
-    ),
+    component: tab(() => import('../../screens/videos/pager/VideoDetail').then((module) => module.VideoDetail), {
+      tone: 'dark',
+    }),
     underBar: true,
   },
   {
     name: 'Talent',
     label: '达人广场',
     icon: 'xdaren1',
-    component: tab({ tone: 'white', parts: [112, 44, 120, 'cards'] }, () =>
-      import('../../screens/campaigns/Talent').then((module) => module.Talent),
-    ),
+    component: tab(() => import('../../screens/campaigns/Talent').then((module) => module.Talent), { tone: 'white' }),
   },
   {
     name: 'Message',
     label: '消息',
     icon: 'xxiaoxi-zhihui',
-    component: tab({ tone: 'white', parts: [44, 'rows'] }, () =>
-      import('../../screens/chat/messages/MessageTab').then((module) => module.MessageTab),
-    ),
+    component: tab(() => import('../../screens/chat/messages/MessageTab').then((module) => module.MessageTab), {
+      tone: 'white',
+    }),
   },
   {
     name: 'Profile',
     label: '我的',
     icon: 'xwode',
-    component: tab({ parts: [120, 84, 'settings'] }, () =>
-      import('../../screens/profile/Profile').then((module) => module.Profile),
-    ),
+    component: tab(() => import('../../screens/profile/Profile').then((module) => module.Profile)),
   },
 ];
 

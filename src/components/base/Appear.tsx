@@ -8,11 +8,13 @@ export interface AppearProps {
   /** How far it rises; the lantern of a success comes from further below, and takes its time. */
   rise?: number;
   durationMs?: number;
+  /** For what nobody should see unless it takes long. */
+  delayMs?: number;
   style?: StyleProp<ViewStyle>;
 }
 
 /** Content that has just come: it fades in and rises a little, in place of jumping onto the page. */
-export function Appear({ children, rise = 8, durationMs = 200, style }: AppearProps) {
+export function Appear({ children, rise = 8, durationMs = 200, delayMs = 0, style }: AppearProps) {
   const reduced = useReducedMotion();
   const [shown] = useState(() => new Animated.Value(0));
 
@@ -21,12 +23,13 @@ export function Appear({ children, rise = 8, durationMs = 200, style }: AppearPr
     const coming = Animated.timing(shown, {
       toValue: 1,
       duration: durationMs,
+      delay: delayMs,
       easing,
       useNativeDriver: true,
     });
     coming.start();
     return () => coming.stop();
-  }, [shown, durationMs]);
+  }, [shown, durationMs, delayMs]);
 
   const translateY = shown.interpolate({ inputRange: [0, 1], outputRange: [reduced ? 0 : rise, 0] });
   return <Animated.View style={[style, { opacity: shown, transform: [{ translateY }] }]}>{children}</Animated.View>;

@@ -4,14 +4,14 @@ import { useReducedMotion } from '../../hooks/useReducedMotion';
 import type { AppearProps } from './Appear';
 
 /** A browser moves it by itself, so that content is seen in time however busy the script is. */
-export function Appear({ children, rise = 8, durationMs = 200, style }: AppearProps) {
+export function Appear({ children, rise = 8, durationMs = 200, delayMs = 0, style }: AppearProps) {
   const reduced = useReducedMotion();
   return (
     <View
       style={[
         styles.appear,
         comingFrom(reduced ? 0 : rise),
-        { animationDuration: `${durationMs}ms` } as ViewStyle,
+        { animationDuration: `${durationMs}ms`, animationDelay: `${delayMs}ms` } as ViewStyle,
         style,
       ]}
     >
@@ -29,5 +29,8 @@ const comingFrom = (points: number) =>
   }).way);
 
 const styles = StyleSheet.create({
-  appear: { animationTimingFunction: 'cubic-bezier(0.2, 0.8, 0.2, 1)' } as ViewStyle,
+  appear: {
+    animationTimingFunction: 'cubic-bezier(0.2, 0.8, 0.2, 1)',
+    animationFillMode: 'backwards',
+  } as ViewStyle,
 });

@@ -14,14 +14,14 @@ export interface ScreenEntry {
   prepare?: () => void;
 }
 
-/** A screen whose code is loaded when it is first opened. Until then it begins as it will look. */
-export const screen = (title: string, look: Look, load: () => Promise<ComponentType>): ScreenEntry => ({
+/** A screen whose code is loaded when it is first opened. Until then its ground and its title are there. */
+export const screen = (title: string, load: () => Promise<ComponentType>, look?: Look): ScreenEntry => ({
   title,
   ...loadedWhenOpened(load, { heading: title, ...look }),
 });
 
 /** The same for a tab, which has nowhere to go back to. */
-export const tab = (look: Look, load: () => Promise<ComponentType>): ComponentType =>
+export const tab = (load: () => Promise<ComponentType>, look?: Look): ComponentType =>
   loadedWhenOpened(load, look, true).component;
 
 interface Props {
@@ -29,7 +29,7 @@ interface Props {
   route?: { params?: object };
 }
 
-function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab = false) {
+function loadedWhenOpened(load: () => Promise<ComponentType>, look?: Look, isTab = false) {
   let loaded: ComponentType | undefined;
   let coming: Promise<ComponentType> | undefined;
 
@@ -49,7 +49,7 @@ function loadedWhenOpened(load: () => Promise<ComponentType>, look: Look, isTab 
     const [Loaded, setLoaded] = useState<ComponentType | undefined>(() => loaded);
     const [failed, setFailed] = useState(false);
 
-    // The code is on its way before the pale shapes are drawn, which takes slow phones a while.
+    // The code is on its way before anything is drawn, which takes slow phones a while.
     if (!Loaded && !failed) void ask();
     useEffect(() => {
       if (Loaded || failed) return;

@@ -47,7 +47,8 @@ export function ScreenHeader({
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation(fallbackRoute);
   const { isTight } = useScreenSize();
-  const [buttons, setButtons] = useState(TOUCH_SIZE);
+  const [marks, setMarks] = useState(0);
+  const [buttons, setButtons] = useState(0);
   return (
     <View style={[styles.header, { paddingTop: top }, !clear && styles.ground]}>
       <View style={styles.bar}>
@@ -55,20 +56,15 @@ export function ScreenHeader({
           <IconButton name="xfanhui" size={26} color={color} label="返回" onPress={onBack ?? goBack} />
         </View>
         <View style={styles.words}>
-          <View style={styles.title}>
-            <AppText
-              kind={color === 'text' ? 'title' : 'button'}
-              color={color}
-              center
-              numberOfLines={isTight ? 2 : 1}
-              accessibilityRole={title ? 'header' : undefined}
-              style={styles.words}
-            >
-              {title}
-            </AppText>
-            <Badge count={count} />
-            {sample && <SampleTag />}
-          </View>
+          <AppText
+            kind={color === 'text' ? 'title' : 'button'}
+            color={color}
+            center
+            numberOfLines={isTight ? 2 : 1}
+            accessibilityRole={title ? 'header' : undefined}
+          >
+            {title}
+          </AppText>
           {note && (
             <View style={styles.note}>
               {present && <View style={styles.light} />}
@@ -84,11 +80,15 @@ export function ScreenHeader({
             </View>
           )}
         </View>
-        <View style={[styles.side, styles.right, { minWidth: buttons }]}>
+        <View style={[styles.side, styles.right, { minWidth: Math.max(TOUCH_SIZE, marks + buttons) }]}>
           <View
-            style={styles.buttons}
-            onLayout={({ nativeEvent }) => setButtons(Math.max(TOUCH_SIZE, Math.ceil(nativeEvent.layout.width)))}
+            style={[styles.marks, (sample || Boolean(count)) && styles.besideTitle]}
+            onLayout={({ nativeEvent }) => setMarks(Math.ceil(nativeEvent.layout.width))}
           >
+            <Badge count={count} />
+            {sample && <SampleTag />}
+          </View>
+          <View style={styles.buttons} onLayout={({ nativeEvent }) => setButtons(Math.ceil(nativeEvent.layout.width))}>
             {right}
           </View>
         </View>
@@ -102,11 +102,12 @@ const styles = StyleSheet.create({
   ground: { backgroundColor: colors.background },
   bar: { minHeight: HEADER_HEIGHT, flexDirection: 'row', alignItems: 'center', paddingHorizontal: space.xs },
   // Both sides take the same room, so that the title stays in the middle. A long one gives way to the buttons.
-  side: { minWidth: TOUCH_SIZE, flexBasis: TOUCH_SIZE, flexGrow: 1, flexDirection: 'row' },
-  right: { justifyContent: 'flex-end' },
+  side: { minWidth: TOUCH_SIZE, flexBasis: TOUCH_SIZE, flexGrow: 1, flexDirection: 'row', alignItems: 'center' },
+  right: { justifyContent: 'space-between' },
+  marks: { flexShrink: 0, flexDirection: 'row', gap: space.s },
+  besideTitle: { paddingLeft: space.s },
   buttons: { flexShrink: 0, flexDirection: 'row', alignItems: 'center' },
   words: { flexShrink: 1 },
-  title: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
   note: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.xs },
   light: { width: 8, height: 8, borderRadius: radius.full, backgroundColor: colors.success },
 });

@@ -12,10 +12,11 @@ export function TabHeader({ title, sample, right }: Pick<ScreenHeaderProps, 'sam
   return (
     <View style={[styles.header, { paddingTop: top }]}>
       <View style={styles.line}>
+        <View style={styles.side} />
         <AppText kind="title" numberOfLines={1} accessibilityRole="header" style={styles.title}>
           {title}
         </AppText>
-        {sample && <SampleTag />}
+        <View style={styles.side}>{sample && <SampleTag />}</View>
       </View>
       {right && <View style={styles.right}>{right}</View>}
     </View>
@@ -24,7 +25,9 @@ export function TabHeader({ title, sample, right }: Pick<ScreenHeaderProps, 'sam
 
 const styles = StyleSheet.create({
   header: { paddingHorizontal: space.l },
-  line: { flexDirection: 'row', alignItems: 'center', justifyContent: 'center', gap: space.s },
+  line: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  // Both take the same room, so that the title stays in the middle.
+  side: { flexBasis: 0, flexGrow: 1 },
   title: { flexShrink: 1, lineHeight: HEADER_HEIGHT },
   right: { position: 'absolute', right: space.s, bottom: 2 },
 });

@@ -9,8 +9,8 @@ interface Props {
   /** The screen that lies under every other one. */
   home: string;
   isScreen: (name: string) => boolean;
-  /** The stack. */
-  children: React.ReactNode;
+  /** The stack, which has yet to hold the wanted screen while it `isEntering`. */
+  children: (isEntering: boolean) => React.ReactNode;
 }
 
 /**
@@ -24,12 +24,13 @@ export function EntryPoint({ home, isScreen, children }: Props) {
   const [entry, setEntry] = useState<{ key?: string; params?: object }>({});
 
   const key = `${screen}:${JSON.stringify(params ?? {})}`;
-  if (isInHistory && isScreen(screen) && key !== entry.key) {
+  const isEntering = isScreen(screen) && key !== entry.key;
+  if (isInHistory && isEntering) {
     // Only the whole state tells of a stack that has come together with its screen.
     const stack = rootNavigationRef.getRootState()?.routes.find((each) => each.key === route.key)?.state;
     const bottom = stack?.routes.find(({ name }) => name === home) ?? { name: home };
     // A navigator takes its state out of the parameters of the screen around it, once for each new record.
     setEntry({ key, params: { state: { ...stack, index: 1, routes: [bottom, { name: screen, params }] } } });
   }
-  return <NavigationRouteContext value={{ ...route, params: entry.params }}>{children}</NavigationRouteContext>;
+  return <NavigationRouteContext value={{ ...route, params: entry.params }}>{children(isEntering)}</NavigationRouteContext>;
 }
