@@ -87,7 +87,7 @@ test('a district that can not be found says so instead of loading for ever', asy
   await expect(page.getByText('当前城市解析失败，暂无法加载附近店铺。请先选择城市后重试。')).toBeVisible();
 
   await page.getByRole('button', { name: '美食', exact: true }).click();
-  await expect(page.getByText('加载附近店铺中…')).toBeVisible();
+  await expect(page.getByRole('progressbar', { name: '加载附近店铺中…' })).toBeVisible();
   await page.clock.runFor(16_000);
   await expect(page.getByText('暂无店铺')).toBeVisible();
 });

@@ -1,4 +1,6 @@
+import { readText } from '../../api/core/fields';
 import { screen, type ScreenEntry } from '../../components/navigation/screen';
+import { noticeAccount } from '../../domains/chat/noticeAccounts';
 import type { RootStackParamList } from '../../services/navigation/routes';
 import { TabNavigator, TABS } from './TabNavigator';
 
@@ -128,7 +130,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   MarketingPromo: screen(
     '活动详情',
     () => import('../../screens/service/MarketingPromo').then((module) => module.MarketingPromo),
-    { tone: 'white' },
+    { tone: 'white', heading: '' },
   ),
 
   // Paying at a counter
@@ -153,8 +155,10 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   CouponRecordDetail: screen('记录详情', () =>
     import('../../screens/wallet/coupons/CouponRecordDetail').then((module) => module.CouponRecordDetail),
   ),
-  DividendRight: screen('分红权明细', () =>
-    import('../../screens/wallet/dividends/DividendRight').then((module) => module.DividendRight),
+  DividendRight: screen(
+    '分红权明细',
+    () => import('../../screens/wallet/dividends/DividendRight').then((module) => module.DividendRight),
+    { heading: ({ regionId, regionName }) => (regionId ? `${regionName || '我的'}地区分红池订单` : '分红权明细') },
   ),
   ConsumptionTrajectory: screen('消费轨迹 · 分红进度', () =>
     import('../../screens/wallet/dividends/ConsumptionTrajectory').then((module) => module.ConsumptionTrajectory),
@@ -224,8 +228,10 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   FriendDetail: screen('好友详情', () =>
     import('../../screens/people/friend/FriendDetail').then((module) => module.FriendDetail),
   ),
-  SystemNotification: screen('服务通知', () =>
-    import('../../screens/people/notices/SystemNotification').then((module) => module.SystemNotification),
+  SystemNotification: screen(
+    '服务通知',
+    () => import('../../screens/people/notices/SystemNotification').then((module) => module.SystemNotification),
+    { heading: ({ title, userID }) => title || noticeAccount(readText(userID)).name },
   ),
   SystemNotificationSettings: screen('服务通知设置', () =>
     import('../../screens/people/notices/SystemNotificationSettings').then(
@@ -251,7 +257,9 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   ),
 
   // Talent centre
-  Promote: screen('达人中心', () => import('../../screens/talents/Promote').then((module) => module.Promote)),
+  Promote: screen('达人中心', () => import('../../screens/talents/Promote').then((module) => module.Promote), {
+    large: true,
+  }),
   PromoteRecordDetail: screen('入账详情', () =>
     import('../../screens/talents/PromoteRecordDetail').then((module) => module.PromoteRecordDetail),
   ),
@@ -272,7 +280,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   DarenAssessment: screen(
     '达人考核认证',
     () => import('../../screens/talents/assessment/DarenAssessment').then((module) => module.DarenAssessment),
-    { tone: 'white' },
+    { tone: 'white', heading: ({ initialTab }) => (initialTab === 'sign' ? '签约记录' : '达人考核认证') },
   ),
 
   // Videos

@@ -11,7 +11,7 @@ import { Money } from '../../components/figures/Money';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Row, Section } from '../../components/lists/Row';
 import { Loaded } from '../../components/page/Loaded';
-import { PaleDetail } from '../../components/page/Pale';
+import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -46,7 +46,7 @@ export function DepositPay() {
   const [isPaying, setIsPaying] = useState(false);
   return (
     <Screen header={<ScreenHeader title="缴纳保证金" />}>
-      <Loaded of={deposit} pale={<PaleDetail />}>
+      <Loaded of={deposit} pale={<PaleParts heights={[210, 52]} />}>
         {({ hasCategory, ...sums }) =>
           hasCategory ? (
             <>

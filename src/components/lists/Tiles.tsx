@@ -17,9 +17,7 @@ export function Tiles({ columns, gap = 'm', children }: Props) {
   const half = space[gap] / 2;
   return (
     <View style={[styles.tiles, { margin: -half }]}>
-      {Children.map(children, (child) => (
-        <View style={{ width, padding: half }}>{child}</View>
-      ))}
+      {Children.map(children, (child) => child && <View style={{ width, padding: half }}>{child}</View>)}
     </View>
   );
 }

@@ -35,6 +35,8 @@ export interface Look {
   tone?: ToneName | ((params: Params) => ToneName | undefined);
   /** What its bar says, if that isn't its title; some say it by what they are opened with. */
   heading?: string | ((params: Params) => unknown);
+  /** Its title is larger, as on a coloured head: that comes with what it shows. */
+  large?: boolean;
 }
 
 type ToneName = keyof typeof TONES;
@@ -48,14 +50,14 @@ interface Props {
   children?: React.ReactNode;
 }
 
-/** Less than that, and nobody asks themselves whether anything comes. */
-const PATIENCE_MS = 1000;
+/** Until then nobody asks themselves whether anything comes. */
+const PATIENCE_MS = 2000;
 
 /**
  * Stands there until the code of a screen has come: its ground and its bar, which stay. What the page is made of, it alone
  * knows, and it is there in less than a glance as a rule.
  */
-export function Beginning({ look: { tone: itsTone, heading } = {}, isTab, params, children }: Props) {
+export function Beginning({ look: { tone: itsTone, heading, large } = {}, isTab, params, children }: Props) {
   const { top } = useSafeAreaInsets();
   const given = { ...params };
   const tone = typeof itsTone === 'function' ? itsTone(given) : itsTone;
@@ -76,7 +78,7 @@ export function Beginning({ look: { tone: itsTone, heading } = {}, isTab, params
         <View style={{ backgroundColor: head, paddingBottom: reach }}>
           {color && <LightStatusBar />}
           {!isTab ? (
-            <ScreenHeader clear color={color} title={title} />
+            <ScreenHeader clear color={color} large={large} title={title} />
           ) : title ? (
             <TabHeader title={title} />
           ) : (

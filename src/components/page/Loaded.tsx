@@ -3,24 +3,19 @@ import { StyleSheet } from 'react-native';
 import type { ScreenData } from '../../hooks/useScreenData';
 import { Appear } from '../base/Appear';
 import { space } from '../tokens';
-import { Failed, FailedCard, Loading, SignedOut } from './PageState';
+import { Failed, FailedCard, SignedOut } from './PageState';
 
 interface Props<T> {
   of: Pick<ScreenData<T>, 'data' | 'failure' | 'signedOut' | 'reload'>;
-  /** Pale shapes in the place of what comes. */
-  pale?: React.ReactNode;
+  /** Pale shapes in the place of what comes, and as high. */
+  pale: React.ReactNode;
   /** Other things stand on the page, too: a failure takes no more than a row. */
   isPart?: boolean;
   children: (data: T) => React.ReactNode;
 }
 
 /** Draws what `useScreenData` has loaded, or says how it stands: on its way, failed, or for people who are signed in. */
-export function Loaded<T>({
-  of: { data, failure, signedOut, reload },
-  pale = <Loading />,
-  isPart,
-  children,
-}: Props<T>) {
+export function Loaded<T>({ of: { data, failure, signedOut, reload }, pale, isPart, children }: Props<T>) {
   if (signedOut) return <SignedOut />;
   const Failure = isPart ? FailedCard : Failed;
   if (data === undefined) return failure ? <Failure message={failure} onRetry={() => void reload()} /> : pale;

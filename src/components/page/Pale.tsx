@@ -1,7 +1,7 @@
 import { StyleSheet, View, type DimensionValue } from 'react-native';
 
 import { Card } from '../base/Card';
-import { colors, figures, radius, space, type Color } from '../tokens';
+import { colors, figures, radius, space, typography, type Color } from '../tokens';
 import { Breathing } from './Breathing';
 
 interface BoneProps {
@@ -75,8 +75,8 @@ export const PaleParts = ({ heights, gap = space.l, label }: PartsProps) => (
 );
 
 /** Rows of people, messages or records; with `pictures`, of things that lead with one. */
-export const PaleList = ({ pictures }: { pictures?: boolean }) => (
-  <Pale>
+export const PaleList = ({ pictures, label }: { pictures?: boolean; label?: string }) => (
+  <Pale label={label}>
     <Card flush style={[styles.rows, !pictures && styles.inCard]}>
       {FADING.map((opacity, index) => (
         <View key={opacity} style={[styles.row, pictures && styles.tall, { opacity }]}>
@@ -117,12 +117,14 @@ export const PaleCards = ({ flush }: { flush?: boolean }) => (
 );
 
 /** Fields with their names over them, on a white page. */
-export const PaleForm = ({ label }: { label?: string }) => (
+export const PaleForm = ({ fields = 4, label }: { fields?: number; label?: string }) => (
   <Pale label={label}>
-    <View style={styles.form}>
-      {[64, 48, 80, 56].map((width, index) => (
+    <View style={styles.fields}>
+      {[64, 48, 80, 56].slice(0, fields).map((width, index) => (
         <View key={width} style={[styles.field, { opacity: FADING[index] }]}>
-          <Bone onGround width={width} height={16} />
+          <View style={styles.name}>
+            <Bone onGround width={width} height={16} />
+          </View>
           <Bone onGround width="100%" height={52} corner={radius.m} />
         </View>
       ))}
@@ -221,6 +223,8 @@ const styles = StyleSheet.create({
   fact: { height: 48 },
   setting: { height: 56 },
   form: { gap: space.xl },
+  fields: { gap: space.l },
+  name: { height: typography.body.lineHeight, justifyContent: 'center' },
   field: { gap: space.s },
   detail: { gap: space.l },
   margins: { paddingTop: space.s, paddingHorizontal: space.l },

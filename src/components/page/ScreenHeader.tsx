@@ -30,6 +30,8 @@ export interface ScreenHeaderProps {
   clear?: boolean;
   /** Of the title and the way back; a coloured or dark ground wants a light one. */
   color?: Color;
+  /** White words on a bright ground want more size to be read. */
+  large?: boolean;
 }
 
 export function ScreenHeader({
@@ -43,6 +45,7 @@ export function ScreenHeader({
   onBack,
   clear,
   color = 'text',
+  large = color !== 'text',
 }: ScreenHeaderProps) {
   const { top } = useSafeAreaInsets();
   const { goBack } = useAppNavigation(fallbackRoute);
@@ -57,7 +60,7 @@ export function ScreenHeader({
         </View>
         <View style={styles.words}>
           <AppText
-            kind={color === 'text' ? 'title' : 'button'}
+            kind={large ? 'button' : 'title'}
             color={color}
             center
             numberOfLines={isTight ? 2 : 1}

@@ -4,7 +4,7 @@ import { StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Spinner } from '../../components/base/Spinner';
 import { TextLink } from '../../components/controls/TextLink';
-import { Empty, Failed, Loading } from '../../components/page/PageState';
+import { Empty, Failed } from '../../components/page/PageState';
 import { stopVoice } from '../../platform/media/sound';
 import { imService } from '../../services/chat/IMService';
 import { getReplyAbstract } from '../../services/chat/replyData';
@@ -16,6 +16,7 @@ import { loadPlayedVoices } from '../../services/chat/voices';
 import { useInFront } from '../../services/navigation/useInFront';
 import { MessageList, type MessageListHandle } from './MessageList';
 import { NewsButton } from './NewsButton';
+import { PaleTalk } from './PaleTalk';
 import { TalkMedia } from './TalkMedia';
 import { useNews } from './useNews';
 
@@ -61,7 +62,7 @@ export function Conversation({ store, partner, renderRow, onTouch, ref }: Props)
     return () => clearTimeout(timer);
   }, [lit]);
 
-  if (phase === 'loading' && rows.length === 0) return <Loading label="加载消息中..." />;
+  if (phase === 'loading' && rows.length === 0) return <PaleTalk />;
   if (phase === 'failed' && rows.length === 0)
     return <Failed message="加载消息失败" onRetry={() => void store.open()} />;
 

@@ -11,7 +11,7 @@ import { PickField } from '../../components/controls/PickField';
 import { TextField } from '../../components/controls/TextField';
 import { Sheet } from '../../components/layers/Sheet';
 import { Loaded } from '../../components/page/Loaded';
-import { Loading } from '../../components/page/PageState';
+import { PaleForm } from '../../components/page/Pale';
 import { colors, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -54,7 +54,7 @@ function Regions(props: PartProps) {
     return { ...reply, data: provinces.length > 0 ? provinces : undefined };
   });
   return (
-    <Loaded of={regions} pale={<Loading label="正在加载省市区…" />}>
+    <Loaded of={regions} pale={<PaleForm fields={3} label="正在加载省市区…" />}>
       {(provinces) => <Branches {...props} provinces={provinces} />}
     </Loaded>
   );

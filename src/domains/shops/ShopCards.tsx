@@ -39,8 +39,8 @@ export function ShopCards({ shops, showPoints }: Props) {
 }
 
 /** Keeps the place of shops that are on their way. */
-export const PaleShops = () => (
-  <Pale>
+export const PaleShops = ({ label }: { label?: string }) => (
+  <Pale label={label}>
     <View style={styles.cards}>
       {[1, 0.8, 0.6, 0.4].map((opacity) => (
         <View key={opacity} style={[styles.pale, { opacity }]}>

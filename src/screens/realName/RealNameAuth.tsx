@@ -11,7 +11,7 @@ import { IdCard } from '../../components/drawings/IdCard';
 import { Icon } from '../../components/icons/Icon';
 import { Bullets } from '../../components/lists/Bullets';
 import { Loaded } from '../../components/page/Loaded';
-import { PaleDetail } from '../../components/page/Pale';
+import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, shadow, space, type Color } from '../../components/tokens';
@@ -45,7 +45,7 @@ export function RealNameAuth() {
         </>
       }
     >
-      <Loaded of={status} pale={<PaleDetail />}>
+      <Loaded of={status} pale={<PaleParts heights={[188, 224, 52]} />}>
         {(record) => (
           <>
             <Verdict record={record} />

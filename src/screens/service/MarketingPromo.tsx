@@ -29,8 +29,9 @@ function Promotion({ name }: { name: string }) {
   const { width } = useScreenSize();
   const page = useScreenData(name, apiService.getMarketingPromoPage, { guests: true });
   const title = readText(page.data?.title);
+  const isComing = !page.data && !page.failure;
   return (
-    <Screen ground="card" header={<ScreenHeader clear title={title || '活动详情'} />}>
+    <Screen ground="card" header={<ScreenHeader clear title={title || (isComing ? '' : '活动详情')} />}>
       <Loaded of={page} pale={<PaleArticle />}>
         {({ content_html }) => (
           <>

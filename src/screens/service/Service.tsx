@@ -5,6 +5,7 @@ import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { Chip, ChipRow } from '../../components/controls/Chip';
 import { Drawing } from '../../components/drawings/Drawing';
+import { Bone } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
@@ -16,7 +17,7 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { getReplyAbstract } from '../../services/chat/replyData';
-import { loadQuickQuestions, LOCAL_QUESTIONS } from '../../services/customerService/answers';
+import { loadQuickQuestions } from '../../services/customerService/answers';
 import type { ServiceTalk, ShownTalk } from '../../services/customerService/ServiceTalk';
 import { rowOfLine } from '../../services/customerService/transcript';
 import { useServiceTalk } from '../../services/customerService/useServiceTalk';
@@ -33,7 +34,8 @@ const WELCOME_ROW = rowOfLine({ key: 'welcome', by: 'system', text: WELCOME, at:
 /** Answers at once, and a person for whoever asks for one. */
 export function Service() {
   const navigation = useAppNavigation();
-  const { talk, isSignedIn, phase, session, isStarting, isRating, canRate, offersQuestions, rows } = useServiceTalk();
+  const { talk, isSignedIn, phase, session, isStarting, isRating, canRate, offersQuestions, isRecalling, rows } =
+    useServiceTalk();
   const questions = useQuickQuestions();
   const list = useRef<MessageListHandle>(null);
   const [viewing, setViewing] = useState<string>();
@@ -66,10 +68,14 @@ export function Service() {
     >
       {rows.length === 0 ? (
         <View style={styles.welcome}>
-          <Drawing scene="tea" />
-          <AppText color="textSoft" center>
-            {WELCOME}
-          </AppText>
+          {!isRecalling && (
+            <>
+              <Drawing scene="tea" />
+              <AppText color="textSoft" center>
+                {WELCOME}
+              </AppText>
+            </>
+          )}
         </View>
       ) : (
         <View style={styles.talk}>
@@ -93,9 +99,11 @@ export function Service() {
             <>
               <AppText kind="title">常见问题</AppText>
               <ChipRow>
-                {questions.map((question) => (
-                  <Chip key={question} label={question} onPress={() => askAtOnce(question)} />
-                ))}
+                {questions
+                  ? questions.map((question) => (
+                      <Chip key={question} label={question} onPress={() => askAtOnce(question)} />
+                    ))
+                  : [112, 96, 144].map((width) => <Bone key={width} onGround width={width} height={32} corner={16} />)}
               </ChipRow>
             </>
           )}
@@ -125,9 +133,9 @@ function noteOf({ phase, session }: Pick<ShownTalk, 'phase' | 'session'>): strin
   return phase === 'queued' ? `排队中(第${(session?.queue_position ?? 0) + 1}位)` : undefined;
 }
 
-/** Those of the app, until the platform's come. */
-function useQuickQuestions(): string[] {
-  const [questions, setQuestions] = useState(LOCAL_QUESTIONS);
+/** Those of the platform; the app's own where these don't come. */
+function useQuickQuestions(): string[] | undefined {
+  const [questions, setQuestions] = useState<string[]>();
   useEffect(() => {
     let isWanted = true;
     void loadQuickQuestions().then((loaded) => isWanted && setQuestions(loaded));

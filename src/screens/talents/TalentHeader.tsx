@@ -8,6 +8,6 @@ import type { TalentTheme } from './talentTheme';
 export const TalentHeader = ({ theme }: { theme: TalentTheme }) => (
   <View style={{ backgroundColor: colors[theme.head] }}>
     {theme.onPrimary === 'onAccent' && <LightStatusBar />}
-    <ScreenHeader clear color={theme.onPrimary} title="达人中心" />
+    <ScreenHeader clear large color={theme.onPrimary} title="达人中心" />
   </View>
 );

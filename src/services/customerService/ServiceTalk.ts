@@ -22,6 +22,8 @@ export interface ShownTalk {
   canRate: boolean;
   /** Until somebody has asked something, and again when an answer names them. */
   offersQuestions: boolean;
+  /** What was said in former talks may be on its way. */
+  isRecalling: boolean;
   rows: Row[];
 }
 
@@ -53,6 +55,7 @@ export class ServiceTalk {
     isRating: false,
     canRate: false,
     offersQuestions: true,
+    isRecalling: true,
     rows: [],
   };
   private readonly transcript = new Transcript();
@@ -118,7 +121,10 @@ export class ServiceTalk {
       imService.addConversationUpdateListener(this.catchUp);
     }
     if (imService.getLoginStatus()) void this.openFormerTalks();
-    else void checkAndLoginIM();
+    else {
+      this.show({ isRecalling: false });
+      void checkAndLoginIM();
+    }
     this.look();
   }
 
@@ -219,6 +225,7 @@ export class ServiceTalk {
 
   private async openFormerTalks(): Promise<void> {
     await this.agents.recall(() => this.isSeen);
+    this.show({ isRecalling: false });
     // It may have ended while nobody looked.
     const { session } = this.shown;
     if (isLive(session) && !this.isEnding && this.agents.haveEnded(session)) this.look();

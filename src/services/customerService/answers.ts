@@ -39,7 +39,7 @@ const LOCAL_FAQS: [question: string, answer: string][] = [
   ],
 ];
 
-export const LOCAL_QUESTIONS = LOCAL_FAQS.map(([question]) => question);
+const LOCAL_QUESTIONS = LOCAL_FAQS.map(([question]) => question);
 
 export interface Answer {
   /** The question that it belongs to. */

@@ -42,5 +42,5 @@ export function useServiceTalk() {
   const isSeen = useInFront() && isAppInFront && isLoggedIn && !isLoading;
   useEffect(() => own.open(), [own]);
   useEffect(() => (isSeen ? own.follow() : undefined), [isSeen, own]);
-  return { talk: own, isSignedIn: isLoggedIn, ...shown };
+  return { talk: own, isSignedIn: isLoggedIn, ...shown, isRecalling: isLoggedIn && shown.isRecalling };
 }

@@ -32,5 +32,7 @@ export function EntryPoint({ home, isScreen, children }: Props) {
     // A navigator takes its state out of the parameters of the screen around it, once for each new record.
     setEntry({ key, params: { state: { ...stack, index: 1, routes: [bottom, { name: screen, params }] } } });
   }
-  return <NavigationRouteContext value={{ ...route, params: entry.params }}>{children(isEntering)}</NavigationRouteContext>;
+  return (
+    <NavigationRouteContext value={{ ...route, params: entry.params }}>{children(isEntering)}</NavigationRouteContext>
+  );
 }

@@ -126,7 +126,8 @@ export type RootStackParamList = {
   Wallet: undefined;
   Coupon: undefined;
   CouponRecordDetail: { record?: CouponLedgerRecord } | undefined;
-  DividendRight: { regionId?: string } | undefined;
+  /** Those of one region's pool. */
+  DividendRight: { regionId?: string; regionName?: string } | undefined;
   ConsumptionTrajectory: undefined;
   DividendOrders: { regionId?: string } | undefined;
   OrderDividendSchedule:

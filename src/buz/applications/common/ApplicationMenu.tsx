@@ -2,11 +2,12 @@ import { StyleSheet, View } from 'react-native';
 
 import { Drawing } from '../../../components/drawings/Drawing';
 import { Loaded } from '../../../components/page/Loaded';
+import { PaleParts } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { Entrance } from './Entrance';
+import { Entrance, ENTRANCE_HEIGHT } from './Entrance';
 
 type Door = Omit<React.ComponentProps<typeof Entrance>, 'icon'>;
 
@@ -25,12 +26,17 @@ export const ApplicationMenu = ({ title, check, apply, review, children }: Props
     <View style={styles.drawing}>
       <Drawing scene="rising" />
     </View>
-    <View>
-      <Loaded isPart of={check}>
-        {({ hasPendingOrApproved }) => !hasPendingOrApproved && <Entrance {...apply} />}
-      </Loaded>
-    </View>
-    <Entrance icon="xrili" {...review} />
+    {check.data || check.failure || check.signedOut ? (
+      <>
+        <Loaded isPart of={check} pale={null}>
+          {({ hasPendingOrApproved }) => !hasPendingOrApproved && <Entrance {...apply} />}
+        </Loaded>
+        <Entrance icon="xrili" {...review} />
+      </>
+    ) : (
+      // How many ways there are decides where each of them stands.
+      <PaleParts heights={[ENTRANCE_HEIGHT, ENTRANCE_HEIGHT]} />
+    )}
     {children}
   </Screen>
 );

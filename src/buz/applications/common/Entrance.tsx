@@ -31,9 +31,11 @@ export const Entrance = ({ icon, title, text, busy = false, onPress }: Props) =>
   </Touchable>
 );
 
+export const ENTRANCE_HEIGHT = 96;
+
 const styles = StyleSheet.create({
   entrance: {
-    minHeight: 96,
+    minHeight: ENTRANCE_HEIGHT,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.l,

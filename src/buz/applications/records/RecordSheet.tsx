@@ -5,6 +5,7 @@ import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
 import { Sheet } from '../../../components/layers/Sheet';
 import { Loaded } from '../../../components/page/Loaded';
+import { PaleParts } from '../../../components/page/Pale';
 import { colors, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { agentDesk } from '../agent/agentDesk';
@@ -56,7 +57,9 @@ function Application({ kind, id }: Opened) {
   const application = useScreenData({ kind, id }, loadApplication);
   return (
     <ScrollView style={styles.page} contentContainerStyle={styles.content}>
-      <Loaded of={application}>{(record) => <RecordCards desk={DESKS[kind]} id={id} record={record} />}</Loaded>
+      <Loaded of={application} pale={<PaleParts gap={space.m} heights={[132, 240, 240]} />}>
+        {(record) => <RecordCards desk={DESKS[kind]} id={id} record={record} />}
+      </Loaded>
     </ScrollView>
   );
 }

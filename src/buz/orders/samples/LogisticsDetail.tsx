@@ -8,7 +8,7 @@ import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
-import { Loading } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
@@ -95,7 +95,7 @@ export function LogisticsDetail() {
           }
         />
       </Section>
-      {track ? <Track entries={track} /> : <Loading label="加载物流信息中..." />}
+      {track ? <Track entries={track} /> : <PaleList label="加载物流信息中..." />}
     </Screen>
   );
 }

@@ -7,6 +7,7 @@ import { Button } from '../../../components/controls/Button';
 import { Options } from '../../../components/controls/Options';
 import { TextField } from '../../../components/controls/TextField';
 import { Loaded } from '../../../components/page/Loaded';
+import { PaleForm } from '../../../components/page/Pale';
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import type { Check } from '../../../hooks/useMarks';
@@ -41,7 +42,11 @@ export function CloudSpeaker(props: Props) {
     // A shop without a speaker has no settings yet.
     return { ...answer, data: data ?? {} };
   });
-  return <Loaded of={settings}>{(stored) => <Settings stored={stored} {...props} />}</Loaded>;
+  return (
+    <Loaded of={settings} pale={<PaleForm />}>
+      {(stored) => <Settings stored={stored} {...props} />}
+    </Loaded>
+  );
 }
 
 /** What isn't understood is set anew. */

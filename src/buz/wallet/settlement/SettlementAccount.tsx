@@ -6,7 +6,7 @@ import { readText } from '../../../api/core/fields';
 import { Button } from '../../../components/controls/Button';
 import { PaymentSheet } from '../../../components/layers/PaymentSheet';
 import { Loaded } from '../../../components/page/Loaded';
-import { PaleDetail } from '../../../components/page/Pale';
+import { PaleParts } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { useReveal } from '../../../domains/money/useReveal';
@@ -51,7 +51,7 @@ export function SettlementAccount() {
 
   return (
     <Screen header={<ScreenHeader title="结算账户" />}>
-      <Loaded of={account} pale={<PaleDetail />}>
+      <Loaded of={account} pale={<PaleParts heights={[337, 52]} />}>
         {(info) => (
           <>
             <SettlementCard

@@ -8,6 +8,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { Row } from '../../../components/lists/Row';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
 import { useScreenData } from '../../../hooks/useScreenData';
 import type { OrderData } from '../../../services/chat/IMessage';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
@@ -29,7 +30,7 @@ export const OrderChoice = ({ visible, onClose, onChoose }: Props) => (
 function Orders({ onChoose }: Pick<Props, 'onChoose'>) {
   const orders = useScreenData(() => apiService.getMyOfflineOrders());
   return (
-    <Loaded of={orders}>
+    <Loaded of={orders} pale={<PaleList />}>
       {({ list }) => {
         const rows = readRows(list);
         if (rows.length === 0) return <Empty drawingWidth={160} title="暂无订单" />;

@@ -10,7 +10,8 @@ import { SearchField } from '../../../components/controls/SearchField';
 import { Icon } from '../../../components/icons/Icon';
 import { ChoiceSheet } from '../../../components/layers/ChoiceSheet';
 import { PersonRow } from '../../../components/lists/PersonRow';
-import { Empty, Failed, Loading, SignedOut } from '../../../components/page/PageState';
+import { Empty, Failed, SignedOut } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
 import { PullToRefresh } from '../../../components/page/PullToRefresh';
 import { Screen } from '../../../components/page/Screen';
 import { space, TOUCH_SIZE } from '../../../components/tokens';
@@ -58,8 +59,8 @@ export function MessageTab() {
   };
 
   const state = () => {
-    if (!isLoggedIn) return isLoading ? <Loading /> : <SignedOut title="请先登录" />;
-    if (phase === 'loading') return <Loading label="正在连接消息服务..." />;
+    if (!isLoggedIn) return isLoading ? <PaleList /> : <SignedOut title="请先登录" />;
+    if (phase === 'loading') return <PaleList label="正在连接消息服务..." />;
     if (phase === 'failed') return <Failed message="消息服务暂时连接不上" onRetry={retry} />;
     if (wanted) {
       const title = `未找到与「${words.trim()}」相关的会话`;

@@ -36,6 +36,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
       <ScreenHeader
         clear
         color={words}
+        large={false}
         title="会员中心"
         right={
           isKnown && (

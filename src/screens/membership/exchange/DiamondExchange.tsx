@@ -10,7 +10,7 @@ import { DrProductImageCarousel } from '../../../components/figures/DrProductIma
 import { Bullets } from '../../../components/lists/Bullets';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty, FailedCard } from '../../../components/page/PageState';
-import { PaleDetail } from '../../../components/page/Pale';
+import { Bone, Pale } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { ProductDetailRichText } from '../../../components/richText/ProductDetailRichText';
@@ -39,7 +39,7 @@ export function DiamondExchange() {
   return (
     <Screen ground="card" scroll={false} header={<ScreenHeader clear title="钻石兑换" />}>
       {uuid ? (
-        <Loaded of={good} pale={<PaleDetail flush />}>
+        <Loaded of={good} pale={<PalePictures />}>
           {(product) => <Exchange key={uuid} good={product} reload={good.reload} />}
         </Loaded>
       ) : (
@@ -48,6 +48,12 @@ export function DiamondExchange() {
     </Screen>
   );
 }
+
+const PalePictures = () => (
+  <Pale>
+    <Bone onGround width="100%" height={useScreenSize().width} corner={0} />
+  </Pale>
+);
 
 function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => Promise<void> }) {
   const navigation = useAppNavigation();

@@ -17,7 +17,7 @@ export function RaceHero({ race: { name, phase, start_at, end_at, config } }: { 
   return (
     <Gradient colors={[themeOf(config?.theme_primary), colors.raceNight]}>
       <View style={styles.shade}>
-        <ScreenHeader clear color="onAccent" title="活动详情" />
+        <ScreenHeader clear large={false} color="onAccent" title="活动详情" />
         <View style={styles.content}>
           <AppText kind="display" color="onAccent" accessibilityRole="header">
             {readText(name)}

@@ -8,7 +8,7 @@ import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
-import { PaleDetail } from '../../../components/page/Pale';
+import { Bone, Pale } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
@@ -42,7 +42,7 @@ export function FriendDetail() {
       }
     >
       {userId ? (
-        <Loaded of={person} pale={<PaleDetail />}>
+        <Loaded of={person} pale={<PaleFriend />}>
           {(data) => (
             <>
               <Identity person={data} />
@@ -76,6 +76,20 @@ const Identity = ({ person: { name, nickname, picture } }: { person: Person }) =
   </View>
 );
 
+const PaleFriend = () => (
+  <Pale>
+    <View style={styles.pale}>
+      <View style={styles.identity}>
+        <Bone onGround width={120} height={120} corner={60} />
+        <View style={styles.name}>
+          <Bone onGround width={112} height={36} corner={radius.s} />
+        </View>
+      </View>
+      <Bone onGround width="100%" height={97} corner={radius.l} />
+    </View>
+  </Pale>
+);
+
 /** Words of the platform, and the chat service's numbers for them. */
 const GENDERS: Record<string, string | undefined> = { male: '男', 1: '男', female: '女', 2: '女' };
 
@@ -84,6 +98,7 @@ const writeBirthday = (birthday: string) => birthday.replace(/^(\d{4})(\d\d)(\d\
 const styles = StyleSheet.create({
   ground: { position: 'absolute', top: 0, left: 0, right: 0, height: 300, overflow: 'hidden' },
   ornament: { position: 'absolute', left: -96, top: -40, width: 300, height: 300 },
+  pale: { gap: space.l },
   identity: { alignItems: 'center', paddingBottom: space.xs },
   face: { padding: space.xs, borderRadius: radius.full, backgroundColor: colors.card },
   name: { maxWidth: '100%', marginTop: space.l },

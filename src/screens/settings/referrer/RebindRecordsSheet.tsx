@@ -9,6 +9,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { Avatar } from '../../../components/lists/Avatar';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
+import { PaleParts } from '../../../components/page/Pale';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
 
@@ -28,7 +29,7 @@ export const RebindRecordsSheet = (props: Props) => (
 function Records() {
   const records = useScreenData(() => apiService.getReferrerRebindRecords({ page: 1, pageSize: 20 }));
   return (
-    <Loaded of={records}>
+    <Loaded of={records} pale={<PaleParts heights={[236, 236]} />}>
       {(data) => {
         const list = readRows(data?.list);
         if (list.length === 0) return <Empty drawingWidth={200} title="暂无换绑记录" />;

@@ -12,7 +12,8 @@ import { CodeProof } from '../../../components/controls/CodeProof';
 import { TextLink } from '../../../components/controls/TextLink';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { Sheet } from '../../../components/layers/Sheet';
-import { FailedCard, Loading } from '../../../components/page/PageState';
+import { FailedCard } from '../../../components/page/PageState';
+import { PaleForm } from '../../../components/page/Pale';
 import { RichText } from '../../../components/richText/RichText';
 import { wordsOf } from '../../../components/richText/wordsOf';
 import { colors, radius, space } from '../../../components/tokens';
@@ -118,7 +119,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       onClose={close}
     >
       {application.failure && <FailedCard message={application.failure} onRetry={() => void application.reload()} />}
-      {!info && !application.failure && <Loading />}
+      {!info && !application.failure && <PaleForm fields={2} />}
       {info && !phone && <AppText color="danger">请先绑定手机号后再申请达人</AppText>}
       {phone !== '' && (
         <>

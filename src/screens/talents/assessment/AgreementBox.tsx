@@ -3,15 +3,19 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
 import { Gradient } from '../../../components/base/Gradient';
+import { PaleParts } from '../../../components/page/Pale';
 import { RichText } from '../../../components/richText/RichText';
-import { colors, radius, space } from '../../../components/tokens';
+import { colors, radius, space, typography } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 
-interface Props {
+/** Of the screen's height, which the box takes at most. */
+interface Share {
+  share: number;
+}
+
+interface Props extends Share {
   html: string;
   version: string;
-  /** Of the screen's height, which it takes at most. */
-  share: number;
 }
 
 /** What is signed, scrolling by itself within the page. */
@@ -43,6 +47,15 @@ export function AgreementBox({ html, version, share }: Props) {
     </View>
   );
 }
+
+/** Agreements are long: it will take all that it may. */
+export const PaleAgreement = ({ share }: Share) => (
+  <PaleParts
+    label="协议内容加载中…"
+    gap={space.s}
+    heights={[typography.small.lineHeight, Math.floor(useScreenSize().height * share)]}
+  />
+);
 
 const styles = StyleSheet.create({
   agreement: { gap: space.s },

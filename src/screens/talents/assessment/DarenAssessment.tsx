@@ -59,11 +59,13 @@ export function DarenAssessment() {
   const contract = useContract(() => reach('contractSigned'));
   useAskBeforeLeaving(exam.answered.includes(true), exam.mayLeave);
 
+  // Only certified ones are led to what they signed: they have no tabs, which would come and go.
+  const hasTabs = standing.data ? !certified : initialTab !== 'sign' && !standing.signedOut;
   const title = certified || (initialTab === 'sign' && tab === 'sign') ? '签约记录' : '达人考核认证';
   const header = (
     <View style={styles.header}>
       <ScreenHeader clear title={title} />
-      {!certified && !standing.signedOut && <TabBar chosen={tab} onChoose={setTab} />}
+      {hasTabs && <TabBar chosen={tab} onChoose={setTab} />}
     </View>
   );
 

@@ -10,6 +10,7 @@ import { Button, ButtonRow } from '../../../components/controls/Button';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Loaded } from '../../../components/page/Loaded';
 import { Empty } from '../../../components/page/PageState';
+import { PaleParts } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { colors, radius, space } from '../../../components/tokens';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -78,7 +79,7 @@ function Papers({ header, exam, onSign }: Props) {
       }
     >
       <Head result={exam.result} onSign={onSign} />
-      <Loaded of={offered}>
+      <Loaded of={offered} pale={<PaleParts gap={space.s} heights={[24, 72, 72]} />}>
         {() =>
           papers.length === 0 ? (
             <Empty title="暂无可用试卷" hint="暂无可用试卷，请联系管理员配置。" />

@@ -9,10 +9,10 @@ import { Button } from '../../../components/controls/Button';
 import { Checkbox } from '../../../components/controls/Checkbox';
 import { TextLink } from '../../../components/controls/TextLink';
 import { Icon } from '../../../components/icons/Icon';
-import { FailedCard, Loading } from '../../../components/page/PageState';
+import { FailedCard } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { colors, radius, space } from '../../../components/tokens';
-import { AgreementBox } from './AgreementBox';
+import { AgreementBox, PaleAgreement } from './AgreementBox';
 import { Banner } from './Banner';
 import { SignaturePad } from './SignaturePad';
 import { TabHead } from './TabHead';
@@ -95,7 +95,7 @@ interface TextProps {
 function AgreementText({ agreement: { data, failure, html, version, hasWords, reload }, share }: TextProps) {
   if (hasWords) return <AgreementBox html={html} version={version} share={share} />;
   if (failure || data) return <FailedCard message={failure ?? '协议内容未能加载'} onRetry={() => void reload()} />;
-  return <Loading label="协议内容加载中…" />;
+  return <PaleAgreement share={share} />;
 }
 
 interface SigningProps {

@@ -10,7 +10,8 @@ import { Chip, ChipRow } from '../../../components/controls/Chip';
 import { SearchField } from '../../../components/controls/SearchField';
 import { TextLink } from '../../../components/controls/TextLink';
 import { PagedList } from '../../../components/lists/PagedList';
-import { Empty, Loading } from '../../../components/page/PageState';
+import { Empty } from '../../../components/page/PageState';
+import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { space } from '../../../components/tokens';
@@ -95,7 +96,7 @@ export function VideoAuthorRelations() {
         gap="line"
         contentContainerStyle={styles.rows}
         // With a filter on, further pages may hold somebody.
-        empty={people.more && !people.incomplete ? <Loading /> : <Empty title="暂无数据" />}
+        empty={people.more && !people.incomplete ? <PaleList /> : <Empty title="暂无数据" />}
         renderItem={({ item }) => (
           // On phones the list gives its rows to other people, who must not find them busy.
           <RelationRow

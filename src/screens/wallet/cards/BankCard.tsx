@@ -27,6 +27,8 @@ export function BankCard() {
   const realName = useScreenData(apiService.getRealnameAuthStatus);
   /** Undefined while nobody knows. Whoever waits for the review may bind cards already. */
   const isVerified = realName.data && ['success', 'pending'].includes(realName.data.status);
+  // The note on it stands above the cards, and comes with them.
+  const isTold = Boolean(realName.data || realName.failure || realName.signedOut);
   const cards = useBankCards();
   const reveal = useReveal(checkFor);
 
@@ -46,21 +48,22 @@ export function BankCard() {
         />
       }
     >
-      {isVerified === false && <Unverified onPress={goToVerification} />}
-      <Loaded of={cards.data} pale={<PaleCards />}>
-        {() =>
-          cards.list.length === 0 ? (
-            <Empty
-              title="暂无银行卡"
-              hint={isVerified === false ? '完成实名认证后可添加银行卡' : '点击右上角添加银行卡'}
-              action={
-                isVerified === false
-                  ? undefined
-                  : { label: '添加银行卡', icon: 'plus', onPress: () => void handleAddCard() }
-              }
-            />
-          ) : (
-            cards.list.map((card) => (
+      <Loaded of={isTold ? cards.data : { ...cards.data, data: undefined }} pale={<PaleCards />}>
+        {() => (
+          <>
+            {isVerified === false && <Unverified onPress={goToVerification} />}
+            {cards.list.length === 0 && (
+              <Empty
+                title="暂无银行卡"
+                hint={isVerified === false ? '完成实名认证后可添加银行卡' : '点击右上角添加银行卡'}
+                action={
+                  isVerified === false
+                    ? undefined
+                    : { label: '添加银行卡', icon: 'plus', onPress: () => void handleAddCard() }
+                }
+              />
+            )}
+            {cards.list.map((card) => (
               <ConsumerCard
                 key={card.id}
                 card={card}
@@ -71,9 +74,9 @@ export function BankCard() {
                 onMakeDefault={() => void cards.makeDefault(card)}
                 onDelete={() => void cards.remove(card)}
               />
-            ))
-          )
-        }
+            ))}
+          </>
+        )}
       </Loaded>
       <PaymentSheet
         visible={Boolean(reveal.asked)}

@@ -47,7 +47,12 @@ export function ConsumptionTrajectory() {
                 <PoolCard
                   key={`${pool.id} ${pool.name}`}
                   pool={pool}
-                  onOpenOrders={() => navigation.navigate('DividendRight', pool.id ? { regionId: pool.id } : undefined)}
+                  onOpenOrders={() =>
+                    navigation.navigate(
+                      'DividendRight',
+                      pool.id ? { regionId: pool.id, regionName: pool.name } : undefined,
+                    )
+                  }
                 />
               ))}
             </>

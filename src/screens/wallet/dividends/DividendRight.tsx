@@ -12,12 +12,14 @@ const ALL = 'all';
 
 /** The consumer's orders that pay dividends, all of them or those of one region's pool. */
 export function DividendRight() {
-  const openedFor = readText(useParams('DividendRight').regionId);
+  const { regionId, regionName } = useParams('DividendRight');
+  const openedFor = readText(regionId);
   const [region, setRegion] = useState(openedFor || ALL);
   const regions = useScreenData(apiService.getDividendRightRegionPools);
   // One without an id can't be asked for.
   const pools = readRows(regions.data?.list).filter(({ id }) => readText(id) !== '');
-  const poolName = readText(pools.find(({ id }) => readText(id) === region)?.name) || '我的';
+  const known = regions.data ? pools.find(({ id }) => readText(id) === region)?.name : regionName;
+  const poolName = readText(known) || '我的';
 
   return (
     <DividendRightPage

@@ -8,7 +8,8 @@ import { FieldNote } from '../../../../components/controls/FieldNote';
 import { FormHead } from '../../../../components/controls/FormHead';
 import { FixedField, TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
-import { FailedCard, Loading } from '../../../../components/page/PageState';
+import { FailedCard } from '../../../../components/page/PageState';
+import { PaleForm } from '../../../../components/page/Pale';
 import { space } from '../../../../components/tokens';
 import { showAlert } from '../../../../platform/alerts/alert';
 import { openRoute } from '../../../../services/navigation/openRoute';
@@ -143,7 +144,7 @@ function Applicant({ apply: { known } }: Props) {
     return failure ? (
       <FailedCard message={failure} onRetry={() => void reload()} />
     ) : (
-      <Loading label="正在获取实名认证信息..." />
+      <PaleForm fields={2} label="正在获取实名认证信息..." />
     );
   }
   if (isMissing) {
@@ -170,7 +171,7 @@ function Qualifications({ apply }: Props) {
     return failure ? (
       <FailedCard message={failure} onRetry={() => void reload()} />
     ) : (
-      <Loading label="加载资质要求中…" />
+      <PaleForm fields={1} label="加载资质要求中…" />
     );
   }
   if (data.length === 0) return null;

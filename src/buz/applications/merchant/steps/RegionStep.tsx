@@ -10,7 +10,8 @@ import { TextField } from '../../../../components/controls/TextField';
 import { Icon } from '../../../../components/icons/Icon';
 import { Bullets } from '../../../../components/lists/Bullets';
 import { Loaded } from '../../../../components/page/Loaded';
-import { FailedCard, Loading } from '../../../../components/page/PageState';
+import { FailedCard } from '../../../../components/page/PageState';
+import { PaleForm } from '../../../../components/page/Pale';
 import { colors, radius, space } from '../../../../components/tokens';
 import { useOneAtATime } from '../../../../hooks/useOneAtATime';
 import { showAlert } from '../../../../platform/alerts/alert';
@@ -87,7 +88,7 @@ export function RegionStep({ apply }: { apply: MerchantApply }) {
           ))}
         </View>
       </FieldFrame>
-      <Loaded isPart of={standing} pale={<Loading label="正在获取您的推荐人信息..." />}>
+      <Loaded isPart of={standing} pale={<PaleForm fields={1} label="正在获取您的推荐人信息..." />}>
         {(talent) => (
           <View style={styles.talent}>
             <TalentCode apply={apply} talent={talent} />
@@ -171,7 +172,7 @@ function AgentCode({ apply: { form, known } }: { apply: MerchantApply }) {
     });
 
   if (regionAgentStatus === 'idle') return null;
-  if (regionAgentStatus === 'loading') return <Loading label="正在查询该区域代理覆盖情况..." />;
+  if (regionAgentStatus === 'loading') return <PaleForm fields={1} label="正在查询该区域代理覆盖情况..." />;
   if (regionAgentStatus === 'error') {
     return <FailedCard message={answers.regionAgent.failure} onRetry={() => void answers.regionAgent.reload()} />;
   }

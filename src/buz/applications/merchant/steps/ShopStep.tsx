@@ -8,7 +8,7 @@ import { FieldLabel } from '../../../../components/controls/FieldLabel';
 import { TextField } from '../../../../components/controls/TextField';
 import { TextLink } from '../../../../components/controls/TextLink';
 import { Loaded } from '../../../../components/page/Loaded';
-import { Loading } from '../../../../components/page/PageState';
+import { PaleParts } from '../../../../components/page/Pale';
 import { space } from '../../../../components/tokens';
 import { StepHead } from '../../common/ApplicationFrame';
 import { chooseField, getCategoryById, toggleCategory } from '../categoryChoice';
@@ -27,7 +27,7 @@ export function ShopStep({ apply }: { apply: MerchantApply }) {
       <StepHead title="填写店铺信息" hint="提交您的店铺相关基础信息、经营范围、行业" />
       <TextField required label="店铺名称" placeholder="请输入店铺名称" {...field('shopName')} />
       <FieldFrame required label="店铺分类" note="最多5个，须指定主营" {...form.mark('shopCategories')}>
-        <Loaded isPart of={categories} pale={<Loading label="加载分类中…" />}>
+        <Loaded isPart of={categories} pale={<PaleParts label="加载分类中…" heights={[112]} />}>
           {(tree) => <Categories apply={apply} tree={tree} />}
         </Loaded>
       </FieldFrame>

@@ -1,0 +1,25 @@
+import { StyleSheet, View } from 'react-native';
+
+import { Bone, Pale } from '../../components/page/Pale';
+import { radius, space, TOUCH_SIZE } from '../../components/tokens';
+
+/** In the place of what two have said to each other. */
+export const PaleTalk = () => (
+  <View style={styles.room}>
+    <Pale label="加载消息中...">
+      <View style={styles.talk}>
+        {[168, 208, 136, 184].map((width, index) => (
+          <View key={width} style={index % 2 === 1 && styles.own}>
+            <Bone onGround width={width} height={TOUCH_SIZE} corner={radius.m} />
+          </View>
+        ))}
+      </View>
+    </Pale>
+  </View>
+);
+
+const styles = StyleSheet.create({
+  room: { flex: 1 },
+  talk: { gap: space.xl, padding: space.l },
+  own: { alignItems: 'flex-end' },
+});
