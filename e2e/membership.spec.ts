@@ -68,10 +68,10 @@ test.describe('an exchange', () => {
     await page.unroute(orders);
     await button(page, '立即兑换').click();
     await confirm(page).click();
-    const earlier = alert(page, '上一次兑换已成功');
+    const earlier = alert(page, '上一次提交已经成功');
     await expect(earlier).toBeVisible();
     expect(exchangesOf(sandbox, COFFEE)).toHaveLength(1);
-    await earlier.getByRole('button', { name: '再兑换一次' }).click();
+    await earlier.getByRole('button', { name: '再提交一次' }).click();
     await expect(alert(page, '兑换成功')).toBeVisible();
     expect(exchangesOf(sandbox, COFFEE)).toHaveLength(2);
   });

@@ -84,8 +84,10 @@ test.describe('a withdrawal', () => {
     await page.getByRole('radio', { name: '云岭商业银行 尾号 8837' }).click();
     await submit(page).click();
     await typePassword(page);
-    const earlier = page.getByRole('alert', { name: '上一笔提现已提交' });
+    const earlier = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
     await expect(earlier).toContainText('¥30.00 到山城银行 尾号 6021');
+    await earlier.getByRole('button', { name: '暂不提交' }).click();
+    await expect(page.getByRole('textbox', { name: '支付密码' })).toBeHidden();
     expect(applied(sandbox, 30)).toHaveLength(1);
   });
 
@@ -112,14 +114,14 @@ test.describe('a withdrawal', () => {
     await page.getByRole('button', { name: '知道了' }).click({ timeout: 20_000 });
     await amountField(page).fill('55');
     await submit(page).click();
-    await page.getByRole('alert', { name: '上一笔提现结果未知' }).getByRole('button', { name: '暂不提现' }).click();
+    await typePassword(page);
+    await page.getByRole('alert', { name: '上一次提交还没有结果' }).getByRole('button', { name: '暂不提交' }).click();
     await page.unroute(records);
     await submit(page).click();
-    const told = page.getByRole('alert', { name: '上一笔提现已提交' });
-    await expect(told).toContainText('¥30.00');
-    await told.getByRole('button', { name: '知道了' }).click();
-    await submit(page).click();
     await typePassword(page);
+    const told = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
+    await expect(told).toContainText('¥30.00');
+    await told.getByRole('button', { name: '继续提交' }).click();
     await expect(page.getByRole('alert', { name: '提现申请已提交' })).toBeVisible();
     expect([10, 30, 55].map((amount) => applied(sandbox, amount).length)).toEqual([1, 1, 1]);
   });

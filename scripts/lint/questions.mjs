@@ -8,6 +8,9 @@ function variableOf(name, scope) {
   return undefined;
 }
 
+/** What a deed does, by what stands in it: `settle` could not tell two of them apart by anything else. */
+const OF_DEEDS = ['send', 'trace'];
+
 const complete = {
   create(context) {
     const { sourceCode } = context;
@@ -33,6 +36,19 @@ const complete = {
       });
     }
 
+    function checkDeed(does) {
+      if (does.type === 'Identifier' && isOfScreen(variableOf(does.name, sourceCode.getScope(does)))) {
+        context.report({ node: does, message: 'Write it here, so that it can be seen to take all from the deed.' });
+      }
+      if (does.type !== 'ArrowFunctionExpression') return;
+      const { through } = sourceCode.scopeManager.acquire(does);
+      const taken = through.filter(({ resolved, identifier }) => isOfScreen(resolved) && !isAsked(identifier));
+      for (const name of new Set(taken.map(({ identifier }) => identifier.name))) {
+        const message = `"${name}" belongs into the deed, such as its content: otherwise a correction is taken for what was sent before.`;
+        context.report({ node: does, message });
+      }
+    }
+
     return {
       CallExpression({ callee, arguments: given }) {
         if (!HOOKS.includes(callee.name)) return;
@@ -49,6 +65,11 @@ const complete = {
           context.report({ node: load, message });
         }
       },
+      ObjectExpression({ properties }) {
+        const named = new Map(properties.map(({ key, value }) => [key?.name, value]));
+        if (!named.has('send') || !['kind', 'of', 'content'].some((name) => named.has(name))) return;
+        for (const does of OF_DEEDS.flatMap((name) => named.get(name) ?? [])) checkDeed(does);
+      },
     };
   },
 };
@@ -61,5 +82,10 @@ function isDone(identifier) {
   const callee = isMember ? parent : identifier;
   return callee.parent.callee === callee && callee.parent.parent.type === 'ExpressionStatement';
 }
+
+/** `show(answer)`, or `presses.current` of a ref. */
+const isAsked = (identifier) =>
+  identifier.parent.callee === identifier ||
+  (identifier.parent.object === identifier && identifier.parent.property.name === 'current');
 
 export default { meta: { name: 'questions' }, rules: { complete } };

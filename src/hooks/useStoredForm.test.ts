@@ -3,7 +3,7 @@ import { act, renderHook, waitFor } from '@testing-library/react-native';
 import { showAlert } from '../platform/alerts/alert';
 import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
-import type { Settled } from '../services/settle/settle';
+import type { Settled, Tell } from '../services/settle/deed';
 import { useStoredForm } from './useStoredForm';
 
 jest.mock('../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
@@ -30,31 +30,32 @@ test('what nobody touched follows what is stored, up to the moment at which all 
   rerender({ stored: { ...STORED, name: '花溪辣子鸡', price: '45' } });
   expect(result.current.values).toEqual({ name: '花溪辣子鸡', price: '45', note: '现炒' });
 
-  const deed = jest.fn(async (): Promise<Settled<unknown>> => ({ outcome: 'done' }));
-  await act(() => result.current.send(deed, () => {}));
-  expect(deed).toHaveBeenCalledWith({ name: '辣子鸡', price: '48', note: '现炒' });
+  const settle = jest.fn(async (_sent: typeof STORED, tell: Tell<unknown, boolean>) => tell({ outcome: 'done' }));
+  await act(() => result.current.send(settle, () => {}));
+  expect(settle).toHaveBeenCalledWith({ name: '辣子鸡', price: '48', note: '现炒' }, expect.any(Function));
 });
 
-test.each<Settled<unknown> | undefined>([
+test.each<Settled<unknown>>([
   { outcome: 'refused', message: '含有敏感词' },
   { outcome: 'unknown', message: '暂未收到结果' },
-  undefined,
+  { outcome: 'earlier' },
 ])('whoever has left finds what they typed again, once, when the end was %j', async (settled) => {
   const { result, unmount } = open('left');
   act(() => result.current.field('note').onChangeText('现炒'));
   let answer = () => {};
-  const answered = new Promise<Settled<unknown> | undefined>((resolve) => (answer = () => resolve(settled)));
+  const answered = new Promise<void>((resolve) => (answer = resolve));
   let sending: Promise<void> | undefined;
   act(() => {
     sending = result.current.send(
-      () => answered,
+      (_sent, tell) => answered.then(() => tell(settled)),
       () => {},
     );
   });
   unmount();
   answer();
   await sending;
-  if (settled) expect(showAlert).toHaveBeenCalledWith('提示', expect.stringContaining('已为您保留'));
+  if (settled.outcome !== 'earlier')
+    expect(showAlert).toHaveBeenCalledWith('提示', expect.stringContaining('已为您保留'));
 
   const again = open('left');
   await waitFor(() => expect(again.result.current.values.note).toBe('现炒'));

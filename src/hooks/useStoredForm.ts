@@ -1,5 +1,5 @@
 import type { ApiResult } from '../api/core/ApiResult';
-import type { Settled } from '../services/settle/settle';
+import type { Settled, Tell } from '../services/settle/deed';
 import { tellUndone } from '../services/settle/tellUndone';
 import { changesTo, useFields, type FormOptions } from './useForm';
 import { useLeft } from './useLeft';
@@ -35,26 +35,29 @@ export function useStoredForm<Values extends object>(
   return {
     ...form,
     /** Sends what is filled in, and tells people when that comes to nothing. A draft needs no checks. */
-    send: <T>(deed: Deed<Values, T>, onDone: OnDone<Values, T>, checks = check) =>
+    send: (settle: Settle<Values>, onDone: OnDone<Values>, checks = check) =>
       submit(async () => {
         const now = await read?.();
         const sent = { ...(now?.data ?? stored), ...changes };
-        const settled = hindrance(now, checks?.(sent)) ?? (await deed(sent));
-        if (settled?.outcome === 'done') {
-          await onDone(settled, sent);
-          // What was typed meanwhile is still to be sent.
-          edit((typed) => changesTo(sent, typed));
-          return true;
-        }
-        if (settled) tellUndone({ ...settled, message: settled.message + (left.current ? KEPT : '') }, refusal);
-        return false;
+        const tell = async (settled: Settled<unknown>) => {
+          if (settled.outcome === 'done') {
+            await onDone(settled, sent);
+            // What was typed meanwhile is still to be sent.
+            edit((typed) => changesTo(sent, typed));
+            return true;
+          }
+          const isKept = left.current && settled.outcome !== 'earlier';
+          tellUndone(isKept ? { ...settled, message: settled.message + KEPT } : settled, refusal);
+          return false;
+        };
+        const problem = hindrance(now, checks?.(sent));
+        return problem ? tell(problem) : settle(sent, tell);
       }, checks?.(values)),
   };
 }
 
-/** Nothing when people have called it off. */
-type Deed<Values, T> = (values: Values) => Promise<Settled<T> | undefined>;
-type OnDone<Values, T> = (done: Extract<Settled<T>, { outcome: 'done' }>, sent: Values) => Promise<void> | void;
+type Settle<Values> = (values: Values, tell: Tell<unknown, boolean>) => Promise<boolean> | boolean;
+type OnDone<Values> = (done: Extract<Settled<unknown>, { outcome: 'done' }>, sent: Values) => Promise<void> | void;
 
 /** Why it isn't even sent: nobody could tell what is stored by now, or together with that it is wrong. */
 function hindrance<Values>(now: ApiResult<Values> | undefined, checks: readonly Check<Values>[] = []) {

@@ -94,39 +94,48 @@ function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
   const toggleShelf = () =>
     shelving.run(async () => {
       if (!isOnShelf && status !== APPROVED) return showAlert('提示', '仅审核通过后的商品才能上架，请等待平台审核');
-      const shelf_status = isOnShelf ? 0 : 1;
-      const moved = await settle({
-        what: `goods ${item.id} on shelf ${shelf_status}`,
-        where: '商品管理',
-        trace: async () => {
-          const { data, ...answer } = await getMerchantGoodsDetail(item.id, merchantId);
-          return { ...answer, data: readNumber(data?.shelf_status) === shelf_status || null };
+      const shelf_status: 0 | 1 = isOnShelf ? 0 : 1;
+      await settle(
+        {
+          kind: 'shelve goods',
+          of: { id: item.id, merchant_id: merchantId, shelf_status },
+          where: '商品管理',
+          trace: async ({ of }) => {
+            const { data, ...answer } = await getMerchantGoodsDetail(of.id, of.merchant_id);
+            return { ...answer, data: readNumber(data?.shelf_status) === of.shelf_status || null };
+          },
+          send: ({ of: { id, ...shelf } }) => setMerchantGoodsShelf(id, shelf),
+          failed: '操作失败',
         },
-        send: () => setMerchantGoodsShelf(item.id, { merchant_id: merchantId, shelf_status }),
-        failed: '操作失败',
-      });
-      if (!tellUndone(moved)) {
-        onChange({ ...item, isOnShelf: !isOnShelf });
-        showAlert('提示', moved.message || (isOnShelf ? '已下架' : '已上架'), [{ text: '确定' }]);
-      } else if (moved.outcome === 'unknown') onUnknown();
+        async (moved) => {
+          if (tellUndone(moved)) return moved.outcome === 'unknown' && onUnknown();
+          onChange({ ...item, isOnShelf: !isOnShelf });
+          return ask('提示', moved.message || (isOnShelf ? '已下架' : '已上架'));
+        },
+      );
     });
 
   const deleteDraft = () =>
     deleting.run(async () => {
       const question = `确定要彻底删除草稿「${name || '未命名'}」吗？删除后不可恢复。`;
       if (!(await ask('确认删除', question, { yes: '删除', no: '取消', danger: true }))) return;
-      const deleted = await settle({
-        what: `delete goods ${item.id}`,
-        where: '商品管理',
-        trace: async () => {
-          const answer = await getMerchantGoodsDetail(item.id, merchantId);
-          return answer.unanswered ? answer : { success: true, data: !answer.data && 'gone' };
+      await settle(
+        {
+          kind: 'delete goods',
+          of: { id: item.id, merchantId },
+          where: '商品管理',
+          trace: async ({ of }) => {
+            const answer = await getMerchantGoodsDetail(of.id, of.merchantId);
+            return answer.unanswered ? answer : { success: true, data: !answer.data && 'gone' };
+          },
+          send: ({ of }) => deleteMerchantGoods(of.id, of.merchantId),
+          failed: '请稍后重试',
         },
-        send: () => deleteMerchantGoods(item.id, merchantId),
-        failed: '请稍后重试',
-      });
-      if (!tellUndone(deleted, '删除失败')) return onRemoved();
-      if (deleted.outcome === 'unknown') onUnknown();
+        (deleted) => {
+          if (!tellUndone(deleted, '删除失败')) onRemoved();
+          else if (deleted.outcome === 'unknown') onUnknown();
+        },
+      );
     });
 
   return (

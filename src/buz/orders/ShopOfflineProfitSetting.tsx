@@ -43,22 +43,26 @@ export function ShopOfflineProfitSetting() {
     },
   );
 
-  const apply = async ({ ratio }: { ratio: string }) => {
-    const settled = await settle({
-      what: `points ratio ${Number(ratio)}`,
-      where: '店铺设置',
-      trace: readTrace,
-      send: () => apiService.submitOfflineProfitRatioApply(Number(ratio)),
-      failed: '提交失败',
-    });
-    if (tellUndone(settled)) {
-      void status.reload();
-      return false;
-    }
-    await ask('提示', '已提交，请等待审核');
-    navigation.goBack();
-    return true;
-  };
+  const apply = ({ ratio }: { ratio: string }) =>
+    settle(
+      {
+        kind: 'points ratio',
+        content: Number(ratio),
+        where: '店铺设置',
+        trace: readTrace,
+        send: ({ content }) => apiService.submitOfflineProfitRatioApply(content),
+        failed: '提交失败',
+      },
+      async (settled) => {
+        if (tellUndone(settled)) {
+          void status.reload();
+          return false;
+        }
+        await ask('提示', '已提交，请等待审核');
+        navigation.goBack();
+        return true;
+      },
+    );
 
   return (
     <Screen header={<ScreenHeader title="线下订单积分比" />}>

@@ -6,7 +6,8 @@ import { TextField, type TextFieldProps } from '../../components/controls/TextFi
 import { Sheet } from '../../components/layers/Sheet';
 import { useForm } from '../../hooks/useForm';
 import type { Check } from '../../hooks/useMarks';
-import { showAlert } from '../../platform/alerts/alert';
+import { tellAndWait } from '../../platform/alerts/ask';
+import type { Tell } from '../../services/settle/deed';
 import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
 
@@ -80,19 +81,26 @@ const entryOf = (form: Form): FeedEntryDraft => ({
   sort_order: wholeNumber(form.sort_order),
 });
 
-const add = (entry: FeedEntryDraft) =>
-  settle({
-    what: `add feed entry ${JSON.stringify(entry)}`,
-    where: '视频管理',
-    trace: async () => {
-      const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: 50 });
-      const isSame = (each: { title: string; publisher_user_uuid?: string }) =>
-        each.title === entry.title && each.publisher_user_uuid === entry.publisher_user_uuid;
-      return { ...answer, data: readRows(data?.list).find(isSame)?.id };
+const add = (entry: FeedEntryDraft, tell: Tell<unknown, boolean>) =>
+  settle(
+    {
+      kind: 'add feed entry',
+      content: entry,
+      clue: { title: entry.title, publisher: entry.publisher_user_uuid },
+      called: `「${entry.title}」`,
+      where: '视频管理',
+      next: 'version',
+      trace: async ({ clue }) => {
+        const { data, ...answer } = await apiService.getVideosList({ page: 1, page_size: 50 });
+        const isSame = (each: { title: string; publisher_user_uuid?: string }) =>
+          each.title === clue.title && each.publisher_user_uuid === clue.publisher;
+        return { ...answer, data: readRows(data?.list).find(isSame)?.id };
+      },
+      send: ({ content }) => apiService.createVideo(content),
+      failed: '添加失败',
     },
-    send: () => apiService.createVideo(entry),
-    failed: '添加失败',
-  });
+    tell,
+  );
 
 interface Props {
   visible: boolean;
@@ -105,14 +113,16 @@ export function AddVideo({ visible, onClose, onAdded }: Props) {
   const { field, restart, busy, submit } = useForm('feed entry', EMPTY, { check: checksOf });
 
   const handleSubmit = () =>
-    submit(async (form) => {
-      if (tellUndone(await add(entryOf(form)), '失败')) return false;
-      onClose();
-      restart();
-      onAdded();
-      showAlert('成功', '视频已添加');
-      return true;
-    });
+    submit((form) =>
+      add(entryOf(form), async (added) => {
+        if (tellUndone(added, '失败')) return false;
+        onClose();
+        restart();
+        onAdded();
+        await tellAndWait('成功', '视频已添加');
+        return true;
+      }),
+    );
 
   return (
     <Sheet

@@ -31,3 +31,7 @@ export const ask = (
       },
     );
   });
+
+/** Tells something, and is over once people have read it. */
+export const tellAndWait = async (title: string, message: string): Promise<void> =>
+  void (await ask(title, message, { yes: '好的' }));

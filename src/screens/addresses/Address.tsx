@@ -13,13 +13,13 @@ import { space } from '../../components/tokens';
 import { useAddresses } from '../../domains/account/useAddresses';
 import { useAnswer } from '../../hooks/useChoice';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
-import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../platform/alerts/ask';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
+import { settle } from '../../services/settle/settle';
 import { tellUndone } from '../../services/settle/tellUndone';
 import { AddAddressButton } from './AddAddressButton';
 import { AddressCard } from './AddressCard';
-import { changeAddresses } from './changeAddresses';
+import { inAddressBook } from './inAddressBook';
 
 /** The user's address book. Opened by a screen that needs a receiver, it lets them choose one. */
 export function Address() {
@@ -32,25 +32,42 @@ export function Address() {
   const handleDelete = (id: number) =>
     run(async () => {
       if (!(await ask('确认删除', '确定要删除这个地址吗？', { yes: '删除', no: '取消', danger: true }))) return;
-      const isListed = (list: ShippingAddress[]) => list.some((address) => address.id === id);
-      const deleted = await changeAddresses(`delete address ${id}`, () => apiService.deleteAddress(id), isListed);
-      if (tellUndone(deleted, '删除失败')) return;
-      addresses.change((list) => readRows(list).filter((address) => address.id !== id));
-      await addresses.reload();
-      showAlert('提示', '删除成功');
+      await settle(
+        {
+          kind: 'delete address',
+          of: id,
+          ...inAddressBook((list, { of }: { of: number }) => list.some((address) => address.id === of)),
+          send: ({ of }) => apiService.deleteAddress(of),
+        },
+        async (deleted) => {
+          if (tellUndone(deleted, '删除失败')) return;
+          addresses.change((list) => readRows(list).filter((address) => address.id !== id));
+          await addresses.reload();
+          await tellAndWait('提示', '删除成功');
+        },
+      );
     });
 
   const handleSetDefault = (id: number) =>
     run(async () => {
-      const isDefault = (list: ShippingAddress[]) =>
-        list.find((address) => address.id === id)?.is_default === 1 || undefined;
-      const set = await changeAddresses(`default address ${id}`, () => apiService.setDefaultAddress(id), isDefault);
-      if (tellUndone(set, '设置失败')) return;
-      addresses.change((list) =>
-        readRows(list).map((address) => ({ ...address, is_default: address.id === id ? 1 : 0 })),
+      const isDefault = (list: ShippingAddress[], { of }: { of: number }) =>
+        list.find((address) => address.id === of)?.is_default === 1 || undefined;
+      await settle(
+        {
+          kind: 'default address',
+          of: id,
+          ...inAddressBook(isDefault),
+          send: ({ of }) => apiService.setDefaultAddress(of),
+        },
+        async (set) => {
+          if (tellUndone(set, '设置失败')) return;
+          addresses.change((list) =>
+            readRows(list).map((address) => ({ ...address, is_default: address.id === id ? 1 : 0 })),
+          );
+          await addresses.reload();
+          await tellAndWait('提示', '设置默认地址成功');
+        },
       );
-      await addresses.reload();
-      showAlert('提示', '设置默认地址成功');
     });
 
   return (

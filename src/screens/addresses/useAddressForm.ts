@@ -16,7 +16,9 @@ import { log } from '../../platform/log';
 import { formatAddressLine } from '../../services/addresses/addresses';
 import { isMobileNumber } from '../../services/formats/contactFormats';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
-import { changeAddresses } from './changeAddresses';
+import { digestOf } from '../../services/settle/digestOf';
+import { settle } from '../../services/settle/settle';
+import { inAddressBook } from './inAddressBook';
 import { addressFieldsOf, renewRegion } from './mapPick';
 import { readPastedAddress } from './pastedAddress';
 
@@ -106,11 +108,20 @@ export function useAddressForm(edited?: ShippingAddress) {
   const handleSave = () => {
     const id = edited?.id;
     return form.send(
-      (address) =>
-        changeAddresses(
-          `save address ${JSON.stringify([id, address])}`,
-          () => (id ? apiService.updateAddress(id, address) : apiService.createAddress(address)),
-          (addresses) => addresses.filter((each) => textsOf(each) === textsOf(address)).map((each) => each.id),
+      (address, tell) =>
+        settle(
+          {
+            kind: 'save address',
+            of: id,
+            content: address,
+            clue: digestOf(textsOf(address)),
+            next: 'version',
+            ...inAddressBook((addresses, { clue }: { clue: string }) =>
+              addresses.filter((each) => digestOf(textsOf(each)) === clue).map((each) => each.id),
+            ),
+            send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
+          },
+          tell,
         ),
       async () => {
         void book.reload();

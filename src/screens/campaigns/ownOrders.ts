@@ -20,7 +20,7 @@ const orderIdOf = (row: TalentOrderRow) => idIn(row.orderId ?? row.order_id ?? r
 const isRunning = (row: TalentOrderRow) =>
   ![row.status, row.order_status, row.participantPaymentStatus, row.participant_payment_status].includes('cancelled');
 
-export const stillRuns = (listOwn: ListOwn, orderId: number) =>
+export const stillRuns = (listOwn: ListOwn) => (orderId: number) =>
   load(listOwn, (rows) => rows.some((row) => orderIdOf(row) === orderId && isRunning(row)));
 
 /** The latest order of this very product; undefined while there is none. One that was called off doesn't count. */

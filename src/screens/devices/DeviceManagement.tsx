@@ -16,9 +16,9 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
-import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { settle } from '../../services/settle/settle';
+import { tellUndone } from '../../services/settle/tellUndone';
 import { SignInCard } from './SignInCard';
 import { formatTime } from './times';
 
@@ -34,20 +34,25 @@ export function DeviceManagement() {
     run(async () => {
       const question = `确定要删除设备"${device_name}"吗？删除后该设备将需要重新登录。`;
       if (!(await ask('确认删除', question, { yes: '确认删除', no: '取消', danger: true }))) return;
-      const removed = await settle({
-        what: `remove device ${id}`,
-        where: '登录设备管理',
-        trace: async () => {
-          const answer = await loadDevices();
-          return { ...answer, data: readRows(answer.data?.list).some((device) => device.id === id) };
+      await settle(
+        {
+          kind: 'remove device',
+          of: id,
+          where: '登录设备管理',
+          trace: async ({ of }) => {
+            const answer = await loadDevices();
+            return { ...answer, data: readRows(answer.data?.list).some((device) => device.id === of) };
+          },
+          send: ({ of }) => apiService.removeDevice(of),
+          failed: '删除失败，请稍后重试',
         },
-        send: () => apiService.removeDevice(id),
-        failed: '删除失败，请稍后重试',
-      });
-      if (removed.outcome !== 'done') return showAlert('提示', removed.message, [{ text: '确定' }]);
-      devices.change((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
-      await devices.reload();
-      showAlert('提示', '设备已删除', [{ text: '确定' }]);
+        async (removed) => {
+          if (tellUndone(removed)) return;
+          devices.change((data) => ({ ...data, list: readRows(data.list).filter((device) => device.id !== id) }));
+          await devices.reload();
+          await ask('提示', '设备已删除');
+        },
+      );
     });
 
   return (

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { apiService } from '../../api/ApiService';
 import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { deleteLocalFile } from '../../platform/storage/localFiles';
@@ -85,35 +86,34 @@ export function useIdentityForm(onSubmitted: () => void) {
     restart();
   };
 
-  const send = async (selfie: string) => {
-    const selfieUrl = await uploadIdImage('selfie', selfie);
-    let words: string | undefined;
-    const settled = await settle({
-      what: 'real name',
-      where: '实名认证',
-      trace: async () => {
-        const answer = await apiService.getRealnameAuthStatus();
-        return { ...answer, data: [answer.data?.status, answer.data?.authTime, answer.data?.rejectReason] };
+  const send = async (selfie: string) =>
+    settle(
+      {
+        kind: 'real name',
+        content: applicationOf(values),
+        along: { selfieUrl: await uploadIdImage('selfie', selfie) },
+        where: '实名认证',
+        next: 'version',
+        trace: async () => {
+          const answer = await apiService.getRealnameAuthStatus();
+          return { ...answer, data: [answer.data?.status, answer.data?.authTime, answer.data?.rejectReason] };
+        },
+        send: ({ content, along }) => apiService.submitRealnameAuth({ ...content, ...along }),
       },
-      send: async () => {
-        const answer = await apiService.submitRealnameAuth(applicationOf(values, selfieUrl));
-        // A lost answer has only the app's own words.
-        if (!answer.unanswered) words = answer.message;
-        return answer;
+      async (settled) => {
+        if (tellUndone(settled)) return false;
+        empty();
+        onSubmitted();
+        // After a lost answer only the platform's record tells the verdict.
+        const record = settled.data ? undefined : (await apiService.getRealnameAuthStatus()).data;
+        const { status } = settled.data ?? record ?? {};
+        const words = settled.message || record?.rejectReason;
+        if (status === 'approved' || status === 'success') await ask('认证成功', '您的实名认证已通过');
+        else if (status === 'pending') await ask('审核中', words || '您的实名认证正在审核中，请耐心等待');
+        else await ask('认证未通过', words || '人脸核验未通过，请重试');
+        return true;
       },
-    });
-    if (tellUndone(settled)) return false;
-    empty();
-    onSubmitted();
-    // After a lost answer only the platform's record tells the verdict.
-    const status = settled.data?.status ?? (await apiService.getRealnameAuthStatus()).data?.status;
-    if (status === 'approved' || status === 'success') {
-      showAlert('认证成功', '您的实名认证已通过', [{ text: '确定' }]);
-    } else if (status === 'pending') {
-      showAlert('审核中', words || '您的实名认证正在审核中，请耐心等待', [{ text: '确定' }]);
-    } else showAlert('认证未通过', words || '人脸核验未通过，请重试', [{ text: '确定' }]);
-    return true;
-  };
+    );
 
   const handleSubmitManualAuth = (agreed: boolean) =>
     submit(async (filled) => {
@@ -133,12 +133,11 @@ export function useIdentityForm(onSubmitted: () => void) {
 
 export type IdentityForm = ReturnType<typeof useIdentityForm>;
 
-const applicationOf = (form: RealNameAuthForm, selfieUrl: string) => ({
+const applicationOf = (form: RealNameAuthForm) => ({
   realName: form.realName.trim(),
   idCard: form.idCard.trim(),
   idCardFrontUrl: form.idCardFrontUrl ?? '',
   idCardBackUrl: form.idCardBackUrl ?? '',
-  selfieUrl,
   sex: form.sex || undefined,
   nation: form.nation || undefined,
   born: form.born || undefined,

@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
+import { ask } from '../../platform/alerts/ask';
 import { log } from '../../platform/log';
 import { appEvents } from '../../services/appEvents';
 import { openRoute } from '../../services/navigation/openRoute';
@@ -37,16 +38,17 @@ export function usePost(onPosted: (content: VideoContent) => void) {
     if (!isLoggedIn) return showAlert('提示', '请先登录');
     setShare(0);
     const author = sessionState().personKey;
-    const failure = await postVideo(content, setShare);
-    if (!failure) {
-      onPosted(content);
-      return showAlert('提交成功', '视频已提交，等待审核通过后将在推荐流展示', [{ text: '确定', onPress: finish }], {
-        cancelable: false,
-      });
-    }
-    if (isLeftBehind(author)) return offerDraft(content, author);
-    if (isOpen.current) return showAlert(failure.title, failure.message);
-    await rescue(content, author, failure);
+    const tell = async (failure?: Failure) => {
+      if (!failure) {
+        onPosted(content);
+        await ask('提交成功', '视频已提交，等待审核通过后将在推荐流展示');
+        return finish();
+      }
+      if (isLeftBehind(author)) return offerDraft(content, author);
+      if (!isOpen.current) return rescue(content, author, failure);
+      return failure.isTold ? undefined : showAlert(failure.title, failure.message);
+    };
+    return postVideo(content, tell, setShare);
   };
 
   return { busy, share, post: (content: VideoContent) => void run(() => post(content)) };
@@ -56,13 +58,13 @@ export function usePost(onPosted: (content: VideoContent) => void) {
 async function rescue(
   content: VideoContent,
   author: string | null,
-  { message, unknown, requiresLogin }: Failure,
+  { message, unknown, isTold }: Failure,
 ): Promise<void> {
   const title = unknown ? '提示' : '视频发布失败';
   try {
     await addDraft(content, author ?? undefined);
-    // Nothing lies over the sign-in that has opened.
-    if (requiresLogin) return void showToast('内容已存入草稿箱');
+    // Nothing lies over a sign-in that has opened.
+    if (isTold) return void showToast('内容已存入草稿箱');
     showAlert(title, `${message}\n内容已存入草稿箱。`, [
       { text: '知道了', style: 'cancel' },
       { text: '查看草稿', onPress: () => openRoute('MyVideos', { initialTab: 'drafts' }) },

@@ -170,7 +170,9 @@ export function registerCheckout(checkout: Checkout): () => void {
 const checkoutOf = ({ orderNumber, purchase }: MallPayment['thing']) =>
   [...checkouts].find((each) => each.orderNumber === orderNumber || areSameLines(each.lines, purchase.cartItems));
 
-async function findOrder({ order, orderNumber }: MallAlipayPayment) {
+type Shop = Pick<MallOrderDraft, 'merchant_id'>;
+
+async function findOrder({ order, orderNumber }: Pick<MallAlipayPayment, 'orderNumber'> & { order: Shop }) {
   const { data, ...answer } = await ownMallOrders(order.merchant_id);
   return { ...answer, data: data?.find((each) => each.orderNumber === orderNumber)?.id };
 }
@@ -262,19 +264,26 @@ async function whyNotOrdered(
   // What was closed without a word of money is only "paid" since its order stands.
   if ((stands.success && stands.data) || !paid) return undefined;
   if (mustBeAsked) return { message: '如未退款，请点击重试提交订单。' };
-  const settled = await settle({
-    what: `mall order ${orderNumber}`,
-    where: 'Lumora物料商城订单',
-    trace: () => findOrder(thing),
-    send: async () =>
-      createMerchantMallOrder({
-        ...(await asPaid(order, purchase)),
-        ...paymentFacts(purchase, { orderNumber, payer, created, paid }),
-      }),
-  });
-  if (settled.outcome === 'done') return undefined;
-  log.warn(`[TerminalCheckout] 订单写入失败 ${orderNumber}`, settled);
-  return settled;
+  return settle(
+    {
+      kind: 'mall order',
+      of: { order: { merchant_id: order.merchant_id }, orderNumber },
+      // Its number stands for one payment, whatever else is known of that by now.
+      along: { order, purchase, facts: { orderNumber, payer, created, paid } },
+      where: 'Lumora物料商城订单',
+      trace: ({ of }) => findOrder(of),
+      send: async ({ along }) =>
+        createMerchantMallOrder({
+          ...(await asPaid(along.order, along.purchase)),
+          ...paymentFacts(along.purchase, along.facts),
+        }),
+    },
+    (settled) => {
+      if (settled.outcome === 'done' || settled.outcome === 'earlier') return undefined;
+      log.warn(`[TerminalCheckout] 订单写入失败 ${orderNumber}`, settled);
+      return settled;
+    },
+  );
 }
 
 /**

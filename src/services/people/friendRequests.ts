@@ -3,6 +3,7 @@ import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
 import { readRows, readText } from '../../api/core/fields';
 import { getLoginStatus } from '../chat/startUp';
+import type { Tell } from '../settle/deed';
 import { settle } from '../settle/settle';
 import { answerWithin } from '../settle/within';
 import { readFriends } from './relations';
@@ -37,20 +38,28 @@ const STATUS_AFTER = { accept: 1, reject: 2, cancel: 3 };
 export type Answer = keyof typeof STATUS_AFTER;
 
 /** Says yes or no to a request, or takes back one's own. */
-export const answerRequest = ({ requestId }: FriendRequest, answer: Answer) =>
-  settle<{ friendId?: string }>({
-    what: `${answer} friend request ${requestId}`,
-    where: PLACE,
-    trace: async () => {
-      const { data, ...result } = await readRequests();
-      const request = data?.find((each) => String(each.requestId) === String(requestId));
-      return { ...result, data: Number(request?.status) === STATUS_AFTER[answer] ? answer : undefined };
+export const answerRequest = <Told>(
+  { requestId }: FriendRequest,
+  answer: Answer,
+  tell: Tell<{ friendId?: string }, Told>,
+): Promise<Told> =>
+  settle(
+    {
+      kind: 'answer friend request',
+      of: { requestId, answer },
+      where: PLACE,
+      trace: async ({ of }) => {
+        const { data, ...result } = await readRequests();
+        const request = data?.find((each) => String(each.requestId) === String(of.requestId));
+        return { ...result, data: Number(request?.status) === STATUS_AFTER[of.answer] ? of.answer : undefined };
+      },
+      send: ({ of }) =>
+        of.answer === 'cancel'
+          ? (apiService.cancelFriendRequest(of.requestId) as Promise<ApiResult<{ friendId?: string }>>)
+          : apiService.respondFriendRequest({ requestId: of.requestId, action: of.answer }),
     },
-    send: () =>
-      answer === 'cancel'
-        ? (apiService.cancelFriendRequest(requestId) as Promise<ApiResult<{ friendId?: string }>>)
-        : apiService.respondFriendRequest({ requestId, action: answer }),
-  });
+    tell,
+  );
 
 const CHAT_LIMIT_MS = 2000;
 
@@ -62,28 +71,29 @@ export interface Asked {
 }
 
 /** Asks somebody to become a friend; those who let everybody in are one at once. */
-export async function askToBeFriends(targetUserId: string, greeting: string): Promise<Asked> {
-  const isFriend = async () => {
-    // Asking doesn't need chat, and never waits long for it.
-    if (!getLoginStatus()) return false;
-    const { data } = await answerWithin(CHAT_LIMIT_MS, readFriends());
-    return data?.some(({ userId }) => userId === targetUserId);
-  };
-  let message: string | undefined;
-  const settled = await settle({
-    what: `ask ${targetUserId} to be friends`,
-    where: PLACE,
-    trace: async () => {
-      if (await isFriend()) return { success: true, data: 'friends' };
-      return findRequestTo(targetUserId);
+export const askToBeFriends = (targetUserId: string, greeting: string): Promise<Asked> =>
+  settle(
+    {
+      kind: 'ask to be friends',
+      of: targetUserId,
+      // The other one has one request before them, however it greets.
+      along: greeting,
+      where: PLACE,
+      trace: async ({ of }) => ((await isFriend(of)) ? { success: true, data: 'friends' } : findRequestTo(of)),
+      send: ({ of, along }) => apiService.addFriend({ targetUserId: of, message: along }),
     },
-    send: async () => {
-      const answer = await apiService.addFriend({ targetUserId, message: greeting });
-      message = answer.message;
-      return answer;
+    async (settled) => {
+      if (settled.outcome === 'earlier') return { outcome: 'pending' };
+      const { message } = settled;
+      if (settled.outcome !== 'done') return { outcome: 'failed', message };
+      const isAdded = settled.data ? settled.data.status === 'added' : await isFriend(targetUserId);
+      return { outcome: isAdded ? 'added' : 'pending', message };
     },
-  });
-  if (settled.outcome !== 'done') return { outcome: 'failed', message: settled.message };
-  const isAdded = settled.data ? settled.data.status === 'added' : await isFriend();
-  return { outcome: isAdded ? 'added' : 'pending', message };
+  );
+
+async function isFriend(id: string): Promise<boolean | undefined> {
+  // Asking doesn't need chat, and never waits long for it.
+  if (!getLoginStatus()) return false;
+  const { data } = await answerWithin(CHAT_LIMIT_MS, readFriends());
+  return data?.some(({ userId }) => userId === id);
 }

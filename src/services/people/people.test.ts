@@ -62,7 +62,7 @@ test('an answer to a request that got lost on the way back counts, and so does t
   const chat = sandbox.platform.of(Chat);
   const request = (await readRequests()).data!.find(({ nickname }) => nickname === '沈知夏')!;
   faked.add({ path: '/user/friend/request/respond', lost: true, times: 1 });
-  expect(await answerRequest(request, 'accept')).toMatchObject({ outcome: 'done' });
+  expect(await answerRequest(request, 'accept', (settled) => settled)).toMatchObject({ outcome: 'done' });
   expect(chat.contacts.of(LIN).friends.has('person-shen')).toBe(true);
 
   faked.add({ path: '/user/friend/delete', lost: true, times: 1 });

@@ -1,47 +1,87 @@
 import { apiService } from '../../api/ApiService';
 import { NO_ANSWER_MESSAGE, type ApiResult } from '../../api/core/ApiResult';
 import { ownStep } from '../../api/core/shownPerson';
+import { ask } from '../../platform/alerts/ask';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { storage } from '../../platform/storage/storage';
 import { changeUser, login } from '../session/session';
 import { watchForStrangers } from '../session/watchSession';
-import { lookUpDeed, openDeeds, settle } from './settle';
+import type { Deed, Settled } from './deed';
+import { settle, tellEarlier } from './settle';
 
-/** What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. */
-type Fault = 'request lost' | 'answer lost' | 'line dead afterwards';
+jest.mock('../../platform/alerts/ask', () => ({ ask: jest.fn() }));
 
-let withdrawals: string[];
+/**
+ * What happens to the next withdrawal on its way: the line drops it, its answer, or everything from then on. Or only the
+ * one before arrives by then.
+ */
+type Fault = 'request lost' | 'answer lost' | 'line dead afterwards' | 'overtaken by the first';
+
+interface Withdrawal {
+  amount?: number;
+  card?: number;
+  fault?: Fault;
+  refusal?: string;
+}
+
+const FIRST = { amount: 100, card: 1 };
+
+let withdrawals: { amount: number; card: number }[];
 let lineDead: boolean;
+/** People have read how it ended, unless the app was closed before. */
+let isRead: boolean;
 const noAnswer: ApiResult<never> = { success: false, message: NO_ANSWER_MESSAGE, unanswered: true };
 
 const isReachable = jest.spyOn(apiService, 'getUserProfile');
 
-const withdraw = async (fault?: Fault, refusal?: string, costly?: boolean) => {
-  const settled = settle<{ id: number }>({
-    what: 'withdraw 100',
-    where: '提现记录',
-    costly,
-    trace: async () => (lineDead ? noAnswer : { success: true, data: withdrawals.length }),
-    send: async (requestId) => {
-      if (refusal) return { success: false, message: refusal };
-      if (fault !== 'request lost') withdrawals.push(requestId);
-      lineDead = fault === 'line dead afterwards';
-      return fault ? noAnswer : { success: true, data: { id: withdrawals.length } };
+const trace = async ({ clue }: { clue: number }) =>
+  lineDead ? noAnswer : { success: true, data: withdrawals.findLastIndex(({ amount }) => amount === clue) + 1 };
+
+const withdraw = async (
+  { amount = FIRST.amount, card = FIRST.card, fault, refusal }: Withdrawal = {},
+  more: Partial<Pick<Deed<unknown>, 'costly' | 'next'>> = {},
+) => {
+  let settled: Settled<{ id: number }> | undefined;
+  void settle(
+    {
+      kind: 'withdraw',
+      content: { amount, card },
+      clue: amount,
+      where: '提现记录',
+      ...more,
+      trace,
+      send: async ({ content }): Promise<ApiResult<{ id: number }>> => {
+        if (refusal) return { success: false, message: refusal };
+        if (fault !== 'request lost') withdrawals.push(fault === 'overtaken by the first' ? FIRST : content);
+        lineDead = fault === 'line dead afterwards';
+        return fault ? noAnswer : { success: true, data: { id: withdrawals.length } };
+      },
     },
-  });
+    (end) => {
+      settled = end;
+      return isRead ? undefined : new Promise<void>(() => {});
+    },
+  );
   await jest.advanceTimersByTimeAsync(30_000);
   return settled;
 };
+
+const answers = (isYes: boolean) => jest.mocked(ask).mockResolvedValueOnce(isYes);
+const hasRead = (title: string) => expect(ask).toHaveBeenLastCalledWith(title, expect.anything(), expect.anything());
 
 beforeEach(async () => {
   await storage.clear();
   await login('token', { phone: '13800000001' });
   withdrawals = [];
   lineDead = false;
+  isRead = true;
   isReachable.mockResolvedValue(noAnswer);
+  jest.mocked(ask).mockReset();
   jest.useFakeTimers();
 });
 afterEach(() => jest.useRealTimers());
+
+const UNKNOWN = { outcome: 'unknown', message: expect.stringContaining('提现记录') };
 
 test('what was answered is done, and the same again is another one', async () => {
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
@@ -49,29 +89,29 @@ test('what was answered is done, and the same again is another one', async () =>
 });
 
 test('a look at the platform makes up for a lost answer', async () => {
-  expect(await withdraw('answer lost')).toEqual({ outcome: 'done' });
+  expect(await withdraw({ fault: 'answer lost' })).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
 });
 
 test('what nobody saw arrive may still come, and may be tried again', async () => {
-  expect(await withdraw('request lost')).toMatchObject({ outcome: 'unknown' });
+  expect(await withdraw({ fault: 'request lost' })).toEqual(UNKNOWN);
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 1 } });
 });
 
 test('a request that costs may still be at work unseen, so that for a while no other one follows it', async () => {
-  const unknown = { outcome: 'unknown', message: expect.stringContaining('提现记录') };
-  expect(await withdraw('request lost', undefined, true)).toEqual(unknown);
-  expect(await withdraw(undefined, undefined, true)).toEqual(unknown);
+  const costly = { costly: true };
+  expect(await withdraw({ fault: 'request lost' }, costly)).toEqual(UNKNOWN);
+  expect(await withdraw({}, costly)).toEqual(UNKNOWN);
   expect(withdrawals).toEqual([]);
 
   // A slow platform got to it in the end.
-  withdrawals.push('the first one');
-  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done', isEarlier: true });
+  withdrawals.push(FIRST);
+  expect(await withdraw({}, costly)).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
 
-  await withdraw('request lost', undefined, true);
+  await withdraw({ fault: 'request lost' }, costly);
   jest.advanceTimersByTime(2 * 60_000);
-  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done', data: { id: 2 } });
+  expect(await withdraw({}, costly)).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
 test('nothing is sent while the platform can not be reached', async () => {
@@ -81,117 +121,172 @@ test('nothing is sent while the platform can not be reached', async () => {
 });
 
 test('while nobody knows, the next attempt looks before it sends anything', async () => {
-  const unknown = { outcome: 'unknown', message: expect.stringContaining('提现记录') };
-  expect(await withdraw('line dead afterwards')).toEqual(unknown);
-  expect(await withdraw()).toEqual(unknown);
+  expect(await withdraw({ fault: 'line dead afterwards' })).toEqual(UNKNOWN);
+  expect(await withdraw()).toEqual(UNKNOWN);
   lineDead = false;
-  expect(await withdraw()).toEqual({ outcome: 'done', isEarlier: true });
+  expect(await withdraw()).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
 });
 
-test('whoever comes back much later learns that the first one went through, and can then have another', async () => {
-  await withdraw('line dead afterwards');
-  lineDead = false;
-  jest.advanceTimersByTime(24 * 3600 * 1000);
-  expect(await withdraw()).toEqual({ outcome: 'refused', message: expect.stringContaining('上一次提交已经成功') });
+test('what people have not read of is not done again, though its answer came', async () => {
+  isRead = false;
   await withdraw();
+  isRead = true;
+  expect(await withdraw()).toEqual({ outcome: 'done' });
+  expect(withdrawals).toHaveLength(1);
+  expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
+});
+
+test.each([
+  ['much later', {}, 24 * 3600 * 1000],
+  ['where people may want the same twice', { next: 'repeat' } as const, 0],
+])('%s they are asked whether they mean another one', async (_, more, later) => {
+  await withdraw({ fault: 'line dead afterwards' }, more);
+  lineDead = false;
+  jest.advanceTimersByTime(later);
+  answers(false);
+  expect(await withdraw({}, more)).toEqual({ outcome: 'earlier' });
+  hasRead('上一次提交已经成功');
+  expect(withdrawals).toHaveLength(1);
+  await withdraw({}, more);
   expect(withdrawals).toHaveLength(2);
 });
 
+test('a correction is never taken for what went through before it', async () => {
+  const corrected = { card: 2 };
+  await withdraw({ fault: 'line dead afterwards' }, { next: 'version' });
+  lineDead = false;
+  answers(true);
+  expect(await withdraw(corrected, { next: 'version' })).toEqual({ outcome: 'done', data: { id: 2 } });
+  hasRead('上一次提交的内容已经成功');
+
+  // Where the platform takes none, people read that it was not sent.
+  await withdraw({ fault: 'line dead afterwards' });
+  lineDead = false;
+  answers(true);
+  expect(await withdraw(corrected)).toEqual({ outcome: 'earlier' });
+  expect(withdrawals.map(({ card }) => card)).toEqual([1, 2, 1]);
+});
+
+test('another one leaves only after people have heard that nobody knows of the first', async () => {
+  const more = { next: 'another' } as const;
+  await withdraw({ fault: 'request lost' }, more);
+  answers(false);
+  expect(await withdraw({ amount: 50 }, more)).toEqual({ outcome: 'earlier' });
+  hasRead('上一次提交还没有结果');
+  answers(true);
+  expect(await withdraw({ amount: 50 }, more)).toEqual({ outcome: 'done', data: { id: 1 } });
+
+  // The first one arrives after all, and is still known.
+  withdrawals.push(FIRST);
+  expect(await withdraw({}, more)).toEqual({ outcome: 'done' });
+  expect(withdrawals).toHaveLength(2);
+});
+
+test('of two with the same trace, none is told by what became of the other', async () => {
+  await withdraw({ fault: 'request lost' });
+  expect(await withdraw({ card: 2, fault: 'overtaken by the first' })).toEqual(UNKNOWN);
+});
+
+test('what is kept on the phone tells nobody what was sent', async () => {
+  await withdraw({ card: 6228480012345671, fault: 'request lost' });
+  expect(await storage.getItem('@settle:open')).not.toContain('6228480012345671');
+});
+
 test('the open attempt of one user holds up no other', async () => {
-  await withdraw('line dead afterwards');
+  await withdraw({ fault: 'line dead afterwards' });
   lineDead = false;
   await login('other token', { phone: '13800000002' });
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
-test('whoever changes their number is still the one whose attempt is open, also after an update of the app', async () => {
-  await withdraw('line dead afterwards');
+test('whoever changes their number is still the one whose attempt is open', async () => {
+  await withdraw({ fault: 'line dead afterwards' });
   await changeUser({ phone: '13900000001' });
   lineDead = false;
-  expect(await withdraw()).toEqual({ outcome: 'done', isEarlier: true });
+  expect(await withdraw()).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);
-
-  await withdraw('line dead afterwards');
-  const kept = JSON.parse((await storage.getItem('@settle:open'))!) as { owner?: string; phone?: string }[];
-  const asBefore = kept.map((each) => ({ ...each, owner: undefined, phone: '13900000001' }));
-  await storage.setItem('@settle:open', JSON.stringify(asBefore));
-  lineDead = false;
-  expect(await withdraw()).toEqual({ outcome: 'done', isEarlier: true });
-  expect(withdrawals).toHaveLength(2);
 });
 
 test('a request that the browser repeated by itself is done, although the repeat was refused', async () => {
-  const settled = settle({
-    what: 'apply',
+  const applications: string[] = [];
+  const apply = {
+    kind: 'apply',
     where: '申请记录',
-    trace: async () => ({ success: true, data: withdrawals.length }),
-    send: async (requestId) => {
-      withdrawals.push(requestId);
+    trace: async () => ({ success: true, data: applications.length }),
+    send: async ({ requestId }: { requestId: string }) => {
+      applications.push(requestId);
       return { success: false, message: '请勿重复提交' };
     },
-  });
-  await jest.advanceTimersByTimeAsync(0);
-  expect(await settled).toMatchObject({ outcome: 'done' });
+  };
+  expect(await settle(apply, (settled) => settled)).toEqual({ outcome: 'done' });
 });
 
 test('a refusal is told in its own words', async () => {
-  expect(await withdraw(undefined, '余额不足')).toEqual({ outcome: 'refused', message: '余额不足' });
+  expect(await withdraw({ refusal: '余额不足' })).toEqual({ outcome: 'refused', message: '余额不足' });
 });
 
 test('where only the trace is slow, it leaves without one, and then only its own answer tells', async () => {
   isReachable.mockResolvedValue({ success: true });
   lineDead = true;
-  expect(await withdraw('line dead afterwards', undefined, true)).toMatchObject({ outcome: 'unknown' });
+  expect(await withdraw({ fault: 'line dead afterwards' }, { costly: true })).toEqual(UNKNOWN);
   lineDead = false;
-  expect(await withdraw(undefined, undefined, true)).toMatchObject({ outcome: 'unknown' });
+  expect(await withdraw({}, { costly: true })).toEqual(UNKNOWN);
   expect(withdrawals).toHaveLength(1);
   jest.advanceTimersByTime(10 * 60_000);
-  expect(await withdraw(undefined, undefined, true)).toEqual({ outcome: 'done', data: { id: 2 } });
+  expect(await withdraw({}, { costly: true })).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
-test('what is open can be looked up before something else of its kind is sent, and is told once', async () => {
-  const trace = async () => ({ success: true, data: withdrawals.length });
-  await withdraw('line dead afterwards');
-  const [what = ''] = await openDeeds('withdraw ');
-  expect(await lookUpDeed({ what, trace: async () => noAnswer })).toBe('unknown');
-  expect(await lookUpDeed({ what, trace })).toBe('done');
-  expect(await openDeeds('withdraw ')).toEqual([]);
+test('what went through unseen can be told at the next start, once', async () => {
+  const tell = jest.fn(async () => {});
+  const kind = { kind: 'withdraw', trace: trace as Deed<unknown>['trace'] };
+  await withdraw({ fault: 'line dead afterwards' });
+  await tellEarlier(kind, tell);
+  lineDead = false;
+  await tellEarlier(kind, tell);
+  await tellEarlier(kind, tell);
+  expect(tell).toHaveBeenCalledTimes(1);
 });
 
 test('a rejected session has done nothing, whatever the platform denies to show from then on', async () => {
-  const settled = await settle({
-    what: 'cancel order 7',
+  let looks = 0;
+  const rejected = {
+    kind: 'cancel order',
+    of: 7,
     where: '订单',
-    trace: async () => ({ success: true, data: withdrawals.length }),
-    send: async () => {
-      withdrawals.push('gone, since nobody is signed in');
-      return { success: false, message: '登录已过期', requiresLogin: true };
-    },
-  });
-  expect(settled).toEqual({ outcome: 'refused', message: '登录已过期', requiresLogin: true });
+    trace: async () => ({ success: true, data: (looks += 1) }),
+    send: async () => ({ success: false, message: '登录已过期', requiresLogin: true }),
+  };
+  const refused = { outcome: 'refused', message: '登录已过期', requiresLogin: true };
+  expect(await settle(rejected, (settled) => settled)).toEqual(refused);
 });
 
 test('whoever signs in while the platform is looked at has asked for nothing', async () => {
-  const settled = settle({
-    what: 'withdraw 100',
-    where: '提现记录',
-    trace: async () => {
-      await login('other token', { phone: '13800000002' });
-      return { success: true, data: 0 };
+  const send = jest.fn();
+  const settled = await settle(
+    {
+      kind: 'withdraw',
+      where: '提现记录',
+      trace: async () => {
+        await login('other token', { phone: '13800000002' });
+        return { success: true, data: 0 };
+      },
+      send,
     },
-    send: async (requestId) => ({ success: true, data: withdrawals.push(requestId) }),
-  });
-  await jest.advanceTimersByTimeAsync(1000);
-  expect(await settled).toMatchObject({ outcome: 'refused' });
-  expect(withdrawals).toEqual([]);
+    (end) => end,
+  );
+  expect(settled).toMatchObject({ outcome: 'refused' });
+  expect(send).not.toHaveBeenCalled();
 });
 
 test('what was answered when somebody else had signed in is told to nobody else, and to its own person later', async () => {
   const stopWatching = watchForStrangers();
-  const order = (send: () => Promise<ApiResult<string>>) =>
-    settle({ what: 'order', where: '订单', trace: async () => ({ success: true, data: orders.at(-1) }), send });
   const orders: string[] = [];
+  const order = (send: () => Promise<ApiResult<string>>) =>
+    settle(
+      { kind: 'order', where: '订单', trace: async () => ({ success: true, data: orders.at(-1) }), send },
+      (settled) => settled,
+    );
   const send = async () => ({ success: true, data: String(orders.push('one')) });
   const left = await order(() =>
     ownStep(async () => {
@@ -201,7 +296,7 @@ test('what was answered when somebody else had signed in is told to nobody else,
   );
   expect(left).toEqual({ outcome: 'refused', message: SESSION_ENDED, requiresLogin: true });
   await login('token', { phone: '13800000001' });
-  expect(await order(send)).toEqual({ outcome: 'done', isEarlier: true });
+  expect(await order(send)).toEqual({ outcome: 'done' });
   expect(orders).toHaveLength(1);
   stopWatching();
 });

@@ -1,14 +1,15 @@
 import { showAlert } from '../../platform/alerts/alert';
-import type { Settled } from './settle';
+import type { Settled } from './deed';
 
-type Undone = Extract<Settled<unknown>, { outcome: 'refused' | 'unknown' }>;
+type Undone = Exclude<Settled<unknown>, { outcome: 'done' }>;
 
 /**
  * Tells people why a deed isn't done, and yields true unless it is. `refusal` is the title for what the platform has
- * refused; what nobody knows yet is no failure, and never stands under it.
+ * refused; what nobody knows yet is no failure, and never stands under it. Of an earlier one they have read already.
  */
 export function tellUndone(settled: Settled<unknown>, refusal = '提示'): settled is Undone {
   if (settled.outcome === 'done') return false;
-  if (!settled.requiresLogin) showAlert(settled.outcome === 'refused' ? refusal : '提示', settled.message);
+  if (settled.outcome !== 'earlier' && !settled.requiresLogin)
+    showAlert(settled.outcome === 'refused' ? refusal : '提示', settled.message);
   return true;
 }

@@ -23,13 +23,16 @@ export interface Unsettled<Thing> {
 const SAME_INTENT_MS = 10 * 60 * 1000;
 const MOST_KEPT = 50;
 
-export const isRecent = ({ sentAt }: Unsettled<unknown>) => Date.now() - sentAt < SAME_INTENT_MS;
+/** Somebody may have put the phone's clock back since. */
+const ageOf = ({ sentAt }: Unsettled<unknown>) => Math.abs(Date.now() - sentAt);
+
+export const isRecent = (open: Unsettled<unknown>) => ageOf(open) < SAME_INTENT_MS;
 
 /** No platform works longer on one request. */
 const LONGEST_WORK_MS = 2 * 60 * 1000;
 
 /** Nothing shows it yet, but a slow platform may still be at it. */
-export const mayStillCome = ({ sentAt }: Unsettled<unknown>) => Date.now() - sentAt < LONGEST_WORK_MS;
+export const mayStillCome = (open: Unsettled<unknown>) => ageOf(open) < LONGEST_WORK_MS;
 
 export const begin = <Thing>(thing: Thing, purpose?: string): Unsettled<Thing> => ({
   thing,

@@ -4,6 +4,7 @@ import { Films } from '../../../sandbox/videos/Films';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { videoFrame } from '../../platform/media/videoFrame';
 import { login } from '../session/session';
+import type { VideoContent } from './drafts';
 import { postVideo } from './postVideo';
 
 jest.mock('../../platform/media/videoFrame', () => ({ videoFrame: jest.fn() }));
@@ -24,21 +25,22 @@ beforeEach(async () => {
 });
 
 const posted = (title: string) => sandbox.platform.of(Films).all.filter((film) => film.title === title);
+const post = (content: VideoContent) => postVideo(content, (failure) => failure);
 const uploads = () => sandbox.platform.requests.filter(({ method }) => method === 'PUT').length;
 
 test('a post whose answer got lost stands, and stands once', async () => {
   sandbox.platform.faked.add({ path: SUBMIT, lost: true, times: 1 });
   const content = { text: ' 一碗粉 ', videoPath: file('lost.mp4'), durationSeconds: 4 };
-  expect(await postVideo(content)).toBeUndefined();
+  expect(await post(content)).toBeUndefined();
   expect(posted('一碗粉')).toMatchObject([{ seconds: 4, status: 0 }]);
 });
 
 test('after a refusal only the words are sent again', async () => {
   sandbox.platform.faked.add({ path: SUBMIT, body: { success: false, message: '今日发布已达上限' }, times: 1 });
   const content = { text: '二碗粉', videoPath: file('a.mp4'), coverPath: file('a.jpg'), durationSeconds: 4 };
-  expect(await postVideo(content)).toEqual({ title: '提交失败', message: '今日发布已达上限' });
+  expect(await post(content)).toEqual({ title: '提交失败', message: '今日发布已达上限' });
   expect(uploads()).toBe(2);
-  expect(await postVideo(content)).toBeUndefined();
+  expect(await post(content)).toBeUndefined();
   expect(uploads()).toBe(2);
   expect(posted('二碗粉')).toHaveLength(1);
 });
@@ -57,6 +59,6 @@ test.each([
   const credentials = '/api/public/videos/upload-credentials';
   sandbox.platform.faked.add({ path: credentials, delayMs: 1, times: 1 });
   sandbox.platform.faked.add({ path: credentials, body: { success: false, message: '没有权限' } });
-  expect(await postVideo(content)).toEqual(outcome);
+  expect(await post(content)).toEqual(outcome);
   expect(posted('三碗粉')).toHaveLength(count);
 });

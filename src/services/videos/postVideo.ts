@@ -66,18 +66,19 @@ export interface Failure {
   message: string;
   /** It may have gone out all the same. */
   unknown?: boolean;
-  /** The session has ended, and the sign-in is on its way up. */
-  requiresLogin?: boolean;
+  /** People know: they have read of an earlier one, or the sign-in that is on its way up tells them. */
+  isTold?: boolean;
 }
 
 /**
- * Stores a video and its cover and hands them in for review. Yields what went wrong; afterwards the same content can be
- * posted again. It goes on when the screen that began it has gone.
+ * Stores a video and its cover and hands them in for review. `tell` hears what went wrong, if anything did; afterwards the
+ * same content can be posted again. It goes on when the screen that began it has gone.
  */
-export async function postVideo(
+export async function postVideo<Told>(
   { text, videoPath = '', coverPath, durationSeconds }: VideoContent,
+  tell: (failure?: Failure) => Promise<Told> | Told,
   onProgress?: (share: number) => void,
-): Promise<Failure | undefined> {
+): Promise<Told> {
   const author = sessionState().personKey;
   let video_url: string;
   let cover_url: string | undefined;
@@ -86,22 +87,31 @@ export async function postVideo(
     cover_url = coverPath ? await store('image', coverPath) : await storeFirstFrame(videoPath);
   } catch (error) {
     const { requiresLogin } = ((error as Error).cause ?? {}) as Partial<ApiResult>;
-    return { title: '错误', message: errorWords(error, '上传失败，请稍后重试'), requiresLogin };
+    return tell({ title: '错误', message: errorWords(error, '上传失败，请稍后重试'), isTold: requiresLogin });
   }
-  if (sessionState().personKey !== author) return { title: '提交失败', message: '登录的账号已变更' };
+  if (sessionState().personKey !== author) return tell({ title: '提交失败', message: '登录的账号已变更' });
 
-  const posted = await settle({
-    what: `post video ${video_url}`,
-    where: '我的视频',
-    trace: async () => {
-      const { data, ...answer } = await apiService.getMyVideos({ status: 0, page_size: 50 });
-      return { ...answer, data: readRows(data?.list).find((video) => video.video_url === video_url)?.id };
+  return settle(
+    {
+      kind: 'post video',
+      content: { video_url, cover_url, title: text.trim(), duration_seconds: durationSeconds },
+      clue: video_url,
+      called: `「${text.trim()}」`,
+      where: '我的视频',
+      next: 'another',
+      trace: async ({ clue }) => {
+        const { data, ...answer } = await apiService.getMyVideos({ status: 0, page_size: 50 });
+        return { ...answer, data: readRows(data?.list).find((video) => video.video_url === clue)?.id };
+      },
+      send: ({ content }) => apiService.submitVideo(content),
     },
-    send: () => apiService.submitVideo({ video_url, cover_url, title: text.trim(), duration_seconds: durationSeconds }),
-  });
-  if (posted.outcome === 'unknown') return { title: '提示', message: posted.message, unknown: true };
-  if (posted.outcome === 'refused')
-    return { title: '提交失败', message: posted.message, requiresLogin: posted.requiresLogin };
-  places.clear();
-  return undefined;
+    (posted) => {
+      if (posted.outcome === 'earlier') return tell({ title: '提示', message: '', isTold: true });
+      if (posted.outcome === 'unknown') return tell({ title: '提示', message: posted.message, unknown: true });
+      if (posted.outcome === 'refused')
+        return tell({ title: '提交失败', message: posted.message, isTold: posted.requiresLogin });
+      places.clear();
+      return tell();
+    },
+  );
 }

@@ -1,18 +1,26 @@
-import type { BankCardDraft } from '../../api/account/bankCards';
+import type { BankCard, BankCardDraft } from '../../api/account/bankCards';
 import { apiService } from '../../api/ApiService';
 import { readRows, readText } from '../../api/core/fields';
+import type { Tell } from '../settle/deed';
 import { settle } from '../settle/settle';
 
 /** Binds a card. When no answer comes, the list of cards tells whether it is bound. */
-export function bindCard(card: BankCardDraft) {
-  const last4 = card.bankcard.slice(-4);
-  return settle({
-    what: `bind card ${last4}`,
-    where: '银行卡',
-    trace: async () => {
-      const { data, ...reply } = await apiService.getBankCardList();
-      return { ...reply, data: readRows(data?.list).filter(({ cardNumber }) => readText(cardNumber) === last4).length };
+export const bindCard = <Told>(card: BankCardDraft, tell: Tell<BankCard, Told>): Promise<Told> =>
+  settle(
+    {
+      kind: 'bind card',
+      content: card,
+      clue: card.bankcard.slice(-4),
+      where: '银行卡',
+      next: 'version',
+      trace: async ({ clue }) => {
+        const { data, ...reply } = await apiService.getBankCardList();
+        return {
+          ...reply,
+          data: readRows(data?.list).filter(({ cardNumber }) => readText(cardNumber) === clue).length,
+        };
+      },
+      send: ({ content }) => apiService.addBankCard(content),
     },
-    send: () => apiService.addBankCard(card),
-  });
-}
+    tell,
+  );

@@ -1,5 +1,4 @@
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
-import { apiService } from '../../../api/ApiService';
 import { Button } from '../../../components/controls/Button';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { ApplicationFrame } from '../common/ApplicationFrame';
@@ -24,8 +23,8 @@ const STEPS = [BasicStep, PapersStep, ConfirmStep];
 interface Props {
   form: AgentForm;
   onBack: () => void;
-  /** With what the platform has made of it. */
-  onSent: (sent?: SubmittedApplication) => void;
+  /** With what the platform has made of it. Over once people have read so. */
+  onSent: (sent?: SubmittedApplication) => Promise<void>;
 }
 
 /** The application while it is filled in, from the page that explains it to the last press. */
@@ -35,14 +34,15 @@ export function ApplyView({ form, onBack, onSent }: Props) {
   const Step = STEPS[step - 1];
 
   const handleSubmit = () =>
-    apply.proceed(async (values) => {
-      const body = applicationOf(values, apply.region);
-      const sent = await sendApplication(agentDesk, () => apiService.submitAgentApplication(body));
-      if (tellUndone(sent, '提交失败')) return;
-      // First, so that nobody sees the empty form.
-      onSent(sent.data);
-      await form.finish();
-    });
+    apply.proceed((values) =>
+      sendApplication(agentDesk, applicationOf(values, apply.region), async (sent) => {
+        if (tellUndone(sent, '提交失败')) return;
+        // First, so that nobody sees the empty form.
+        const isRead = onSent(sent.data);
+        await form.finish();
+        await isRead;
+      }),
+    );
 
   return (
     <ApplicationFrame

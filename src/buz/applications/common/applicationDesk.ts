@@ -1,4 +1,4 @@
-import type { ApplicationKind, KeptApplication } from '../../../api/account/corporateTransfer';
+import type { ApplicationKind, KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
 import type { ApplicationsQuery } from '../../../api/account/merchantApplication';
 import type { ApiResult, Rows } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
@@ -10,12 +10,13 @@ export interface ApplicationRow {
 }
 
 /** Where the applications of one kind are, and how people read one. */
-export interface ApplicationDesk<Record extends KeptApplication, Row extends ApplicationRow> {
+export interface ApplicationDesk<Record extends KeptApplication, Row extends ApplicationRow, Body = never> {
   kind: ApplicationKind;
   /** Before an id that has to serve as a number. */
   letters: string;
   list: (query: ApplicationsQuery) => Promise<ApiResult<Rows<Row>>>;
   detail: (id: Id) => Promise<ApiResult<Record>>;
+  submit: (application: Body) => Promise<ApiResult<SubmittedApplication>>;
   sectionsOf: (record: Record) => Section[];
 }
 

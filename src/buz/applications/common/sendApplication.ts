@@ -1,31 +1,37 @@
 import type { KeptApplication, SubmittedApplication } from '../../../api/account/corporateTransfer';
-import type { ApiResult } from '../../../api/core/ApiResult';
+import type { ApiResult, Rows } from '../../../api/core/ApiResult';
 import { readNumber, readRows } from '../../../api/core/fields';
-import { settle, type Settled } from '../../../services/settle/settle';
+import type { Tell } from '../../../services/settle/deed';
+import { settle } from '../../../services/settle/settle';
 import { FIRST_APPLICATIONS, type ApplicationDesk, type ApplicationRow } from './applicationDesk';
 
 /**
  * Sends an application, which ends in one and never in two: after a lost answer its newest id tells whether it is there.
  * That of a company comes with the transfer that proves its account.
  */
-export async function sendApplication<Record extends KeptApplication, Row extends ApplicationRow>(
-  { kind, list, detail }: ApplicationDesk<Record, Row>,
-  send: () => Promise<ApiResult<SubmittedApplication>>,
-): Promise<Settled<SubmittedApplication>> {
-  const newest = async () => {
-    const { data, ...answer } = await list(FIRST_APPLICATIONS);
-    const ids = readRows(data?.list).map(({ id }) => readNumber(id) ?? 0);
-    return { ...answer, data: ids.length > 0 ? Math.max(...ids) : undefined };
-  };
-  const settled = await settle({
-    what: kind,
-    where: '审核进度',
-    trace: newest,
-    send,
-    failed: '请稍后重试',
-  });
-  if (settled.outcome !== 'done' || settled.data) return settled;
-  const { data: id } = await newest();
-  const { data } = id === undefined ? {} : await detail(id);
-  return { outcome: 'done', data: data ?? { id } };
+export const sendApplication = <Body, Record extends KeptApplication, Row extends ApplicationRow>(
+  { kind, list, detail, submit }: ApplicationDesk<Record, Row, Body>,
+  body: Body,
+  tell: Tell<SubmittedApplication>,
+): Promise<void> =>
+  settle(
+    {
+      kind,
+      content: body,
+      where: '审核进度',
+      trace: () => list(FIRST_APPLICATIONS).then(newestIn),
+      send: ({ content }) => submit(content),
+      failed: '请稍后重试',
+    },
+    async (settled) => {
+      if (settled.outcome !== 'done' || settled.data) return tell(settled);
+      const { data: id } = newestIn(await list(FIRST_APPLICATIONS));
+      const { data } = id === undefined ? {} : await detail(id);
+      return tell({ outcome: 'done', data: data ?? { id } });
+    },
+  );
+
+function newestIn({ data, ...answer }: ApiResult<Rows<ApplicationRow>>): ApiResult<number> {
+  const ids = readRows(data?.list).map(({ id }) => readNumber(id) ?? 0);
+  return { ...answer, data: ids.length > 0 ? Math.max(...ids) : undefined };
 }

@@ -4,7 +4,7 @@ import type { SubmittedApplication } from '../../../api/account/corporateTransfe
 import { readNumber, type Id } from '../../../api/core/fields';
 import { useLeft } from '../../../hooks/useLeft';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import { openRoute } from '../../../services/navigation/openRoute';
 import { useParams } from '../../../services/navigation/useParams';
 import { CorporateTransferSheet, type DueTransfer } from './transfer/CorporateTransferSheet';
@@ -53,17 +53,16 @@ export function useApplicationPlace({ route, form, check, sent }: Options) {
       form.settleDraft(false);
       setPlace({ view: 'menu' });
     },
-    tellSent: ({ id, corporate_transfer_verify: payload }: SubmittedApplication = {}) => {
+    /** Over once people have read it. */
+    tellSent: async ({ id, corporate_transfer_verify: payload }: SubmittedApplication = {}) => {
       check.put({ hasPendingOrApproved: true });
       setPlace({ view: 'review' });
       const transfer = id && payload ? { applicationId: id, payload } : undefined;
-      const goOn = () => {
-        if (!transfer || !left.current) return setDue(transfer);
-        // Whoever has left meanwhile finds it on the application's own page.
-        const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
-        return openRoute('Buz', { screen: route, params });
-      };
-      showAlert('提交成功', transfer ? NEEDS_TRANSFER : sent, [{ text: '确定', onPress: goOn }]);
+      await ask('提交成功', transfer ? NEEDS_TRANSFER : sent);
+      if (!transfer || !left.current) return setDue(transfer);
+      // Whoever has left meanwhile finds it on the application's own page.
+      const params = { initialView: 'review' as const, openDetailApplicationId: transfer.applicationId };
+      return openRoute('Buz', { screen: route, params });
     },
     transfer: (
       <CorporateTransferSheet

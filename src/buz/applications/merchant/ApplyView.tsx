@@ -1,5 +1,4 @@
 import type { SubmittedApplication } from '../../../api/account/corporateTransfer';
-import { apiService } from '../../../api/ApiService';
 import { Button, ButtonRow } from '../../../components/controls/Button';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { ApplicationFrame } from '../common/ApplicationFrame';
@@ -36,8 +35,8 @@ const STEPS = [RegionStep, ShopStep, PapersStep, SettlementStep, ReviewStep, Tra
 interface Props {
   form: MerchantForm;
   onBack: () => void;
-  /** With what the platform has made of it. */
-  onSent: (sent?: SubmittedApplication) => void;
+  /** With what the platform has made of it. Over once people have read so. */
+  onSent: (sent?: SubmittedApplication) => Promise<void>;
 }
 
 /** The application while it is filled in, from the page that explains it to the last press. */
@@ -63,11 +62,13 @@ export function ApplyView({ form, onBack, onSent }: Props) {
         isCatering,
         qualifications,
       });
-      const sent = await sendApplication(merchantDesk, () => apiService.submitMerchantApplication(body));
-      if (tellUndone(sent, '提交失败')) return undefined;
-      // First, so that nobody sees the empty form.
-      onSent(sent.data);
-      return form.finish();
+      return sendApplication(merchantDesk, body, async (sent) => {
+        if (tellUndone(sent, '提交失败')) return;
+        // First, so that nobody sees the empty form.
+        const isRead = onSent(sent.data);
+        await form.finish();
+        await isRead;
+      });
     });
 
   return (

@@ -4,7 +4,6 @@ import { StyleSheet, View, type ScrollView } from 'react-native';
 import { apiService } from '../../../api/ApiService';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import type { Id } from '../../../api/core/fields';
-import type { MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
 import { Button, ButtonRow } from '../../../components/controls/Button';
@@ -23,7 +22,7 @@ import { ask } from '../../../platform/alerts/ask';
 import { appEvents } from '../../../services/appEvents';
 import { cleanAmountText } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
-import { addGoods, isAnotherWanted } from './addGoods';
+import { addGoods } from './addGoods';
 import { CategoryField } from './CategoryField';
 import { changeGoods } from './changeGoods';
 import { DividendPreview } from './DividendPreview';
@@ -71,16 +70,17 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   const page = useRef<ScrollView>(null);
   const descriptionTop = useRef(0);
   const [isLate, setLate] = useState(false);
-  const withNote = async <T,>(work: () => Promise<T>): Promise<T> => {
+  /** Gives what ends it. */
+  const noteWhenLate = () => {
     const timer = setTimeout(() => setLate(true), LATE_MS);
-    return work().finally(() => {
+    return () => {
       clearTimeout(timer);
       setLate(false);
-    });
+    };
   };
   const form = useStoredForm(`article ${id ?? 'new'}`, stored, {
     check: checksOf,
-    read: read && (() => withNote(read)),
+    read: read && (() => read().finally(noteWhenLate())),
   });
   const { values, change, field, busy, uploads } = form;
   const menu = useScreenData(() => apiService.getShopCustomMenu());
@@ -96,19 +96,20 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
     onChangeText: (text: string) => change({ [name]: text.normalize('NFKC').replace(/\D/g, '') }),
   });
 
-  const send = async (goods: MerchantGoodsDraft) => {
-    if (!id && !(await isAnotherWanted(goods))) return undefined;
-    return withNote(() => (id ? changeGoods(id, goods) : addGoods(goods)));
-  };
-
   const save = (asDraft: boolean) => {
     const { merchantId } = shop;
     if (!merchantId) return showAlert('提示', '请先完成商家入驻');
     void form.send(
-      (filled) => {
+      (filled, tell) => {
         // Shops find their goods under an entry only by the id as the menu writes it.
         const custom_menu_id = entryOf(menu.data, filled.custom_menu_id)?.id ?? filled.custom_menu_id;
-        return send(draftOf({ ...filled, custom_menu_id }, merchantId, asDraft));
+        const goods = draftOf({ ...filled, custom_menu_id }, merchantId, asDraft);
+        const endNote = noteWhenLate();
+        const tellInTime: typeof tell = (settled) => {
+          endNote();
+          return tell(settled);
+        };
+        return id ? changeGoods(id, goods, tellInTime) : addGoods(goods, tellInTime);
       },
       async () => {
         appEvents.emit('shopGoodsSaved');

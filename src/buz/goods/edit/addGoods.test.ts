@@ -1,8 +1,8 @@
-import { addMerchantGoods, getMerchantGoodsList } from '../../../api/mall/merchantGoods';
+import { addMerchantGoods, getMerchantGoodsList, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import { ask } from '../../../platform/alerts/ask';
 import { storage } from '../../../platform/storage/storage';
 import { login } from '../../../services/session/session';
-import { addGoods, isAnotherWanted } from './addGoods';
+import { addGoods } from './addGoods';
 import { draftOf, EMPTY } from './goodsForm';
 
 jest.mock('../../../api/mall/merchantGoods');
@@ -10,6 +10,12 @@ jest.mock('../../../platform/alerts/ask', () => ({ ask: jest.fn() }));
 
 const goods = draftOf({ ...EMPTY, goods_name: '酸汤料包', price: '19.9' }, 7, false);
 const corrected = { ...goods, price: 18.9 };
+
+const add = async (draft: MerchantGoodsDraft) => {
+  const added = addGoods(draft, (settled) => settled);
+  await jest.advanceTimersByTimeAsync(30_000);
+  return added;
+};
 
 beforeEach(async () => {
   await storage.clear();
@@ -23,16 +29,16 @@ test('an article that may have come in is not followed by another one before its
     .mocked(getMerchantGoodsList)
     .mockResolvedValue({ success: true, data: { list: [], total: 0, page: 1, pageSize: 200 } });
   jest.mocked(addMerchantGoods).mockResolvedValue({ success: false, unanswered: true });
-  const adding = addGoods(goods);
-  await jest.advanceTimersByTimeAsync(30_000);
-  expect(await adding).toMatchObject({ outcome: 'unknown' });
+  expect(await add(goods)).toMatchObject({ outcome: 'unknown' });
 
   jest.mocked(ask).mockResolvedValue(false);
-  expect(await isAnotherWanted(corrected)).toBe(false);
-  expect(ask).toHaveBeenCalledWith('提示', expect.stringContaining('「酸汤料包」'), expect.anything());
+  expect(await add(corrected)).toEqual({ outcome: 'earlier' });
+  expect(ask).toHaveBeenCalledWith('上一次提交还没有结果', expect.stringContaining('「酸汤料包」'), expect.anything());
+  expect(addMerchantGoods).toHaveBeenCalledTimes(1);
 
   // No platform works on it for so long.
   jest.advanceTimersByTime(3 * 60_000);
-  expect(await isAnotherWanted(corrected)).toBe(true);
+  await add(corrected);
   expect(ask).toHaveBeenCalledTimes(1);
+  expect(addMerchantGoods).toHaveBeenCalledTimes(2);
 });

@@ -1,17 +1,25 @@
 import { getMerchantGoodsDetail, updateMerchantGoods, type MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
+import type { Tell } from '../../../services/settle/deed';
 import { settle } from '../../../services/settle/settle';
-import { isStoredAs } from './goodsForm';
+import { storedVersionOf, versionOf } from './goodsForm';
 
 /** Changes an article, and knows that it is changed also when the answer is lost. */
-export const changeGoods = (id: string, goods: MerchantGoodsDraft) =>
-  settle({
-    what: `change goods ${id} ${JSON.stringify(goods)}`,
-    where: '商品管理',
-    // Whatever is saved begins a review, or becomes a draft: also what reads as before.
-    trace: async () => {
-      const { data, ...answer } = await getMerchantGoodsDetail(id, goods.merchant_id);
-      return { ...answer, data: data && isStoredAs(data, goods) ? data.status : null };
+export const changeGoods = <Told>(id: string, goods: MerchantGoodsDraft, tell: Tell<unknown, Told>): Promise<Told> =>
+  settle(
+    {
+      kind: 'change goods',
+      of: id,
+      content: goods,
+      clue: { merchant_id: goods.merchant_id, as_draft: goods.as_draft, version: versionOf(goods) },
+      where: '商品管理',
+      next: 'version',
+      // Whatever is saved begins a review, or becomes a draft: also what reads as before.
+      trace: async ({ of, clue }) => {
+        const { data, ...answer } = await getMerchantGoodsDetail(of, clue.merchant_id);
+        return { ...answer, data: data && storedVersionOf(data, clue) === clue.version ? data.status : null };
+      },
+      send: ({ of, content }) => updateMerchantGoods(of, content),
+      failed: '更新失败',
     },
-    send: () => updateMerchantGoods(id, goods),
-    failed: '更新失败',
-  });
+    tell,
+  );

@@ -2,6 +2,7 @@ import { optionalText, readNumber, readText, readTexts, type Id } from '../../..
 import type { MerchantGoods, MerchantGoodsDraft } from '../../../api/mall/merchantGoods';
 import type { Check } from '../../../hooks/useMarks';
 import { readAmount } from '../../../services/formats/money';
+import { digestOf } from '../../../services/settle/digestOf';
 import { DRAFT, percentOf } from '../goodsItem';
 
 /** What stands in a draft for what its merchant has yet to fill in: the platform takes none without. */
@@ -129,9 +130,11 @@ export function draftOf(form: GoodsForm, merchant_id: Id, as_draft: boolean): Me
   };
 }
 
-/** Whether the platform has it just so. Nothing, none and 0 are the same to it. */
-export const isStoredAs = (stored: MerchantGoods, { as_draft = false, ...goods }: MerchantGoodsDraft): boolean =>
-  plain(draftOf(formOf(stored), goods.merchant_id, as_draft)) === plain({ ...goods, as_draft });
+/** The same for two that the platform has just so. Nothing, none and 0 are the same to it. */
+export const versionOf = ({ custom_menu_id, as_draft = false, ...goods }: MerchantGoodsDraft): string =>
+  digestOf(JSON.stringify([readText(custom_menu_id), as_draft, goods], (_name, value: unknown) => value || undefined));
 
-const plain = ({ custom_menu_id, ...goods }: MerchantGoodsDraft) =>
-  JSON.stringify([readText(custom_menu_id), goods], (_name, value: unknown) => value || undefined);
+export const storedVersionOf = (
+  stored: MerchantGoods,
+  { merchant_id, as_draft = false }: Pick<MerchantGoodsDraft, 'merchant_id' | 'as_draft'>,
+) => versionOf(draftOf(formOf(stored), merchant_id, as_draft));

@@ -24,6 +24,7 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
         for (const image_url of urls) {
           const settled = await addPicture(merchantId, image_url);
           if (settled.outcome === 'done') added += 1;
+          else if (settled.outcome === 'earlier') continue;
           else if (settled.requiresLogin) return onAdded();
           else reason ??= settled.message;
         }
@@ -41,12 +42,17 @@ export function useMaterialUpload(merchantId: Id | undefined, onAdded: () => voi
 }
 
 const addPicture = (user_id: Id, image_url: string) =>
-  settle({
-    what: `add picture ${image_url}`,
-    where: '我的素材',
-    trace: async () => {
-      const { data, ...answer } = await loadOwn(user_id, 'uploaded');
-      return { ...answer, data: data?.some(({ url }) => url === image_url) };
+  settle(
+    {
+      kind: 'add picture',
+      of: { user_id, image_url },
+      where: '我的素材',
+      trace: async ({ of }) => {
+        const { data, ...answer } = await loadOwn(of.user_id, 'uploaded');
+        return { ...answer, data: data?.some(({ url }) => url === of.image_url) };
+      },
+      send: ({ of }) => addMyMaterial({ ...of, type: 'uploaded' }),
     },
-    send: () => addMyMaterial({ user_id, type: 'uploaded', image_url }),
-  });
+    // All of them are told of together.
+    (settled) => settled,
+  );

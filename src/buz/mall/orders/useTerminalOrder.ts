@@ -4,8 +4,7 @@ import { readText } from '../../../api/core/fields';
 import { confirmMerchantMallOrderReceipt, getMerchantMallOrderDetail } from '../../../api/mall/merchantMall';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../../platform/alerts/ask';
 import { readTerminalOrder, type ReadOrder } from '../../../services/mall/terminalOrder';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -18,22 +17,27 @@ export function useTerminalOrder(orderId: string) {
   const handleConfirmReceipt = () =>
     run(async () => {
       if (!(await ask('确认收货', '确认已收到全部商品？', { yes: '确认收货', no: '取消' }))) return;
-      const settled = await settle({
-        what: `receive mall order ${orderId}`,
-        where: 'Lumora物料商城订单',
-        // An order that was cancelled or paid back is no longer on its way, either.
-        trace: async () => {
-          const { data, ...answer } = await loadOrder(orderId);
-          return { ...answer, data: data?.status === 'completed' };
+      await settle(
+        {
+          kind: 'receive mall order',
+          of: orderId,
+          where: 'Lumora物料商城订单',
+          // An order that was cancelled or paid back is no longer on its way, either.
+          trace: async ({ of }) => {
+            const { data, ...answer } = await loadOrder(of);
+            return { ...answer, data: data?.status === 'completed' };
+          },
+          send: async ({ of }): Promise<ApiResult> => {
+            const { data: key, ...answer } = await keyOf(of);
+            return key ? confirmMerchantMallOrderReceipt(key.id, key.merchantId) : answer;
+          },
+          failed: '请稍后重试',
         },
-        send: async () => {
-          const { data: key, ...answer } = await keyOf(orderId);
-          return key ? confirmMerchantMallOrderReceipt(key.id, key.merchantId) : answer;
+        async (settled) => {
+          void order.reload();
+          if (!tellUndone(settled, '失败')) await tellAndWait('成功', '已确认收货');
         },
-        failed: '请稍后重试',
-      });
-      if (!tellUndone(settled, '失败')) showAlert('成功', '已确认收货');
-      await order.reload();
+      );
     });
 
   return { order, confirming: busy, handleConfirmReceipt: () => void handleConfirmReceipt() };

@@ -24,7 +24,7 @@ export function ReplySheet({ review, onSend, onClose }: Props) {
   );
   const answer = () =>
     send(
-      async () => ({ outcome: 'done' }),
+      (_form, tell) => tell({ outcome: 'done' }),
       (_done, { reply }) => onSend(reply),
     );
   return (

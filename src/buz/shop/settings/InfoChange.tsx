@@ -16,7 +16,7 @@ import { Section } from '../../../components/lists/Row';
 import { space } from '../../../components/tokens';
 import { useChoice } from '../../../hooks/useChoice';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import type { Coordinates } from '../../../services/location/coordinates';
 import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
@@ -72,21 +72,23 @@ export function InfoChange({ account, disabled, read, onApplied }: Props) {
   const close = () => setOpen(false);
   const apply = () =>
     send(
-      (info) => {
-        const wanted = changeOf(info);
-        return settle({
-          what: `apply for shop information ${JSON.stringify(wanted)}`,
-          where: '店铺设置',
-          trace: hasPending(apiService.getMerchantInfoChangeApplyStatus),
-          send: () => apiService.submitMerchantInfoChangeApply(wanted),
-          failed: '提交失败',
-        });
-      },
-      ({ message }) => {
+      (info, tell) =>
+        settle(
+          {
+            kind: 'shop information',
+            content: changeOf(info),
+            where: '店铺设置',
+            trace: hasPending(apiService.getMerchantInfoChangeApplyStatus),
+            send: ({ content }) => apiService.submitMerchantInfoChangeApply(content),
+            failed: '提交失败',
+          },
+          tell,
+        ),
+      async ({ message }) => {
         restart();
         setOpen(false);
-        showAlert('提示', message || '已提交，请等待审核', [{ text: '确定' }]);
         void onApplied();
+        await ask('提示', message || '已提交，请等待审核');
       },
     );
 

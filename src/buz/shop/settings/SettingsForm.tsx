@@ -15,7 +15,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { useStoredForm } from '../../../hooks/useStoredForm';
-import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import { cleanAmountText } from '../../../services/formats/money';
 import { settle } from '../../../services/settle/settle';
 import { hasPending } from './hasPending';
@@ -82,20 +82,22 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
 
   const save = () =>
     send(
-      (filled) => {
-        const payload = payloadOf(filled);
-        return settle({
-          what: `apply for shop settings ${JSON.stringify(payload)}`,
-          where: TITLE,
-          trace: hasPending(apiService.getShopSettingsApplyStatus),
-          send: () => apiService.submitShopSettingsApply(payload),
-          failed: '提交失败',
-        });
-      },
-      ({ message }, draft) => {
+      (filled, tell) =>
+        settle(
+          {
+            kind: 'shop settings',
+            content: payloadOf(filled),
+            where: TITLE,
+            trace: hasPending(apiService.getShopSettingsApplyStatus),
+            send: ({ content }) => apiService.submitShopSettingsApply(content),
+            failed: '提交失败',
+          },
+          tell,
+        ),
+      async ({ message }, draft) => {
         onApplied();
         setApplied({ draft, over: over.current });
-        showAlert('提示', message || '已提交，请等待审核', [{ text: '确定' }]);
+        await ask('提示', message || '已提交，请等待审核');
       },
     );
 

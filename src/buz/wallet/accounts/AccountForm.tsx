@@ -14,7 +14,7 @@ import { NO_ACCOUNT, useBankAccount } from '../../../domains/money/bankAccount/u
 import { FormTip } from '../../../domains/money/FormTip';
 import { useForm } from '../../../hooks/useForm';
 import type { ScreenData } from '../../../hooks/useScreenData';
-import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
@@ -68,8 +68,8 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
   const account = useBankAccount(values, change);
 
   const handleSubmit = () =>
-    submit(async ({ cardNumber, bankName, accountType, cnapsCode, cnapsName }) => {
-      const added = await addAccount(side, {
+    submit(({ cardNumber, bankName, accountType, cnapsCode, cnapsName }) => {
+      const account = {
         realName,
         idCard,
         bankcard: digitsOf(cardNumber),
@@ -77,10 +77,13 @@ export function AccountForm({ side, title, tip, holder, loading, missing, done, 
         accountType,
         cnaps_code: cnapsCode.trim(),
         cnaps_name: cnapsName.trim(),
+      };
+      return addAccount(side, account, async (added) => {
+        if (tellUndone(added)) return false;
+        await ask('添加成功', done);
+        goBack();
+        return true;
       });
-      if (tellUndone(added)) return false;
-      showAlert('添加成功', done, [{ text: '确定', onPress: goBack }]);
-      return true;
     });
 
   return (

@@ -1,19 +1,33 @@
 import type { WithdrawAccountDraft } from '../../../api/account/withdrawAccounts';
 import { readRows, readText } from '../../../api/core/fields';
+import type { Tell } from '../../../services/settle/deed';
+import { digestOf } from '../../../services/settle/digestOf';
 import { settle } from '../../../services/settle/settle';
 import type { Side } from './sides';
 
 /** Has an account verified and kept. When no answer comes, the list of accounts tells whether it is there. */
-export function addAccount({ title, keeper, add }: Side, account: WithdrawAccountDraft) {
-  const { bankcard } = account;
-  return settle({
-    what: `add to ${title} ${bankcard.slice(-4)}`,
-    where: title,
-    trace: async () => {
-      const { data, ...reply } = await keeper.list();
-      return { ...reply, data: readRows(data?.list).filter(({ cardNo }) => readText(cardNo) === bankcard).length };
+export const addAccount = <Told>(
+  { title, keeper: { list }, add }: Side,
+  account: WithdrawAccountDraft,
+  tell: Tell<unknown, Told>,
+): Promise<Told> =>
+  settle(
+    {
+      kind: 'add account',
+      of: title,
+      content: account,
+      clue: digestOf(account.bankcard),
+      where: title,
+      next: 'version',
+      trace: async ({ clue }) => {
+        const { data, ...reply } = await list();
+        return {
+          ...reply,
+          data: readRows(data?.list).filter(({ cardNo }) => digestOf(readText(cardNo)) === clue).length,
+        };
+      },
+      send: ({ content }) => add(content),
+      failed: '添加失败，请稍后重试',
     },
-    send: () => add(account),
-    failed: '添加失败，请稍后重试',
-  });
-}
+    tell,
+  );

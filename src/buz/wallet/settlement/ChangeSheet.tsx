@@ -20,6 +20,7 @@ import type { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { FormScroll } from '../../../platform/view/FormScroll';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { Documents } from './Documents';
@@ -73,15 +74,17 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
   };
 
   const handleSave = () =>
-    submit(async (filled) => {
-      const settled = await changeSettlementCard(filled);
-      if (tellUndone(settled) || !settled.data) return false;
-      const { message, isOpen } = settled.data;
-      showAlert('提示', message);
-      if (isOpen) await onChanged();
-      else onClose();
-      return true;
-    });
+    submit((filled) =>
+      changeSettlementCard(filled, async (settled) => {
+        if (tellUndone(settled) || !settled.data) return false;
+        const { message, isOpen } = settled.data;
+        const isRead = tellAndWait('提示', message);
+        if (isOpen) await onChanged();
+        else onClose();
+        await isRead;
+        return true;
+      }),
+    );
 
   return (
     <Sheet tall largeTitle visible={visible} title="变更结算银行卡" onClose={onClose}>

@@ -7,7 +7,8 @@ import { apiService } from '../../../api/ApiService';
 import { optionalText, readText } from '../../../api/core/fields';
 import type { BankAccount } from '../../../domains/money/bankAccount/useBankAccount';
 import type { Check } from '../../../hooks/useMarks';
-import { settle, type Settled } from '../../../services/settle/settle';
+import type { Tell } from '../../../services/settle/deed';
+import { settle } from '../../../services/settle/settle';
 import { isBranchPrcptcdCode } from '../../../services/wallet/branchCodes';
 
 /** Where the provider is to pay from now on, as the form holds it. */
@@ -82,7 +83,10 @@ export interface Outcome {
   isOpen: boolean;
 }
 
-const UNHEARD = '结算银行卡已变更，但没有收到连连侧的处理结果。请留意之后的结算，或联系客服确认。';
+const UNHEARD: Outcome = {
+  message: '结算银行卡已变更，但没有收到连连侧的处理结果。请留意之后的结算，或联系客服确认。',
+  isOpen: false,
+};
 
 export function outcomeOf(sync: LianlianSync | null | undefined, message?: string): Outcome {
   const tell = (text: string, isOpen = false): Outcome => ({
@@ -108,23 +112,27 @@ export function outcomeOf(sync: LianlianSync | null | undefined, message?: strin
 }
 
 /** When no answer comes, the account tells whether it has the new card, but not what the provider has said to it. */
-export async function changeSettlementCard(change: Change): Promise<Settled<Outcome>> {
-  const last4 = digitsOf(change).slice(-4);
-  let outcome: Outcome = { message: UNHEARD, isOpen: false };
-  const settled = await settle({
-    what: `settlement card ${last4}`,
-    where: '结算账户',
-    trace: async () => {
-      const { data, ...reply } = await apiService.getBuzSettlementAccount();
-      const shown = readText(data?.card_display);
-      return { ...reply, data: shown.endsWith(last4) ? shown : undefined };
+export function changeSettlementCard<Told>(change: Change, tell: Tell<Outcome, Told>): Promise<Told> {
+  const { sms_code, ...card } = bodyOf(change);
+  return settle(
+    {
+      kind: 'settlement card',
+      content: card,
+      along: { sms_code },
+      clue: card.account_number.slice(-4),
+      where: '结算账户',
+      next: 'version',
+      trace: async ({ clue }) => {
+        const { data, ...reply } = await apiService.getBuzSettlementAccount();
+        const shown = readText(data?.card_display);
+        return { ...reply, data: shown.endsWith(clue) ? shown : undefined };
+      },
+      send: async ({ content, along }) => {
+        const { data, ...answer } = await apiService.updateBuzSettlementAccount({ ...content, ...along });
+        return { ...answer, data: outcomeOf(data?.lianlian_sync, answer.message) };
+      },
+      failed: '保存失败',
     },
-    send: async () => {
-      const answer = await apiService.updateBuzSettlementAccount(bodyOf(change));
-      if (answer.success) outcome = outcomeOf(answer.data?.lianlian_sync, answer.message);
-      return answer;
-    },
-    failed: '保存失败',
-  });
-  return settled.outcome === 'done' ? { outcome: 'done', data: outcome } : settled;
+    (settled) => tell(settled.outcome === 'done' ? { ...settled, data: settled.data ?? UNHEARD } : settled),
+  );
 }

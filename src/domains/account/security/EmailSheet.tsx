@@ -11,6 +11,7 @@ import { useSmsCode } from '../../../hooks/useSmsCode';
 import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { isEmailAddress, maskEmail } from '../../../services/formats/contactFormats';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
 import { SEND_FAILURE, type AccountCode } from './useAccountCode';
 import type { SecurityStatus } from './useSecurityStatus';
@@ -81,23 +82,25 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
     submit(async (form) => {
       const email = form.email.trim();
       const proof = byPhone ? { phoneCode: form.phoneCode } : { oldEmailCode: form.oldEmailCode };
-      const changed = await changeAccount({
-        what: `email ${email}`,
-        shownBy: 'email',
-        becomes: email,
-        send: () => apiService.bindEmail({ email, code: form.code, ...(isBound && proof) }),
-        failed: '绑定失败，请稍后重试',
-      });
-      if (changed.outcome !== 'done') {
-        showAlert('提示', changed.message, [{ text: '确定' }]);
-        return false;
-      }
-      change({ step: 'bindNew' });
-      status.update({ hasEmail: true, email });
-      await ask('提示', isBound ? '邮箱更换成功' : '邮箱绑定成功');
-      change({ email: '', code: '' });
-      close();
-      return true;
+      return changeAccount(
+        {
+          kind: 'email',
+          shownBy: 'email',
+          content: email,
+          along: { code: form.code, ...(isBound && proof) },
+          send: ({ content, along }) => apiService.bindEmail({ email: content, ...along }),
+          failed: '绑定失败，请稍后重试',
+        },
+        async (changed) => {
+          if (tellUndone(changed)) return false;
+          change({ step: 'bindNew' });
+          status.update({ hasEmail: true, email });
+          await ask('提示', isBound ? '邮箱更换成功' : '邮箱绑定成功');
+          change({ email: '', code: '' });
+          close();
+          return true;
+        },
+      );
     });
 
   return (

@@ -7,9 +7,10 @@ import { Row } from '../../../components/lists/Row';
 import { colors } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
 import { log } from '../../../platform/log';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { askAppleForCredential } from '../../../services/signIn/askAppleForCredential';
 import { askWechatForCode, stopWaitingForWechat } from '../../../services/wechat/askWechatForCode';
 import { ActionWord } from './ActionWord';
@@ -35,17 +36,23 @@ export function LinkRow({ app, status, onUnlink }: Props) {
     run(async () => {
       if (!(await ask(question.title, question.message, { yes: '去绑定', no: '取消' }))) return;
       try {
-        const send = await ownStep(authorise[app]);
-        if (!send) return;
-        const { outcome, message } = await changeAccount({
-          what: `link ${app}`,
-          shownBy,
-          becomes: true,
-          send,
-          failed: '绑定失败',
-        });
-        if (outcome === 'done') status.update({ [shownBy]: true });
-        showAlert('提示', message || '绑定成功');
+        const link = await ownStep(authorise[app]);
+        if (!link) return;
+        await changeAccount(
+          {
+            kind: 'link',
+            shownBy,
+            content: true,
+            along: link,
+            send: ({ along }) => along(),
+            failed: '绑定失败',
+          },
+          async (linked) => {
+            if (tellUndone(linked)) return;
+            status.update({ [shownBy]: true });
+            await tellAndWait('提示', linked.message || '绑定成功');
+          },
+        );
       } catch (error) {
         log.warn(`${failed}:`, error);
         showAlert('提示', errorWords(error, failed));

@@ -10,6 +10,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { ask } from '../../../platform/alerts/ask';
 import { isMobileNumber } from '../../../services/formats/contactFormats';
 import { changeUser, login, sessionState } from '../../../services/session/session';
+import { tellUndone } from '../../../services/settle/tellUndone';
 import { changeAccount } from './changeAccount';
 import { SEND_FAILURE, useAccountCode } from './useAccountCode';
 import type { SecurityStatus } from './useSecurityStatus';
@@ -66,25 +67,29 @@ export function PhoneSheet({ visible, status, onClose }: Props) {
       const problem = phoneProblem() ?? (form.code.trim() ? undefined : '请输入验证码');
       if (problem) return showAlert('提示', problem);
       const phone = form.phone.trim();
-      const changed = await changeAccount({
-        what: `phone ${phone}`,
-        shownBy: 'phone',
-        becomes: phone,
-        send: () => apiService.updatePhone(isBound ? form : { ...form, oldPhoneCode: undefined }),
-        failed: '绑定失败，请稍后重试',
-      });
-      if (changed.outcome !== 'done') {
-        // The former token may have ended with the former number, and with it the way to look.
-        const isOut = !sessionState().isLoggedIn;
-        const message = isOut ? '手机号可能已经更新，请使用新手机号重新登录' : changed.message;
-        return showAlert('提示', message, [{ text: '确定' }]);
-      }
-      setStep('bindNew');
-      status.update({ phone });
-      if (changed.data?.token) await login(changed.data.token);
-      await changeUser({ phone });
-      await ask('提示', isBound ? '手机号更新成功' : '手机号绑定成功');
-      close();
+      await changeAccount(
+        {
+          kind: 'phone',
+          shownBy: 'phone',
+          content: phone,
+          along: { code: form.code, oldPhoneCode: isBound ? form.oldPhoneCode : undefined },
+          send: ({ content, along }) => apiService.updatePhone({ phone: content, ...along }),
+          failed: '绑定失败，请稍后重试',
+        },
+        async (changed) => {
+          // The former token may have ended with the former number, and with it the way to look.
+          if (changed.outcome !== 'done' && !sessionState().isLoggedIn) {
+            return showAlert('提示', '手机号可能已经更新，请使用新手机号重新登录', [{ text: '确定' }]);
+          }
+          if (tellUndone(changed)) return undefined;
+          setStep('bindNew');
+          status.update({ phone });
+          if (changed.data?.token) await login(changed.data.token);
+          await changeUser({ phone });
+          await ask('提示', isBound ? '手机号更新成功' : '手机号绑定成功');
+          return close();
+        },
+      );
     });
 
   return (

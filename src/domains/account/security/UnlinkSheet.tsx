@@ -1,6 +1,5 @@
 import { useState } from 'react';
 
-import { apiService } from '../../../api/ApiService';
 import { CodeProof } from '../../../components/controls/CodeProof';
 import { CodeSheet } from '../../../components/layers/CodeSheet';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
@@ -24,7 +23,7 @@ interface Props {
 export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Props) {
   const [code, setCode] = useState('');
   const { busy, run } = useOneAtATime();
-  const { name, shownBy } = LINKS[app];
+  const { name, shownBy, unlink } = LINKS[app];
 
   const close = () => {
     accountCode.forget();
@@ -35,18 +34,22 @@ export function UnlinkSheet({ visible, app, status, accountCode, onClose }: Prop
   const handleConfirmSocialUnbind = () =>
     run(async () => {
       if (!/^\d{6}$/.test(code.trim())) return showAlert('提示', '请输入6位数字验证码');
-      const proof = { code: code.trim() };
-      const changed = await changeAccount({
-        what: `unlink ${app}`,
-        shownBy,
-        becomes: false,
-        send: () => (app === 'wechat' ? apiService.wechatUnlinkAccount(proof) : apiService.appleUnlinkAccount(proof)),
-        failed: '解绑失败',
-      });
-      if (tellUndone(changed)) return;
-      status.update({ [shownBy]: false });
-      await ask('提示', changed.message || '已解绑');
-      close();
+      await changeAccount(
+        {
+          kind: 'unlink',
+          shownBy,
+          content: false,
+          along: { code: code.trim() },
+          send: ({ along }) => unlink(along),
+          failed: '解绑失败',
+        },
+        async (changed) => {
+          if (tellUndone(changed)) return;
+          status.update({ [shownBy]: false });
+          await ask('提示', changed.message || '已解绑');
+          close();
+        },
+      );
     });
 
   return (

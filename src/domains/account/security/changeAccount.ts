@@ -1,23 +1,37 @@
 import type { UserProfile } from '../../../api/account/profile';
 import { apiService } from '../../../api/ApiService';
-import { settle, type Deed } from '../../../services/settle/settle';
+import type { Deed, Tell } from '../../../services/settle/deed';
+import { digestOf } from '../../../services/settle/digestOf';
+import { settle } from '../../../services/settle/settle';
 
-interface Change<T> extends Pick<Deed<T>, 'what' | 'send' | 'failed'> {
-  /** The part of the profile that tells whether it was done. */
+interface Change<T, Value, Proof> extends Pick<
+  Deed<T, unknown, Value, Proof>,
+  'kind' | 'content' | 'along' | 'send' | 'failed'
+> {
+  /** What stands there once it was done. */
+  content: Value;
+  /** The part of the profile that tells whether it was. */
   shownBy: keyof UserProfile;
-  /** What stands there once it was. */
-  becomes: string | boolean;
 }
 
 /** Changes what the account is reached by. When no answer comes, the profile tells what is true. */
-export const changeAccount = <T>({ shownBy, becomes, ...change }: Change<T>) =>
-  settle({
-    ...change,
-    where: '账户安全',
-    trace: async () => {
-      const { data, ...answer } = await apiService.getUserProfile();
-      return { ...answer, data: wordsOf(data?.[shownBy] ?? false) === wordsOf(becomes) || undefined };
+export const changeAccount = <T, Value extends string | boolean, Proof, Told>(
+  { shownBy, ...change }: Change<T, Value, Proof>,
+  tell: Tell<T, Told>,
+): Promise<Told> =>
+  settle(
+    {
+      ...change,
+      of: shownBy,
+      clue: digestOf(wordsOf(change.content)),
+      where: '账户安全',
+      next: 'version',
+      trace: async ({ of, clue }) => {
+        const { data, ...answer } = await apiService.getUserProfile();
+        return { ...answer, data: digestOf(wordsOf(data?.[of] ?? false)) === clue || undefined };
+      },
     },
-  });
+    tell,
+  );
 
 const wordsOf = (value: unknown) => String(value).trim().toLowerCase();

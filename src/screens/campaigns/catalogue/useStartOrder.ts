@@ -1,6 +1,7 @@
 import { useState } from 'react';
 
 import type { TalentOrderRow, TalentProduct } from '../../../api/base/talentCampaigns';
+import type { ApiResult } from '../../../api/core/ApiResult';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
 import { cutOneOrderFromApi } from '../../../services/campaigns/cutOneOrder';
@@ -16,7 +17,6 @@ import { newestOrder } from '../ownOrders';
 
 /** Starts an order for a product and leads to it: above the catalogue, or in the place of the product's own page. */
 export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'replace') {
-  const campaign = CAMPAIGNS[variant];
   const navigation = useAppNavigation();
   const { isLoggedIn } = useAuth();
   const { run } = useOneAtATime();
@@ -28,19 +28,34 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
     else navigation[lead]('DrCutOneDetail', { orderId, item: row && cutOneOrderFromApi(row) });
   };
 
-  const create = async (product: TalentProduct, specIndex: number) => {
-    const result = await settleOrder(campaign, product, specIndex);
-    if (tellUndone(result, '发起失败')) return;
-    const orderId =
-      idIn(result.data?.orderId ?? result.data?.order_id ?? result.data?.id) ??
-      // Its record was lost on the way.
-      idIn((await newestOrder(campaign.listOwn, product.id, specIndex)).data);
-    // Whoever has gone on finds it in their list.
-    if (!navigation.isFocused()) return;
-    if (!orderId) return showAlert('提示', '已发起，请到「我的拼团」查看');
-    open(orderId, result.data);
-    if (variant === 'groupBuy' && result.message?.trim()) showAlert('提示', result.message);
-  };
+  /** An order takes stock: when its answer is lost, the platform is looked at before anything is said. */
+  const create = ({ id }: TalentProduct, specIndex: number) =>
+    settle(
+      {
+        kind: 'start order',
+        of: { variant, id, specIndex },
+        where: '我的拼团',
+        trace: ({ of }) => newestOrder(CAMPAIGNS[of.variant].listOwn, of.id, of.specIndex),
+        send: async ({ of }): Promise<ApiResult<TalentOrderRow>> => {
+          const answer = await CAMPAIGNS[of.variant].create(of.id, undefined, of.specIndex);
+          // An order that came without its record is looked up like a lost one.
+          return answer.success && !answer.data ? { success: false, unanswered: true } : answer;
+        },
+      },
+      async (started) => {
+        if (tellUndone(started, '发起失败')) return undefined;
+        const { data, message } = started;
+        const orderId =
+          idIn(data?.orderId ?? data?.order_id ?? data?.id) ??
+          // Its record was lost on the way.
+          idIn((await newestOrder(CAMPAIGNS[variant].listOwn, id, specIndex)).data);
+        // Whoever has gone on finds it in their list.
+        if (!navigation.isFocused()) return undefined;
+        if (!orderId) return showAlert('提示', '已发起，请到「我的拼团」查看');
+        open(orderId, data);
+        return variant === 'groupBuy' && message?.trim() ? showAlert('提示', message) : undefined;
+      },
+    );
 
   return {
     creatingId,
@@ -54,16 +69,3 @@ export function useStartOrder(variant: Campaign['variant'], lead: 'push' | 'repl
       }),
   };
 }
-
-/** An order takes stock: when its answer is lost, the platform is looked at before anything is said. */
-const settleOrder = ({ create, name, listOwn }: Campaign, { id }: TalentProduct, specIndex: number) =>
-  settle<TalentOrderRow>({
-    what: `start ${name} ${id} ${specIndex}`,
-    where: '我的拼团',
-    trace: () => newestOrder(listOwn, id, specIndex),
-    send: async () => {
-      const answer = await create(id, undefined, specIndex);
-      // An order that came without its record is looked up like a lost one.
-      return answer.success && !answer.data ? { success: false, unanswered: true } : answer;
-    },
-  });

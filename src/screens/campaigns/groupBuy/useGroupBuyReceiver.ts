@@ -5,6 +5,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { receiverOf } from '../../../services/addresses/addresses';
 import type { GroupBuyOrder } from '../../../services/campaigns/groupBuyOrder';
 import { settle } from '../../../services/settle/settle';
+import { tellUndone } from '../../../services/settle/tellUndone';
 
 /** Both lead to the address book, which stays open while the platform refuses. */
 export function useGroupBuyReceiver({ id, shareUuid }: GroupBuyOrder) {
@@ -15,21 +16,26 @@ export function useGroupBuyReceiver({ id, shareUuid }: GroupBuyOrder) {
     return answer.success;
   });
 
-  const join = useChoice('Address', async (address: ShippingAddress) => {
-    const joined = await settle({
-      what: `join group buy ${shareUuid}`,
-      where: '我的拼团',
-      trace: async () => {
-        const answer = await apiService.getTalentGroupBuyMyParticipant(id);
-        // Whoever takes no part yet is refused.
-        return answer.unanswered ? answer : { success: true, data: answer.data?.participantId };
+  const join = useChoice('Address', (address: ShippingAddress) =>
+    settle(
+      {
+        kind: 'join group buy',
+        of: { id, shareUuid },
+        content: receiverOf(address),
+        where: '我的拼团',
+        trace: async ({ of }) => {
+          const answer = await apiService.getTalentGroupBuyMyParticipant(of.id);
+          // Whoever takes no part yet is refused.
+          return answer.unanswered ? answer : { success: true, data: answer.data?.participantId };
+        },
+        send: ({ of, content }) => apiService.joinTalentGroupBuyOrder(of.shareUuid, content),
       },
-      send: () => apiService.joinTalentGroupBuyOrder(shareUuid, receiverOf(address)),
-    });
-    if (joined.outcome === 'refused') showAlert('参团失败', joined.message);
-    else showAlert('提示', joined.message || '请完成支付以参团');
-    return joined.outcome !== 'refused';
-  });
+      (joined) => {
+        if (!tellUndone(joined, '参团失败')) showAlert('提示', joined.message || '请完成支付以参团');
+        return joined.outcome !== 'refused';
+      },
+    ),
+  );
 
   return { change, join };
 }

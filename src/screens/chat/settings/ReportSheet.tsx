@@ -13,6 +13,7 @@ import { Sheet } from '../../../components/layers/Sheet';
 import { space } from '../../../components/tokens';
 import { useForm } from '../../../hooks/useForm';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { errorWords } from '../../../platform/errorWords';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -61,25 +62,26 @@ export function ReportSheet({ userId, nickname, onClose }: Props) {
         reportContent: optionalText(text),
         reportImageUrls: pictures.length > 0 ? pictures : undefined,
       };
-      let reply: string | undefined;
-      const settled = await settle({
-        what: `report ${userId}`,
-        where: '投诉',
-        // Nobody is reported twice on one day.
-        trace: async () => {
-          const answer = await apiService.checkCanReportUser(userId);
-          return { ...answer, data: answer.data?.canReport ? null : 'reported' };
+      return settle(
+        {
+          kind: 'report',
+          of: userId,
+          content: report,
+          where: '投诉',
+          // Nobody is reported twice on one day.
+          trace: async ({ of }) => {
+            const answer = await apiService.checkCanReportUser(of);
+            return { ...answer, data: answer.data?.canReport ? null : 'reported' };
+          },
+          send: ({ content }) => apiService.reportUser(content),
         },
-        send: async () => {
-          const answer = await apiService.reportUser(report);
-          reply = answer.message;
-          return answer;
+        async (settled) => {
+          if (tellUndone(settled)) return false;
+          onClose();
+          await tellAndWait('提示', settled.message || '举报已提交，我们会尽快处理。');
+          return true;
         },
-      });
-      if (tellUndone(settled)) return false;
-      onClose();
-      showAlert('提示', reply || '举报已提交，我们会尽快处理。');
-      return true;
+      );
     });
 
   return (

@@ -80,33 +80,28 @@ function Exchange({ good, reload }: { good: DiamondProductDetail; reload: () => 
       const question = `确定要用 ${grouped(terms.price)} 钻石兑换${what}吗？`;
       if (!(await ask('确认兑换', question, { yes: '确认兑换', no: '取消' }))) return;
 
-      await exchange(what, after);
+      const exchange = {
+        productUuid: good.uuid,
+        specIndex: index,
+        price: terms.price,
+        addressId: isSent ? address?.id : undefined,
+        called: `兑换${what}`,
+        after,
+      };
+      await placeExchange(exchange, async (settled, balance) => {
+        void reload();
+        if (settled.outcome === 'unknown') {
+          const openOrders = () => navigation.navigate('MemberOrderRecords');
+          return showAlert('提示', settled.message, [
+            { text: '知道了' },
+            { text: '查看兑换记录', onPress: openOrders },
+          ]);
+        }
+        if (tellUndone(settled, '兑换失败')) return undefined;
+        await ask('兑换成功', `您已成功兑换${what}，剩余钻石：${grouped(balance)}`);
+        return navigation.goBack();
+      });
     });
-
-  const exchange = async (what: string, expected: number): Promise<void> => {
-    const result = await placeExchange({
-      productUuid: good.uuid,
-      specIndex: index,
-      price: terms.price,
-      addressId: isSent ? delivery.address?.id : undefined,
-      after: expected,
-    });
-    void reload();
-    if (result.outcome === 'refused') return void tellUndone(result, '兑换失败');
-    if (result.outcome === 'unknown') {
-      const openOrders = () => navigation.navigate('MemberOrderRecords');
-      return showAlert('提示', result.message, [{ text: '知道了' }, { text: '查看兑换记录', onPress: openOrders }]);
-    }
-    const left = `剩余钻石：${grouped(result.balance)}`;
-    if (result.outcome === 'done' && result.isEarlier) {
-      const text = `您刚才已成功兑换${what}，本次没有重复兑换。${left}。还要再兑换一次吗？`;
-      const wantsAnother = await ask('上一次兑换已成功', text, { yes: '再兑换一次', no: '不用了' });
-      return wantsAnother ? exchange(what, result.balance - terms.price) : navigation.goBack();
-    }
-    showAlert('兑换成功', `您已成功兑换${what}，${left}`, [{ text: '确定', onPress: navigation.goBack }], {
-      cancelable: false,
-    });
-  };
 
   return (
     <Screen

@@ -1,7 +1,8 @@
 import { apiService } from '../../../api/ApiService';
 import { readNumber, readRows, readText } from '../../../api/core/fields';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { settle, type Settled } from '../../../services/settle/settle';
+import type { Settled } from '../../../services/settle/deed';
+import { settle } from '../../../services/settle/settle';
 import { answerWithin } from '../../../services/settle/within';
 import { store } from '../../../store/store';
 import { updateConsumerAccount } from '../../../store/user';
@@ -12,6 +13,8 @@ interface Exchange {
   specIndex: number;
   price: number;
   addressId?: number;
+  /** What people call it. */
+  called: string;
   /** What should be left, for when the platform doesn't tell. */
   after: number;
 }
@@ -19,32 +22,37 @@ interface Exchange {
 const BALANCE_LIMIT_MS = 5000;
 
 /** Exchanges diamonds for a good, once. The newest order of it tells whether that was done when no answer does. */
-export async function placeExchange({
-  productUuid,
-  specIndex,
-  price,
-  addressId,
-  after,
-}: Exchange): Promise<Settled<unknown> & { balance: number }> {
-  const settled = await settle({
-    what: `exchange ${productUuid} ${specIndex}`,
-    where: ORDERS_TITLE,
-    costly: true,
-    trace: async () => {
-      const { data, ...reply } = await apiService.getMemberOrders();
-      const newest = readRows(Array.isArray(data) ? data : data?.list).find(
-        (order) => readText(order.product_uuid) === productUuid && readNumber(order.diamond_price) === price,
-      );
-      return { ...reply, data: newest?.uuid };
+export const placeExchange = (
+  { productUuid, specIndex, price, addressId, called, after }: Exchange,
+  tell: (settled: Settled<unknown>, balance: number) => Promise<void> | void,
+): Promise<void> =>
+  settle(
+    {
+      kind: 'exchange',
+      of: productUuid,
+      content: { specIndex, addressId },
+      clue: price,
+      called,
+      where: ORDERS_TITLE,
+      next: 'repeat',
+      costly: true,
+      trace: async ({ of, clue }) => {
+        const { data, ...reply } = await apiService.getMemberOrders();
+        const newest = readRows(Array.isArray(data) ? data : data?.list).find(
+          (order) => readText(order.product_uuid) === of && readNumber(order.diamond_price) === clue,
+        );
+        return { ...reply, data: newest?.uuid };
+      },
+      send: ({ of, content }) => apiService.createDiamondOrder(of, content.specIndex, content.addressId),
+      failed: '请稍后重试',
     },
-    send: () => apiService.createDiamondOrder(productUuid, specIndex, addressId),
-    failed: '请稍后重试',
-  });
-  // Also after a refusal: it may be the balance that is no longer what the phone believes.
-  const { data: account } = await answerWithin(BALANCE_LIMIT_MS, refreshConsumerAccount());
-  const balance = readNumber(account?.diamond_balance);
-  if (balance === null && settled.outcome === 'done') {
-    store.dispatch(updateConsumerAccount({ diamond_balance: after }));
-  }
-  return { ...settled, balance: balance ?? after };
-}
+    async (settled) => {
+      // Also after a refusal: it may be the balance that is no longer what the phone believes.
+      const { data: account } = await answerWithin(BALANCE_LIMIT_MS, refreshConsumerAccount());
+      const balance = readNumber(account?.diamond_balance);
+      if (balance === null && settled.outcome === 'done') {
+        store.dispatch(updateConsumerAccount({ diamond_balance: after }));
+      }
+      return tell(settled, balance ?? after);
+    },
+  );

@@ -12,6 +12,7 @@ import { showAlert } from '../../../platform/alerts/alert';
 import { imService } from '../../../services/chat';
 import { formatReceiptTime } from '../../../services/formats/displayDate';
 import { answerRequest, isPending, isReceived, type Answer } from '../../../services/people/friendRequests';
+import { tellUndone } from '../../../services/settle/tellUndone';
 
 const DONE: Record<Answer, string> = {
   accept: '已同意好友申请',
@@ -39,11 +40,14 @@ export function RequestRow({ request, onAnswered }: Props) {
   const answer = (choice: Answer) =>
     run(async () => {
       setAnswering(choice);
-      const settled = await answerRequest(request, choice);
-      showAlert('提示', settled.outcome === 'done' ? DONE[choice] : settled.message);
-      const friendId = settled.outcome === 'done' && readText(settled.data?.friendId);
-      if (friendId) setTimeout(() => void imService.pullHistoryMessagesForConversation(friendId), TALK_OPENS_MS);
-      await onAnswered();
+      await answerRequest(request, choice, async (settled) => {
+        if (!tellUndone(settled)) {
+          showAlert('提示', DONE[choice]);
+          const friendId = readText(settled.data?.friendId);
+          if (friendId) setTimeout(() => void imService.pullHistoryMessagesForConversation(friendId), TALK_OPENS_MS);
+        }
+        await onAnswered();
+      });
     });
   const button = (choice: Answer, label: string, kind: 'ink' | 'outline') => (
     <Button

@@ -45,11 +45,11 @@ export function useEditProfile() {
 
   const handleSave = () =>
     form.send(
-      async (fields) => {
+      async (fields, tell) => {
         const { outcome, needsAudit, message } = await saveProfile(fields);
-        return outcome === 'done'
-          ? { outcome, data: needsAudit, message }
-          : { outcome, message: message || '请稍后重试' };
+        return tell(
+          outcome === 'done' ? { outcome, data: needsAudit, message } : { outcome, message: message || '请稍后重试' },
+        );
       },
       async ({ data: needsAudit, message }, fields) => {
         if (needsAudit) {

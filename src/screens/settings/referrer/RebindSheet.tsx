@@ -15,7 +15,9 @@ import { useCountdown } from '../../../hooks/useCountdown';
 import { useForm } from '../../../hooks/useForm';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { settle } from '../../../services/settle/settle';
+import { tellUndone } from '../../../services/settle/tellUndone';
 
 interface Props {
   visible: boolean;
@@ -45,28 +47,32 @@ export function RebindSheet({ visible, onClose, onRebound }: Props) {
     });
 
   const handleSubmitReferrerRebind = () =>
-    submit(async () => {
-      const { outcome, message } = await settle({
-        what: `rebind referrer ${values.referralCode.trim()}`,
-        where: '换绑记录',
-        trace: async () => {
-          const { data, ...reply } = await apiService.getReferrerRebindRecords();
-          const isThis = ({ new_referral_code, status }: ReferrerRebindRecord) =>
-            status === 'success' &&
-            readText(new_referral_code).toUpperCase() === values.referralCode.trim().toUpperCase();
-          return { ...reply, data: readRows(data?.list).find(isThis)?.id };
+    submit(({ referralCode, code }) =>
+      settle(
+        {
+          kind: 'rebind referrer',
+          of: referralCode.trim().toUpperCase(),
+          along: { referralCode, code },
+          where: '换绑记录',
+          trace: async ({ of }) => {
+            const { data, ...reply } = await apiService.getReferrerRebindRecords();
+            const isThis = ({ new_referral_code, status }: ReferrerRebindRecord) =>
+              status === 'success' && readText(new_referral_code).toUpperCase() === of;
+            return { ...reply, data: readRows(data?.list).find(isThis)?.id };
+          },
+          send: ({ along }) => apiService.submitReferrerRebind(along),
+          failed: '换绑失败',
         },
-        send: () => apiService.submitReferrerRebind(values),
-        failed: '换绑失败',
-      });
-      if (outcome === 'done') {
-        onClose();
-        restart();
-        onRebound();
-      }
-      showAlert('提示', message || '换绑成功');
-      return outcome === 'done';
-    });
+        async (rebound) => {
+          if (tellUndone(rebound)) return false;
+          onClose();
+          restart();
+          onRebound();
+          await tellAndWait('提示', rebound.message || '换绑成功');
+          return true;
+        },
+      ),
+    );
 
   const isFilled = values.referralCode.trim() !== '' && values.code.trim().length === CODE_LENGTH;
   return (

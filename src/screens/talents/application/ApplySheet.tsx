@@ -21,7 +21,7 @@ import { useForm } from '../../../hooks/useForm';
 import { useScreenData, type ScreenData } from '../../../hooks/useScreenData';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useSmsCode } from '../../../hooks/useSmsCode';
-import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { settle } from '../../../services/settle/settle';
 import { tellUndone } from '../../../services/settle/tellUndone';
@@ -67,25 +67,30 @@ export function ApplySheet({ visible, application, onClose }: Props) {
   };
 
   const handleSubmit = () =>
-    submit(async () => {
-      const result = await settle({
-        what: 'apply as a talent',
-        where: '达人中心',
-        trace: async () => {
-          const { data, ...reply } = await apiService.getPromoterApplyInfo();
-          const now = stageOf(data);
-          return { ...reply, data: now === 'pending' || now === 'approved' ? now : undefined };
+    submit((form) =>
+      settle(
+        {
+          kind: 'apply as a talent',
+          along: form.code,
+          where: '达人中心',
+          trace: async () => {
+            const { data, ...reply } = await apiService.getPromoterApplyInfo();
+            const now = stageOf(data);
+            return { ...reply, data: now === 'pending' || now === 'approved' ? now : undefined };
+          },
+          send: ({ along }) => apiService.submitPromoterApply({ code: along, agreedToRules: true }),
         },
-        send: () => apiService.submitPromoterApply({ code, agreedToRules: true }),
-      });
-      if (tellUndone(result, '提交失败')) return false;
-      close();
-      restart();
-      showAlert('申请成功', '您的达人申请已提交，请等待审核', [{ text: '确定' }]);
-      void application.reload();
-      void refreshConsumerAccount();
-      return true;
-    });
+        async (result) => {
+          if (tellUndone(result, '提交失败')) return false;
+          close();
+          restart();
+          void application.reload();
+          void refreshConsumerAccount();
+          await ask('申请成功', '您的达人申请已提交，请等待审核');
+          return true;
+        },
+      ),
+    );
 
   if (isReading) {
     return (

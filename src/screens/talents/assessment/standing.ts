@@ -2,7 +2,8 @@ import { apiService } from '../../../api/ApiService';
 import type { TalentAssessmentProgress } from '../../../api/base/talentAssessment';
 import type { ApiResult } from '../../../api/core/ApiResult';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
-import { settle, type Settled } from '../../../services/settle/settle';
+import type { Deed, Tell } from '../../../services/settle/deed';
+import { settle } from '../../../services/settle/settle';
 import { readPromoterCenter } from '../../../services/talents/promoterCenter';
 import { store } from '../../../store/store';
 
@@ -34,14 +35,21 @@ export async function loadStanding(): Promise<ApiResult<Standing>> {
   };
 }
 
+type Sending<T, Of, Content> = Pick<Deed<T, Of, Content>, 'of' | 'content' | 'send'>;
+
 /** Sends what leads to a step. When the answer is lost, the progress tells whether the step was reached. */
-export const takeStep = <T>(step: Step, what: string, send: () => Promise<ApiResult<T>>): Promise<Settled<T>> =>
-  settle({
-    what,
-    where: '达人考核认证',
-    trace: async () => {
-      const { data, ...reply } = await apiService.getTalentAssessmentProgress();
-      return { ...reply, data: data?.[step] || undefined };
+export const takeStep = <T, Of, Content>(step: Step, sending: Sending<T, Of, Content>, tell: Tell<T>): Promise<void> =>
+  settle(
+    {
+      ...sending,
+      kind: 'talent assessment',
+      clue: step,
+      where: '达人考核认证',
+      next: 'version',
+      trace: async ({ clue }) => {
+        const { data, ...reply } = await apiService.getTalentAssessmentProgress();
+        return { ...reply, data: data?.[clue] || undefined };
+      },
     },
-    send,
-  });
+    tell,
+  );

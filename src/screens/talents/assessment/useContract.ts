@@ -6,6 +6,7 @@ import { wordsOf } from '../../../components/richText/wordsOf';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { agreementHtmlForRender } from './agreementHtml';
 import { takeStep } from './standing';
@@ -28,13 +29,21 @@ export function useContract(onSigned: () => void) {
     run(async () => {
       if (agreedVersion !== version) return showAlert('提示', '请先阅读协议并勾选「我已阅读并同意上述协议」');
       if (!signature) return showAlert('提示', '请在手写板中签名并点「确认签名」');
-      const result = await takeStep('contractSigned', 'sign the talent contract', () =>
-        apiService.postTalentAssessmentContractSign({ agreement_version: version, signature_image: signature }),
+      const contract = { agreement_version: version, signature_image: signature };
+      return takeStep(
+        'contractSigned',
+        {
+          of: 'contract',
+          content: contract,
+          send: ({ content }) => apiService.postTalentAssessmentContractSign(content),
+        },
+        async (result) => {
+          if (tellUndone(result)) return onRefused();
+          setSignature(undefined);
+          onSigned();
+          await tellAndWait('成功', '签约已提交，达人中心将显示考核认证完成。');
+        },
       );
-      if (tellUndone(result)) return onRefused();
-      setSignature(undefined);
-      onSigned();
-      showAlert('成功', '签约已提交，达人中心将显示考核认证完成。');
     });
 
   return { agreedVersion, setAgreedVersion, signature, setSignature, busy, submit };

@@ -10,7 +10,7 @@ import { readNumber, readRows, type Id } from '../../../api/core/fields';
 import { useLeft } from '../../../hooks/useLeft';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../../platform/alerts/ask';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { idOf, normalizeOptLetters, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
@@ -71,32 +71,41 @@ export function useExam(onPassed: () => void) {
         attempt.questions.map((question) => [idOf(question), chosenFor(question).join(',')]),
       );
       setHandedIn(true);
-      const handedIn = await takeStep('examPassed', `hand in exam ${attempt.id}`, () =>
-        apiService.postTalentAssessmentExamSubmit(attempt.id, given),
-      );
-      setHandedIn(false);
-      if (tellUndone(handedIn)) return;
-      const { data } = handedIn;
-      if (left.current) return tellFromAfar(data);
-      setResult(data && { correct: data.correctCount, total: data.totalCount, passed: data.passed });
-      // Without an answer it is the progress that has told of the pass.
-      if (!data || data.passed) {
-        end();
-        return onPassed();
-      }
-      const missed = readRows(data.wrongQuestions).map(({ questionId, correctLetters }) => [
-        String(questionId),
-        normalizeOptLetters(correctLetters),
-      ]);
-      const known = new Set(attempt.questions.map(idOf));
-      if (missed.some(([id]) => known.has(id as string))) setWrong(Object.fromEntries(missed));
-      else end();
-      setIndex(0);
-      showAlert(
-        '考核结果',
-        `未通过：答对 ${data.correctCount}/${data.totalCount} 题（需至少 ${data.passCorrectCount} 题）。下面仅展示错题清单，请根据正确答案手动重新选择后提交。`,
+      return takeStep(
+        'examPassed',
+        {
+          of: attempt.id,
+          content: given,
+          send: ({ of, content }) => apiService.postTalentAssessmentExamSubmit(of, content),
+        },
+        (handedIn) => {
+          setHandedIn(false);
+          return tellUndone(handedIn) ? undefined : judge(handedIn.data);
+        },
       );
     });
+
+  const judge = async (data?: TalentExamResult): Promise<void> => {
+    if (left.current) return tellFromAfar(data);
+    setResult(data && { correct: data.correctCount, total: data.totalCount, passed: data.passed });
+    // Without an answer it is the progress that has told of the pass.
+    if (!data || data.passed) {
+      end();
+      return onPassed();
+    }
+    const missed = readRows(data.wrongQuestions).map(({ questionId, correctLetters }) => [
+      String(questionId),
+      normalizeOptLetters(correctLetters),
+    ]);
+    const known = new Set(attempt?.questions.map(idOf));
+    if (missed.some(([id]) => known.has(id as string))) setWrong(Object.fromEntries(missed));
+    else end();
+    setIndex(0);
+    await tellAndWait(
+      '考核结果',
+      `未通过：答对 ${data.correctCount}/${data.totalCount} 题（需至少 ${data.passCorrectCount} 题）。下面仅展示错题清单，请根据正确答案手动重新选择后提交。`,
+    );
+  };
 
   /** Asks first when there is something to lose. False when people would rather go on. */
   const mayLeave = async () =>
@@ -138,12 +147,12 @@ export function useExam(onPassed: () => void) {
 }
 
 /** Whoever has left after handing in has neither the wrong questions nor the contract before them. */
-function tellFromAfar(judged?: TalentExamResult): void {
+async function tellFromAfar(judged?: TalentExamResult): Promise<void> {
   const failed =
     judged &&
     !judged.passed &&
     `未通过：答对 ${judged.correctCount}/${judged.totalCount} 题（需至少 ${judged.passCorrectCount} 题）。可到「达人考核认证」重新考试。`;
-  showAlert('考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
+  await tellAndWait('考核结果', failed || '恭喜通过考核，请到「达人考核认证」完成签约。');
 }
 
 export type Exam = ReturnType<typeof useExam>;

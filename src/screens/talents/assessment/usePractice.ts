@@ -5,6 +5,7 @@ import type { TalentAssessmentQuestion } from '../../../api/base/talentAssessmen
 import { readRows } from '../../../api/core/fields';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { showAlert } from '../../../platform/alerts/alert';
+import { tellAndWait } from '../../../platform/alerts/ask';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { idOf, toggleLetterSelection, type Letter } from './questions';
 import { takeStep } from './standing';
@@ -42,15 +43,18 @@ export function usePractice({ onStart, onCompleted }: { onStart: () => void; onC
   const put = (next: Answer) => question && setAnswers({ ...answers, [idOf(question)]: next });
 
   const finish = () =>
-    run(async () => {
-      const result = await takeStep('practiceCompleted', 'practise as a talent', () =>
-        apiService.postTalentAssessmentPracticeComplete(),
-      );
-      if (tellUndone(result)) return;
-      setQuestions([]);
-      onCompleted();
-      showAlert('完成', '已完成练习，可进入「考试」参加正式考核。');
-    });
+    run(() =>
+      takeStep(
+        'practiceCompleted',
+        { of: 'practice', send: () => apiService.postTalentAssessmentPracticeComplete() },
+        async (result) => {
+          if (tellUndone(result)) return;
+          setQuestions([]);
+          onCompleted();
+          await tellAndWait('完成', '已完成练习，可进入「考试」参加正式考核。');
+        },
+      ),
+    );
 
   return {
     questions,

@@ -22,7 +22,7 @@ import { FormTip } from '../../../domains/money/FormTip';
 import { useHolder } from '../../../domains/money/useHolder';
 import { useAnswer } from '../../../hooks/useChoice';
 import { useForm } from '../../../hooks/useForm';
-import { showAlert } from '../../../platform/alerts/alert';
+import { ask } from '../../../platform/alerts/ask';
 import { tellUndone } from '../../../services/settle/tellUndone';
 import { bindCard } from '../../../services/wallet/bindCard';
 import { isCnapsPairComplete } from '../../../services/wallet/branchCodes';
@@ -64,8 +64,8 @@ export function AddBankCard() {
   const isBranchKnown = isCnapsPairComplete(cnapsCode, cnapsName);
 
   const handleSubmit = () =>
-    submit(async () => {
-      const bound = await bindCard({
+    submit(() => {
+      const card = {
         realName: name.trim(),
         idCard,
         bankcard: digitsOf(cardNumber),
@@ -73,11 +73,13 @@ export function AddBankCard() {
         cardType: '储蓄卡',
         cnaps_code: cnapsCode.trim(),
         cnaps_name: cnapsName.trim(),
+      };
+      return bindCard(card, async (bound) => {
+        if (tellUndone(bound)) return false;
+        await ask('添加成功', '银行卡已通过验证，可以用于提现。');
+        void answer(bound.data && shownCard(bound.data));
+        return true;
       });
-      if (tellUndone(bound)) return false;
-      const backToCards = () => void answer(bound.data && shownCard(bound.data));
-      showAlert('添加成功', '银行卡已通过验证，可以用于提现。', [{ text: '确定', onPress: backToCards }]);
-      return true;
     });
 
   return (

@@ -26,7 +26,7 @@ import { formatYuan, readAmount, withoutDust } from '../../../services/formats/m
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { useParams } from '../../../services/navigation/useParams';
 import { cardWords, maskedNumberOf } from '../../../services/wallet/cardNumbers';
-import { earlierWithdrawal, withdraw } from '../../../services/wallet/withdraw';
+import { withdraw } from '../../../services/wallet/withdraw';
 import { CardChoice } from './CardChoice';
 import { readRole, ROLES } from './roles';
 import { UnknownRole } from './UnknownRole';
@@ -66,25 +66,6 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     setSubmitted(undefined);
   };
 
-  /** Whether the next one may leave: people first hear how an earlier one stands that they don't know the end of. */
-  const mayFollow = async (next: number): Promise<boolean> => {
-    const earlier = await earlierWithdrawal(role, next);
-    if (!earlier) return true;
-    if (!earlier.isDone) {
-      const text = `刚才申请的提现 ${formatYuan(earlier.amount)} 还没有收到结果，可能已经提交成功。建议先在提现记录中查看。`;
-      return ask('上一笔提现结果未知', text, { yes: '仍要提现', no: '暂不提现', doubtful: true });
-    }
-    void context.reload();
-    tellEarlier(earlier.amount);
-    return false;
-  };
-  const tellEarlier = (amount: number, card?: string) =>
-    showAlert(
-      '上一笔提现已提交',
-      `刚才申请的提现 ${formatYuan(amount)} ${card ? `到${card} ` : ''}已提交成功，无需重复提交。`,
-      [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }],
-    );
-
   const handleSubmit = async () => {
     if (!card) {
       if (await ask('提示', '请选择银行卡', { yes: '去添加', no: '取消' })) manageCards();
@@ -94,39 +75,34 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
     if (amount < 0.01 || amount > withoutDust(readNumber(context.data?.availableAmount) ?? 0)) {
       return showAlert('提示', '金额无效或超过可提现余额');
     }
-    if (!(await mayFollow(amount)) || !navigation.isFocused()) return;
     sheetIsOpen.current = true;
     setSubmitted({ amount, card });
   };
 
-  const apply = async ({ amount, card: { id } }: Submitted, paymentPassword: string): Promise<string | undefined> => {
+  /** Yields why it was refused, for whoever still waits at the keys. */
+  const apply = ({ amount, card }: Submitted, paymentPassword: string): Promise<string | undefined> => {
     const isHere = () => sheetIsOpen.current && navigation.isFocused();
-    const settled = await withdraw({ role, amount, bankCardId: id, paymentPassword }, isHere);
-    void context.reload();
-    if (settled.outcome === 'refused') {
-      // The card may have been taken away elsewhere.
-      void cards.reload();
-      if (isHere()) return settled.message;
-      showAlert('提现未提交', settled.message);
+    const called = `提现 ${formatYuan(amount)} 到${cardWords(card.bankName, maskedNumberOf(card)) || '银行卡'}`;
+    const application = { role, amount, bankCardId: card.id, paymentPassword };
+    return withdraw(application, { called, isWanted: isHere }, async (settled) => {
+      void context.reload();
+      if (settled.outcome === 'refused') {
+        // The card may have been taken away elsewhere.
+        void cards.reload();
+        if (isHere()) return settled.message;
+        showAlert('提现未提交', settled.message);
+        return undefined;
+      }
+      close();
+      if (settled.outcome === 'unknown') {
+        showAlert('提示', settled.message, [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }]);
+      } else if (settled.outcome === 'done') {
+        setText((typed) => (readAmount(typed) === amount ? '' : typed));
+        await ask(settled.message || '已提交', '请等待后台审核打款');
+        navigation.goBack();
+      }
       return undefined;
-    }
-    close();
-    if (settled.outcome === 'unknown') {
-      showAlert('提示', settled.message, [{ text: '知道了' }, { text: '查看提现记录', onPress: openRecords }]);
-      return undefined;
-    }
-    setText((typed) => (readAmount(typed) === amount ? '' : typed));
-    // Nobody has seen it leave, or it was an earlier attempt: people are told which one it is.
-    const { found } = settled;
-    const card = found && (cardWords(found.bankName, found.cardLast4) || '银行卡');
-    if (settled.outcome === 'done' && settled.isEarlier) {
-      tellEarlier(amount, card);
-      return undefined;
-    }
-    const which = card ? `${formatYuan(amount)} 提现到${card}\n` : '';
-    const ok = { text: '确定', onPress: navigation.goBack };
-    showAlert(settled.message || '已提交', `${which}请等待后台审核打款`, [ok], { cancelable: false });
-    return undefined;
+    });
   };
 
   const handlePassword = async (paymentPassword: string) => {

@@ -63,19 +63,24 @@ export function CorporateTransferVerifyPanel({ bizType, applicationId, payload, 
         { yes: '确认', no: '取消' },
       );
       if (!isSure) return;
-      const settled = await settle({
-        what: `corporate transfer ${bizType} ${applicationId}`,
-        where: '审核进度',
-        trace: async () => {
-          const { data, ...answer } = await DETAILS[bizType](applicationId);
-          return { ...answer, data: data?.corporate_transfer_verify?.status };
+      await settle(
+        {
+          kind: 'corporate transfer',
+          of: { biz_type: bizType, application_id: applicationId },
+          where: '审核进度',
+          trace: async ({ of }) => {
+            const { data, ...answer } = await DETAILS[of.biz_type](of.application_id);
+            return { ...answer, data: data?.corporate_transfer_verify?.status };
+          },
+          send: ({ of }) => apiService.submitCorporateTransferVerify(of),
+          failed: '提交失败',
         },
-        send: () => apiService.submitCorporateTransferVerify({ biz_type: bizType, application_id: applicationId }),
-        failed: '提交失败',
-      });
-      if (tellUndone(settled)) return;
-      showToast(settled.message || '已提交，我们会尽快查账');
-      onSubmitted?.();
+        (settled) => {
+          if (tellUndone(settled)) return;
+          showToast(settled.message || '已提交，我们会尽快查账');
+          onSubmitted?.();
+        },
+      );
     });
 
   return (

@@ -1,0 +1,50 @@
+import type { ApiResult } from '../../api/core/ApiResult';
+
+/** Something that must not happen twice. What it is stands in it as data, from which `trace` and `send` take all. */
+export interface Deed<T, Of = unknown, Content = unknown, Along = unknown, Clue = unknown> {
+  /** Such as "exchange". */
+  kind: string;
+  /** Which one, where several can be open side by side, such as the good of an exchange. */
+  of?: Of;
+  /** All that is sent: two with the same content are the same. Only a digest of it is kept on the phone. */
+  content?: Content;
+  /** What leaves with it and makes it no other one, such as what proves who people are. It is kept nowhere. */
+  along?: Along;
+  /** What `trace` has to know besides. It is kept as it is, and so holds no card number and no paper. */
+  clue?: Clue;
+  /** What people call it, such as "提现 ¥100.00". Kept as well. */
+  called?: string;
+  /** Where people see for themselves whether it was done, such as "提现记录". */
+  where: string;
+  /**
+   * What may follow once the platform has this one: another version in its place, another one beside it, or even the
+   * same once more. Left out where the platform takes none of them.
+   */
+  next?: 'version' | 'another' | 'repeat';
+  /**
+   * What the platform shows of it, nothing while there is none: something that changes exactly when it is done, such as
+   * the id of the newest withdrawal of this amount, or the state of an application. A failed result when it can't tell.
+   */
+  trace: (deed: { of: Of; clue: Clue }) => Promise<ApiResult<unknown>>;
+  /** The request id stays the same while the same thing is tried again, for endpoints that take one. */
+  send: (deed: { of: Of; content: Content; along: Along; requestId: string }) => Promise<ApiResult<T>>;
+  /** Told when the platform refuses without a word. */
+  failed?: string;
+  /** A second one takes money again: none leaves while the first may still be at work, though nothing shows it yet. */
+  costly?: boolean;
+  /** Asked right before it leaves: whoever has gone back meanwhile has called it off. */
+  isWanted?: () => boolean;
+}
+
+/**
+ * How it ended. What the platform itself answered comes with what is done. "Earlier" stands for another one that went
+ * through, or may have: this one was not sent, and people know. A message can be shown as it is, but to nobody whose
+ * session has ended: the sign-in that opens tells them.
+ */
+export type Settled<T> =
+  | { outcome: 'done'; data?: T; message?: string }
+  | { outcome: 'earlier' }
+  | { outcome: 'refused' | 'unknown'; message: string; requiresLogin?: boolean };
+
+/** Has people read how it ended, and is over once they have. What it yields comes back to whoever sends the deed. */
+export type Tell<T, Told = void> = (settled: Settled<T>) => Promise<Told> | Told;

@@ -1,0 +1,28 @@
+import { ask } from '../../platform/alerts/ask';
+import type { Deed } from './deed';
+
+interface Earlier extends Pick<Deed<unknown>, 'where' | 'called'> {
+  /** It went through; otherwise nobody knows yet. */
+  isDone: boolean;
+  /** With the same content. */
+  isSame: boolean;
+  /** The platform takes the next one, too. */
+  isTaken: boolean;
+}
+
+/** Has people read how an earlier one stands, and say whether the one that they have just asked for is to follow. */
+export function isStillWanted({ where, called, isDone, isSame, isTaken }: Earlier): Promise<boolean> {
+  const which = called ? `${called}，` : '';
+  if (!isDone) {
+    const text = `${which}可能已经提交成功。请先到「${where}」查看，以免重复提交。仍要提交这一次的内容吗？`;
+    return ask('上一次提交还没有结果', text, { yes: '仍要提交', no: '暂不提交', doubtful: true });
+  }
+  if (isSame) {
+    const text = `${which}可到「${where}」查看，本次没有重复提交。还要再提交一次吗？`;
+    return ask('上一次提交已经成功', text, { yes: '再提交一次', no: '不用了', doubtful: true });
+  }
+  const title = '上一次提交的内容已经成功';
+  const place = `${which}可到「${where}」查看。`;
+  if (!isTaken) return ask(title, `${place}这一次改动的内容没有提交。`, { yes: '知道了' }).then(() => false);
+  return ask(title, `${place}这一次的内容还没有提交，要继续提交吗？`, { yes: '继续提交', no: '暂不提交' });
+}
