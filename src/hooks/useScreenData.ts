@@ -23,6 +23,8 @@ export interface ScreenData<T> {
   subject: string;
   /** What came last. It stays while newer is on its way, and when that doesn't come. */
   data?: T;
+  /** Nobody knows yet: the first answer is on its way. */
+  coming: boolean;
   /** Why the newest answer is missing. */
   failure?: string;
   /** The platform has said so itself: what came before it no longer holds. */
@@ -83,12 +85,14 @@ export function useScreenData<T>(...asked: Asked<Options>): ScreenData<T> {
     if (mayAsk) await answer.load(load);
   };
 
+  const signedOut = !guests && !isLoggedIn && !isLoading;
   return {
     subject,
     data: shown.data,
+    coming: question !== undefined && !signedOut && shown.data === undefined && shown.failure === undefined,
     failure: shown.failure,
     refused: shown.refused,
-    signedOut: !guests && !isLoggedIn && !isLoading,
+    signedOut,
     reload,
     put: (data) => answer.put(data),
     change: (change) => {

@@ -6,7 +6,7 @@ import { readNumber, readRows, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Touchable } from '../../components/base/Touchable';
 import { Loaded } from '../../components/page/Loaded';
-import { PaleFigure } from '../../components/page/Pale';
+import { Told } from '../../components/page/Told';
 import { colors, FILLS, radius, space, TOUCH_SIZE } from '../../components/tokens';
 import { useOwnProfile } from '../../hooks/useOwnProfile';
 import { useScreenData } from '../../hooks/useScreenData';
@@ -61,24 +61,24 @@ async function loadIdentity(): Promise<ApiResult<Identity>> {
 
 /** The agent's own corner: who they are, the code that merchants ask them for, and the way to their money. */
 export function AgentProfile() {
-  const { profile } = useOwnProfile();
+  const { profile, coming } = useOwnProfile();
   const identity = useScreenData(loadIdentity);
   const nameOf = () => {
     if (identity.signedOut) return '未登录';
     if (profile) return readText(profile.nickname) || readText(profile.username) || '商家Brennix用户';
-    return identity.data || identity.failure ? '—' : undefined;
+    return coming ? undefined : '—';
   };
   const phone = maskPhone(readText(profile?.phone));
   return (
     <RoleProfile
       face={<RoleFace icon="building" name={nameOf()} />}
-      account={identity.data?.region || '代理商账号'}
+      account={identity.coming ? undefined : identity.data?.region || '代理商账号'}
       centre="代理商中心"
       facts={
         !identity.signedOut && (
           <View style={styles.facts}>
-            {phone !== '' && <AppText color="onInkSoft">手机号：{phone}</AppText>}
-            <Loaded isPart of={identity} pale={<PaleFigure size="s" color="onInk" />}>
+            {(coming || phone !== '') && <Told color="onInkSoft">{coming ? undefined : `手机号：${phone}`}</Told>}
+            <Loaded isPart of={identity} pale={<PaleIdentity />}>
               {({ company, inviteCode }) => (
                 <View>
                   <AppText color="onInkSoft">企业：{company || '未填写公司名称'}</AppText>
@@ -99,6 +99,13 @@ export function AgentProfile() {
     />
   );
 }
+
+const PaleIdentity = () => (
+  <View>
+    <Told color="onInkSoft">{undefined}</Told>
+    <View style={styles.code} />
+  </View>
+);
 
 function InviteCode({ code }: { code: string }) {
   const copy = async () => {

@@ -8,8 +8,8 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { Row, Section } from '../../components/lists/Row';
 import { SignedOut } from '../../components/page/PageState';
-import { PaleFigure } from '../../components/page/Pale';
 import { PageTop, Screen } from '../../components/page/Screen';
+import { Told } from '../../components/page/Told';
 import { colors, FILLS, radius, space } from '../../components/tokens';
 import { ask } from '../../platform/alerts/ask';
 import type { RouteName } from '../../services/navigation/routes';
@@ -21,15 +21,15 @@ export type RoleMenu = { label: string; icon: GlyphName; opens: RouteName }[][];
 interface Props {
   /** Picture and name. */
   face: React.ReactNode;
-  /** In which part they are here. */
-  account: string;
+  /** In which part they are here; nothing while it is on its way. */
+  account: string | undefined;
   /** What they leave for the personal side; without it, there is no such way here. */
   centre?: string;
   /** Further facts in the head. */
   facts?: React.ReactNode;
   menu: RoleMenu;
   signedOut?: boolean;
-  /** Between head and menu. */
+  /** Below the menu: what comes late must not push it from under a finger. */
   children?: React.ReactNode;
   foot?: string;
 }
@@ -54,9 +54,9 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
         </AppText>
         {face}
         <View style={styles.account}>
-          <AppText color="onInkSoft" style={styles.region}>
+          <Told color="onInkSoft" style={styles.region}>
             {account}
-          </AppText>
+          </Told>
           {centre && (
             <Button size="small" kind="outline" label="切换个人账户" onPress={() => void switchToPersonal()} />
           )}
@@ -64,7 +64,6 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
         {facts}
       </PageTop>
 
-      {children}
       {signedOut ? (
         <SignedOut />
       ) : (
@@ -76,6 +75,7 @@ export function RoleProfile({ face, account, centre, facts, menu, signedOut, chi
           </Section>
         ))
       )}
+      {children}
       {foot && (
         <AppText kind="small" color="textFaint" center>
           {foot}
@@ -97,13 +97,9 @@ export const RoleFace = ({ icon, name }: FaceProps) => (
     <View style={styles.disc}>
       <Icon name={icon} size={32} color="onInk" />
     </View>
-    {name === undefined ? (
-      <PaleFigure size="m" color="onInk" />
-    ) : (
-      <AppText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
-        {name}
-      </AppText>
-    )}
+    <Told kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
+      {name}
+    </Told>
   </View>
 );
 

@@ -5,7 +5,7 @@ import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Avatar } from '../../components/lists/Avatar';
 import { FailedCard } from '../../components/page/PageState';
-import { PaleFigure } from '../../components/page/Pale';
+import { Told } from '../../components/page/Told';
 import { colors, space } from '../../components/tokens';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { RoleProfile, type RoleMenu } from '../common/RoleProfile';
@@ -33,31 +33,31 @@ const MENU: RoleMenu = [
 /** The merchant's own corner: the shop, its money and papers. */
 export function BuzProfile() {
   const navigation = useAppNavigation();
-  const { data: account, failure, signedOut, reload } = useMerchantAccount();
-  const name = signedOut ? '未登录' : account ? account.store_name || '店铺名称' : '—';
+  const { data: account, coming, failure, signedOut, reload } = useMerchantAccount();
+  const name = signedOut ? '未登录' : account ? account.store_name || '店铺名称' : coming ? undefined : '—';
   const taxFreeUntil = account && taxFreeEnd(account);
   const openShop = () => navigation.navigate('ShopSettings');
 
   return (
     <RoleProfile
       face={
-        <Touchable accessibilityLabel={`${name}，店铺设置`} style={styles.shop} onPress={openShop}>
+        <Touchable
+          accessibilityLabel={[name, '店铺设置'].filter(Boolean).join('，')}
+          style={styles.shop}
+          onPress={openShop}
+        >
           <Avatar square size={72} uri={account?.store_avatar} />
-          {account || failure || signedOut ? (
-            <AppText kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
-              {name}
-            </AppText>
-          ) : (
-            <PaleFigure size="m" color="onInk" />
-          )}
+          <Told kind="heading" color="onInk" numberOfLines={2} style={styles.words}>
+            {name}
+          </Told>
         </Touchable>
       }
       account="商家账户"
       centre="商家中心"
+      facts={failure && <FailedCard message={failure} onRetry={() => void reload()} />}
       menu={MENU}
       signedOut={signedOut}
     >
-      {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
       {taxFreeUntil && (
         <Card style={styles.taxFree}>
           <AppText strong>您是Lumora优质商家，将享受免税服务</AppText>

@@ -7,12 +7,12 @@ import { TextLink } from '../../components/controls/TextLink';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
 import { colors, FILLS, space } from '../../components/tokens';
+import type { ScreenData } from '../../hooks/useScreenData';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { pointsApplication, pointsOf, type useShopSettings } from '../common/useShopSettings';
 
 interface Props {
-  /** Nothing while nobody knows. */
-  today: ShopOrderStats['today'] | undefined;
+  today: ScreenData<ShopOrderStats['today']>;
   settings: ReturnType<typeof useShopSettings>;
 }
 
@@ -44,20 +44,24 @@ export function CounterCard({ today, settings }: Props) {
           <AppText kind="small" color="textSoft">
             今日订单金额
           </AppText>
-          <Money size="l" value={today?.orderAmount} />
+          <Money size="l" coming={today.coming} value={today.data?.orderAmount} />
         </View>
         <View>
           <AppText kind="small" color="textSoft">
             今日订单数量
           </AppText>
-          <Money size="m" unit="笔" value={today?.orderCount} />
+          <Money size="m" unit="笔" coming={today.coming} value={today.data?.orderCount} />
         </View>
       </View>
       <View style={[styles.ends, styles.row]}>
         <View style={styles.words}>
           <View style={styles.points}>
             <AppText>线下的订单积分比</AppText>
-            {points === null ? <AppText strong>未填写</AppText> : <Money unit="%" value={points} />}
+            {points === null ? (
+              <AppText strong>未填写</AppText>
+            ) : (
+              <Money unit="%" coming={settings.coming} value={points} />
+            )}
           </View>
           <AppText kind="small" color="textSoft">
             一年只能更改3次

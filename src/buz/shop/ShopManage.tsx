@@ -46,7 +46,7 @@ export function ShopManage() {
         {(shop) => (
           <>
             <ShopCard shop={shop} onTurn={turn} />
-            <CounterCard today={today.data} settings={settings} />
+            <CounterCard today={today} settings={settings} />
             <RegionPool of={pools} />
             <PoolWarning />
             <Touchable

@@ -18,9 +18,11 @@ interface Props {
 /** The shop's code on white, as a customer's camera needs it, or why there is none. */
 export const CodePlate = ({ of: { link, reason, retry }, amount }: Props) => (
   <View style={styles.plate}>
-    {link ? (
+    {!link && reason ? (
+      <NoCode reason={reason} retry={retry} />
+    ) : (
       <>
-        <QrCode label="收款码" text={withAmount(link, amount)} size={220} />
+        <QrCode label="收款码" text={link && withAmount(link, amount)} waiting="正在加载商家信息..." size={220} />
         <AppText kind="small" strong={!amount} color={amount ? 'textSoft' : 'text'} center style={styles.hint}>
           推荐使用云音响播放收款信息
         </AppText>
@@ -30,10 +32,6 @@ export const CodePlate = ({ of: { link, reason, retry }, amount }: Props) => (
           </AppText>
         )}
       </>
-    ) : reason ? (
-      <NoCode reason={reason} retry={retry} />
-    ) : (
-      <QrCode label="收款码" text={undefined} waiting="正在加载商家信息..." />
     )}
     {amount !== '' && (
       <View style={styles.amount}>

@@ -8,6 +8,7 @@ import { QrCode } from '../../components/figures/QrCode';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { colors, radius, space, type Color } from '../../components/tokens';
+import type { ScreenData } from '../../hooks/useScreenData';
 import { ShopHead } from './ShopHead';
 
 const WAYS: { icon: GlyphName; color: Color; label: string }[] = [
@@ -20,7 +21,7 @@ const WAYS: { icon: GlyphName; color: Color; label: string }[] = [
 export const POSTER_WIDTH = 375;
 
 /** The shop's code as it is printed and put beside the till. */
-export const CollectionPoster = ({ account, code }: { account?: MerchantAccount; code: string }) => (
+export const CollectionPoster = ({ account, code }: { account: ScreenData<MerchantAccount>; code: string }) => (
   <Gradient name="shop" style={styles.poster}>
     <Ornament size={420} beyond={{ right: -105, top: 130 }} strength={0.12} />
     <AppText color="onAccent" center style={styles.slogan}>

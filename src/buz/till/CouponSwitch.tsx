@@ -60,7 +60,7 @@ export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount>
           </AppText>
         </View>
         <View style={styles.state}>
-          <Switch on={isOn} busy={busy} disabled={!isKnown} />
+          <Switch on={isKnown ? isOn : undefined} busy={busy} />
           <AppText kind="caption" strong>
             {!isKnown || busy ? '…' : isOn ? '已开启' : '已关闭'}
           </AppText>

@@ -2,14 +2,20 @@ import { StyleSheet, View } from 'react-native';
 
 import type { MerchantAccount } from '../../api/account/merchant';
 import { readText } from '../../api/core/fields';
-import { AppText } from '../../components/base/AppText';
 import { Tag } from '../../components/controls/Badge';
 import { Icon } from '../../components/icons/Icon';
+import { Told } from '../../components/page/Told';
 import { colors, lights, radius, space, typography } from '../../components/tokens';
+import type { ScreenData } from '../../hooks/useScreenData';
+
+interface Props {
+  account: Pick<ScreenData<MerchantAccount>, 'data' | 'coming'>;
+  onInk?: boolean;
+}
 
 /** Whose code it is, on the screen's ink and on the poster's white. */
-export function ShopHead({ account, onInk }: { account?: MerchantAccount; onInk?: boolean }) {
-  const plate = readText(account?.offline_static_pay_plate_serial_no);
+export function ShopHead({ account: { data, coming }, onInk }: Props) {
+  const plate = readText(data?.offline_static_pay_plate_serial_no);
   return (
     <View style={styles.shop}>
       <View style={[styles.sign, onInk && styles.signOnInk]}>
@@ -17,15 +23,15 @@ export function ShopHead({ account, onInk }: { account?: MerchantAccount; onInk?
       </View>
       <View style={styles.words}>
         <View style={styles.line}>
-          <AppText kind="title" color={onInk ? 'onInk' : 'text'} numberOfLines={2} style={styles.name}>
-            {readText(account?.store_name) || '我的店铺'}
-          </AppText>
+          <Told kind="title" color={onInk ? 'onInk' : 'text'} numberOfLines={2} style={styles.name}>
+            {coming ? undefined : readText(data?.store_name) || '我的店铺'}
+          </Told>
           <Tag label="经营" tone={onInk ? 'lit' : 'accent'} />
         </View>
-        {plate !== '' && (
-          <AppText kind="small" color={onInk ? 'onInkSoft' : 'textSoft'} numberOfLines={1} style={styles.plate}>
-            码牌编号 {plate}
-          </AppText>
+        {(coming || plate !== '') && (
+          <Told kind="small" color={onInk ? 'onInkSoft' : 'textSoft'} numberOfLines={1} style={styles.plate}>
+            {coming ? undefined : `码牌编号 ${plate}`}
+          </Told>
         )}
       </View>
     </View>

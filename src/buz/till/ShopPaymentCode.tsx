@@ -50,7 +50,7 @@ export function ShopPaymentCode() {
     <>
       {code.link && (
         <Poster ref={poster} width={POSTER_WIDTH}>
-          <CollectionPoster account={account.data} code={withAmount(code.link, amount)} />
+          <CollectionPoster account={account} code={withAmount(code.link, amount)} />
         </Poster>
       )}
       <Screen header={<ScreenHeader title="收钱" />}>
@@ -59,7 +59,7 @@ export function ShopPaymentCode() {
         ) : (
           <View style={styles.page}>
             <InkCard style={styles.code}>
-              <ShopHead onInk account={account.data} />
+              <ShopHead onInk account={account} />
               <CodePlate of={code} amount={amount} />
               <View style={styles.actions}>
                 <Action

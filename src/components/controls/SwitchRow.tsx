@@ -10,7 +10,8 @@ import { Row, type RowProps } from '../lists/Row';
 import { colors, ownColors, radius } from '../tokens';
 
 interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'light' | 'note'> {
-  on: boolean;
+  /** Nothing while nobody knows: the switch is pale then, and can't be turned. */
+  on: boolean | undefined;
   /** Until it is done, the switch shows that it is being turned. */
   onChange: (on: boolean) => Promise<void>;
   disabled?: boolean;
@@ -19,6 +20,7 @@ interface Props extends Pick<RowProps, 'label' | 'icon' | 'iconColor' | 'light' 
 /** A setting that is on or off; the whole row turns it. */
 export function SwitchRow({ on, onChange, disabled = false, ...row }: Props) {
   const { busy, run } = useOneAtATime();
+  if (on === undefined) return <Row {...row} value={<Switch on={on} />} />;
   return (
     <Touchable
       accessibilityRole="switch"
@@ -34,8 +36,16 @@ export function SwitchRow({ on, onChange, disabled = false, ...row }: Props) {
   );
 }
 
+interface SwitchProps extends Pick<Props, 'on' | 'disabled'> {
+  busy?: boolean;
+}
+
 /** Its drawing alone, for a card that is pressed as a whole. */
-export function Switch({ on, busy, disabled }: { on: boolean; busy: boolean; disabled: boolean }) {
+export const Switch = ({ on, ...props }: SwitchProps) =>
+  // One that becomes known stands where it does at once: nobody has turned it.
+  on === undefined ? <View style={[styles.track, styles.unknown]} /> : <KnownSwitch on={on} {...props} />;
+
+function KnownSwitch({ on, busy = false, disabled }: SwitchProps & { on: boolean }) {
   const still = useReducedMotion();
   const [position] = useState(() => new Animated.Value(Number(on)));
 
@@ -63,6 +73,7 @@ const MARGIN = 3;
 const styles = StyleSheet.create({
   track: { ...ownColors, ...TRACK, padding: MARGIN, borderRadius: radius.full, backgroundColor: colors.off },
   on: { backgroundColor: colors.accent },
+  unknown: { backgroundColor: colors.bone },
   disabled: { backgroundColor: colors.lineStrong },
   thumb: {
     width: TRACK.height - 2 * MARGIN,

@@ -3,11 +3,8 @@ import { Path, Svg } from 'react-native-svg';
 import { encode } from 'uqr';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
-import { AppText } from '../base/AppText';
-import { Spinner } from '../base/Spinner';
-import { Touchable } from '../base/Touchable';
-import { Icon } from '../icons/Icon';
-import { colors, radius, space } from '../tokens';
+import { Bone, Pale } from '../page/Pale';
+import { radius } from '../tokens';
 
 interface Props {
   /** What a scanner reads; nothing while it is on its way. */
@@ -16,14 +13,12 @@ interface Props {
   label: string;
   /** Half the screen unless told otherwise. */
   size?: number;
-  /** Stands in the code's place until its text is there. */
+  /** Said until then. */
   waiting?: string;
-  /** Given when the text did not come. */
-  onRetry?: () => void;
 }
 
 /** A code to be scanned from the screen or from paper. It needs white around it: put it on a card. */
-export function QrCode({ text, label, size, waiting = '二维码加载中，请稍候', onRetry }: Props) {
+export function QrCode({ text, label, size, waiting = '二维码加载中，请稍候' }: Props) {
   const { width } = useScreenSize();
   const side = size ?? Math.round(width / 2);
   if (text) {
@@ -37,26 +32,9 @@ export function QrCode({ text, label, size, waiting = '二维码加载中，请�
     );
   }
   return (
-    <View style={styles.missing}>
-      {onRetry ? (
-        <>
-          <Icon name="offline" color="textSoft" />
-          <Touchable drawnSize={32} style={styles.retry} onPress={onRetry}>
-            <Icon name="refresh" size={18} color="accentText" strokeWidth={2} />
-            <AppText strong color="accentText">
-              重试
-            </AppText>
-          </Touchable>
-        </>
-      ) : (
-        <>
-          <Spinner />
-          <AppText kind="small" color="textSoft" center>
-            {waiting}
-          </AppText>
-        </>
-      )}
-    </View>
+    <Pale label={waiting}>
+      <Bone width={side} height={side} corner={radius.s} />
+    </Pale>
   );
 }
 
@@ -76,15 +54,4 @@ const darkRuns = (rows: boolean[][]): string =>
 const styles = StyleSheet.create({
   // Cut at an edge, it can't be read.
   code: { maxWidth: '100%', aspectRatio: 1 },
-  missing: {
-    minHeight: 120,
-    alignSelf: 'stretch',
-    alignItems: 'center',
-    justifyContent: 'center',
-    gap: space.s,
-    paddingHorizontal: space.m,
-    borderRadius: radius.m,
-    backgroundColor: colors.card,
-  },
-  retry: { minHeight: 32, flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

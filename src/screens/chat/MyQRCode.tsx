@@ -7,10 +7,11 @@ import { Gradient } from '../../components/base/Gradient';
 import { Ornament } from '../../components/base/Ornament';
 import { Button } from '../../components/controls/Button';
 import { QrCode } from '../../components/figures/QrCode';
-import { Avatar } from '../../components/lists/Avatar';
+import { Avatar, initialLetter } from '../../components/lists/Avatar';
 import { SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { Told } from '../../components/page/Told';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useLatest } from '../../hooks/useLatest';
 import { useNow } from '../../hooks/useNow';
@@ -25,7 +26,7 @@ import { currentUserUuid } from '../../services/session/userUuid';
 /** The code by which others add the user. */
 export function MyQRCode() {
   const { isLoggedIn, isLoading, personKey } = useAuth();
-  const { profile, reload } = useOwnProfile();
+  const { profile, coming, reload } = useOwnProfile();
   const { width } = useScreenSize();
   const side = Math.round(width * 0.65);
 
@@ -51,7 +52,7 @@ export function MyQRCode() {
       </Screen>
     );
   }
-  const name = profile ? (profile.nickname ?? '用户') : '用户';
+  const name = coming ? undefined : (profile?.nickname ?? '用户');
   return (
     <Screen
       header={
@@ -65,17 +66,21 @@ export function MyQRCode() {
     >
       <View style={styles.card}>
         <View style={styles.face}>
-          <Avatar uri={profile?.avatar} letter={(name.trim()[0] ?? '用').toUpperCase()} size={FACE - 2 * RING} />
+          <Avatar
+            uri={profile?.avatar}
+            letter={name === undefined ? undefined : initialLetter(name.trim() || '用')}
+            size={FACE - 2 * RING}
+          />
         </View>
-        <AppText kind="display" center numberOfLines={1}>
+        <Told kind="display" center numberOfLines={1} style={styles.name}>
           {name}
-        </AppText>
+        </Told>
         <View style={styles.code}>
-          {code ? (
-            <QrCode text={code.text} label="我的二维码" size={side} />
+          {code || loading ? (
+            <QrCode text={code?.text} label="我的二维码" size={side} />
           ) : (
             <View style={[styles.missing, { width: side, height: side }]}>
-              {!loading && <AppText color="textSoft">二维码没有生成，请刷新</AppText>}
+              <AppText color="textSoft">二维码没有生成，请刷新</AppText>
             </View>
           )}
         </View>
@@ -84,7 +89,7 @@ export function MyQRCode() {
         </AppText>
       </View>
       <View style={styles.foot}>
-        {code && <RenewedIn end={code.end} onEnd={() => void renew()} />}
+        {code ? <RenewedIn end={code.end} onEnd={() => void renew()} /> : loading && <Told center>{undefined}</Told>}
         <Button label="立即刷新" kind="outline" size="medium" icon="refresh" onPress={() => void renew()} />
       </View>
     </Screen>
@@ -134,6 +139,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.full,
     backgroundColor: colors.card,
   },
+  name: { maxWidth: '100%' },
   code: { marginTop: space.xl, marginBottom: space.l },
   missing: { alignItems: 'center', justifyContent: 'center', backgroundColor: colors.sunken },
   foot: { alignItems: 'center', gap: space.l, marginTop: space.l },

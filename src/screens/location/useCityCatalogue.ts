@@ -26,7 +26,7 @@ export function useCityCatalogue(): CityCatalogue {
   return {
     hot: cities.data?.hot ?? [],
     cities: cities.data?.cities ?? [],
-    loading: !cities.data && !cities.failure,
+    loading: cities.coming,
     error: cities.data ? undefined : cities.failure,
     fetchCities: () => void Promise.all([cities.reload(), !districts.data && districts.reload()]),
     districts: districts.data ?? [],

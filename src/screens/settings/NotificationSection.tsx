@@ -41,8 +41,7 @@ export function NotificationSection() {
             key={field}
             icon={icon}
             label={label}
-            on={held !== undefined && (held?.[field] ?? usually)}
-            disabled={held === undefined}
+            on={held && (held[field] ?? usually)}
             onChange={(wanted) => change(field, wanted)}
           />
         ))}

@@ -46,8 +46,7 @@ export function PrivacySection() {
         <SwitchRow
           icon="xshebeizhuangtai"
           label="允许通过手机号添加好友"
-          on={isKnown && (privacy.data?.allowPhoneSearch ?? true)}
-          disabled={!isKnown}
+          on={privacy.data && (privacy.data.allowPhoneSearch ?? true)}
           onChange={handleTogglePhoneSearch}
         />
         <Row

@@ -25,7 +25,7 @@ const readDetail = (detail: ShopDetail): ShopPublicDetail => ({
 });
 
 export function useShopDetail(id: Id) {
-  const { data, failure, reload } = useScreenData(
+  const { data, coming, failure, reload } = useScreenData(
     id || undefined,
     async (wanted) => {
       const { data: detail, ...answer } = await apiService.getShopDetail(wanted);
@@ -35,7 +35,7 @@ export function useShopDetail(id: Id) {
   );
   return {
     detail: data,
-    loading: Boolean(id) && !data && !failure,
+    loading: coming,
     failure,
     retry: () => void reload(),
   };

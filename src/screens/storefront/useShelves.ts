@@ -32,7 +32,7 @@ export function useShelves(merchantId: string | undefined, previewMenu: Storefro
   const isOwn = customMenu.length > 0 || ofPlatform.length > 0 || message === NO_ANSWER_MESSAGE;
   return {
     shelves: arrangeShelves({ customMenu, categories: ofPlatform, goods: readRows(goods.data?.list) }),
-    loading: merchantId !== undefined && !goods.data && !goods.failure,
+    loading: goods.coming,
     failure: isOwn ? message : undefined,
     retry: () => void Promise.all([menu.reload(), categories.reload(), goods.reload()]),
   };

@@ -175,6 +175,7 @@ function Choosing() {
             }}
           />
           <SwitchRow disabled label="免打扰" on={false} onChange={async () => {}} />
+          <SwitchRow label="还不知道" on={undefined} onChange={async () => {}} />
         </View>
       </Piece>
       <Piece name="Checkbox, Radio" use="to agree; to choose one of several" not="a setting: SwitchRow">

@@ -209,15 +209,10 @@ const Codes = () => (
         <CopyRow long label="商城订单号" value="ORD17979951234560042" />
       </Section>
     </Piece>
-    <Piece name="QrCode" use="without text while it is on its way, with onRetry when it did not come">
-      <View style={styles.pair}>
-        <View style={styles.half}>
-          <QrCode label="邀请码" text={undefined} waiting="邀请码加载中，二维码稍后展示" />
-        </View>
-        <View style={styles.half}>
-          <QrCode label="邀请码" text={undefined} onRetry={() => {}} />
-        </View>
-      </View>
+    <Piece name="QrCode" use="without text while it is on its way">
+      <Card style={styles.code}>
+        <QrCode label="邀请码" text={undefined} size={120} />
+      </Card>
     </Piece>
     <Saving />
   </Column>

@@ -4,6 +4,7 @@ import { LanternHead } from '../../../components/drawings/Lantern';
 import { scenes, type SceneName } from '../../../components/drawings/scenes';
 import { Empty, EmptyCard, Failed, FailedCard, Loading, SignedOut } from '../../../components/page/PageState';
 import { PaleArticle, PaleCards, PaleDetail, PaleFigure, PaleList, PaleParts } from '../../../components/page/Pale';
+import { Told } from '../../../components/page/Told';
 import { Column, Part, Piece, Samples, State } from './Piece';
 
 const nothing = () => {};
@@ -28,6 +29,10 @@ export const States = () => (
       </Piece>
       <Piece name="PaleFigure" use="one figure among words that are there; Money coming draws it">
         <PaleFigure size="l" color="text" />
+      </Piece>
+      <Piece name="Told" use="a name or a code that the platform tells; pale until it has" not="a sum: Money coming">
+        <Told kind="heading">{undefined}</Told>
+        <Told kind="heading">老黔贵酸汤鱼馆</Told>
       </Piece>
       <Piece name="Loading" use="nobody knows the shape of what comes" not="where a pale shape fits">
         <Loading />

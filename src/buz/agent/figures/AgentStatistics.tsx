@@ -64,7 +64,7 @@ export function AgentStatistics() {
             较昨日 {newShops ? changeText(newShops) : shops.failure && '—'}
           </AppText>
         </View>
-        <Money size="m" unit="家" color="onAccent" coming={!newShops && !shops.failure} value={newShops?.present} />
+        <Money size="m" unit="家" color="onAccent" coming={shops.coming} value={newShops?.present} />
       </Gradient>
 
       <Card style={styles.earned}>
@@ -78,7 +78,7 @@ export function AgentStatistics() {
           grouped
           size="l"
           color="accentText"
-          coming={!wallet.data && !wallet.failure}
+          coming={wallet.coming}
           value={wallet.data && (wallet.data.account?.total_earned_amount ?? 0)}
         />
         <View style={[styles.line, styles.change]}>

@@ -41,7 +41,7 @@ export function AgentWallet() {
         ListHeaderComponent={
           wallet.signedOut ? undefined : (
             <View style={styles.head}>
-              <Balance account={wallet.data && (wallet.data.account ?? {})} coming={!wallet.data && !wallet.failure} />
+              <Balance account={wallet.data && (wallet.data.account ?? {})} coming={wallet.coming} />
               <AppText kind="title" accessibilityRole="header">
                 各店铺订单与分红汇总
               </AppText>

@@ -61,7 +61,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
 
   const retry = () => void reloadAll();
 
-  const { data, failure } = products;
+  const { data, coming, failure } = products;
   const list = data === undefined ? undefined : readRows(data).map(talentProductFromApi);
   const page = useResults(wanted, list?.length);
   return (
@@ -88,7 +88,7 @@ function Catalogue({ variant, onScroll }: PageProps & { variant: CampaignVariant
             )}
           </View>
         )}
-        {!list && !failure && <PaleProducts />}
+        {coming && <PaleProducts />}
         {list?.length === 0 && (
           <View style={styles.state}>
             <Plate>

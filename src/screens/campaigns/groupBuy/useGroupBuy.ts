@@ -124,7 +124,7 @@ export function useGroupBuy() {
     own: people.data?.own,
     /** Nobody knows yet whether the user takes part. */
     isOwnUnknown: asParticipant && isLoggedIn && !people.data,
-    isOwnLoading: asParticipant && isLoggedIn && !people.data && !people.failure,
+    isOwnLoading: asParticipant && isLoggedIn && people.coming,
     roster: people.data?.roster,
     reload: async () => {
       await Promise.all([group.reload(), people.reload()]);

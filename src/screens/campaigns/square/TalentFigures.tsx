@@ -13,8 +13,7 @@ import { useScreenSize } from '../../../hooks/useScreenSize';
 import { IN_LINE, WORDS } from '../../../platform/view/fonts';
 
 /** How many talents there are, and what they have earned, as the platform writes it. */
-export function TalentFigures({ stats: { data, failure } }: { stats: ScreenData<TalentStats> }) {
-  const isComing = !data && !failure;
+export function TalentFigures({ stats: { data, coming } }: { stats: ScreenData<TalentStats> }) {
   const { isNarrow } = useScreenSize();
   const size = isNarrow ? 'm' : 'l';
   const countSize = isNarrow ? 's' : 'm';
@@ -24,7 +23,7 @@ export function TalentFigures({ stats: { data, failure } }: { stats: ScreenData<
   return (
     <View style={styles.row}>
       <View style={[styles.card, styles.people]}>
-        {isComing ? (
+        {coming ? (
           <PaleFigure size={countSize} color="text" />
         ) : (
           <Figure size={countSize}>{readText(data?.talent_count) || '—'}</Figure>
@@ -35,7 +34,7 @@ export function TalentFigures({ stats: { data, failure } }: { stats: ScreenData<
       </View>
       <Gradient colors={[...gradients.talents]} style={[styles.card, styles.earned]}>
         <Ornament size={150} beyond={{ right: 20, top: 30 }} strength={0.16} />
-        {isComing ? (
+        {coming ? (
           <PaleFigure size={size} color="onGold" />
         ) : (
           <Figure size={size} color="onGold">

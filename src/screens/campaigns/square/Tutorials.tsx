@@ -24,17 +24,16 @@ interface Props {
 }
 
 /** Short films for newcomers; the part is left out where there are none. */
-export function Tutorials({ of: { data, failure, reload }, onOpen }: Props) {
+export function Tutorials({ of: { data, coming, failure, reload }, onOpen }: Props) {
   const tutorials = readRows(data);
-  const isKnown = data !== undefined;
-  if (isKnown && tutorials.length === 0) return null;
+  if (data && tutorials.length === 0) return null;
   return (
     <View style={styles.part}>
       <AppText kind="title" accessibilityRole="header">
         新手教程
       </AppText>
       {failure && <FailedCard message={failure} onRetry={() => void reload()} />}
-      {!isKnown && !failure && <PaleFilms />}
+      {coming && <PaleFilms />}
       <View style={styles.films}>
         {tutorials.map((tutorial, index) => {
           const title = readText(tutorial.title);

@@ -91,17 +91,15 @@ export function ChatSettings() {
 function MuteRow({ icon, conversationID }: { icon: GlyphName; conversationID: string }) {
   const [chosen, setChosen] = useState<boolean>();
   const { latest: stored } = useLatest(conversationID, async (id) => (await mutedConversations([id])).size > 0);
-  const on = chosen ?? stored;
-  if (on === undefined) return <Row icon={icon} label="免打扰" />;
   const change = async (muted: boolean) => {
     try {
       await muteConversation(conversationID, muted);
       setChosen(muted);
     } catch {
-      setMutedCache(conversationID, on);
+      setMutedCache(conversationID, !muted);
     }
   };
-  return <SwitchRow icon={icon} label="免打扰" on={on} onChange={change} />;
+  return <SwitchRow icon={icon} label="免打扰" on={chosen ?? stored} onChange={change} />;
 }
 
 const FACE = 64;

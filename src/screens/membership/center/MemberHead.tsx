@@ -26,7 +26,7 @@ export function MemberHead({ of: member }: { of: MemberStanding }) {
   const { exp, diamonds, standing, target, checkedIn, checkingIn, handleCheckin } = member;
   const { level, nextLevel, progressPercent } = standing;
   const isKnown = exp !== null;
-  const isComing = !isKnown && !member.center.data && !member.center.failure;
+  const isComing = !isKnown && member.center.coming;
   const { ground, words } = isComing ? PALE : readable(level.gradient);
   const name = isKnown ? level.name : '—';
 

@@ -27,7 +27,7 @@ export function useDeliveryAddress(needed: boolean): DeliveryAddress {
   const address = rows.find(({ id }) => id === picked?.id) ?? picked ?? usual;
   return {
     address,
-    loading: needed && !address && !book.data && !book.failure,
+    loading: !address && book.coming,
     failure: address ? undefined : book.failure,
     reload: book.reload,
     choose,

@@ -19,7 +19,7 @@ export function SystemNotificationSettings() {
   const conversationID = `c2c_${userID}`;
   const navigation = useAppNavigation();
   const { run } = useOneAtATime();
-  const { latest: stored = false } = useLatest(conversationID, isConversationMuted);
+  const { latest: stored } = useLatest(conversationID, isConversationMuted);
   const [chosen, setChosen] = useState<boolean>();
   const muted = chosen ?? stored;
 
@@ -28,7 +28,7 @@ export function SystemNotificationSettings() {
       await muteConversation(conversationID, wanted);
       setChosen(wanted);
     } catch {
-      setMutedCache(conversationID, muted);
+      setMutedCache(conversationID, !wanted);
       showAlert('提示', '设置失败，请稍后重试');
     }
   };

@@ -14,11 +14,11 @@ interface RebindMeta {
 /** Whether the referrer can be changed, or was. */
 export function useReferrerRebind() {
   const uuid = useAppSelector(({ user }) => user.profile?.uuid);
-  const { data, failure, put } = useScreenData({ uuid }, loadRebindMeta);
+  const { data, coming, put } = useScreenData({ uuid }, loadRebindMeta);
   return {
     ...(data ?? NEITHER),
     /** Nobody knows yet. */
-    isOpen: !data && !failure,
+    isOpen: coming,
     onRebound: () => put({ canRebind: false, hasRecords: true }),
   };
 }

@@ -124,7 +124,7 @@ export function ApplySheet({ visible, application, onClose }: Props) {
       onClose={close}
     >
       {application.failure && <FailedCard message={application.failure} onRetry={() => void application.reload()} />}
-      {!info && !application.failure && <PaleForm fields={2} />}
+      {application.coming && <PaleForm fields={2} />}
       {info && !phone && <AppText color="danger">请先绑定手机号后再申请达人</AppText>}
       {phone !== '' && (
         <>

@@ -9,7 +9,7 @@ import { QrCode } from '../../../components/figures/QrCode';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
 import { FailedCard } from '../../../components/page/PageState';
-import { Bone } from '../../../components/page/Pale';
+import { Told } from '../../../components/page/Told';
 import { colors, FILLS, radius, space } from '../../../components/tokens';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import type { ScreenData } from '../../../hooks/useScreenData';
@@ -39,7 +39,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
   const saving = useOneAtATime();
   const { sharing, share } = useShareInvite(inviteCode, link);
   const save = () => saving.run(() => savePoster(poster.current, { done: '推广图（邀请码与二维码）已保存到相册' }));
-  const isLoading = !talent && !centre.failure;
+  const { coming } = centre;
 
   return (
     <Card style={styles.card}>
@@ -47,7 +47,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
         <AppText kind="title" accessibilityRole="header" style={styles.fill}>
           我的邀请码
         </AppText>
-        {(talent ?? isLoading) && <Level talent={talent} theme={theme} />}
+        {(talent ?? coming) && <Level talent={talent} theme={theme} />}
       </View>
       {centre.failure && <FailedCard message={centre.failure} onRetry={() => void centre.reload()} />}
       <View style={styles.codeRow}>
@@ -55,15 +55,9 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
           <AppText kind="caption" color="textSoft">
             邀请码
           </AppText>
-          {isLoading ? (
-            <AppText color="textSoft" style={styles.waiting}>
-              加载中...
-            </AppText>
-          ) : (
-            <AppText kind="display" color={theme.words} selectable style={styles.code}>
-              {inviteCode || '--'}
-            </AppText>
-          )}
+          <Told kind="display" color={theme.words} selectable style={styles.code}>
+            {coming ? undefined : inviteCode || '--'}
+          </Told>
         </View>
         <ThemeButton
           theme={theme}
@@ -81,26 +75,19 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
         onPress={() => void save()}
       />
       <View style={styles.scan}>
-        {link ? (
+        {link || coming ? (
           <>
             <View style={styles.paper}>
-              <QrCode text={link} label="邀请二维码" size={CODE} />
+              <QrCode text={link} label="邀请二维码" waiting={WAITING_FOR_CODE} size={CODE} />
             </View>
             <AppText kind="small" color="textSoft" center style={styles.hint}>
               {SCAN_HINT}
             </AppText>
           </>
         ) : (
-          <>
-            {isLoading && (
-              <View style={styles.paper}>
-                <Bone width={CODE} height={CODE} corner={radius.s} />
-              </View>
-            )}
-            <AppText kind="small" color="textSoft" center style={isLoading && styles.hint}>
-              {centre.failure && !talent ? '邀请码未能加载' : WAITING_FOR_CODE}
-            </AppText>
-          </>
+          <AppText kind="small" color="textSoft" center>
+            {talent ? WAITING_FOR_CODE : '邀请码未能加载'}
+          </AppText>
         )}
       </View>
       <View style={styles.share}>
@@ -123,7 +110,7 @@ export function InviteCard({ talent, centre, link, theme, poster }: Props) {
           onPress={() => share('timeline')}
         />
       </View>
-      {talent ? <Assessment talent={talent} /> : isLoading && <View style={styles.steps} />}
+      {talent ? <Assessment talent={talent} /> : coming && <View style={styles.steps} />}
     </Card>
   );
 }
@@ -140,9 +127,9 @@ function Level({ talent, theme }: Pick<Props, 'talent' | 'theme'>) {
   }
   return (
     <View style={[styles.level, { backgroundColor: colors[theme.soft] }]}>
-      <AppText kind="small" strong color={theme.words}>
-        {talent ? '普通达人' : '...'}
-      </AppText>
+      <Told kind="small" strong color={theme.words}>
+        {talent && '普通达人'}
+      </Told>
     </View>
   );
 }
@@ -216,7 +203,6 @@ const styles = StyleSheet.create({
   },
   codePart: FILLS,
   code: { flexShrink: 1, lineHeight: 44, letterSpacing: 2 },
-  waiting: { lineHeight: 44 },
   scan: {
     alignItems: 'center',
     gap: space.m,

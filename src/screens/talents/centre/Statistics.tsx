@@ -2,7 +2,6 @@ import { StyleSheet, View } from 'react-native';
 
 import type { Numeric } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
-import { Figure } from '../../../components/base/Figure';
 import { Gradient } from '../../../components/base/Gradient';
 import { Ornament } from '../../../components/base/Ornament';
 import { Touchable } from '../../../components/base/Touchable';
@@ -17,14 +16,14 @@ import type { TalentTheme } from '../talentTheme';
 
 interface Props {
   talent?: PromoterCenter;
-  failed: boolean;
+  /** The figures are on their way. */
+  coming: boolean;
   theme: TalentTheme;
 }
 
 /** What a talent has earned, and whom they have brought. */
-export function Statistics({ talent, failed, theme }: Props) {
+export function Statistics({ talent, coming, theme }: Props) {
   const navigation = useAppNavigation();
-  const isLoading = !talent && !failed;
   return (
     <Gradient colors={theme.gradient} style={styles.card}>
       <Ornament size={180} beyond={{ right: 20, top: 72 }} strength={0.25} />
@@ -37,9 +36,9 @@ export function Statistics({ talent, failed, theme }: Props) {
         </View>
         <View style={styles.plate}>
           <View style={styles.sums}>
-            <Sum label="昨日收益" value={talent?.yesterdayEarnings} isLoading={isLoading} />
-            <Sum label="本月收益" value={talent?.monthEarnings} isLoading={isLoading} />
-            <Sum label="累计收益" value={talent?.totalEarnings} isLoading={isLoading} />
+            <Sum label="昨日收益" value={talent?.yesterdayEarnings} coming={coming} />
+            <Sum label="本月收益" value={talent?.monthEarnings} coming={coming} />
+            <Sum label="累计收益" value={talent?.totalEarnings} coming={coming} />
           </View>
         </View>
       </HiddenFigures>
@@ -48,14 +47,14 @@ export function Statistics({ talent, failed, theme }: Props) {
           <People
             label="推荐用户"
             count={talent?.referredUserCount}
-            isLoading={isLoading}
+            coming={coming}
             theme={theme}
             onPress={() => navigation.navigate('ReferralUsers', { type: 'user' })}
           />
           <People
             label="推荐商家"
             count={talent?.referredMerchantCount}
-            isLoading={isLoading}
+            coming={coming}
             theme={theme}
             onPress={() => navigation.navigate('ReferralUsers', { type: 'merchant' })}
           />
@@ -80,27 +79,27 @@ export function Statistics({ talent, failed, theme }: Props) {
 interface SumProps {
   label: string;
   value?: Numeric;
-  isLoading: boolean;
+  coming: boolean;
 }
 
-const Sum = ({ label, value, isLoading }: SumProps) => (
+const Sum = ({ label, value, coming }: SumProps) => (
   <View style={styles.sum}>
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    {isLoading ? <Figure size="m">...</Figure> : <Money size="m" unit="" value={value} />}
+    <Money size="m" unit="" coming={coming} value={value} />
   </View>
 );
 
 interface PeopleProps {
   label: string;
   count?: Numeric;
-  isLoading: boolean;
+  coming: boolean;
   theme: TalentTheme;
   onPress: () => void;
 }
 
-const People = ({ label, count, isLoading, theme, onPress }: PeopleProps) => (
+const People = ({ label, count, coming, theme, onPress }: PeopleProps) => (
   <Touchable
     accessibilityLabel={count === undefined ? label : `${label}，${count}人`}
     feel="shrink"
@@ -113,7 +112,7 @@ const People = ({ label, count, isLoading, theme, onPress }: PeopleProps) => (
       </AppText>
       <Icon name="xyoujiantou" size={18} color={theme.words} />
     </View>
-    {isLoading ? <Figure size="m">...</Figure> : <Money size="m" unit="人" decimals={0} value={count} />}
+    <Money size="m" unit="人" decimals={0} coming={coming} value={count} />
     <AppText kind="caption" color="textSoft">
       点击查看名单
     </AppText>

@@ -67,15 +67,17 @@ export function TalentCentre() {
 
   return (
     <>
-      <Poster ref={poster} width={width - 72}>
-        <SharePoster
-          label="邀请码"
-          code={talent?.inviteCode ?? ''}
-          link={link}
-          waiting={WAITING_FOR_CODE}
-          hint={SCAN_HINT}
-        />
-      </Poster>
+      {talent && (
+        <Poster ref={poster} width={width - 72}>
+          <SharePoster
+            label="邀请码"
+            code={talent.inviteCode}
+            link={link}
+            waiting={WAITING_FOR_CODE}
+            hint={SCAN_HINT}
+          />
+        </Poster>
+      )}
       <Screen scroll={false} header={<TalentHeader theme={theme} />}>
         <PagedList
           staysInPlace
@@ -88,7 +90,7 @@ export function TalentCentre() {
             <View style={styles.head}>
               <ReferrerCard referrer={{ ...referrer, ...again }} />
               <InviteCard talent={talent} centre={{ ...centre, ...again }} link={link} theme={theme} poster={poster} />
-              <Statistics talent={talent} failed={Boolean(centre.failure)} theme={theme} />
+              <Statistics talent={talent} coming={centre.coming} theme={theme} />
               <View style={styles.ways}>
                 <Way
                   icon="rules"

@@ -49,7 +49,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
   const { run } = useOneAtATime();
   const [applying, setApplying] = useState(false);
 
-  const { data, failure } = profile;
+  const { data, coming, failure } = profile;
   const newer = heard && heard.over === data ? heard.change : undefined;
   const isFollowing = newer?.isFollowing ?? data?.is_following === true;
   const name = readText(data?.nickname) || known.name || '用户';
@@ -74,7 +74,7 @@ export function AuthorCard({ uuid, known, profile }: Props) {
     if (navigation.isFocused()) openChat();
   };
 
-  if (!data && !failure) return <PaleAuthor known={known} isOwn={isOwn} />;
+  if (coming) return <PaleAuthor known={known} isOwn={isOwn} />;
   return (
     <Card style={styles.card}>
       <View style={styles.person}>

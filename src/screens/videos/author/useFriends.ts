@@ -3,9 +3,9 @@ import { readFriends } from '../../../services/people/relations';
 
 /** For the words on a button. Before anything is done by them, the list is read again: friends are made elsewhere, too. */
 export function useFriends() {
-  const { data, failure, signedOut, reload } = useScreenData(readFriends);
+  const { data, coming, reload } = useScreenData(readFriends);
   return {
-    checking: !data && !failure && !signedOut,
+    checking: coming,
     has: (uuid: string) => data?.some(({ userId }) => userId === uuid) ?? false,
     reload,
   };

@@ -1,0 +1,48 @@
+import { StyleSheet, View, type StyleProp, type TextStyle, type ViewStyle } from 'react-native';
+
+import { AppText } from '../base/AppText';
+import { colors, typography, type Color } from '../tokens';
+import { Breathing } from './Breathing';
+
+interface Props {
+  /** Nothing while it is on its way. What doesn't come is told in the screen's own words, such as "—". */
+  children: React.ReactNode;
+  kind?: keyof typeof typography;
+  color?: Color;
+  strong?: boolean;
+  center?: boolean;
+  numberOfLines?: number;
+  selectable?: boolean;
+  style?: StyleProp<TextStyle>;
+}
+
+/** A name, a level, a code: words that the platform tells. Until it has, a pale shape keeps their line. */
+export function Told({ children, style, ...words }: Props) {
+  if (children !== undefined) {
+    return (
+      <AppText style={style} {...words}>
+        {children}
+      </AppText>
+    );
+  }
+  const { kind = 'body', color = 'text', center } = words;
+  const { fontSize } = typography[kind];
+  const shape = { width: 5 * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
+  return (
+    // It stands where the words will; how their letters look says nothing to it.
+    <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={style as StyleProp<ViewStyle>}>
+      <AppText kind={kind}> </AppText>
+      <View style={[styles.line, center && styles.center]}>
+        <Breathing>
+          <View style={[styles.shape, shape]} />
+        </Breathing>
+      </View>
+    </View>
+  );
+}
+
+const styles = StyleSheet.create({
+  line: { ...StyleSheet.absoluteFill, justifyContent: 'center' },
+  center: { alignItems: 'center' },
+  shape: { maxWidth: '100%', borderRadius: 6, opacity: 0.12 },
+});
