@@ -105,6 +105,6 @@ export const PROMOTIONS: Record<string, { title: string; content_html: string }>
   'winter-noodles': {
     title: '冬日嗦粉季',
     content_html:
-      '<h1>一碗下肚，从头暖到脚</h1><p><img src="/pictures/noodles/winter.svg" alt="一碗牛肉粉"></p><p>活动期间，在 40 家粉面馆扫码付款，<strong>积分翻倍</strong>。</p><h2>怎么参加</h2><ol><li>到店点一碗粉</li><li>用 Lumora 扫码付款</li><li>第二天查看分红权</li></ol><table><tr><th>消费</th><th>积分</th></tr><tr><td>¥10 以上</td><td>2 倍</td></tr><tr><td>¥50 以上</td><td>3 倍</td></tr></table>',
+      '<h1>一碗下肚，从头暖到脚</h1><p><img src="/pictures/noodles/winter.svg" alt="一碗牛肉粉" width="400" height="400"></p><p>活动期间，在 40 家粉面馆扫码付款，<strong>积分翻倍</strong>。</p><h2>怎么参加</h2><ol><li>到店点一碗粉</li><li>用 Lumora 扫码付款</li><li>第二天查看分红权</li></ol><table><tr><th>消费</th><th>积分</th></tr><tr><td>¥10 以上</td><td>2 倍</td></tr><tr><td>¥50 以上</td><td>3 倍</td></tr></table>',
   },
 };

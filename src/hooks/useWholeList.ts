@@ -31,6 +31,8 @@ interface Held<T, Facts> {
 export interface WholeListState<T, Facts = object> extends PagedListState<T, Facts> {
   /** Only now do sums over the rows hold. */
   complete: boolean;
+  /** Until then nobody knows them, and they are on their way. */
+  coming: boolean;
 }
 
 /**
@@ -133,6 +135,7 @@ export function useWholeList<T extends object, Facts = object>(...asked: Asked<O
     items,
     facts,
     complete,
+    coming: !complete && failure === undefined,
     message: failure,
     phase: isShown ? 'ready' : failure ? 'failed' : 'loading',
     loaded: items,

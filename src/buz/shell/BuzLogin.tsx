@@ -11,6 +11,7 @@ import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
 import { LitIcon, type Light } from '../../components/icons/LitIcon';
 import { PageTop, Screen } from '../../components/page/Screen';
+import { Told } from '../../components/page/Told';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { leaveBuz, openRoute } from '../../services/navigation/openRoute';
@@ -49,7 +50,7 @@ export function BuzLogin() {
   const { height, isTight } = useScreenSize();
   const isLow = height < LOW;
   const { isLoggedIn, isLoading } = useAuth();
-  const { known, checking, enter } = useRoleEntry();
+  const { roles, checking, enter } = useRoleEntry();
   const signIn = () => openRoute('Login');
 
   return (
@@ -71,12 +72,12 @@ export function BuzLogin() {
       </PageTop>
       <View style={styles.doors}>
         {DOORS.map(({ role, label, icon, light, notes: [neutral, inside, outside] }) => {
-          const isIn = known[role];
-          const note = isIn === undefined ? neutral : isIn ? inside : outside;
+          const { data: isIn, coming } = roles[role];
+          const note = coming ? undefined : isIn === undefined ? neutral : isIn ? inside : outside;
           return (
             <Touchable
               key={role}
-              accessibilityLabel={`${label}，${note}`}
+              accessibilityLabel={[label, note].filter(Boolean).join('，')}
               aria-busy={checking === role}
               disabled={checking !== undefined}
               feel="shrink"
@@ -86,7 +87,7 @@ export function BuzLogin() {
               <LitIcon name={icon} size={48} light={light} strokeWidth={1.75} />
               <View style={styles.words}>
                 <AppText kind="heading">{label}</AppText>
-                <AppText color="textSoft">{note}</AppText>
+                <Told color="textSoft">{note}</Told>
               </View>
               {checking === role ? <Spinner color="ink" /> : <Icon name="forward" size={24} color="ink" />}
             </Touchable>

@@ -53,8 +53,8 @@ export function useRoleEntry() {
     });
 
   return {
-    /** Whether the user has the role, once that is known. */
-    known: { merchant: merchant.data, agent: agent.data },
+    /** Whether the user has each role. */
+    roles: { merchant, agent },
     /** The role that is being checked. */
     checking: busy ? checked : undefined,
     enter: (role: ChosenRole) => void enter(role),

@@ -10,6 +10,7 @@ import { Picture } from '../../components/base/Picture';
 import { Tag } from '../../components/controls/Badge';
 import { SwitchRow } from '../../components/controls/SwitchRow';
 import { Icon } from '../../components/icons/Icon';
+import { Told } from '../../components/page/Told';
 import { BESIDE_PICTURE, colors, radius, space } from '../../components/tokens';
 import { useScreenData } from '../../hooks/useScreenData';
 import { withDecimals } from '../../services/formats/money';
@@ -61,14 +62,19 @@ export const ShopCard = ({ shop, onTurn }: Props) => (
 
 /** What the shop is sorted into. Without an answer it says nothing. */
 function Category({ id }: { id: number }) {
-  const { data } = useScreenData(getShopCategories, { guests: true });
+  const { data, coming } = useScreenData(getShopCategories, { guests: true });
   const name = nameOf(id, readRows(data));
+  if (!coming && !name) return null;
   return (
-    name && (
-      <View style={styles.category}>
+    <View style={styles.category}>
+      {name ? (
         <Tag tone="gold" label={name} />
-      </View>
-    )
+      ) : (
+        <Told kind="caption" style={styles.coming}>
+          {undefined}
+        </Told>
+      )}
+    </View>
   );
 }
 
@@ -90,6 +96,8 @@ const styles = StyleSheet.create({
   rating: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   figure: { fontSize: 14, lineHeight: 20 },
   shrinks: { flexShrink: 1 },
+  // As high as the tag.
+  coming: { paddingVertical: 2 },
   category: { paddingHorizontal: space.l, paddingBottom: space.m },
   line: { height: 1, marginHorizontal: space.l, backgroundColor: colors.line },
 });

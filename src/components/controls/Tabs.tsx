@@ -43,15 +43,19 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color =
               style={[styles.tab, wide && styles.wideTab]}
               onPress={() => onChoose(key)}
             >
-              <AppText
-                kind={selected && !wide ? 'title' : 'body'}
-                strong={selected}
-                color={selected ? color : 'textSoft'}
-                numberOfLines={1}
-              >
-                {label}
-              </AppText>
-              <Badge count={count} />
+              <View>
+                <AppText
+                  kind={selected && !wide ? 'title' : 'body'}
+                  strong={selected}
+                  color={selected ? color : 'textSoft'}
+                  numberOfLines={1}
+                >
+                  {label}
+                </AppText>
+                <View style={styles.count}>
+                  <Badge count={count} />
+                </View>
+              </View>
               {selected && <View style={[styles.line, wide && styles.wideLine]} />}
             </Touchable>
           );
@@ -81,6 +85,8 @@ const styles = StyleSheet.create({
     gap: space.xs,
   },
   wideTab: { flexGrow: 1, height: 48, paddingHorizontal: space.s },
+  // It may come later than the words, which keep their place.
+  count: { position: 'absolute', left: '100%', height: '100%', justifyContent: 'center', paddingLeft: space.xs },
   line: {
     ...ownColors,
     position: 'absolute',

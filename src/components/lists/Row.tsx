@@ -15,8 +15,8 @@ export interface RowProps {
   iconColor?: Color;
   /** A light in the icon's place: the label says how something stands now. */
   light?: Color;
-  /** A second line under the label. */
-  note?: string;
+  /** A second line under the label; `Told` where the platform tells it. */
+  note?: React.ReactNode;
   /** At the right: a short text, or a `Tag`, `Badge` or switch. */
   value?: React.ReactNode;
   valueColor?: Color;
@@ -51,10 +51,12 @@ export function Row({
         <AppText kind={light ? 'title' : undefined} color={color}>
           {label}
         </AppText>
-        {note && (
+        {typeof note === 'string' && note !== '' ? (
           <AppText kind="small" color="textSoft">
             {note}
           </AppText>
+        ) : (
+          note
         )}
       </View>
       {typeof value === 'string' ? (

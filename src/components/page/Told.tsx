@@ -7,6 +7,8 @@ import { Breathing } from './Breathing';
 interface Props {
   /** Nothing while it is on its way. What doesn't come is told in the screen's own words, such as "—". */
   children: React.ReactNode;
+  /** About how many there will be. */
+  letters?: number;
   kind?: keyof typeof typography;
   color?: Color;
   strong?: boolean;
@@ -17,7 +19,7 @@ interface Props {
 }
 
 /** A name, a level, a code: words that the platform tells. Until it has, a pale shape keeps their line. */
-export function Told({ children, style, ...words }: Props) {
+export function Told({ children, letters = 5, style, ...words }: Props) {
   if (children !== undefined) {
     return (
       <AppText style={style} {...words}>
@@ -27,7 +29,7 @@ export function Told({ children, style, ...words }: Props) {
   }
   const { kind = 'body', color = 'text', center } = words;
   const { fontSize } = typography[kind];
-  const shape = { width: 5 * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
+  const shape = { width: letters * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
   return (
     // It stands where the words will; how their letters look says nothing to it.
     <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={style as StyleProp<ViewStyle>}>

@@ -122,9 +122,9 @@ const Words = ({ text, strong, emphasis, code, link, look }: Span & { look: Rich
   </Text>
 );
 
-/** As wide as it was made, or as there is room; its height follows once it is known. */
-function RichPicture({ uri, label, link, width }: Extract<Block, { kind: 'picture' }> & { width: number }) {
-  const [size, setSize] = useState({ width, height: width / 2 });
+/** As wide as it was made, or as there is room. Where the text doesn't tell its size, its height follows once it is known. */
+function RichPicture({ uri, label, link, size: told, width }: Extract<Block, { kind: 'picture' }> & { width: number }) {
+  const [size, setSize] = useState(told ?? { width, height: width / 2 });
   const picture = (
     <Picture
       uri={uri}

@@ -17,7 +17,7 @@ export type Role = 'text' | 'paragraph' | 'heading1' | 'heading2' | 'heading3' |
 /** All that a server's HTML can become on the screen. */
 export type Block =
   | { kind: 'words'; role: Role; spans: Span[] }
-  | { kind: 'picture'; uri: string; label?: string; link?: string }
+  | { kind: 'picture'; uri: string; label?: string; link?: string; size?: { width: number; height: number } }
   | { kind: 'list'; ordered: boolean; items: Block[][] }
   | { kind: 'quote'; blocks: Block[] }
   | { kind: 'table'; rows: Cell[][] }
@@ -122,7 +122,9 @@ function blocksOf({ name, attributes, children }: HtmlElement, link?: string): B
   switch (name) {
     case 'img': {
       const uri = address(attributes.src, /^(https?:|data:image\/)/i);
-      return uri ? [{ kind: 'picture', uri, label: attributes.alt, link }] : [];
+      const [width, height] = [Number(attributes.width), Number(attributes.height)];
+      const size = width > 0 && height > 0 ? { width, height } : undefined;
+      return uri ? [{ kind: 'picture', uri, label: attributes.alt, link, size }] : [];
     }
     case 'blockquote':
       return [{ kind: 'quote', blocks: read(children) }];

@@ -11,10 +11,10 @@ import { Sections } from '../../components/lists/Sections';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
+import { getAppVersionText } from '../../platform/device/appVersion';
 import type { RouteName } from '../../services/navigation/routes';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { ContactSection } from './ContactSection';
-import { useAppVersion } from './useAppVersion';
 
 interface Props {
   title: string;
@@ -29,22 +29,19 @@ interface Props {
   farewell: string;
 }
 
-export function About() {
-  const version = useAppVersion();
-  return (
-    <AboutPage
-      title="关于我们"
-      name="Lumora"
-      version={version || '-'}
-      motto="便捷的本地生活服务平台"
-      story={STORY}
-      platform="life"
-      agreements={['UserAgreement', 'PrivacyPolicy']}
-      year={YEAR}
-      farewell="让本地生活更简单"
-    />
-  );
-}
+export const About = () => (
+  <AboutPage
+    title="关于我们"
+    name="Lumora"
+    version={getAppVersionText()}
+    motto="便捷的本地生活服务平台"
+    story={STORY}
+    platform="life"
+    agreements={['UserAgreement', 'PrivacyPolicy']}
+    year={YEAR}
+    farewell="让本地生活更简单"
+  />
+);
 
 const YEAR = new Date().getFullYear();
 

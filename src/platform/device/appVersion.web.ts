@@ -1,3 +1,3 @@
 import { expo } from '../../../app.json';
 
-export const getAppVersionText = async () => expo.version;
+export const getAppVersionText = () => expo.version;

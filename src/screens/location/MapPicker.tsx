@@ -4,8 +4,8 @@ import { ScrollView, StyleSheet, View } from 'react-native';
 import { AppText } from '../../components/base/AppText';
 import { Button } from '../../components/controls/Button';
 import { SearchField } from '../../components/controls/SearchField';
-import { Failed, FailedCard, Loading } from '../../components/page/PageState';
-import { PaleWords } from '../../components/page/Pale';
+import { Failed, FailedCard } from '../../components/page/PageState';
+import { Bone, Pale, PaleWords } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, space } from '../../components/tokens';
@@ -57,7 +57,9 @@ export function MapPicker() {
           {answer === 'granted' ? (
             <MapView ref={map} initialCamera={START} marker={picker.selected?.location} style={styles.fill} />
           ) : (
-            <Loading label="等待定位权限..." />
+            <Pale label="等待定位权限...">
+              <Bone onGround width="100%" height={MAP_HEIGHT} corner={0} />
+            </Pale>
           )}
         </View>
       )}
@@ -69,21 +71,28 @@ export function MapPicker() {
 function Places(picker: ReturnType<typeof useMapPicker>) {
   const { locating, searching, failure, results, nearby, selected, select, chooseResult } = picker;
   useResults(picker.text, searching || results.length === 0 ? undefined : results.length);
-  if (searching) return <PlacesToCome />;
+  if (searching) {
+    return (
+      <View style={styles.list}>
+        <PaleWords />
+      </View>
+    );
+  }
   const found = results.length > 0;
   const places = found ? results : nearby;
   if (places.length === 0) {
     if (failure) return <Failed title={failure.title} message={failure.message} onRetry={failure.retry} />;
-    return <PlacesToCome label={locating ? '定位中...' : '等待定位...'} />;
+    return (
+      <View style={styles.list}>
+        <Nearby />
+        <PaleWords label={locating ? '定位中...' : '等待定位...'} />
+      </View>
+    );
   }
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
       {failure && <FailedCard message={failure.message} onRetry={failure.retry} />}
-      {!found && (
-        <AppText kind="title" accessibilityRole="header" style={styles.title}>
-          附近地址
-        </AppText>
-      )}
+      {!found && <Nearby />}
       {places.map((entry, index) => (
         <View key={keyOf(entry)}>
           {index > 0 && <View style={styles.line} />}
@@ -100,13 +109,10 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
   );
 }
 
-const PlacesToCome = ({ label = '加载中...' }: { label?: string }) => (
-  <View style={styles.list}>
-    <AppText aria-hidden color="textSoft" style={styles.title}>
-      {label}
-    </AppText>
-    <PaleWords label={label} />
-  </View>
+const Nearby = () => (
+  <AppText kind="title" accessibilityRole="header" style={styles.title}>
+    附近地址
+  </AppText>
 );
 
 const keyOf = ({ name, location }: PlaceEntry) => `${name}${location.latitude}${location.longitude}`;

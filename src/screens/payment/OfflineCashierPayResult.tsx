@@ -13,6 +13,7 @@ import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { Told } from '../../components/page/Told';
 import { colors, radius, space } from '../../components/tokens';
 import { formatReceiptTime } from '../../services/formats/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -73,7 +74,7 @@ export function OfflineCashierPayResult() {
           <ScreenHeader clear color="onAccent" title="支付结果" onBack={returnHome} />
         </View>
       }
-      footer={(outcome || isLong) && <Button label="返回首页" onPress={returnHome} />}
+      footer={<Button label="返回首页" disabled={!outcome && !isLong} onPress={returnHome} />}
     >
       {paid && <Gradient name="success" style={styles.light} />}
       {outcome ? (
@@ -121,7 +122,7 @@ export function OfflineCashierPayResult() {
               商家：{merchantName}
             </AppText>
           )}
-          {paid && <AppText kind="lead">{formatReceiptTime(paidAt ?? openedAt)}</AppText>}
+          {(paid || !outcome) && <Told kind="lead">{paid ? formatReceiptTime(paidAt ?? openedAt) : undefined}</Told>}
           {Boolean(orderNo) && (
             <AppText selectable kind="small" color="textSoft" center>
               订单号：{orderNo}

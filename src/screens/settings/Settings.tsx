@@ -5,7 +5,7 @@ import { Sections } from '../../components/lists/Sections';
 import { SignedOut } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { useAppVersion } from '../../domains/account/useAppVersion';
+import { getAppVersionText } from '../../platform/device/appVersion';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useAuth } from '../../services/session/AuthContext';
 import { LeavingButtons } from './LeavingButtons';
@@ -60,11 +60,10 @@ function AccountSection() {
 
 function OtherSection() {
   const { navigate } = useAppNavigation();
-  const version = useAppVersion();
   return (
     <Section title="其他">
       <Row icon="xbangzhuzhongxin" label="帮助中心" onPress={() => navigate('Help')} />
-      <Row icon="xguanyu" label="关于我们" value={version || '-'} onPress={() => navigate('About')} />
+      <Row icon="xguanyu" label="关于我们" value={getAppVersionText()} onPress={() => navigate('About')} />
     </Section>
   );
 }

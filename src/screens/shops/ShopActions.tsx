@@ -54,10 +54,10 @@ export function ShopActions({ shop, detail, loading }: Props) {
           onPress={openNavigation}
         />
         <Button
-          label={`在线联系${loading ? ' …' : detail && !owner ? ' 暂无' : ''}`}
+          label={`在线联系${detail && !owner ? ' 暂无' : ''}`}
           size="medium"
           kind="outline"
-          style={[styles.button, !owner && styles.faint]}
+          style={[styles.button, !owner && !loading && styles.faint]}
           busy={contacting}
           onPress={() => run(contact)}
         />

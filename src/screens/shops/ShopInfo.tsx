@@ -5,6 +5,8 @@ import { AppText } from '../../components/base/AppText';
 import { Figure } from '../../components/base/Figure';
 import { DetailRow } from '../../components/lists/DetailRow';
 import { Row, Section } from '../../components/lists/Row';
+import { PaleFigure } from '../../components/page/Pale';
+import { Told } from '../../components/page/Told';
 import { space, typography } from '../../components/tokens';
 import { useScreenSize } from '../../hooks/useScreenSize';
 import { openLink } from '../../platform/otherApps/links';
@@ -21,13 +23,11 @@ interface Props {
   loading: boolean;
 }
 
-const LOADING = '加载中…';
-const UNKNOWN = '—';
-
 export function ShopInfo({ shop, detail, loading }: Props) {
   const [open, setOpen] = useState<'callCheck' | 'certificateCheck' | 'certificates'>();
   const close = () => setOpen(undefined);
-  const missing = (text: string) => (detail ? text : loading ? LOADING : UNKNOWN);
+  const missing = (text: string) => (detail ? text : '—');
+  const whenKnown = (text: string) => (loading ? <Told>{undefined}</Told> : missing(text));
   const canCall = Boolean(shop.phone) || loading;
 
   const call = () => {
@@ -45,14 +45,15 @@ export function ShopInfo({ shop, detail, loading }: Props) {
           {typeof shop.offlineProfitRatio === 'number' ? (
             <Fact label="线下积分比" value={formatProfitRatioPct(shop.offlineProfitRatio)} unit="%" />
           ) : (
-            <Fact label="线下积分比" unit={missing('未填写')} />
+            <Fact label="线下积分比" coming={loading} unit={missing('未填写')} />
           )}
         </View>
         <DetailRow label="营业时间" value={shop.businessHours || '09:00-22:00'} />
-        <DetailRow label="详细地址" value={detail?.store_address || missing('暂无')} />
+        <DetailRow label="详细地址" value={detail?.store_address || shop.address || whenKnown('暂无')} />
         <Row
           icon="phone"
-          label={`电话联系 ${shop.phone || missing('暂无')}`}
+          label="电话联系"
+          value={shop.phone || whenKnown('暂无')}
           onPress={canCall ? () => setOpen('callCheck') : undefined}
         />
         <Row icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />
@@ -78,17 +79,28 @@ export function ShopInfo({ shop, detail, loading }: Props) {
   );
 }
 
-function Fact({ label, value, unit }: { label: string; value?: string; unit?: string }) {
+interface FactProps {
+  label: string;
+  coming?: boolean;
+  value?: string;
+  unit?: string;
+}
+
+function Fact({ label, coming, value, unit }: FactProps) {
   const { isNarrow } = useScreenSize();
   return (
     <View style={[styles.fact, isNarrow && styles.half]}>
       <AppText kind="caption" color="textFaint">
         {label}
       </AppText>
-      <Figure>
-        {value}
-        <Text style={styles.unit}>{unit}</Text>
-      </Figure>
+      {coming ? (
+        <PaleFigure size="s" color="text" />
+      ) : (
+        <Figure>
+          {value}
+          <Text style={styles.unit}>{unit}</Text>
+        </Figure>
+      )}
     </View>
   );
 }

@@ -6,7 +6,6 @@ import { apiService } from '../../api/ApiService';
 import { readNumber, readText } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
-import { Figure } from '../../components/base/Figure';
 import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
 import { initialLetter } from '../../components/lists/Avatar';
@@ -16,6 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, lights, radius, space } from '../../components/tokens';
 import { usePagedList, type PagedListState } from '../../hooks/usePagedList';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { toDay } from '../../services/formats/calendar';
 import { parseToDate } from '../../services/formats/displayDate';
 import { PAGES_AT_ONCE } from '../../services/loadAllPages';
@@ -81,6 +81,7 @@ function useLoadAll({ more, loadingMore, refreshing, incomplete, loadMore }: Pag
 }
 
 function Totals({ people: { phase, items, facts, more, incomplete } }: { people: PagedListState<PromoterReferral> }) {
+  const { isNarrow } = useScreenSize();
   const isThere = phase === 'ready';
   const isCounting = isThere && more && !incomplete;
   return (
@@ -90,7 +91,8 @@ function Totals({ people: { phase, items, facts, more, incomplete } }: { people:
           总人数
         </AppText>
         <Money
-          size="l"
+          size={isNarrow ? 'm' : 'l'}
+          room={4}
           unit="人"
           coming={phase === 'loading'}
           decimals={0}
@@ -103,20 +105,14 @@ function Totals({ people: { phase, items, facts, more, incomplete } }: { people:
           活跃人数
         </AppText>
         <View style={styles.active}>
-          {isCounting ? (
-            <Figure size="m" color="success">
-              …
-            </Figure>
-          ) : (
-            <Money
-              size="m"
-              color="success"
-              coming={phase === 'loading'}
-              unit="人"
-              decimals={0}
-              value={isThere && !more ? items.filter(isActive).length : null}
-            />
-          )}
+          <Money
+            size="m"
+            color="success"
+            coming={phase === 'loading' || isCounting}
+            unit="人"
+            decimals={0}
+            value={isThere && !more ? items.filter(isActive).length : null}
+          />
         </View>
       </View>
     </Card>
@@ -169,8 +165,7 @@ const BADGE = 44;
 
 const styles = StyleSheet.create({
   totals: { flexDirection: 'row', marginHorizontal: space.l, marginTop: space.s, marginBottom: space.xs },
-  // A large number takes the room that it needs.
-  total: { flexGrow: 1, flexShrink: 0 },
+  total: { flex: 1 },
   rule: { width: 1, marginVertical: space.xs, marginHorizontal: space.l, backgroundColor: colors.line },
   // Both figures stand on one line.
   active: { height: 52, justifyContent: 'flex-end' },

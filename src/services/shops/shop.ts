@@ -19,6 +19,7 @@ export interface ShopSummary {
   offlineProfitRatio?: number | null;
   businessHours?: string;
   phone?: string;
+  address?: string;
 }
 
 /** A shop in a list: the row of the server with its numbers as numbers and its gaps filled. */
@@ -78,6 +79,7 @@ export const summaryOf = ({
   image,
   isGold,
   offlineProfitRatio,
+  address,
 }: ShopItem): ShopSummary => ({
   id,
   name,
@@ -87,4 +89,5 @@ export const summaryOf = ({
   image,
   isGold,
   offlineProfitRatio,
+  address,
 });

@@ -14,6 +14,7 @@ import { Icon } from '../../../components/icons/Icon';
 import { FailedCard, SignedOut } from '../../../components/page/PageState';
 import { Screen } from '../../../components/page/Screen';
 import { TabHeader } from '../../../components/page/TabHeader';
+import { Told } from '../../../components/page/Told';
 import { colors, radius, space } from '../../../components/tokens';
 import { useToday } from '../../../hooks/useNow';
 import { useScreenData } from '../../../hooks/useScreenData';
@@ -60,9 +61,9 @@ export function AgentStatistics() {
         </View>
         <View style={styles.words}>
           <AppText color="onAccent">今日新增商家</AppText>
-          <AppText kind="small" color="onAccent">
-            较昨日 {newShops ? changeText(newShops) : shops.failure && '—'}
-          </AppText>
+          <Told kind="small" color="onAccent">
+            {shops.coming ? undefined : `较昨日 ${newShops ? changeText(newShops) : '—'}`}
+          </Told>
         </View>
         <Money size="m" unit="家" color="onAccent" coming={shops.coming} value={newShops?.present} />
       </Gradient>
@@ -82,13 +83,13 @@ export function AgentStatistics() {
           value={wallet.data && (wallet.data.account?.total_earned_amount ?? 0)}
         />
         <View style={[styles.line, styles.change]}>
-          <AppText
+          <Told
             kind="title"
             color={!change ? 'textSoft' : change.startsWith('↓') ? 'danger' : 'success'}
             style={styles.words}
           >
-            {change ?? ((incomes.data || incomes.failure) && '—')}
-          </AppText>
+            {incomes.coming ? undefined : (change ?? '—')}
+          </Told>
           <AppText kind="small" color="textSoft">
             较上期
           </AppText>

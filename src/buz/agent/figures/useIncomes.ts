@@ -71,7 +71,12 @@ export function useIncomes(period: ChartPeriod, today: Day) {
     { renewed: true },
   );
 
-  return { data: known && incomesSince(startsOf(period).former, known), failure, reload: () => run() };
+  return {
+    data: known && incomesSince(startsOf(period).former, known),
+    coming: !known && failure === undefined,
+    failure,
+    reload: () => run(),
+  };
 }
 
 const loadPage = (page: number) => apiService.getBuzAgentWalletLedger({ type: 'income', page, pageSize: PAGE_SIZE });

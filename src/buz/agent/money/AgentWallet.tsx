@@ -11,6 +11,7 @@ import { EmptyCard } from '../../../components/page/PageState';
 import { PaleList } from '../../../components/page/Pale';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { Told } from '../../../components/page/Told';
 import { colors, space } from '../../../components/tokens';
 import { useScreenSize } from '../../../hooks/useScreenSize';
 import { useShownList } from '../../../hooks/useShownList';
@@ -78,11 +79,15 @@ function Balance({ account, coming }: { account: BuzAgentWallet['account']; comi
       coming={coming}
       onWithdraw={handleWithdraw}
       note={
-        yearTotal > 0 && (
-          <AppText kind="small" color="textSoft">
-            本年累计 <Money short size="xs" style={styles.small} value={yearTotal} />
-            {updatedAt && ` · 统计更新 ${updatedAt}`}
-          </AppText>
+        (coming || yearTotal > 0) && (
+          <Told kind="small" letters={16} color="textSoft">
+            {coming ? undefined : (
+              <>
+                本年累计 <Money short size="xs" style={styles.small} value={yearTotal} />
+                {updatedAt && ` · 统计更新 ${updatedAt}`}
+              </>
+            )}
+          </Told>
         )
       }
       totals={[

@@ -55,13 +55,14 @@ export function AgentShop() {
           renderItem={({ item }) => <ShopCard shop={item} />}
           ListHeaderComponent={
             <View style={styles.head}>
+              {shops.phase !== 'failed' && <Totals coming={shops.coming} shops={shops.items} />}
+              <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
+              {/* Below the tabs, which it would push from under a finger. */}
               {hint !== '' && (
                 <AppText kind="small" color="accentText" style={styles.hint}>
                   {hint}
                 </AppText>
               )}
-              {shops.phase === 'ready' && <Totals shops={shops.items} />}
-              <Tabs tabs={TABS} chosen={tab} onChoose={setTab} />
             </View>
           }
           empty={<Empty drawingWidth={180} title={tab === 'bound' ? '暂无绑定店铺' : '暂无店铺'} />}
@@ -71,15 +72,27 @@ export function AgentShop() {
   );
 }
 
-const Totals = ({ shops }: { shops: AgentRegionShop[] }) => (
+const Totals = ({ coming, shops }: { coming: boolean; shops: AgentRegionShop[] }) => (
   <Card>
     <FigureRow
       figures={[
-        { label: '总店铺数', figure: <Figure size="m">{shops.length}</Figure> },
-        { label: '营业中', figure: <Figure size="m">{getFilteredShops(shops, 'active').length}</Figure> },
+        { label: '总店铺数', figure: <Money size="m" unit="" decimals={0} coming={coming} value={shops.length} /> },
+        {
+          label: '营业中',
+          figure: (
+            <Money size="m" unit="" decimals={0} coming={coming} value={getFilteredShops(shops, 'active').length} />
+          ),
+        },
         {
           label: '区域流水',
-          figure: <Money short size="m" value={addUp(shops.map(({ salesAmount }) => readNumber(salesAmount)))} />,
+          figure: (
+            <Money
+              short
+              size="m"
+              coming={coming}
+              value={addUp(shops.map(({ salesAmount }) => readNumber(salesAmount)))}
+            />
+          ),
         },
       ]}
     />

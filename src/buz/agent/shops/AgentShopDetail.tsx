@@ -7,7 +7,6 @@ import { withRecord } from '../../../api/core/ApiResult';
 import { readRows, readText, type Id } from '../../../api/core/fields';
 import { AppText } from '../../../components/base/AppText';
 import { Card } from '../../../components/base/Card';
-import { Figure } from '../../../components/base/Figure';
 import { Tag } from '../../../components/controls/Badge';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
@@ -76,7 +75,7 @@ export function AgentShopDetail() {
       <AppText color="info" style={styles.notice}>
         该店铺尚在入驻审核中，审核通过后可查看线下订单与业绩。
       </AppText>
-      <Totals orders={[]} />
+      <Totals coming={false} orders={[]} />
       <EmptyCard icon="xbijijilu" title="待审核店铺暂无订单" />
     </Screen>
   );
@@ -130,7 +129,7 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
                 custom={{ label: '自定义', onPress: () => setPicking(true) }}
               />
             </View>
-            <Totals orders={complete ? items : undefined} />
+            <Totals coming={orders.coming} orders={complete ? items : undefined} />
             <ListHead title="订单记录" count={complete ? `共 ${items.length} 条` : ''} />
           </View>
         }
@@ -149,17 +148,17 @@ function Orders({ merchantId, head }: { merchantId: string; head: React.ReactNod
   );
 }
 
-/** Unknown while the orders are on their way. */
-function Totals({ orders }: { orders: AgentRegionShopOrder[] | undefined }) {
+/** Of all orders: those that have come so far say little. */
+function Totals({ coming, orders }: { coming: boolean; orders: AgentRegionShopOrder[] | undefined }) {
   const stats = orders && calculateStats(orders);
   return (
     <Card>
       <FigureRow
         size="s"
         figures={[
-          { label: '有效订单', figure: <Figure>{stats?.totalOrders ?? '—'}</Figure> },
-          { label: '订单金额', figure: <Money short value={stats?.totalAmount} /> },
-          { label: '代理返利', figure: <Money short color="success" value={stats?.totalRebate} /> },
+          { label: '有效订单', figure: <Money unit="" decimals={0} coming={coming} value={stats?.totalOrders} /> },
+          { label: '订单金额', figure: <Money short coming={coming} value={stats?.totalAmount} /> },
+          { label: '代理返利', figure: <Money short color="success" coming={coming} value={stats?.totalRebate} /> },
         ]}
       />
     </Card>

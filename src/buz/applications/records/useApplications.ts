@@ -45,13 +45,16 @@ export function useApplications(kind: KindFilter, status: StatusFilter): ShownLi
   const [refreshing, setRefreshing] = useState(false);
 
   const answers = [merchants, agents];
-  const items = byApplyDate(answers.flatMap(({ data }) => data ?? [])).filter(
-    (item) => status === 'all' || item.status === status,
-  );
-  const missing = answers.filter(({ data }) => data === undefined);
+  // They stand by their days: those of the second kind would push the others from under a finger.
+  const isLoading = answers.some(({ coming }) => coming);
+  const items = isLoading
+    ? []
+    : byApplyDate(answers.flatMap(({ data }) => data ?? [])).filter(
+        (item) => status === 'all' || item.status === status,
+      );
+  const isMissing = answers.some(({ data }) => data === undefined);
   const failure = answers.find((answer) => answer.failure)?.failure;
-  const isLoading = missing.some((answer) => !answer.failure);
-  const isIncomplete = !isLoading && missing.length > 0;
+  const isIncomplete = !isLoading && isMissing;
   const reload = async () => {
     setRefreshing(items.length > 0);
     await Promise.all(answers.map((answer) => answer.reload()));
@@ -63,9 +66,9 @@ export function useApplications(kind: KindFilter, status: StatusFilter): ShownLi
     items,
     loaded: items,
     message: failure,
-    phase: items.length > 0 || missing.length === 0 ? 'ready' : isLoading ? 'loading' : 'failed',
+    phase: isLoading ? 'loading' : items.length > 0 || !isMissing ? 'ready' : 'failed',
     more: false,
-    loadingMore: items.length > 0 && isLoading,
+    loadingMore: false,
     incomplete: isIncomplete,
     refreshing,
     signedOut: merchants.signedOut,

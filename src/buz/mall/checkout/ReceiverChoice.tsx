@@ -1,10 +1,10 @@
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../../components/base/AppText';
-import { Spinner } from '../../../components/base/Spinner';
 import { ChoiceCard } from '../../../components/controls/ChoiceCard';
 import type { GlyphName } from '../../../components/icons/glyphs';
 import { Icon } from '../../../components/icons/Icon';
+import { Told } from '../../../components/page/Told';
 import { colors, radius, space } from '../../../components/tokens';
 import type { useReceiver } from './useReceiver';
 
@@ -18,9 +18,8 @@ export const ReceiverChoice = (props: Props) => {
         <Way
           icon="xdianpu"
           title="使用店铺地址"
-          note={shop && !hint ? `${shop.name} · ${shop.phone}\n${shop.address}` : hint}
+          note={isLoading ? undefined : shop && !hint ? `${shop.name} · ${shop.phone}\n${shop.address}` : hint}
           chosen={source === 'shop'}
-          end={isLoading ? <Spinner /> : undefined}
           onPress={applyShopAddress}
         />
         <Way
@@ -52,11 +51,12 @@ export const ReceiverChoice = (props: Props) => {
 interface WayProps extends Pick<React.ComponentProps<typeof ChoiceCard>, 'chosen' | 'end' | 'onPress'> {
   icon: GlyphName;
   title: string;
-  note: string;
+  /** Nothing while it is on its way. */
+  note: string | undefined;
 }
 
 const Way = ({ icon, title, note, ...card }: WayProps) => (
-  <ChoiceCard onGround label={`${title}，${note}`} {...card}>
+  <ChoiceCard onGround label={[title, note].filter(Boolean).join('，')} {...card}>
     <View style={styles.icon}>
       <Icon name={icon} size={24} color={card.chosen ? 'accentText' : 'ink'} />
     </View>
@@ -64,9 +64,15 @@ const Way = ({ icon, title, note, ...card }: WayProps) => (
       <AppText strong color={card.chosen ? 'accentText' : 'text'}>
         {title}
       </AppText>
-      <AppText kind="small" color="textSoft">
+      <Told kind="small" color="textSoft">
         {note}
-      </AppText>
+      </Told>
+      {/* Who it is, and where. */}
+      {note === undefined && (
+        <Told kind="small" letters={14} color="textSoft">
+          {undefined}
+        </Told>
+      )}
     </View>
   </ChoiceCard>
 );

@@ -63,6 +63,7 @@ export function AggregatePayOrders() {
     .map(mapRowToOrder)
     .filter((order) => [order.payChannel, 'all'].includes(channel) && [order.status, 'all'].includes(status));
 
+  const coming = list.phase === 'loading';
   const nothing =
     list.items.length === 0 ? '暂无订单记录' : orderKeyword ? '未找到包含该关键字的订单' : '当前筛选条件下暂无订单';
   const head = (
@@ -78,7 +79,7 @@ export function AggregatePayOrders() {
           onChoose={period.choose}
         />
       </Card>
-      {orders.length > 0 && <Totals orders={orders} isPart={list.more} />}
+      {(coming || orders.length > 0) && <Totals coming={coming} orders={orders} isPart={list.more} />}
       <ListHead title="订单记录" count={list.phase === 'ready' ? `共 ${orders.length} 条` : ''} />
     </View>
   );
@@ -105,14 +106,22 @@ export function AggregatePayOrders() {
   );
 }
 
-function Totals({ orders, isPart }: { orders: AggregatePayOrder[]; isPart: boolean }) {
+interface TotalsProps {
+  /** The orders are on their way. */
+  coming: boolean;
+  orders: AggregatePayOrder[];
+  /** More of them may come. */
+  isPart: boolean;
+}
+
+function Totals({ coming, orders, isPart }: TotalsProps) {
   const { channelPaid, coupons, arrived } = totalsOf(orders);
   return (
     <Card style={styles.totals}>
-      <Total label="渠道实付合计" value={channelPaid} />
-      <Total label="消费券合计" value={coupons} />
-      <Total isMain label="渠道本金合计（实际到账）" value={arrived} />
-      <Total isMain color="accentText" label="结算卡到账合计" value={arrived} />
+      <Total coming={coming} label="渠道实付合计" value={channelPaid} />
+      <Total coming={coming} label="消费券合计" value={coupons} />
+      <Total isMain coming={coming} label="渠道本金合计（实际到账）" value={arrived} />
+      <Total isMain coming={coming} color="accentText" label="结算卡到账合计" value={arrived} />
       {isPart && (
         <AppText kind="small" color="textSoft">
           {PARTLY}
@@ -124,18 +133,19 @@ function Totals({ orders, isPart }: { orders: AggregatePayOrder[]; isPart: boole
 
 interface TotalProps {
   label: string;
+  coming: boolean;
   value: number;
   /** The last two are what arrives. */
   isMain?: boolean;
   color?: Color;
 }
 
-const Total = ({ label, value, isMain, color }: TotalProps) => (
+const Total = ({ label, coming, value, isMain, color }: TotalProps) => (
   <View style={styles.total}>
     <AppText color="textSoft" style={styles.label}>
       {label}
     </AppText>
-    <Money flat size={isMain ? 's' : 'xs'} color={color} value={value} />
+    <Money flat coming={coming} size={isMain ? 's' : 'xs'} color={color} value={value} />
   </View>
 );
 

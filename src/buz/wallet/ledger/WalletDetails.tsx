@@ -71,6 +71,7 @@ export function WalletDetails() {
     { keyOf, pageSize: PAGE_SIZE },
   );
   const rows = ledger.items.filter((row) => !ELSEWHERE.includes(row.category));
+  const coming = ledger.phase === 'loading';
 
   const head = (
     <View style={styles.head}>
@@ -81,7 +82,7 @@ export function WalletDetails() {
         <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
         <DateRange of={period} choosing={picking} onChoose={setPicking} />
       </Card>
-      {rows.length > 0 && <Totals type={type} rows={rows} isPart={ledger.more} />}
+      {(coming || rows.length > 0) && <Totals coming={coming} type={type} rows={rows} isPart={ledger.more} />}
       <ListHead title="交易记录" count={ledger.phase === 'ready' ? `已加载 ${rows.length} 条` : ''} />
     </View>
   );
@@ -144,12 +145,14 @@ const Movement = ({ row, last, onPress }: MovementProps) => (
 
 interface TotalsProps {
   type: KeyOf<typeof TYPES>;
+  /** They are on their way. */
+  coming: boolean;
   rows: BuzWalletTransaction[];
   /** More rows may come. */
   isPart: boolean;
 }
 
-function Totals({ type, rows, isPart }: TotalsProps) {
+function Totals({ type, coming, rows, isPart }: TotalsProps) {
   const total = (ofIncome: boolean) =>
     addUp(rows.filter((row) => isIncome(row) === ofIncome).map(({ amount }) => readNumber(amount)));
   const [income, expense] = [total(true), total(false)];
@@ -158,6 +161,7 @@ function Totals({ type, rows, isPart }: TotalsProps) {
     <SumCard
       grouped
       title="筛选合计"
+      coming={coming}
       unit="¥"
       net={type === 'all' ? { label: '收支净额', value: net, color: net < 0 ? 'danger' : 'success' } : undefined}
       sums={[

@@ -127,7 +127,7 @@ function Level({ talent, theme }: Pick<Props, 'talent' | 'theme'>) {
   }
   return (
     <View style={[styles.level, { backgroundColor: colors[theme.soft] }]}>
-      <Told kind="small" strong color={theme.words}>
+      <Told kind="small" strong letters={4} color={theme.words}>
         {talent && '普通达人'}
       </Told>
     </View>

@@ -96,11 +96,7 @@ export function Coupon() {
             <Segments small label="类型" choices={TYPES} chosen={type} onChoose={setType} />
             <PeriodChips of={period} />
           </View>
-          <Totals
-            type={type}
-            coming={!ledger.complete && ledger.phase !== 'failed' && !ledger.incomplete}
-            records={ledger.complete ? records : undefined}
-          />
+          <Totals type={type} coming={ledger.coming} records={ledger.complete ? records : undefined} />
         </>
       )}
     </View>

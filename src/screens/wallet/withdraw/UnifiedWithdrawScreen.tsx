@@ -136,16 +136,24 @@ function Withdrawal({ role }: { role: WithdrawRole }) {
             <View style={styles.cards}>
               <AppText kind="title">到账银行卡</AppText>
               {cards.failure && <FailedCard message={cards.failure} onRetry={() => void cards.reload()} />}
-              {cards.data === undefined && !cards.failure && <PaleParts heights={[64]} />}
-              <CardChoice cards={list} chosen={card} onChoose={setCard} />
+              {cards.coming ? (
+                <PaleParts heights={[64]} />
+              ) : (
+                <CardChoice cards={list} chosen={card} onChoose={setCard} />
+              )}
               {cards.data !== undefined && list.length === 0 && (
                 <TextLink arrow label={addCard} onPress={manageCards} />
               )}
             </View>
-            <AppText kind="small" color="textSoft">
-              提交时将弹出窗口，请输入 6 位数字支付密码以完成提现申请。
-            </AppText>
-            <Button kind="outline" size="medium" label="查看提现记录" onPress={openRecords} />
+            {/* Nobody knows how many cards will come above it. */}
+            {!cards.coming && (
+              <>
+                <AppText kind="small" color="textSoft">
+                  提交时将弹出窗口，请输入 6 位数字支付密码以完成提现申请。
+                </AppText>
+                <Button kind="outline" size="medium" label="查看提现记录" onPress={openRecords} />
+              </>
+            )}
           </View>
         )}
       </Loaded>
