@@ -8,6 +8,7 @@ import { AppText } from '../../components/base/AppText';
 import { Card } from '../../components/base/Card';
 import { Touchable } from '../../components/base/Touchable';
 import { Switch } from '../../components/controls/SwitchRow';
+import { Told } from '../../components/page/Told';
 import { space } from '../../components/tokens';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import type { ScreenData } from '../../hooks/useScreenData';
@@ -45,9 +46,9 @@ export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount>
 
   return (
     <Touchable
-      accessibilityRole="switch"
+      accessibilityRole={isKnown ? 'switch' : 'button'}
       accessibilityLabel="通兑消费券收款"
-      aria-checked={isOn}
+      aria-checked={isKnown ? isOn : undefined}
       aria-busy={busy}
       disabled={busy}
       onPress={() => void press()}
@@ -61,9 +62,9 @@ export function CouponSwitch({ account }: { account: ScreenData<MerchantAccount>
         </View>
         <View style={styles.state}>
           <Switch on={isKnown ? isOn : undefined} busy={busy} />
-          <AppText kind="caption" strong>
-            {!isKnown || busy ? '…' : isOn ? '已开启' : '已关闭'}
-          </AppText>
+          <Told kind="caption" strong letters={3}>
+            {account.coming ? undefined : !isKnown || busy ? '…' : isOn ? '已开启' : '已关闭'}
+          </Told>
         </View>
       </Card>
     </Touchable>

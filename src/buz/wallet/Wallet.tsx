@@ -14,12 +14,12 @@ import { DashedLine } from '../../components/lists/DashedLine';
 import { TearLine } from '../../components/lists/TearLine';
 import { Loaded } from '../../components/page/Loaded';
 import { SignedOut } from '../../components/page/PageState';
-import { Bone, Pale } from '../../components/page/Pale';
+import { PaleParts } from '../../components/page/Pale';
 import { PullToRefresh } from '../../components/page/PullToRefresh';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, FILLS, radius, space } from '../../components/tokens';
-import { DividendRightCard } from '../../domains/money/DividendRightCard';
+import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
@@ -51,7 +51,7 @@ export function Wallet() {
       ) : (
         <>
           <View>
-            <Loaded isPart of={rights} pale={<PaleCard height={227} />}>
+            <Loaded isPart of={rights} pale={<PaleDividendRights of="merchant" />}>
               {(summary) => (
                 <DividendRightCard
                   of="merchant"
@@ -68,7 +68,7 @@ export function Wallet() {
             <TextLink arrow label="明细" onPress={() => navigation.navigate('WalletDetails')} />
           </View>
           <View>
-            <Loaded isPart of={account} pale={<PaleCard height={336} />}>
+            <Loaded isPart of={account} pale={<PaleParts heights={[352]} />}>
               {(figures) => <Coupons account={figures ?? {}} />}
             </Loaded>
           </View>
@@ -77,12 +77,6 @@ export function Wallet() {
     </Screen>
   );
 }
-
-const PaleCard = ({ height }: { height: number }) => (
-  <Pale>
-    <Bone onGround width="100%" height={height} corner={radius.l} />
-  </Pale>
-);
 
 /** On the paper of a coupon, with what can be taken out above the line. */
 function Coupons({ account }: { account: Partial<MerchantAccount> }) {

@@ -59,7 +59,8 @@ export function Money({
   style,
 }: Props) {
   const hidden = useHidden();
-  if (coming) return <PaleFigure size={wanted} color={color} />;
+  // A sum is longer than a count.
+  if (coming) return <PaleFigure size={wanted} wide={decimals === 2 ? 3.5 : 1.5} color={color} />;
   const number = readNumber(value);
   const inTenThousands = short && Math.abs(number ?? 0) >= TEN_THOUSAND;
   const amount = Math.abs(number ?? 0) / (inTenThousands ? TEN_THOUSAND : 1);

@@ -27,14 +27,16 @@ export const Bone = ({ width, height, corner = 6, onGround }: BoneProps) => (
 
 interface FigureProps {
   size: keyof typeof figures;
+  /** As many of its own heights as the figure is likely to be wide. */
+  wide?: number;
   /** Of the figure, which the shape is a breath of: it stands on any ground. */
   color: Color;
 }
 
 /** The pale shape of one figure among words that are there. */
-export const PaleFigure = ({ size, color }: FigureProps) => {
+export const PaleFigure = ({ size, wide = 2.5, color }: FigureProps) => {
   const { fontSize, lineHeight } = figures[size];
-  const shape = { width: 2.5 * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
+  const shape = { width: wide * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
   return (
     <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={[styles.figure, { height: lineHeight }]}>
       <Breathing>

@@ -63,6 +63,10 @@ export function MessageList<T>({ items, keyOf, renderItem, head, onNearStart, on
     observer.observe(node.firstElementChild!);
     return () => observer.disconnect();
   }, [list]);
+  // Rows that are higher than expected are measured before they are seen.
+  useLayoutEffect(() => {
+    if (atEnd.current) scroller.current!.scrollTop = height;
+  }, [height]);
   // Also when the messages don't fill the view, and so are never scrolled.
   useEffect(() => lookAgain());
 

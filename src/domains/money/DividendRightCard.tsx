@@ -7,6 +7,7 @@ import { Figure } from '../../components/base/Figure';
 import { Touchable } from '../../components/base/Touchable';
 import { Money } from '../../components/figures/Money';
 import { Icon } from '../../components/icons/Icon';
+import { PaleParts } from '../../components/page/Pale';
 import { colors, FILLS, radius, space } from '../../components/tokens';
 import { formatYuan } from '../../services/formats/money';
 import { CyanCard } from './CyanCard';
@@ -34,6 +35,11 @@ interface Props {
   of?: keyof typeof ROLES;
   onPress: () => void;
 }
+
+/** In its place, as high as it mostly is. */
+export const PaleDividendRights = ({ of = 'consumer' }: Pick<Props, 'of'>) => (
+  <PaleParts heights={[of === 'merchant' ? 181 : 201]} />
+);
 
 /** All dividend rights of somebody in one card, which leads to the list of them. */
 export function DividendRightCard({ summary, of = 'consumer', onPress }: Props) {

@@ -163,6 +163,7 @@ export function VirtualList<T>({
     setHeld(shiftKey ? { ...held, before: FAR } : { ...held, after: FAR });
   };
 
+  const isWhole = rows.length * numColumns >= data.length;
   // What the focus goes to doesn't stop under what lies over the edges.
   const footRoom = { scrollPaddingBottom: StyleSheet.flatten(contentContainerStyle)?.paddingBottom } as ViewStyle;
   return (
@@ -174,7 +175,7 @@ export function VirtualList<T>({
       {...props}
     >
       <View ref={head}>{ListHeaderComponent}</View>
-      <div ref={box} style={{ ...lines, height }} onFocus={hold} onKeyDown={prepareTab}>
+      <div ref={box} style={isWhole ? lines : { ...lines, height }} onFocus={hold} onKeyDown={prepareTab}>
         {rows.flatMap(({ index: line, start, size }, drawn) => {
           const before = rows[drawn - 1];
           const room = before?.index === line - 1 ? 0 : start - (before?.end ?? above);

@@ -13,7 +13,6 @@ import { LightStatusBar } from '../../components/page/LightStatusBar';
 import { Loading } from '../../components/page/PageState';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { Told } from '../../components/page/Told';
 import { colors, radius, space } from '../../components/tokens';
 import { formatReceiptTime } from '../../services/formats/displayDate';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
@@ -122,7 +121,9 @@ export function OfflineCashierPayResult() {
               商家：{merchantName}
             </AppText>
           )}
-          {(paid || !outcome) && <Told kind="lead">{paid ? formatReceiptTime(paidAt ?? openedAt) : undefined}</Told>}
+          {(paid || !outcome) && (
+            <AppText kind="lead">{paid ? formatReceiptTime(paidAt ?? openedAt) : '\u00a0'}</AppText>
+          )}
           {Boolean(orderNo) && (
             <AppText selectable kind="small" color="textSoft" center>
               订单号：{orderNo}

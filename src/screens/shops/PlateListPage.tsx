@@ -20,7 +20,10 @@ export function PlateListPage() {
   const [subcategory, setSubcategory] = useState('all');
   const { filters, arrange } = useShopOrder();
 
-  const types = [{ key: 'all', label: subcategories.length > 0 ? '全部商家类型' : '全部' }, ...subcategories];
+  const types = [
+    { key: 'all', label: subcategories?.length === 0 ? '全部' : '全部商家类型' },
+    ...(subcategories ?? []),
+  ];
   const chosen = Number(subcategory);
   const fitting =
     found?.shops.filter(({ subCategoryIds }) => Number.isNaN(chosen) || subCategoryIds.includes(chosen)) ?? [];
@@ -50,5 +53,5 @@ function useSubcategories(plateKey: string) {
       ? readRows(data).map(({ id, key, label }) => ({ key: String(id ?? key), label: readText(label) }))
       : [];
   });
-  return latest ?? [];
+  return plateKey ? latest : [];
 }

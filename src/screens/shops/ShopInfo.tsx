@@ -27,7 +27,6 @@ export function ShopInfo({ shop, detail, loading }: Props) {
   const [open, setOpen] = useState<'callCheck' | 'certificateCheck' | 'certificates'>();
   const close = () => setOpen(undefined);
   const missing = (text: string) => (detail ? text : '—');
-  const whenKnown = (text: string) => (loading ? <Told>{undefined}</Told> : missing(text));
   const canCall = Boolean(shop.phone) || loading;
 
   const call = () => {
@@ -49,11 +48,11 @@ export function ShopInfo({ shop, detail, loading }: Props) {
           )}
         </View>
         <DetailRow label="营业时间" value={shop.businessHours || '09:00-22:00'} />
-        <DetailRow label="详细地址" value={detail?.store_address || shop.address || whenKnown('暂无')} />
+        <DetailRow label="详细地址" value={detail?.store_address || (loading ? <PaleAddress /> : missing('暂无'))} />
         <Row
           icon="phone"
           label="电话联系"
-          value={shop.phone || whenKnown('暂无')}
+          value={shop.phone || (loading ? <Told>{undefined}</Told> : missing('暂无'))}
           onPress={canCall ? () => setOpen('callCheck') : undefined}
         />
         <Row icon="xzhanghao" label="查看店铺资质" onPress={() => setOpen('certificateCheck')} />
@@ -78,6 +77,14 @@ export function ShopInfo({ shop, detail, loading }: Props) {
     </>
   );
 }
+
+/** Most take two lines. */
+const PaleAddress = () => (
+  <>
+    <Told letters={15}>{undefined}</Told>
+    <Told>{undefined}</Told>
+  </>
+);
 
 interface FactProps {
   label: string;

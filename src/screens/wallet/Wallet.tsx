@@ -11,7 +11,7 @@ import { PaleParts } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { space } from '../../components/tokens';
-import { DividendRightCard } from '../../domains/money/DividendRightCard';
+import { DividendRightCard, PaleDividendRights } from '../../domains/money/DividendRightCard';
 import { useConsumerAccount } from '../../hooks/useConsumerAccount';
 import { useScreenData } from '../../hooks/useScreenData';
 import { showAlert } from '../../platform/alerts/alert';
@@ -52,7 +52,7 @@ export function Wallet() {
           {rights.data !== undefined ? (
             <DividendRightCard summary={rights.data} onPress={() => navigation.navigate('DividendRight')} />
           ) : (
-            !rights.failure && <PaleParts heights={[204]} />
+            rights.coming && <PaleDividendRights />
           )}
           <View style={styles.entries}>
             <Entry icon="xsaoyisao" light="peach" label="扫码付款" onPress={() => navigation.navigate('ScanCode')} />
@@ -65,7 +65,7 @@ export function Wallet() {
               <CouponPanel account={account} />
             </>
           ) : !accountFailure ? (
-            <PaleParts heights={[112, 148]} />
+            <PaleParts heights={[104, 128]} />
           ) : (
             // One card is enough when both are missing.
             !rights.failure && <FailedCard message={accountFailure} onRetry={reload} />

@@ -19,7 +19,6 @@ export interface ShopSummary {
   offlineProfitRatio?: number | null;
   businessHours?: string;
   phone?: string;
-  address?: string;
 }
 
 /** A shop in a list: the row of the server with its numbers as numbers and its gaps filled. */
@@ -79,7 +78,6 @@ export const summaryOf = ({
   image,
   isGold,
   offlineProfitRatio,
-  address,
 }: ShopItem): ShopSummary => ({
   id,
   name,
@@ -89,5 +87,4 @@ export const summaryOf = ({
   image,
   isGold,
   offlineProfitRatio,
-  address,
 });

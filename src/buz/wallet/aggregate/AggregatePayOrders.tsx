@@ -79,7 +79,7 @@ export function AggregatePayOrders() {
           onChoose={period.choose}
         />
       </Card>
-      {(coming || orders.length > 0) && <Totals coming={coming} orders={orders} isPart={list.more} />}
+      {(coming || orders.length > 0) && <Totals coming={coming} orders={orders} isPart={coming || list.more} />}
       <ListHead title="订单记录" count={list.phase === 'ready' ? `共 ${orders.length} 条` : ''} />
     </View>
   );

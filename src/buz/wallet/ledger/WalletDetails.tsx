@@ -82,7 +82,7 @@ export function WalletDetails() {
         <ChipLine label="状态" options={STATUSES} chosen={status} onChoose={setStatus} />
         <DateRange of={period} choosing={picking} onChoose={setPicking} />
       </Card>
-      {(coming || rows.length > 0) && <Totals coming={coming} type={type} rows={rows} isPart={ledger.more} />}
+      {(coming || rows.length > 0) && <Totals coming={coming} type={type} rows={rows} isPart={coming || ledger.more} />}
       <ListHead title="交易记录" count={ledger.phase === 'ready' ? `已加载 ${rows.length} 条` : ''} />
     </View>
   );

@@ -62,14 +62,14 @@ export function Tutorials({ of: { data, coming, failure, reload }, onOpen }: Pro
   );
 }
 
-/** As large as the films, so that nothing below them moves when they come. */
+/** As large as the films. There are mostly several rows of them, which leave nothing in sight that could move. */
 function PaleFilms() {
   const { width } = useScreenSize();
   const side = (width - 2 * space.l) * SHARE;
   return (
     <Pale>
       <View style={styles.films}>
-        {[0, 1].map((film) => (
+        {[0, 1, 2, 3].map((film) => (
           <View key={film} style={styles.film}>
             <Bone width={side} height={side} corner={radius.m} />
             <Bone width="60%" height={24} />

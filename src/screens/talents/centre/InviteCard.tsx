@@ -202,7 +202,7 @@ const styles = StyleSheet.create({
     marginBottom: space.l,
   },
   codePart: FILLS,
-  code: { flexShrink: 1, lineHeight: 44, letterSpacing: 2 },
+  code: { flexShrink: 1, paddingVertical: space.xs, letterSpacing: 2 },
   scan: {
     alignItems: 'center',
     gap: space.m,
