@@ -7,7 +7,7 @@ import { Pair } from '../../components/controls/Pair';
 import { Icon } from '../../components/icons/Icon';
 import { DayBox } from '../../components/layers/DayField';
 import { PeriodSheet } from '../../components/layers/PeriodSheet';
-import { colors, space } from '../../components/tokens';
+import { colors, FILLS, space } from '../../components/tokens';
 import type { PeriodFilter } from '../../hooks/usePeriod';
 
 interface Props {
@@ -83,8 +83,8 @@ export function DateRange({ of, title = '日期范围', choosing, onChoose }: Pr
 
 const styles = StyleSheet.create({
   part: { gap: space.s, paddingTop: space.m, borderTopWidth: 1, borderTopColor: colors.line },
-  head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.s },
-  range: { flex: 1, textAlign: 'right', fontVariant: ['tabular-nums'] },
+  head: { flexDirection: 'row', flexWrap: 'wrap', alignItems: 'center', columnGap: space.s },
+  range: { ...FILLS, textAlign: 'right', fontVariant: ['tabular-nums'] },
   // As large as a finger; only its drawing takes room.
   clear: { margin: -13 },
 });

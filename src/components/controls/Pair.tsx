@@ -12,12 +12,12 @@ interface Props {
 
 /** Two short fields or days in one line, where there is room. */
 export function Pair({ between, children }: Props) {
-  const { growth, isNarrow } = useScreenSize();
+  const { growth, isTight } = useScreenSize();
   const half = [styles.half, { flexBasis: DAY_WIDTH * growth + AROUND_DAY }];
   return (
     <View style={styles.pair}>
       <View style={half}>{children[0]}</View>
-      {between && !isNarrow && <AppText color="textSoft">{between}</AppText>}
+      {between && !isTight && <AppText color="textSoft">{between}</AppText>}
       <View style={half}>{children[1]}</View>
     </View>
   );
