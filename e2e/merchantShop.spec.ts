@@ -76,7 +76,7 @@ test.describe('the settings of a shop', () => {
     await page.getByRole('button', { name: '申请变更' }).click();
     await page.getByRole('textbox', { name: '店铺名称' }).fill('老黔贵酸汤鱼馆（新店）');
     await page.getByRole('button', { name: /^店铺地址/ }).click();
-    await expect(page.getByText('附近地址')).toBeVisible();
+    await expect(page.getByRole('button', { pressed: true })).toBeVisible();
     await page.getByRole('button', { name: '确定' }).click();
     await expect(page.getByText(/^当前坐标：26\.\d{6}, 106\.\d{6}$/)).toBeVisible();
     await page.getByRole('button', { name: '提交申请' }).click();

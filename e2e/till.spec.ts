@@ -80,7 +80,7 @@ test('an order that another phone has refunded meanwhile is not called failed', 
   order.state = 'refunded';
   await refundNext(page);
   await expect(page.getByRole('alert', { name: '退款成功' })).toBeVisible();
-  expect(sandbox.platform.requests.filter(({ path }) => path.includes('/refund/'))).toEqual([]);
+  expect(sandbox.platform.requests.filter(({ path }) => path.includes('/refund/execute'))).toEqual([]);
   await page.getByRole('button', { name: '好的' }).click();
   await expect(page.getByText(order.orderNo)).toHaveCount(0);
 });

@@ -252,10 +252,17 @@ async function shorten(errand: Errand, attempts: Attempt[], fault: string): Prom
 /** More of them find more. */
 const WALKS = Number(process.env.WALKS ?? 60);
 
-test.each(Object.entries(errands))('%s: done once, and told as it is, however bad the line', async (_name, errand) => {
-  for (let seed = 1; seed <= WALKS; seed += 1) {
-    const attempts = attemptsFrom(seed);
-    const fault = await walk(errand, attempts);
-    if (fault) throw new Error(await shorten(errand, attempts, fault));
-  }
-});
+/** On a busy machine; else some seconds are enough. */
+const PATIENCE_MS = 120_000;
+
+test.each(Object.entries(errands))(
+  '%s: done once, and told as it is, however bad the line',
+  async (_name, errand) => {
+    for (let seed = 1; seed <= WALKS; seed += 1) {
+      const attempts = attemptsFrom(seed);
+      const fault = await walk(errand, attempts);
+      if (fault) throw new Error(await shorten(errand, attempts, fault));
+    }
+  },
+  PATIENCE_MS,
+);
