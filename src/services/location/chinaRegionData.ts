@@ -6,13 +6,24 @@ export type RegionTable = Record<string, Record<string, string[]>>;
 /** Stand in the official table where a level is missing; nobody lives in a place of this name. */
 const PLACEHOLDERS = /^(市辖区|县|其它区|省直辖县|自治区直辖县级行政区划)$/;
 
-const within = (names: Record<string, string>, code: string, digits: number) =>
-  Object.entries(names).filter(([each]) => each.slice(0, digits) === code.slice(0, digits));
+/** The codes and names of those that begin with the same digits: of one province, or of one city. */
+function groupBy(names: Record<string, string>, digits: number): (code: string) => [string, string][] {
+  const groups = new Map<string, [string, string][]>();
+  for (const [code, name] of Object.entries(names)) {
+    const begin = code.slice(0, digits);
+    const group = groups.get(begin);
+    if (group) group.push([code, name]);
+    else groups.set(begin, [[code, name]]);
+  }
+  return (code) => groups.get(code.slice(0, digits)) ?? [];
+}
+const citiesIn = groupBy(areaList.city_list, 2);
+const countiesIn = groupBy(areaList.county_list, 4);
 
 function citiesOf(provinceCode: string): Record<string, string[]> {
   const cities: Record<string, string[]> = {};
-  for (const [code, city] of within(areaList.city_list, provinceCode, 2)) {
-    const districts = within(areaList.county_list, code, 4)
+  for (const [code, city] of citiesIn(provinceCode)) {
+    const districts = countiesIn(code)
       .map(([, name]) => name)
       .filter((name) => !PLACEHOLDERS.test(name));
     const municipality = Object.keys(cities)[0];
