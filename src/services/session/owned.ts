@@ -1,3 +1,6 @@
+import { readRows } from '../../api/core/fields';
+import { storage } from '../../platform/storage/storage';
+import { turns } from '../settle/turns';
 import { sessionState } from './session';
 
 /** Something that is kept on this phone for one person. */
@@ -8,10 +11,47 @@ export interface Owned {
 
 export const presentOwner = (): string | undefined => sessionState().personKey ?? undefined;
 
-/** Whoever is signed in gets what has no owner yet; what belongs to others stays theirs, unseen. */
-export function sortByOwner<T extends Owned>(all: T[], owner = presentOwner()): { own: T[]; others: T[] } {
-  const isOwn = (each: T) => each.owner === undefined || each.owner === owner;
-  return { own: all.filter(isOwn).map((each) => ({ ...each, owner })), others: all.filter((each) => !isOwn(each)) };
+/**
+ * A list on this phone of which each person finds their own part. What has no owner yet becomes that of whoever is signed
+ * in, for good; what belongs to others stays theirs, unseen. `read` makes entries of what is stored.
+ */
+export function ownedList<T extends Owned>(key: string, read: (stored: T[]) => T[] = readRows) {
+  const inTurn = turns();
+
+  async function sort(owner: string | undefined) {
+    // Only what was stored may count as nothing: when it can't be read, the next change would delete all of it.
+    const all = read(parseList(await storage.getItem(key)));
+    const isOwn = (each: T) => each.owner === undefined || each.owner === owner;
+    return { own: all.filter(isOwn), others: all.filter((each) => !isOwn(each)) };
+  }
+  const write = (own: T[], others: T[], owner: string | undefined) =>
+    storage.setItem(key, JSON.stringify([...own.map((each) => ({ ...each, owner })), ...others]));
+
+  return {
+    read: (): Promise<T[]> =>
+      inTurn(async () => {
+        const owner = presentOwner();
+        const { own, others } = await sort(owner);
+        // A phone that is full shows the list all the same.
+        if (own.some((each) => each.owner !== owner)) await write(own, others, owner).catch(() => {});
+        return own;
+      }),
+    /** One change after the other, so that none is lost when two come at once. */
+    change: (edit: (own: T[]) => T[], owner = presentOwner()): Promise<void> =>
+      inTurn(async () => {
+        const { own, others } = await sort(owner);
+        await write(edit(own), others, owner);
+      }),
+  };
+}
+
+function parseList<T>(stored: string | null): T[] {
+  try {
+    const list: unknown = JSON.parse(stored ?? '');
+    return Array.isArray(list) ? list : [];
+  } catch {
+    return [];
+  }
 }
 
 /** Somebody else has signed in since. */

@@ -27,20 +27,21 @@ it('removes one entry or all', async () => {
   expect(await storage.getItem('@life:browse_history')).toBe('[]');
 });
 
-it('shows each person their own, and what has no owner to whoever comes next', async () => {
+it('shows each person their own, and what has no owner to whoever comes next, alone', async () => {
   const signIn = (phone: string) => login(`token of ${phone}`, { phone });
   await shop(1);
   await signIn('13800000001');
-  await shop(2);
-  expect(await ids()).toEqual([2, 1]);
+  expect(await ids()).toEqual([1]);
 
   await logout();
   await signIn('13800000002');
+  expect(await ids()).toEqual([]);
   await shop(3);
   await clearHistory();
   await logout();
   expect(await ids()).toEqual([]);
   await signIn('13800000001');
+  await shop(2);
   expect(await ids()).toEqual([2, 1]);
   await logout();
 });

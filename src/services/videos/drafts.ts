@@ -1,11 +1,8 @@
 import { log } from '../../platform/log';
 import { deleteKeptFile, keepFile, keptFile } from '../../platform/storage/localFiles';
-import { storage } from '../../platform/storage/storage';
 import { appEvents } from '../appEvents';
-import { presentOwner, sortByOwner, type Owned } from '../session/owned';
-import { turns } from '../settle/turns';
+import { ownedList, presentOwner, type Owned } from '../session/owned';
 
-const DRAFTS_KEY = '@life:video_drafts';
 const MOST_DRAFTS = 20;
 
 /** What the editor holds of a post. */
@@ -28,73 +25,63 @@ export interface VideoDraft extends Owned {
   updatedAt: number;
 }
 
-const inTurn = turns();
+/** Newest first. */
+const list = ownedList<VideoDraft>('@life:video_drafts');
+
+export const readDrafts = list.read;
 
 const filesOf = ({ videoPath, coverPath }: VideoDraft) => [videoPath, coverPath].filter((name) => name !== undefined);
 
 const isKept = (name: string) => !name.includes('/');
-
-async function readAll(): Promise<VideoDraft[]> {
-  // Only what was stored may count as nothing: when it can't be read, the next save would delete all drafts.
-  const stored = (await storage.getItem(DRAFTS_KEY)) || '[]';
-  try {
-    const drafts: unknown = JSON.parse(stored);
-    return Array.isArray(drafts) ? drafts.filter((each) => typeof each?.id === 'string') : [];
-  } catch {
-    return [];
-  }
-}
-
-const write = (drafts: VideoDraft[]) => storage.setItem(DRAFTS_KEY, JSON.stringify(drafts));
 
 async function forgetFiles(drafts: VideoDraft[]): Promise<void> {
   for (const name of drafts.flatMap(filesOf).filter(isKept))
     await deleteKeptFile(name).catch((error: unknown) => log.warn('删除草稿文件失败:', error));
 }
 
-/** Newest first. */
-export const readDrafts = (): Promise<VideoDraft[]> => inTurn(async () => sortByOwner(await readAll()).own);
-
 /**
  * Copies the files, too: the picker's lie where the phone clears up. Fails when anything can't be kept. `owner` is for what
  * somebody else has left behind.
  */
-export const addDraft = (
+export async function addDraft(
   { text, videoPath, coverPath, durationSeconds }: VideoContent,
   owner = presentOwner(),
-): Promise<void> =>
-  inTurn(async () => {
-    const { own: drafts, others } = sortByOwner(await readAll(), owner);
-    const now = Date.now();
-    const id = `draft_${now}`;
-    const draft: VideoDraft = {
-      id,
-      title: text.trim(),
-      videoPath: videoPath && `${id}.mp4`,
-      coverPath: coverPath && `${id}.jpg`,
-      durationSeconds,
-      updatedAt: now,
-      owner,
-    };
-    try {
-      if (videoPath) await keepFile(videoPath, `${id}.mp4`);
-      if (coverPath) await keepFile(coverPath, `${id}.jpg`);
-      await write([draft, ...drafts.slice(0, MOST_DRAFTS - 1), ...others]);
-    } catch (error) {
-      await forgetFiles([draft]);
-      throw error;
-    }
-    await forgetFiles(drafts.slice(MOST_DRAFTS - 1));
-    appEvents.emit('videoDraftKept');
-  });
+): Promise<void> {
+  const now = Date.now();
+  const id = `draft_${now}`;
+  const draft: VideoDraft = {
+    id,
+    title: text.trim(),
+    videoPath: videoPath && `${id}.mp4`,
+    coverPath: coverPath && `${id}.jpg`,
+    durationSeconds,
+    updatedAt: now,
+  };
+  let oldest: VideoDraft[] = [];
+  try {
+    if (videoPath) await keepFile(videoPath, `${id}.mp4`);
+    if (coverPath) await keepFile(coverPath, `${id}.jpg`);
+    await list.change((drafts) => {
+      oldest = drafts.slice(MOST_DRAFTS - 1);
+      return [draft, ...drafts.slice(0, MOST_DRAFTS - 1)];
+    }, owner);
+  } catch (error) {
+    await forgetFiles([draft]);
+    throw error;
+  }
+  await forgetFiles(oldest);
+  appEvents.emit('videoDraftKept');
+}
 
-export const removeDraft = (id: string): Promise<void> =>
-  inTurn(async () => {
-    const drafts = await readAll();
-    const isMeant = (draft: VideoDraft) => draft.id === id;
-    await write(drafts.filter((draft) => !isMeant(draft)));
-    await forgetFiles(drafts.filter(isMeant));
+export async function removeDraft(id: string): Promise<void> {
+  const isMeant = (draft: VideoDraft) => draft.id === id;
+  let removed: VideoDraft[] = [];
+  await list.change((drafts) => {
+    removed = drafts.filter(isMeant);
+    return drafts.filter((draft) => !isMeant(draft));
   });
+  await forgetFiles(removed);
+}
 
 /** What a draft holds, ready for the editor; nothing when it is gone. */
 export async function openDraft(id: string): Promise<VideoContent | undefined> {
