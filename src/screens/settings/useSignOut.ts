@@ -4,7 +4,6 @@ import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { forgetPapers } from '../../services/applications/forgetPapers';
 import { unfinishedForms } from '../../services/forms/unfinishedForms';
-import { leavePlace } from '../../services/location/placeOwner';
 import { startOver } from '../../services/navigation/startOver';
 import { useAuth } from '../../services/session/AuthContext';
 
@@ -20,8 +19,7 @@ export function useSignOut() {
         await forgetPapers();
         await unfinishedForms.forgetAll();
         await logout();
-        void leavePlace();
-        startOver('Login');
+        startOver();
       } catch (error) {
         log.warn('退出登录失败:', error);
         showAlert(failure.title, errorWords(error, failure.message), [{ text: '确定' }]);

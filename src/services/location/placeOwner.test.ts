@@ -3,12 +3,14 @@ import { waitFor } from '@testing-library/react-native';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { storage } from '../../platform/storage/storage';
 import { store } from '../../store/store';
-import { login, logout } from '../session/session';
+import { checkAuth, login, logout } from '../session/session';
 import { chooseAddress } from './choosePlace';
-import { claimPlace, leavePlace } from './placeOwner';
+import { claimPlace } from './placeOwner';
 import { recentPlaces } from './recentPlaces';
 
 sandboxForEachTest();
+// The app has read whose session there is.
+beforeEach(checkAuth);
 
 const place = () => store.getState().city;
 
@@ -33,17 +35,12 @@ const shopAroundHome = async (phone: string) => {
 };
 
 it.each([
-  ['signs out', leavePlace],
-  [
-    'gives way to somebody else',
-    async () => {
-      await login('other token', { phone: '13800000002' });
-      await claimPlace();
-    },
-  ],
-])('an address shrinks to its district when its owner %s', async (_case, leave) => {
+  ['’s session ends', logout],
+  [' gives way to somebody else', () => login('other token', { phone: '13800000002' })],
+])('an address shrinks to its district when its owner%s', async (_case, leave) => {
   await shopAroundHome('13800000001');
   await leave();
+  await claimPlace();
   expect(place()).toMatchObject({
     currentPreciseLocation: expect.not.stringContaining('云栖路'),
     searchLatitude: null,
@@ -59,6 +56,8 @@ it('an address stays for its owner, whose session was renewed, and so do the pla
   await shopAroundHome('13800000001');
   const home = place().currentPreciseLocation;
   await logout();
+  await claimPlace();
+  expect(place().currentPreciseLocation).not.toBe(home);
   expect(await recentPlaces.read()).toEqual([]);
   await login('newer token', { phone: '13800000001' });
   await claimPlace();

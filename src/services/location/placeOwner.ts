@@ -1,43 +1,48 @@
 import { log } from '../../platform/log';
 import { storage } from '../../platform/storage/storage';
-import { clearSearchCoordinates, setPreciseLocation } from '../../store/city';
+import { clearSearchCoordinates, setPreciseLocation, type CityState } from '../../store/city';
 import { store } from '../../store/store';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
-import { startPlaceChoice } from './placeChoice';
+import { startPlaceChoice, type PlaceChoice } from './placeChoice';
 
 const OWNER_KEY = '@life:place_owner';
 
 /** Whose the present place is: nobody's until somebody signs in. */
 let owner: string | null | undefined;
+/** What somebody's place was when their session ended, and what was chosen instead. */
+let left: { owner: string; place: CityState; choice: PlaceChoice } | undefined;
 const inTurn = turns();
 
-/** Whoever signs in takes over the present place. Of somebody else's, which may be their home, only the district. */
+/**
+ * The present place belongs to whoever is signed in. It may be their home, so that only its district is shown once their
+ * session has ended, however that came; whoever signs in again finds the whole, unless another place was chosen since.
+ */
 export const claimPlace = () =>
   inTurn(async () => {
-    const { personKey } = sessionState();
+    const { personKey, isLoading } = sessionState();
     owner ??= await storage.getItem(OWNER_KEY).catch(() => null);
-    if (!personKey || personKey === owner) return;
-    const isOthers = owner !== null;
+    if (isLoading || personKey === owner) return;
+    if (owner !== null) leavePlace(owner);
     owner = personKey;
+    if (personKey === null) return storage.removeItem(OWNER_KEY).catch(() => {});
+    if (personKey === left?.owner) returnPlace(left);
     await storage.holdItem(OWNER_KEY, personKey);
-    if (isOthers) keepDistrictOnly();
   });
 
-/** Its owner signs out: nobody is to read where they live. */
-export const leavePlace = () =>
-  inTurn(async () => {
-    owner = null;
-    await storage.removeItem(OWNER_KEY).catch(() => {});
-    keepDistrictOnly();
-  });
-
-function keepDistrictOnly(): void {
-  const { currentPreciseLocation: address } = store.getState().city;
+function leavePlace(formerOwner: string): void {
+  const place = store.getState().city;
+  const address = place.currentPreciseLocation;
   if (!address) return;
   const choice = startPlaceChoice();
+  left = { owner: formerOwner, place, choice };
   choice.apply(setPreciseLocation(''), clearSearchCoordinates());
   import('./chooseDistrictOf')
     .then(({ chooseDistrictOf }) => chooseDistrictOf(address, choice))
     .catch((error: unknown) => log.warn('[Location] 查找所在区县失败:', error));
+}
+
+function returnPlace({ place, choice }: NonNullable<typeof left>): void {
+  if (choice.isSuperseded()) return;
+  startPlaceChoice().apply(({ city: { homeAutoLocateFinished } }) => ({ city: { ...place, homeAutoLocateFinished } }));
 }
