@@ -118,6 +118,7 @@ test.describe('an agent', () => {
     await expect(page.getByText('地区信息')).toBeVisible();
     await signInBeside(page, sandbox, CHEN);
     await page.getByRole('button', { name: '好的' }).click();
+    await page.getByRole('button', { name: '商家入口' }).click();
     await door(page, '商家').click();
     await page.getByRole('tab', { name: '我的' }).last().click();
     await expect(page.getByRole('button', { name: '老黔贵酸汤鱼馆，店铺设置' })).toBeVisible();

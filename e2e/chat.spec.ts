@@ -239,7 +239,7 @@ test('a message never leaves in the name of somebody who signs in beside its wri
   await send(page).click();
   await expect(alert).toContainText('登录账号已变更，本次操作未提交，请核对后重试');
   await alert.getByRole('button').click();
-  await expect(field(page)).toHaveValue('');
+  await expect(field(page)).toHaveCount(0);
   await expect(page.getByText(words)).toHaveCount(0);
 
   // Both windows are in sight: this one notices by itself, and has kept the words for their writer.
@@ -247,6 +247,7 @@ test('a message never leaves in the name of somebody who signs in beside its wri
   await expect(alert).toContainText('登录账号已变更，页面已切换到新账号');
   await alert.getByRole('button').click();
   expect(sendings(sandbox)).toBe(0);
+  await page.getByRole('button', { name: /^许佳宁/ }).click();
   await page.getByText('发送失败，点击重发').click();
   await expect.poll(written).toEqual({ text: words });
 });

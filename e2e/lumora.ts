@@ -67,7 +67,7 @@ export async function openScreen(page: Page, link_target: string, link_params?: 
 export async function signInAgain(page: Page, { platform }: Sandbox, phone: string): Promise<void> {
   platform.people.withPhone(phone)!.password = 'abc123';
   await page.getByRole('link', { name: '使用账号密码登录' }).click();
-  await page.getByPlaceholder('请输入手机号').fill(phone);
+  await page.getByPlaceholder('请输入手机号', { exact: true }).fill(phone);
   await page.getByPlaceholder('请输入密码').fill('abc123');
   await page.getByPlaceholder('请输入密码').press('Enter');
 }

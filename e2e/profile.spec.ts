@@ -156,6 +156,7 @@ test.describe('the own account', () => {
 
 test.describe('beside another window', () => {
   test.use({ signedInAs: '13800000001' });
+  const openAgain = (page: Page) => page.getByRole('button', { name: '打开', exact: true }).click();
 
   test('what one person typed never becomes the profile of another', async ({ page, sandbox }) => {
     const { people } = sandbox.platform;
@@ -167,6 +168,7 @@ test.describe('beside another window', () => {
     await page.getByRole('button', { name: '保存' }).click();
     await expect(page.getByText('登录账号已变更，本次操作未提交，请核对后重试')).toBeVisible();
     await page.getByRole('button', { name: '好的' }).click();
+    await openAgain(page);
     await expect(page.getByLabel('昵称')).toHaveValue(nickname!);
     expect([other.profile.nickname, people.withPhone('13800000001')!.profile.nickname]).not.toContain('小雨点');
   });
@@ -187,6 +189,7 @@ test.describe('beside another window', () => {
     await stored;
 
     // Only what the next person chooses becomes theirs.
+    await openAgain(page);
     await changeAvatar(page);
     await expect(page.getByText('头像待审核')).toBeVisible();
     const saved = platform.requests.filter(({ method, path }) => method === 'PUT' && path === '/user/profile');

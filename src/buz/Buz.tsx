@@ -3,7 +3,6 @@ import { useState, type ComponentType } from 'react';
 import { ScreenStack } from '../components/navigation/ScreenStack';
 import { EntryPoint } from '../services/navigation/EntryPoint';
 import { BUSINESS_TREE, TreeContext } from '../services/navigation/tree';
-import { useOptionalAuth } from '../services/session/AuthContext';
 import { buzScreens, type ConsumerScreens } from './buzScreens';
 import { RoleContext, type BuzRole } from './common/useBuzRole';
 import { TerminalCartProvider } from './mall/TerminalCartProvider';
@@ -15,17 +14,14 @@ export function buzWith(consumerScreens: ConsumerScreens): ComponentType {
   const screens = buzScreens(consumerScreens);
 
   return function Buz() {
-    const peopleShown = useOptionalAuth()?.peopleShown ?? 0;
-    const [chosen, choose] = useState<{ role: BuzRole; peopleShown: number }>({ role: 'merchant', peopleShown });
-    const role = chosen.peopleShown === peopleShown ? chosen.role : undefined;
-    const setRole = (next: BuzRole) => choose({ role: next, peopleShown });
+    const [role, setRole] = useState<BuzRole>('merchant');
     return (
       <TreeContext value={BUSINESS_TREE}>
         <RoleContext value={{ role, setRole }}>
           <TerminalCartProvider>
             <EntryPoint home="BuzLogin" isScreen={(name) => name in screens}>
               {(isEntering) => (
-                <ScreenStack screens={screens} withoutBackSwipe={NO_SWIPE_OUT} isEntering={isEntering} />
+                <ScreenStack screens={screens} withoutBackSwipe={NO_SWIPE_OUT} isEntering={isEntering} inOwnPage />
               )}
             </EntryPoint>
           </TerminalCartProvider>

@@ -1,6 +1,5 @@
 import type { ComponentType } from 'react';
 
-import { OfOnePerson } from '../components/navigation/OfOnePerson';
 import { tab, type ScreenEntry } from '../components/navigation/screen';
 import { TabSet, type TabEntry } from '../components/navigation/TabSet';
 import type { BuzMainTabsParamList } from '../services/navigation/businessRoutes';
@@ -88,8 +87,8 @@ const factoryTabs = (messages: ComponentType): Tabs => [
   },
 ];
 
-/** The home of the business side: the tabs of the present role, or the entrance for whoever has yet to choose one. */
-export function buzMainTabs(messages: ScreenEntry, { component: Entrance }: ScreenEntry): ScreenEntry {
+/** The home of the business side: the tabs of the present role. */
+export function buzMainTabs(messages: ScreenEntry): ScreenEntry {
   const merchant = merchantTabs(messages.component);
   const factory = factoryTabs(messages.component);
 
@@ -100,7 +99,6 @@ export function buzMainTabs(messages: ScreenEntry, { component: Entrance }: Scre
 
   return {
     title: '商家中心',
-    outlivesPeople: true,
     component: function BuzMainTabs() {
       const { role } = useBuzRole();
       switch (role) {
@@ -110,12 +108,6 @@ export function buzMainTabs(messages: ScreenEntry, { component: Entrance }: Scre
           return <TabSet key={role} tabs={AGENT_TABS} />;
         case 'factory':
           return <TabSet key={role} tabs={factory} />;
-        default:
-          return (
-            <OfOnePerson>
-              <Entrance />
-            </OfOnePerson>
-          );
       }
     },
   };

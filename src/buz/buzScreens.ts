@@ -20,7 +20,7 @@ const shopOrder = screen('订单详情', () =>
 export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackParamList, ScreenEntry> => ({
   // Ways in, and the account
   BuzLogin: entrance,
-  BuzMainTabs: buzMainTabs(consumer.Message, entrance),
+  BuzMainTabs: buzMainTabs(consumer.Message),
   BuzAbout: screen('关于商家Brennix', () => import('./shell/BuzAbout').then((module) => module.BuzAbout)),
   ChangePassword: screen('修改密码', () => import('./shell/ChangePassword').then((module) => module.ChangePassword), {
     tone: 'white',

@@ -1,5 +1,5 @@
 import { readText } from '../../api/core/fields';
-import { screen, type ScreenEntry } from '../../components/navigation/screen';
+import { publicScreen, screen, type ScreenEntry } from '../../components/navigation/screen';
 import { noticeAccount } from '../../domains/chat/noticeAccounts';
 import type { RootStackParamList } from '../../services/navigation/routes';
 import { TabNavigator, TABS } from './TabNavigator';
@@ -21,7 +21,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     }),
     outlivesPeople: true,
   },
-  ForgotPassword: screen(
+  ForgotPassword: publicScreen(
     '找回密码',
     () => import('../../screens/signIn/ForgotPassword').then((module) => module.ForgotPassword),
     { tone: 'white', heading: '' },
@@ -52,13 +52,13 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     () => import('../../screens/addresses/AddAddress').then((module) => module.AddAddress),
     { heading: ({ address }) => (address ? '编辑地址' : '添加地址') },
   ),
-  About: screen('关于我们', () => import('../../domains/account/About').then((module) => module.About)),
-  PrivacyPolicy: screen(
+  About: publicScreen('关于我们', () => import('../../domains/account/About').then((module) => module.About)),
+  PrivacyPolicy: publicScreen(
     '隐私策略',
     () => import('../../domains/account/Agreement').then((module) => module.PrivacyPolicy),
     { tone: 'white' },
   ),
-  UserAgreement: screen(
+  UserAgreement: publicScreen(
     '用户协议',
     () => import('../../domains/account/Agreement').then((module) => module.UserAgreement),
     { tone: 'white' },
@@ -74,45 +74,49 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   }),
 
   // Shops and goods
-  PlateListPage: screen(
+  PlateListPage: publicScreen(
     '附近店铺',
     () => import('../../screens/shops/PlateListPage').then((module) => module.PlateListPage),
     { tone: 'white', heading: '' },
   ),
-  ShopSearch: screen('搜索', () => import('../../screens/shops/ShopSearch').then((module) => module.ShopSearch), {
+  ShopSearch: publicScreen('搜索', () => import('../../screens/shops/ShopSearch').then((module) => module.ShopSearch), {
     tone: 'white',
     heading: '',
   }),
-  ShopSimpleDetail: screen(
+  ShopSimpleDetail: publicScreen(
     '店铺详情',
     () => import('../../screens/shops/ShopSimpleDetail').then((module) => module.ShopSimpleDetail),
     { tone: 'coral' },
   ),
-  ShopDetail: screen('店铺', () => import('../../screens/storefront/ShopDetail').then((module) => module.ShopDetail), {
-    tone: 'white',
-    heading: '',
-  }),
-  ProductDetail: screen(
+  ShopDetail: {
+    ...screen('店铺', () => import('../../screens/storefront/ShopDetail').then((module) => module.ShopDetail), {
+      tone: 'white',
+      heading: '',
+    }),
+    // A merchant looks at what they have yet to store.
+    forEverybody: ({ isPreview }) => !isPreview,
+  },
+  ProductDetail: publicScreen(
     '商品详情',
     () => import('../../screens/storefront/ProductDetail').then((module) => module.ProductDetail),
     { tone: 'white', heading: '' },
   ),
-  TakeoutPage: screen(
+  TakeoutPage: publicScreen(
     '美食外卖',
     () => import('../../screens/bannerPages/TakeoutPage').then((module) => module.TakeoutPage),
     { tone: 'accent', heading: '' },
   ),
-  CategoryList: screen(
+  CategoryList: publicScreen(
     '全部分类',
     () => import('../../screens/bannerPages/CategoryList').then((module) => module.CategoryList),
     { tone: 'white' },
   ),
-  ActivityDetail: screen(
+  ActivityDetail: publicScreen(
     '活动详情',
     () => import('../../screens/bannerPages/ActivityDetail').then((module) => module.ActivityDetail),
     { tone: 'white', heading: '' },
   ),
-  DynamicDetail: screen(
+  DynamicDetail: publicScreen(
     '动态详情',
     () => import('../../screens/bannerPages/DynamicDetail').then((module) => module.DynamicDetail),
     { tone: 'white', heading: '' },
@@ -123,18 +127,18 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   History: screen('历史记录', () => import('../../screens/kept/History').then((module) => module.History), {
     tone: 'white',
   }),
-  InAppWeb: screen('网页', () => import('../../screens/bannerPages/InAppWeb').then((module) => module.InAppWeb), {
+  InAppWeb: publicScreen('网页', () => import('../../screens/bannerPages/InAppWeb').then((module) => module.InAppWeb), {
     tone: 'white',
     heading: '',
   }),
-  MarketingPromo: screen(
+  MarketingPromo: publicScreen(
     '活动详情',
     () => import('../../screens/service/MarketingPromo').then((module) => module.MarketingPromo),
     { tone: 'white', heading: '' },
   ),
 
   // Paying at a counter
-  ScanCode: screen('扫一扫', () => import('../../screens/payment/ScanCode').then((module) => module.ScanCode), {
+  ScanCode: publicScreen('扫一扫', () => import('../../screens/payment/ScanCode').then((module) => module.ScanCode), {
     tone: 'dark',
   }),
   PayWithCoupon: screen('收银台', () =>
@@ -249,7 +253,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   DrCutOneDetail: screen('砍一刀详情', () =>
     import('../../screens/campaigns/bargain/DrCutOneDetail').then((module) => module.DrCutOneDetail),
   ),
-  DrTalentProductDetail: screen('商品详情', () =>
+  DrTalentProductDetail: publicScreen('商品详情', () =>
     import('../../screens/campaigns/catalogue/DrTalentProductDetail').then((module) => module.DrTalentProductDetail),
   ),
   DrMyActivities: screen('我的拼团', () =>
@@ -268,10 +272,10 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     () => import('../../screens/talents/ReferralUsers').then((module) => module.ReferralUsers),
     { heading: ({ type }) => (type === 'merchant' ? '推荐商家' : '推荐用户') },
   ),
-  TalentRules: screen('达人规则', () =>
+  TalentRules: publicScreen('达人规则', () =>
     import('../../screens/talents/TalentRules').then((module) => module.TalentRules),
   ),
-  TalentRulesDetail: screen(
+  TalentRulesDetail: publicScreen(
     '规则详情',
     () => import('../../screens/talents/TalentRules').then((module) => module.TalentRulesDetail),
     { tone: 'white' },
@@ -289,7 +293,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
     () => import('../../screens/videos/pager/VideoDetail').then((module) => module.VideoDetail),
     { tone: 'dark', heading: '' },
   ),
-  VideoAuthorProfile: screen('作者主页', () =>
+  VideoAuthorProfile: publicScreen('作者主页', () =>
     import('../../screens/videos/author/VideoAuthorProfile').then((module) => module.VideoAuthorProfile),
   ),
   VideoAuthorRelations: screen(
@@ -331,20 +335,17 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
 
   // Help
   Service: screen('客服中心', () => import('../../screens/service/Service').then((module) => module.Service)),
-  Help: screen('帮助中心', () => import('../../screens/service/Help').then((module) => module.Help)),
-  HelpDetail: screen('帮助详情', () => import('../../screens/service/Help').then((module) => module.HelpDetail), {
+  Help: publicScreen('帮助中心', () => import('../../screens/service/Help').then((module) => module.Help)),
+  HelpDetail: publicScreen('帮助详情', () => import('../../screens/service/Help').then((module) => module.HelpDetail), {
     tone: 'white',
   }),
 
   // The business side
-  Merchant: screen('商家入驻', () => import('../../screens/merchant/Merchant').then((module) => module.Merchant)),
-  Buz: {
-    ...screen(
-      '商家中心',
-      () => import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
-      // One of its screens that is asked for begins by itself.
-      { tone: (params) => (params.screen ? undefined : 'entrance'), heading: '' },
-    ),
-    outlivesPeople: true,
-  },
+  Merchant: publicScreen('商家入驻', () => import('../../screens/merchant/Merchant').then((module) => module.Merchant)),
+  Buz: screen(
+    '商家中心',
+    () => import('../../buz/Buz').then(({ buzWith }) => buzWith({ ...rootScreens, Message: messages })),
+    // One of its screens that is asked for begins by itself.
+    { tone: (params) => (params.screen ? undefined : 'entrance'), heading: '' },
+  ),
 };

@@ -4,8 +4,7 @@ import { createContext, useContext } from 'react';
 export type BuzRole = 'merchant' | 'agent' | 'factory';
 
 interface RoleContextValue {
-  /** Nothing when another person has taken the place of whoever chose it. */
-  role?: BuzRole;
+  role: BuzRole;
   setRole: (role: BuzRole) => void;
 }
 

@@ -1,10 +1,14 @@
 import { createNativeStackNavigator } from '@react-navigation/native-stack';
+import { useEffect } from 'react';
 
 import { stackWithLayers } from '../../services/navigation/backSteps';
+import { leaveOthers } from '../../services/navigation/pageOwners';
+import { useOptionalAuth } from '../../services/session/AuthContext';
 import { CrashGuard } from '../page/CrashGuard';
 import { Arrival } from './Arrival';
 import { Beginning } from './Beginning';
 import { OfOnePerson } from './OfOnePerson';
+import { OwnPage } from './OwnPage';
 import { Scene, stackOptions } from './Scene';
 import type { ScreenEntry } from './screen';
 
@@ -17,11 +21,16 @@ interface Props {
   withoutBackSwipe: string[];
   /** Another screen than the first one is about to open: none is drawn, nor fetched, until then. */
   isEntering?: boolean;
+  /** The page around it belongs to one person already, with all that it holds. */
+  inOwnPage?: boolean;
 }
 
 /** The screens of one side of the app, of which one lies above the other. */
-export function ScreenStack({ screens, withoutBackSwipe, isEntering }: Props) {
+export function ScreenStack({ screens, withoutBackSwipe, isEntering, inOwnPage }: Props) {
   const home = Object.keys(screens)[0];
+  const peopleShown = useOptionalAuth()?.peopleShown;
+  // By now the former person's pages are empty, and none asks whether it may go.
+  useEffect(leaveOthers, [peopleShown]);
   return (
     <Stack.Navigator
       UNSTABLE_router={stackWithLayers}
@@ -32,7 +41,13 @@ export function ScreenStack({ screens, withoutBackSwipe, isEntering }: Props) {
         ) : (
           <Scene>
             <CrashGuard back={route.name !== home}>
-              {screens[route.name]?.outlivesPeople ? children : <OfOnePerson>{children}</OfOnePerson>}
+              {inOwnPage ? (
+                children
+              ) : (
+                <Belonging entry={screens[route.name]!} page={route.key} params={route.params}>
+                  {children}
+                </Belonging>
+              )}
             </CrashGuard>
             <Arrival />
           </Scene>
@@ -48,5 +63,25 @@ export function ScreenStack({ screens, withoutBackSwipe, isEntering }: Props) {
         />
       ))}
     </Stack.Navigator>
+  );
+}
+
+interface BelongingProps {
+  entry: ScreenEntry;
+  /** The key of its route. */
+  page: string;
+  params?: object;
+  children: React.ReactNode;
+}
+
+/** Says what becomes of a page when its person goes. */
+function Belonging({ entry: { title, forEverybody, outlivesPeople }, page, params, children }: BelongingProps) {
+  if (outlivesPeople) return children;
+  const isPublic = typeof forEverybody === 'function' ? forEverybody({ ...params }) : forEverybody;
+  if (isPublic) return <OfOnePerson>{children}</OfOnePerson>;
+  return (
+    <OwnPage page={page} title={title}>
+      {children}
+    </OwnPage>
   );
 }

@@ -8,7 +8,12 @@ export interface ScreenEntry {
   /** What the page is called, also in a browser's tab and in the list of its earlier pages. */
   title: string;
   component: ComponentType;
-  /** It goes on when another person takes the place of the last one: the sign-in, and pages that hold others. */
+  /**
+   * It is the same for everybody, such as a shop or an article, and begins anew for the next person. Any other page belongs
+   * to whoever opens it, and goes when somebody else takes their place (`OwnPage`).
+   */
+  forEverybody?: boolean | ((params: Record<string, unknown>) => boolean);
+  /** It goes on when another person takes the place of the last one: the sign-in, and the home with its tabs. */
   outlivesPeople?: boolean;
   /** Fetches its code before anybody opens it, which then begins as it is. */
   prepare?: () => void;
@@ -19,6 +24,9 @@ export const screen = (title: string, load: () => Promise<ComponentType>, look?:
   title,
   ...loadedWhenOpened(load, { heading: title, ...look }),
 });
+
+/** The same for a page that belongs to nobody. */
+export const publicScreen: typeof screen = (...page) => ({ ...screen(...page), forEverybody: true });
 
 /** The same for a tab, which has nowhere to go back to. */
 export const tab = (load: () => Promise<ComponentType>, look?: Look): ComponentType =>

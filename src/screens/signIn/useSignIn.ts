@@ -4,10 +4,8 @@ import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
-import { startOver } from '../../services/navigation/startOver';
 import { useAppNavigation } from '../../services/navigation/useAppNavigation';
 import { useInFront } from '../../services/navigation/useInFront';
-import { sessionState } from '../../services/session/session';
 import { completeSignIn, type SignInAnswer } from '../../services/signIn/completeSignIn';
 import { stopWaitingForWechat } from '../../services/wechat/askWechatForCode';
 
@@ -38,15 +36,13 @@ export const ASK_TO_AGREE = '请先同意《隐私策略》和《用户协议》
 export function useSignIn(agreed: boolean) {
   const { busy, run } = useOneAtATime();
   const [ticket, setTicket] = useState<BindTicket>();
-  const [signedIn, setSignedIn] = useState<'asBefore' | 'asSomebodyElse'>();
+  const [signedIn, setSignedIn] = useState(false);
 
   const isFocused = useInFront();
   const goBack = useEffectEvent(useAppNavigation().goBack);
   // Only from here: the user may have gone on to another screen in the meantime.
   useEffect(() => {
-    if (!signedIn || !isFocused) return;
-    if (signedIn === 'asBefore') goBack();
-    else startOver('MainTabs');
+    if (signedIn && isFocused) goBack();
   }, [signedIn, isFocused]);
 
   useEffect(() => stopWaitingForWechat, []);
@@ -65,10 +61,8 @@ export function useSignIn(agreed: boolean) {
         }
         if (!answer.success || !answer.token) return showAlert(words.refused ?? words.title, reasonIn(answer));
         setTicket(undefined);
-        const before = sessionState().lastPersonKey;
         await completeSignIn(answer.token, answer, phone);
-        // The screens behind this one are nobody else's business.
-        setSignedIn(before && before !== sessionState().personKey ? 'asSomebodyElse' : 'asBefore');
+        setSignedIn(true);
       } catch (error) {
         log.warn(words.log, error);
         showAlert(words.title, errorWords(error, words.unknown ?? TRY_LATER));

@@ -8,6 +8,7 @@ import type {
 import { useEffect, useEffectEvent, useState } from 'react';
 
 import type { StackRouting, TabRouting } from './backSteps.types';
+import { withoutOthers } from './pageOwners';
 import { rootNavigationRef } from './rootNavigationRef';
 
 /*
@@ -39,6 +40,12 @@ const withLayers = (stack: Stack, count: number): Stack => ({
 });
 
 const isWhole = (stack: Stack | PartialState<Stack>): stack is Stack => stack.stale === false;
+/** Each step of the history remembers the pages that were open then, whoever has signed in since. */
+const withoutOthersPages = <Action extends NavigationAction>(action: Action): Action =>
+  action.type === 'RESET' && action.payload
+    ? { ...action, payload: withoutOthers(action.payload as NavigationState) }
+    : action;
+
 /** A screen that goes back means itself, also while its last sheet closes. */
 const isFromBrowser = ({ type, source, target }: NavigationAction) =>
   type === 'GO_BACK' && source === undefined && target === undefined;
@@ -47,7 +54,8 @@ export const stackWithLayers: StackRouting = (original) => ({
   getInitialState: (options) => withLayers(original.getInitialState(options), 0),
   getRehydratedState: (state, options) => withLayers(original.getRehydratedState(state, options), 0),
   getStateForRouteFocus: (state, key) => withLayers(original.getStateForRouteFocus(state, key), 0),
-  getStateForAction(state, action, options) {
+  getStateForAction(state, asked, options) {
+    const action = withoutOthersPages(asked);
     const count = layersIn(state);
     if (action.type === 'SET_LAYERS') return withLayers(state, (action.payload as { count: number }).count);
     if (isFromBrowser(action) && count > 0) return withLayers(state, count - 1);
