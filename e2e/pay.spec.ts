@@ -117,7 +117,7 @@ test('a session that ends at the cashier leaves a way to sign in, and a way out'
   await expect(page.getByPlaceholder('请输入手机号')).toBeVisible();
   const asked = requests.length;
   await goBack(page);
-  await expect(page.getByRole('heading', { name: '登录后查看' })).toBeVisible();
+  await expect(page.getByText('请先登录...')).toBeVisible();
   expect(requests.slice(asked).filter(({ path }) => !path.startsWith('/api/public'))).toEqual([]);
   await goBack(page);
   await expect(page.getByText('将二维码/条形码放入框内，即可自动扫描')).toBeVisible();

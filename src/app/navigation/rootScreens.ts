@@ -141,7 +141,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   ScanCode: publicScreen('扫一扫', () => import('../../screens/payment/ScanCode').then((module) => module.ScanCode), {
     tone: 'dark',
   }),
-  PayWithCoupon: screen('收银台', () =>
+  PayWithCoupon: publicScreen('收银台', () =>
     import('../../screens/payment/PayWithCoupon').then((module) => module.PayWithCoupon),
   ),
   OfflineCashierPayResult: screen(
