@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test';
+import type { Page, Route } from '@playwright/test';
 
 import { CounterOrders } from '../sandbox/payment/CounterOrders';
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
@@ -120,10 +120,11 @@ test.describe('when the answer to a payment is lost', () => {
   ] as const)
     test(`${what} has the coupons back that Alipay was never opened for`, async ({ page, sandbox }) => {
       await openCashier(page, '300');
-      await page.route('**/api/pay/offline/combined', async (route) => {
+      const answerForPlatform = async (route: Route) => {
         await route.fetch();
         await route.fulfill(answer);
-      });
+      };
+      await page.route('**/api/pay/offline/combined', answerForPlatform, { times: 1 });
       await page.getByRole('button', { name: '消费券 ¥268.50 + 支付宝支付 ¥31.50' }).click();
       await page.getByRole('button', { name: '确认付款' }).click();
       await confirmWithPassword(page);
@@ -272,6 +273,28 @@ test.describe('a payment whose page was left before anybody knew how it ended', 
     await reopenCashier(page);
     await expect(page.getByRole('alert', { name: '上一笔付款已成功' })).toContainText('¥25.00');
   });
+});
+
+test('the question whether to cancel goes when the money is there', async ({ page, sandbox }) => {
+  await openCashier(page, '25');
+  await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+  await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+  await page.getByText('没有付款？取消支付').click();
+  await expect(page.getByRole('alert', { name: '取消支付' })).toBeVisible();
+  sandbox.platform.of(CounterOrders).pay(ordersOf(sandbox)[0]!);
+  await expect(page.getByRole('alert', { name: '取消支付' })).toHaveCount(0);
+  await expect(title(page, '支付成功')).toBeVisible();
+});
+
+test('a cancelling that fails is told', async ({ page, sandbox }) => {
+  await openCashier(page, '25');
+  await page.getByRole('button', { name: '支付宝支付 ¥25.00' }).click();
+  await page.frameLocator('iframe[title="支付宝"]').getByRole('button', { name: '返回 Lumora' }).click();
+  await page.getByText('没有付款？取消支付').click();
+  sandbox.platform.faked.add({ path: '/api/pay/offline/timeout-close', status: 502 });
+  await closeAlert(page, '取消支付', '取消支付');
+  await closeAlert(page, '提示');
+  expect(ordersOf(sandbox)[0]!.state).toBe('pending');
 });
 
 test('whoever comes back from Alipay without paying can soon go on, and cancel', async ({ page, sandbox }) => {

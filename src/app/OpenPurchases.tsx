@@ -14,9 +14,12 @@ export function OpenPurchases() {
   const person = isLoggedIn && !isLoading ? personKey : null;
   useEffect(() => {
     if (!person) return undefined;
-    void returnCoupons();
-    void orderGoods();
-    return onForeground(() => void orderGoods());
+    const catchUp = () => {
+      void returnCoupons();
+      void orderGoods();
+    };
+    catchUp();
+    return onForeground(catchUp);
   }, [person]);
   return null;
 }
@@ -31,6 +34,6 @@ async function orderGoods(): Promise<void> {
 /** An order that was never handed to Alipay holds some until it is closed. */
 async function returnCoupons(): Promise<void> {
   if (!(await begunPayments.list()).some(isUnopened)) return;
-  const { closeUnopened } = await import('../services/payment/counterPayments');
+  const { closeUnopened } = await import('../services/payment/heldCoupons');
   await closeUnopened();
 }

@@ -1,7 +1,7 @@
 import { act, fireEvent, render, screen } from '@testing-library/react-native';
 
 import { showAlert } from '../../platform/alerts/alert.web';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../platform/alerts/ask';
 import { setPageInFront } from '../../platform/alerts/page';
 import { rootNavigationRef } from '../../services/navigation/rootNavigationRef';
 import { AlertHost } from './AlertHost.web';
@@ -41,6 +41,17 @@ it('one whose only button does something closes only by it', async () => {
   await press('返回');
   expect(goOn).toHaveBeenCalledTimes(1);
   expect(screen.queryByText('已提交')).toBeNull();
+});
+
+it('what people wait for takes the place of a question, which means no', async () => {
+  await render(<AlertHost />);
+  const answer = ask('仍要付款？', '上一笔付款结果未知', { no: '暂不付款' });
+  let isRead = false;
+  await act(() => void tellAndWait('付款成功', '').then(() => (isRead = true)));
+  expect(await answer).toBe(false);
+  expect(isRead).toBe(false);
+  await press('好的');
+  expect(isRead).toBe(true);
 });
 
 it('a question goes with its page and means no; what is told stays', async () => {

@@ -1,4 +1,5 @@
 import type { showAlert as show } from './alert';
+import { onQuestionsWithdrawn } from './page';
 import { SESSION_ENDED } from './sessionEnded';
 import { readAlert, type WaitingAlert } from './waitingAlert';
 
@@ -37,3 +38,5 @@ export const alerts = {
     return () => void listeners.delete(listener);
   },
 };
+
+onQuestionsWithdrawn(() => alerts.closePast());

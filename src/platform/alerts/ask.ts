@@ -1,4 +1,5 @@
-import { showAlert } from './alert';
+import { showAlert, type AlertButton } from './alert';
+import { withdrawQuestions } from './page';
 
 interface Choices {
   yes?: string;
@@ -32,6 +33,23 @@ export const ask = (
     );
   });
 
-/** Tells something, and is over once people have read it. */
-export const tellAndWait = async (title: string, message: string): Promise<void> =>
-  void (await ask(title, message, { yes: '好的' }));
+/**
+ * Tells how something has ended, in the place of any question that still stands, and is over once people have read it:
+ * whoever closes the app before must be told again. Closing it is as good as the last button.
+ */
+export const tellAndWait = (
+  title: string,
+  message: string,
+  buttons: AlertButton[] = [{ text: '好的' }],
+): Promise<void> =>
+  new Promise((resolve) => {
+    withdrawQuestions();
+    const read = buttons.map(({ onPress, ...button }) => ({
+      ...button,
+      onPress: () => {
+        resolve();
+        onPress?.();
+      },
+    }));
+    showAlert(title, message, read, { cancelable: true, onDismiss: read.at(-1)?.onPress });
+  });

@@ -5,10 +5,22 @@ export const setPageInFront = (tell: typeof pageInFront) => {
   pageInFront = tell;
 };
 
-/** Tells later on whether people still see the page that they see now. */
-export function rememberPage(): () => boolean {
+let withdrawn = 0;
+const withdrawals = new Set<() => void>();
+
+/** Something has been learnt that answers whatever people are being asked: what they say to that means no. */
+export function withdrawQuestions(): void {
+  withdrawn += 1;
+  for (const listener of withdrawals) listener();
+}
+
+export const onQuestionsWithdrawn = (listener: () => void) => void withdrawals.add(listener);
+
+/** Tells later on whether a question of this moment still is one: on the page that people see, and not withdrawn. */
+export function rememberQuestion(): () => boolean {
+  const before = withdrawn;
   let page: string | undefined;
   // Whoever leaves a page may say so just before.
   queueMicrotask(() => (page = pageInFront()));
-  return () => page === undefined || page === pageInFront();
+  return () => withdrawn === before && (page === undefined || page === pageInFront());
 }

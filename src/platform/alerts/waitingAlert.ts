@@ -1,5 +1,5 @@
 import type { AlertButton, AlertOptions } from './alert';
-import { rememberPage } from './page';
+import { rememberQuestion } from './page';
 
 export interface WaitingAlert extends AlertOptions {
   title: string;
@@ -8,7 +8,7 @@ export interface WaitingAlert extends AlertOptions {
   cancelable: boolean;
   /** Closed without a choice. */
   cancel: () => void;
-  /** A question whose page has gone: nobody can mean its answer any more. */
+  /** A question whose page has gone, or that was answered by what happened: nobody can mean its answer any more. */
   isPast: () => boolean;
 }
 
@@ -26,7 +26,7 @@ export function readAlert(
   const mustBePressed = buttons.length === 1 && buttons[0]?.onPress !== undefined;
   const { cancelable = !mustBePressed, stays = false, onDismiss } = options;
   const no = buttons.find(({ style }) => style === 'cancel');
-  const isSeen = rememberPage();
+  const isOpen = rememberQuestion();
   return {
     ...options,
     cancelable,
@@ -34,6 +34,6 @@ export function readAlert(
     message: words(message),
     buttons,
     cancel: () => (no ? no.onPress?.() : onDismiss?.()),
-    isPast: () => no !== undefined && cancelable && !stays && !isSeen(),
+    isPast: () => no !== undefined && cancelable && !stays && !isOpen(),
   };
 }

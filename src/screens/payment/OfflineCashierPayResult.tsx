@@ -20,7 +20,6 @@ import { useInFront } from '../../services/navigation/useInFront';
 import { useParams } from '../../services/navigation/useParams';
 import { ownPages, settleOrder } from '../../services/payment/counterPayments';
 import type { PayOutcome } from '../../services/payment/pollOfflinePay';
-import { rememberResultShown } from '../../services/payment/shownResults';
 import { usePayOutcome } from './usePayOutcome';
 
 const WORDS: Record<PayOutcome, { title: string; text: string }> = {
@@ -38,7 +37,8 @@ export function OfflineCashierPayResult() {
   const [openedAt] = useState(() => new Date());
   const { outcome, isLong, checkAgain, cancelling, cancel } = usePayOutcome(
     orderNo,
-    byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
+    // Whoever has found the payment has asked for it.
+    paidAt ? 'success' : byCoupons ? (orderNo.trim() ? 'success' : 'timeout') : undefined,
   );
   const paid = outcome === 'success';
 
@@ -50,23 +50,22 @@ export function OfflineCashierPayResult() {
   }, [inFront, orderNo]);
   useEffect(() => {
     // Until people have seen how it ended, the cashier goes on asking, and reminds them.
-    if (!inFront || !outcome || outcome === 'timeout') return;
-    void rememberResultShown(orderNo);
-    void settleOrder(orderNo);
+    if (inFront && outcome && outcome !== 'timeout') void settleOrder(orderNo);
   }, [inFront, outcome, orderNo]);
 
-  useEffect(() => {
-    // Going back from here must not lead to a cashier that is ready to take the same amount again.
-    if (paid) navigation.removeBelow('PayWithCoupon');
-  }, [paid, navigation]);
-
   const returnHome = () => navigation.popTo('MainTabs', { screen: 'Home' });
+  /** Not to a cashier that is ready to take the same amount again. */
+  const leaveCounter = () => {
+    navigation.removeBelow('PayWithCoupon');
+    navigation.goBack();
+  };
 
   const cancelLink = <TextLink label="没有付款？取消支付" disabled={cancelling} onPress={cancel} />;
 
   return (
     <Screen
       ground="card"
+      stepBack={paid ? leaveCounter : undefined}
       header={
         <View style={styles.header}>
           <LightStatusBar />

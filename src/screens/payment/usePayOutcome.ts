@@ -5,8 +5,9 @@ import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { useOnReturn } from '../../hooks/useOnReturn';
 import { ask } from '../../platform/alerts/ask';
+import { withdrawQuestions } from '../../platform/alerts/page';
 import { onForeground } from '../../platform/device/foreground';
-import { closeOrder } from '../../services/payment/counterPayments';
+import { cancelOrder, tellNotCancelled } from '../../services/payment/heldCoupons';
 import { pollOfflinePayUntilSettled, type PayOutcome } from '../../services/payment/pollOfflinePay';
 import { useAuth } from '../../services/session/AuthContext';
 
@@ -35,6 +36,12 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
     if (isLoggedIn) onSession();
   }, [isLoggedIn]);
 
+  const isOver = outcome !== undefined && outcome !== 'timeout';
+  useEffect(() => {
+    // Nobody can mean to cancel it any more.
+    if (isOver) withdrawQuestions();
+  }, [isOver]);
+
   const isWaiting = outcome === undefined;
   useEffect(() => {
     if (!isWaiting) return undefined;
@@ -62,8 +69,9 @@ export function usePayOutcome(orderNo: string, known?: PayOutcome) {
       run(async () => {
         const text = '如果刚才已经付款，请不要取消，稍后即可看到结果。';
         if (!(await ask('取消支付', text, { yes: '取消支付', no: '继续等待', danger: true }))) return;
-        await closeOrder(orderNo);
-        if (outcome) retry();
+        const standing = await cancelOrder(orderNo);
+        if (standing === 'open' || standing === 'unknown') tellNotCancelled();
+        else if (outcome) retry();
       }),
   };
 }

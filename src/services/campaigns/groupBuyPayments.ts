@@ -1,6 +1,6 @@
 import { apiService } from '../../api/ApiService';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../platform/alerts/ask';
 import { outsidePayments, type Answer } from '../payment/outsidePayment';
 import { begin, unsettledThings, type Unsettled } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
@@ -34,7 +34,7 @@ async function askPlatform(orderId: number): Promise<Answer> {
   return { standing: data.paid ? 'paid' : data.failed ? 'closed' : 'open' };
 }
 
-const tellPaid = () => showAlert('支付成功', '拼团已正式发起，可通过分享邀请好友参团。');
+const tellPaid = () => tellAndWait('支付成功', '拼团已正式发起，可通过分享邀请好友参团。');
 const tellClosed = () => showAlert('支付未完成', '订单已关闭或取消，请重新发起拼团');
 const tellUnconfirmed = () =>
   showAlert('确认中', '未立即确认到支付成功。若已扣款，请下拉刷新本页或稍后在「我的发起」查看；请勿重复支付。');
@@ -64,7 +64,7 @@ export async function nothingIsPaid(orderId: number): Promise<boolean> {
   const isBegun = (await begunFor(orderId)).length > 0;
   const { standing } = await groupBuyPayments.look(await paymentOf(orderId), true);
   if (standing === 'unknown' && isBegun) tellUnconfirmed();
-  if (standing === 'paid' && !isBegun) tellPaid();
+  if (standing === 'paid' && !isBegun) void tellPaid();
   if (standing === 'closed' && !isBegun) tellClosed();
   return standing === 'open' || (standing === 'unknown' && !isBegun);
 }

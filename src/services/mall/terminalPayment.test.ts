@@ -10,7 +10,10 @@ import { cartLineOf } from './terminalGoods';
 import { hearFromWechat, mallPayments, retryOrder, wechatPaymentFor } from './terminalPayment';
 import { buildMallOrder, type TerminalPurchase } from './terminalPurchase';
 
-jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+jest.mock('../../platform/alerts/alert', () => ({
+  // People read at once that it went well.
+  showAlert: jest.fn((title, _message, buttons) => title === '支付成功' && buttons.at(-1).onPress()),
+}));
 
 const sandbox = sandboxForEachTest();
 const MERCHANT = String(shopOwnedBy('person-chen')!.id);

@@ -4,7 +4,7 @@ import { readRows, readText } from '../../api/core/fields';
 import { createMerchantMallOrder, getMerchantMallCart, type MallOrderDraft } from '../../api/mall/merchantMall';
 import { LIANLIAN_MCH_ID } from '../../config/settings';
 import { showAlert } from '../../platform/alerts/alert';
-import { ask } from '../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../platform/alerts/ask';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { formatReceiptTime } from '../formats/displayDate';
@@ -24,7 +24,7 @@ import { answerWithin } from '../settle/within';
 import { openPayments, type MallAlipayPayment, type MallPayment, type MallWechatPayment } from './openPayments';
 import { cartLineOf, type TerminalCartItem } from './terminalGoods';
 import { ownMallOrders, type ReadOrder } from './terminalOrder';
-import { areSameLines, isSamePurchase, orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
+import { areSameLines, orderedItems, paymentFacts, type TerminalPurchase } from './terminalPurchase';
 
 const LOOK_LIMIT_MS = 8000;
 const DAY_MS = 24 * 60 * 60 * 1000;
@@ -41,19 +41,14 @@ export const mallPayments = outsidePayments<MallPayment['thing'], LianlianOrder>
   },
   tellPaid: (payment) => {
     const leadOn = () => checkoutOf(payment.thing)?.leadOn();
-    showAlert(
-      '支付成功',
-      '订单已提交',
-      [
-        {
-          text: '查看订单',
-          onPress: () => (checkoutOf(payment.thing) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
-        },
-        // Whoever has left the checkout meanwhile stays where they are.
-        { text: '确定', onPress: leadOn },
-      ],
-      { cancelable: false },
-    );
+    return tellAndWait('支付成功', '订单已提交', [
+      {
+        text: '查看订单',
+        onPress: () => (checkoutOf(payment.thing) ? leadOn() : openRoute('Buz', { screen: 'TerminalOrders' })),
+      },
+      // Whoever has left the checkout meanwhile stays where they are.
+      { text: '确定', onPress: leadOn },
+    ]);
   },
   tellClosed: (_payment, facts) => showAlert('支付未完成', facts?.ret_msg || '订单已关闭或取消，请重新下单。'),
   tellLate: () =>
@@ -305,9 +300,12 @@ export async function wechatPaymentFor(
   purchase: TerminalPurchase,
   begun: Omit<MallWechatPayment, 'way' | 'purchase'>,
 ): Promise<MallPayment> {
-  // The order of an earlier try for the same goods may yet appear, and is this one as well.
+  // The order of an earlier try for the same goods may yet appear, and is this one as well: nothing tells them apart.
   const earlier = (await openPayments.list()).find(
-    ({ thing }) => thing.way === 'wechat' && isSamePurchase(thing.purchase, purchase),
+    ({ thing }) =>
+      thing.way === 'wechat' &&
+      thing.purchase.merchantId === purchase.merchantId &&
+      areSameLines(thing.purchase.cartItems, purchase.cartItems),
   );
   return earlier ?? begin({ way: 'wechat', purchase, ...begun });
 }

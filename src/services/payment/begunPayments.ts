@@ -23,9 +23,13 @@ interface Begun {
   payment: CounterPayment;
   /** The shop's name, by which its orders are known. */
   shop?: string;
-  /** Stands once another app was opened for that order: somebody may be paying it at this moment. */
+  /** The platform's number for it, as soon as anybody has told it. */
   orderNo?: string;
-  /** The numbers of the newest orders as they were before it left; missing when nobody told them. */
+  /** The order stands, but Alipay was never opened for it. */
+  isHeld?: boolean;
+  /** Its order is being closed: the same payment is another one from now on. */
+  isGivenUp?: boolean;
+  /** The numbers of the newest orders as they were before it left; missing when nobody told them in time. */
   ordersBefore?: string[];
   /** The run of the app that sent it last. */
   run?: string;
@@ -33,17 +37,18 @@ interface Begun {
 
 export type BegunPayment = Unsettled<Begun>;
 
-/** What was begun at counters without a known end. */
+/** What was begun at counters, until people have read how it ended. */
 export const begunPayments = unsettledThings<Begun>('@pay:unsettled');
 
 export const begunAt = async (share: string): Promise<BegunPayment[]> =>
   (await begunPayments.list()).filter(({ thing }) => thing.payment.share === share);
 
 /** The platform recognises the second one, and takes its money once; only WeChat makes another order each time. */
-export const isSamePayment = (open: BegunPayment, payment: CounterPayment): boolean =>
-  isRecent(open) &&
-  JSON.stringify(open.thing.payment) === JSON.stringify(payment) &&
-  !(payment.kind === 'wechat' && open.thing.orderNo);
+export const isSamePayment = (open: BegunPayment, payment: CounterPayment): boolean => {
+  const { payment: earlier, orderNo, isGivenUp } = open.thing;
+  const isOver = isGivenUp || (earlier.kind === 'coupon' && orderNo !== undefined);
+  return payment.kind !== 'wechat' && !isOver && isRecent(open) && JSON.stringify(earlier) === JSON.stringify(payment);
+};
 
 /** The payment that this one repeats, or a new one. */
 export const beginPayment = async (
@@ -60,15 +65,28 @@ export const couponsOf = ({ thing: { payment } }: BegunPayment): number =>
   'couponAmount' in payment ? (payment.couponAmount ?? 0) : 0;
 
 /** Its answer was lost. Sent again it is the same payment, with the coupons that it may have taken already. */
-export const mustStayOnOffer = ({ thing: { payment, orderNo } }: BegunPayment): boolean =>
-  !orderNo && (payment.kind === 'coupon' || payment.kind === 'combined');
+export const mustStayOnOffer = (open: BegunPayment): boolean =>
+  isSamePayment(open, open.thing.payment) &&
+  (isUnopened(open) ? couponsOf(open) > 0 : open.thing.payment.kind === 'coupon');
 
 /** An order that Alipay was never opened for: nobody can pay it, and it holds its coupons. */
-export const isUnopened = ({ thing: { payment, orderNo } }: BegunPayment): boolean =>
-  !orderNo && (payment.kind === 'combined' || payment.kind === 'aggregate');
+export const isUnopened = ({ thing: { payment, orderNo, isHeld } }: BegunPayment): boolean =>
+  (!orderNo || isHeld === true) && (payment.kind === 'combined' || payment.kind === 'aggregate');
 
-/** Another window waits for its answer, and opens Alipay with it. */
-export const isAwaitedElsewhere = async (begun: BegunPayment): Promise<boolean> => {
+/** What this run of the app is about to open Alipay with. */
+const inHand = new Set<string>();
+
+export async function keepInHand<T>({ requestId }: BegunPayment, work: () => Promise<T>): Promise<T> {
+  inHand.add(requestId);
+  try {
+    return await work();
+  } finally {
+    inHand.delete(requestId);
+  }
+}
+
+/** Somebody waits for its answer, here or in another window, and opens Alipay with it. */
+export const isInHand = async (begun: BegunPayment): Promise<boolean> => {
   const { run = THIS_RUN } = begun.thing;
-  return run !== THIS_RUN && mayStillCome(begun) && isStillRunning(run);
+  return run === THIS_RUN ? inHand.has(begun.requestId) : mayStillCome(begun) && isStillRunning(run);
 };

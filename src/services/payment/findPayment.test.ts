@@ -1,10 +1,8 @@
 import { CounterOrders, type CounterOrder } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
-import * as runs from '../../platform/device/runs';
 import { login } from '../session/session';
 import { beginPayment, begunPayments, type CounterPayment } from './begunPayments';
-import { closeUnopened } from './counterPayments';
 import { findPayment, orderNumbersBefore } from './findPayment';
 import { rememberResultShown } from './shownResults';
 
@@ -12,17 +10,24 @@ const sandbox = sandboxForEachTest();
 const shop = counters.takesCoupons;
 const payment: CounterPayment = { kind: 'wechat', share: shareOf(shop), amount: 20 };
 
-const addOrder = (state: CounterOrder['state'] = 'paid', amount = 20, at: typeof shop = shop) => {
+interface Made {
+  state?: CounterOrder['state'];
+  amount?: number;
+  at?: typeof shop;
+  method?: CounterOrder['method'];
+}
+
+const addOrder = ({ state = 'paid', amount = 20, at = shop, method = 'wechat' }: Made = {}) => {
   const { people } = sandbox.platform;
   const counterOrders = sandbox.platform.of(CounterOrders);
   const person = people.withPhone('13800000001')!;
   const requestId = `request-${counterOrders.all.length}`;
-  const order = counterOrders.open({ person, shop: at, amount, coupons: 0, method: 'wechat' }, requestId);
+  const order = counterOrders.open({ person, shop: at, amount, coupons: 0, method }, requestId);
   return Object.assign(order, { state });
 };
 
-const leave = async (orderNo?: string) => {
-  const begun = await beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
+const leave = async (orderNo?: string, what: CounterPayment = payment) => {
+  const begun = await beginPayment(what, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
   return { ...begun, thing: { ...begun.thing, orderNo } };
 };
 
@@ -40,7 +45,7 @@ test.each([-10, 0, 10])(
     const open = await leave();
     expect(await findPayment(open)).toEqual({ standing: 'none' });
     const order = addOrder();
-    addOrder('closed');
+    addOrder({ state: 'closed' });
     expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: order.orderNo } });
     clock.mockRestore();
   },
@@ -48,7 +53,7 @@ test.each([-10, 0, 10])(
 
 test('takes a pending order once the platform calls it paid', async () => {
   const open = await leave();
-  const order = addOrder('pending');
+  const order = addOrder({ state: 'pending' });
   sandbox.platform.faked.add({
     path: '/api/pay/offline/status',
     body: { success: true, data: { payment_status: 'PAID', status: 0 } },
@@ -57,29 +62,21 @@ test('takes a pending order once the platform calls it paid', async () => {
 });
 
 test.each([
-  ['at another shop', 'none', () => addOrder('paid', 20, counters.takesNoCoupons)],
-  ['of another amount', 'none', () => addOrder('paid', 9)],
+  ['at another shop', 'none', () => addOrder({ at: counters.takesNoCoupons })],
+  ['of another amount', 'none', () => addOrder({ amount: 9 })],
   ['whose result was shown already', 'none', () => rememberResultShown(addOrder().orderNo)],
-  ['that is being paid in Alipay', 'none', async () => begunPayments.keep(await leave(addOrder('pending').orderNo))],
-  ['that waits to be paid', 'open', () => addOrder('pending')],
-  ['that was closed', 'closed', () => addOrder('closed')],
-  ['that was paid, and refunded since', 'paid', () => addOrder('refunded')],
+  [
+    'that is being paid in Alipay',
+    'none',
+    async () => begunPayments.keep(await leave(addOrder({ state: 'pending' }).orderNo)),
+  ],
+  ['that waits to be paid', 'open', () => addOrder({ state: 'pending' })],
+  ['that was closed', 'closed', () => addOrder({ state: 'closed' })],
+  ['that was paid, and refunded since', 'paid', () => addOrder({ state: 'refunded' })],
 ])('an order %s counts as %s', async (_, standing, happen) => {
   const open = await leave();
   await happen();
   expect(await findPayment(open)).toMatchObject({ standing });
-});
-
-test('an order that another window is about to open Alipay with is left to it, unless that window has gone', async () => {
-  const begun = await beginPayment({ kind: 'aggregate', share: shareOf(shop), amount: 20 }, { shop: '慢时光咖啡' });
-  await begunPayments.keep({ ...begun, thing: { ...begun.thing, run: 'another window', ordersBefore: [] } });
-  const order = addOrder('pending');
-  const isOpen = jest.spyOn(runs, 'isStillRunning').mockResolvedValue(true);
-  await closeUnopened();
-  expect(order.state).toBe('pending');
-  isOpen.mockResolvedValue(false);
-  await closeUnopened();
-  expect(order.state).toBe('closed');
 });
 
 test('its own result, seen in another window, is not taken for that of another payment', async () => {
@@ -93,12 +90,27 @@ test('its own result, seen in another window, is not taken for that of another p
   expect(await findPayment(another)).toEqual({ standing: 'none' });
 });
 
-test('where nobody told what was there before, any such order may be the one, and none is told as it', async () => {
-  sandbox.platform.faked.add({ path: '/user/offline-orders', status: 500, times: 1 });
-  const open = await leave();
+test("where nobody told what was there before, what was made since then by the platform's times is the one", async () => {
+  const former = addOrder();
+  former.createdAt = new Date(Date.now() - 60_000);
+  const open = await beginPayment(payment, { shop: '慢时光咖啡' });
   expect(await findPayment(open)).toEqual({ standing: 'none' });
-  addOrder();
-  expect(await findPayment(open)).toEqual({ standing: 'unknown' });
+  const { orderNo } = addOrder();
+  expect(await findPayment(open)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
+});
+
+test.each([
+  ['in WeChat once more', 'wechat'],
+  ['with coupons', 'coupon'],
+] as const)('each order stands for one payment: what is then paid %s is not taken for the first', async (_, then) => {
+  const open = await leave(undefined, { ...payment, kind: 'wechat', couponAmount: 5 });
+  await begunPayments.keep(open);
+  const turnedBack = addOrder({ state: 'pending', method: 'combined' });
+  const another = await leave(undefined, { ...payment, kind: then });
+  await begunPayments.keep(another);
+  const { orderNo } = addOrder({ method: then });
+  expect(await findPayment(another)).toMatchObject({ standing: 'paid', facts: { orderNumber: orderNo } });
+  expect(await findPayment(open)).toMatchObject({ standing: 'open', facts: { orderNumber: turnedBack.orderNo } });
 });
 
 test.each([
@@ -107,7 +119,7 @@ test.each([
   ['/api/pay/offline/status', { status: 502 }],
 ])('without an answer from %s, %j, nobody knows', async (path, answer) => {
   const open = await leave();
-  addOrder('pending');
+  addOrder({ state: 'pending' });
   sandbox.platform.faked.add({ path, ...answer });
   expect(await findPayment(open)).toEqual({ standing: 'unknown' });
 });

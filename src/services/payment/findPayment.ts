@@ -1,59 +1,128 @@
 import type { OfflineOrder } from '../../api/account/offlineOrders';
 import { apiService } from '../../api/ApiService';
 import { readRows } from '../../api/core/fields';
+import { parseToDate } from '../formats/displayDate';
 import { toCents } from '../formats/money';
-import { isRecent, mayStillCome } from '../settle/unsettled';
+import { mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
-import { begunPayments, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
+import { pause } from './askUntilKnown';
+import { begunPayments, isInHand, isUnopened, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
 import type { Answer } from './outsidePayment';
 import { settledOutcome } from './pollOfflinePay';
 import { resultsOfOthers } from './shownResults';
 
 const LOOK_LIMIT_MS = 5000;
+const PAUSES_MS = [0, 1000, 3000];
 const ORDERS_LOOKED_AT = 25;
+/** As far as the clocks of phones go wrong by themselves. */
+const CLOCK_TOLERANCE_MS = 10_000;
 const UNKNOWN = { standing: 'unknown' } as const;
+/** Nobody can have paid it: Alipay was never opened for it. */
+const UNPAID = { standing: 'none' } as const;
 
 export type FoundOrder = Partial<OfflineOrder>;
 
 async function newestOrders(): Promise<OfflineOrder[] | undefined> {
   const { success, data } = await answerWithin(LOOK_LIMIT_MS, apiService.getMyOfflineOrders());
   if (!success || !Array.isArray(data?.list)) return undefined;
-  return readRows(data.list)
-    .slice(0, ORDERS_LOOKED_AT)
-    .filter(({ orderNumber }) => orderNumber);
+  return readRows(data.list).filter(({ orderNumber }) => orderNumber);
 }
 
 /**
  * The orders that are there before a payment leaves: what is new afterwards is the payment, whatever the phone's clock
- * says. Undefined when nobody tells.
+ * says. Asked for until there are some; undefined when nobody tells.
  */
-export const orderNumbersBefore = async (): Promise<string[] | undefined> =>
-  (await newestOrders())?.map(({ orderNumber }) => String(orderNumber));
+export async function orderNumbersBefore(): Promise<string[] | undefined> {
+  for (const ms of PAUSES_MS) {
+    if (ms > 0) await pause(ms);
+    const orders = await newestOrders();
+    if (orders) return orders.map(({ orderNumber }) => String(orderNumber));
+  }
+  return undefined;
+}
 
 /** What was paid, though the shop has given the money back since. */
 export const wasRefunded = ({ status, isRefunded }: FoundOrder) => status === 'afterSale' || isRefunded === true;
 
-/** The order that a payment has made, and how it stands. */
-export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
-  const { payment, shop, orderNo, ordersBefore } = begun.thing;
-  if (orderNo) return standingOf({ orderNumber: orderNo, shopName: shop, amount: payment.amount, status: 'pending' });
+type Kind = BegunPayment['thing']['payment']['kind'];
 
+/** What the platform never calls an order of this kind. Some say "combined" where coupons pay a part, others don't. */
+const NEVER_CALLED: Record<Kind, string[]> = {
+  coupon: ['wechat', 'alipay', 'unionpay', 'combined'],
+  wechat: ['coupon', 'alipay'],
+  combined: ['coupon', 'wechat'],
+  aggregate: ['coupon', 'wechat', 'combined'],
+};
+
+/** Whether this order is for what was to be paid there, in this way. */
+const isFor = (
+  { thing: { payment, shop } }: BegunPayment,
+  { shopName, amount, paymentMethod = '' }: OfflineOrder,
+): boolean =>
+  // Earlier versions of the app have kept no name.
+  (!shop || (shopName || NAMELESS_SHOP) === shop) &&
+  toCents(Number(amount)) === toCents(payment.amount) &&
+  !NEVER_CALLED[payment.kind].includes(paymentMethod) &&
+  !(payment.kind === 'wechat' && !payment.couponAmount && paymentMethod === 'combined');
+
+/** By what was there before; where nobody told that, by the times, which a phone with a wrong clock can't read. */
+function cameAfter({ thing: { ordersBefore }, begunAt }: BegunPayment, { orderNumber, createdAt }: OfflineOrder) {
+  if (ordersBefore) return !ordersBefore.includes(String(orderNumber));
+  const made = Number(parseToDate(createdAt) ?? Number.NaN);
+  return made >= begunAt - CLOCK_TOLERANCE_MS && made <= Date.now() + CLOCK_TOLERANCE_MS;
+}
+
+/** The orders that no other payment is known to have made. */
+async function unclaimed(begun: BegunPayment) {
   const orders = await newestOrders();
-  if (!orders) return UNKNOWN;
-  const ofOthers = (await begunPayments.list()).map(({ thing }) => thing.orderNo);
-  const notMeant = [...(await resultsOfOthers(begun.requestId)), ...(ordersBefore ?? []), ...ofOthers];
-  const fitting = orders.filter(
-    ({ orderNumber, shopName, amount }) =>
-      !notMeant.includes(String(orderNumber)) &&
-      // Earlier versions of the app have kept no name.
-      (!shop || (shopName || NAMELESS_SHOP) === shop) &&
-      toCents(Number(amount)) === toCents(payment.amount),
-  );
-  // Each of them may have been there before.
-  if (!ordersBefore && fitting.length > 0) return isRecent(begun) ? UNKNOWN : { standing: 'none' };
+  if (!orders) return undefined;
+  const others = (await begunPayments.list()).filter(({ requestId }) => requestId !== begun.requestId);
+  const taken = [...(await resultsOfOthers(begun.requestId)), ...others.flatMap(({ thing }) => thing.orderNo ?? [])];
+  return { others, orders: orders.filter(({ orderNumber }) => !taken.includes(String(orderNumber))) };
+}
 
+/**
+ * The orders of a payment whose number nobody has told: those that have come since it left, each for one payment only.
+ * Whoever begins another one has given the last one up, so that what comes from then on belongs to the new one.
+ */
+async function ordersOf(begun: BegunPayment): Promise<OfflineOrder[] | undefined> {
+  const known = await unclaimed(begun);
+  if (!known) return undefined;
+  const latestFirst = [begun, ...known.others.filter(({ thing }) => !thing.orderNo)].toSorted(
+    (one, other) => other.begunAt - one.begunAt,
+  );
+  return known.orders
+    .slice(0, ORDERS_LOOKED_AT)
+    .filter((order) => latestFirst.find((each) => isFor(each, order) && cameAfter(each, order)) === begun);
+}
+
+/** The orders one of which an unopened payment may have made, though nobody has told its number. */
+export const ordersThatMayBeOf = async (begun: BegunPayment): Promise<OfflineOrder[] | undefined> =>
+  (await unclaimed(begun))?.orders.filter((order) => order.status === 'pending' && isFor(begun, order));
+
+/**
+ * How a payment stands. This alone says which order is whose: by the number that the platform has told for it, or else by
+ * what is new since it left.
+ */
+export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrder>> {
+  const { payment, shop, orderNo } = begun.thing;
+  const isIdle = isUnopened(begun);
+  if (isIdle && (await isInHand(begun))) return UNKNOWN;
+  if (orderNo) {
+    const answer = await standingOf({
+      orderNumber: orderNo,
+      shopName: shop,
+      amount: payment.amount,
+      status: 'pending',
+    });
+    return isIdle && (answer.standing === 'open' || answer.standing === 'unknown') ? UNPAID : answer;
+  }
+  if (isIdle) return UNPAID;
+
+  const orders = await ordersOf(begun);
+  if (!orders) return UNKNOWN;
   const found: Answer<FoundOrder>[] = [];
-  for (const order of fitting) {
+  for (const order of orders) {
     const answer = await standingOf(order);
     if (answer.standing === 'paid') return answer;
     found.push(answer);
@@ -69,7 +138,8 @@ export async function findPayment(begun: BegunPayment): Promise<Answer<FoundOrde
   );
 }
 
-async function standingOf(order: FoundOrder): Promise<Answer<FoundOrder>> {
+/** By the platform's word of this very order. */
+export async function standingOf(order: FoundOrder): Promise<Answer<FoundOrder>> {
   const wasPaid = order.status === 'finished' || wasRefunded(order);
   if (order.status !== 'pending') return { standing: wasPaid ? 'paid' : 'closed', facts: order };
   const asked = apiService.getOfflinePayStatus(String(order.orderNumber));

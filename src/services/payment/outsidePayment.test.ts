@@ -13,7 +13,7 @@ const payments = outsidePayments<string>({
   kept,
   ask,
   holdsSomething: ({ thing }) => thing.includes('coupons'),
-  tellPaid: () => told.push('paid'),
+  tellPaid: async () => void told.push('paid'),
   tellClosed: () => told.push('closed'),
   tellLate: () => told.push('late'),
   mayPayAgain,
@@ -45,6 +45,29 @@ test.each([
   await Promise.all([payments.look(payment), payments.lookAround(), payments.hear(payment, true)]);
   expect(told).toEqual(words);
   expect(payments.getAwaited()).toEqual([]);
+  expect(await isOpen()).toBe(false);
+});
+
+test('what was paid is kept until people have read of it, and told again to whoever has closed the app before', async () => {
+  let read = () => {};
+  const newRun = () =>
+    outsidePayments<string>({
+      kept,
+      ask,
+      tellPaid: () => new Promise<void>((resolve) => (read = resolve)).then(() => void told.push('read')),
+      mayPayAgain,
+    });
+  const payment = begin('coffee');
+  await kept.keep(payment);
+  standing = 'paid';
+  await newRun().lookAround();
+  expect(await isOpen()).toBe(true);
+  const next = newRun();
+  await next.lookAround();
+  expect(await next.mayPay([payment])).toBe(false);
+  read();
+  await jest.advanceTimersByTimeAsync(0);
+  expect(told).toEqual(['read']);
   expect(await isOpen()).toBe(false);
 });
 

@@ -26,14 +26,15 @@ interface Domain<Thing, Facts> {
   /** Where the phone keeps them: it may end the app behind the other one. */
   kept: ReturnType<typeof unsettledThings<Thing>>;
   ask: (payment: Unsettled<Thing>) => Promise<Answer<Facts>>;
-  /** Keeps something from people for as long as it is open: then it is never given up, however old it is. */
+  /** Keeps something from people until it has ended: then it is never given up, however old it is. */
   holdsSomething?: (payment: Unsettled<Thing>) => boolean;
   /**
    * Does what the money was for; false when that has to be tried again. `isAwaited` by somebody who has pressed a
    * button: they learn what went wrong.
    */
   fulfil?: (payment: Unsettled<Thing>, facts: Facts | undefined, isAwaited: boolean) => Promise<boolean>;
-  tellPaid: (payment: Unsettled<Thing>, facts?: Facts) => void;
+  /** Ends when people have read it, or with false where a page tells it, which has it forgotten then. */
+  tellPaid: (payment: Unsettled<Thing>, facts?: Facts) => Promise<void | false>;
   /** Told to those who wait for the money. */
   tellClosed?: (payment: Unsettled<Thing>, facts?: Facts) => void;
   tellLate?: (payment: Unsettled<Thing>) => void;
@@ -65,6 +66,8 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
   let awaited: Payment[] = [];
   /** People know of them, and want to pay all the same. */
   const accepted = new Set<string>();
+  /** Their end is on the screen, and not read yet. */
+  const beingTold = new Set<string>();
 
   const change = () => {
     awaited = [...waits.values()].filter(({ isBusy }) => isBusy).map(({ payment }) => payment);
@@ -88,20 +91,24 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     const { standing } = answer;
     if (standing === 'unknown') return answer;
     if (standing === 'paid' || standing === 'closed') return end(payment, answer, isAwaited);
-    const isOver =
-      standing === 'none'
-        ? !isRecent(payment)
-        : Date.now() - payment.begunAt > DAY_MS && !domain.holdsSomething?.(payment);
-    if (!isOver) return answer;
+    if (Date.now() - payment.begunAt <= DAY_MS || domain.holdsSomething?.(payment)) return answer;
     await forget(payment);
     return { standing: 'closed' };
+  };
+
+  /** It is kept until people have read of it: whoever closes the app before would pay again. */
+  const tell = async (payment: Payment, work: () => Promise<void | false>): Promise<void> => {
+    const { requestId } = payment;
+    beingTold.add(requestId);
+    if ((await work()) !== false) await forget(payment);
+    beingTold.delete(requestId);
   };
 
   /** One after the other: several may hear of the same end. */
   const end = (payment: Payment, heard: Answer<Facts>, isAwaited: boolean) =>
     inTurn(async (): Promise<Outcome> => {
       const open = await find(payment);
-      if (!open) return heard;
+      if (!open || beingTold.has(open.requestId)) return heard;
       // Also while this was asked: what is paid is closed afterwards.
       const answer = heard.standing === 'closed' ? await domain.ask(open) : heard;
       const { standing, facts } = answer;
@@ -109,9 +116,10 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
       if (standing === 'paid' && domain.fulfil && !(await domain.fulfil(open, facts, isAwaited)))
         return { standing: 'owed', facts };
       const wasExpected = waits.has(open.requestId);
-      if (!(await forget(open))) return answer;
+      if (standing === 'paid') letGo(open);
+      else if (!(await forget(open))) return answer;
       for (const listener of endListeners) listener(open, standing);
-      if (standing === 'paid') domain.tellPaid(open, facts);
+      if (standing === 'paid') void tell(open, () => domain.tellPaid(open, facts));
       else if (wasExpected) domain.tellClosed?.(open, facts);
       return answer;
     });
@@ -148,9 +156,10 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
   };
 
   /** While people were asked, it may have been paid, and told of, by whoever waits for it. */
-  const wentThroughSince = async (payment: Payment) => {
-    const { standing } = await look(payment, true);
-    return standing === 'paid' || (standing !== 'closed' && !(await find(payment)));
+  const wentThroughSince = async (payment: Payment, before: Standing) => {
+    const { standing } = await look(payment);
+    if (standing === 'paid' || standing === 'owed') return standing !== before;
+    return standing !== 'closed' && !(await find(payment));
   };
 
   let lookingAround: Promise<void> | undefined;
@@ -184,6 +193,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
     },
     look,
     forget,
+    tell,
 
     /** How everything stands that has no known end: at the start, at each return, and where it shows. */
     lookAround: (): Promise<void> => {
@@ -216,7 +226,7 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
 
     /** The other app has come back and says how it went. */
     hear: async (payment: Payment, saysPaid: boolean): Promise<void> => {
-      const { standing } = await look(payment, true);
+      const { standing } = await look(payment);
       // Both say that nothing was paid. The other app speaks of the last try alone: money of an earlier one may yet come.
       const isOver = !saysPaid && (standing === 'open' || standing === 'none');
       if (isOver && !(await find(payment))?.isRepeated) await forget(payment);
@@ -228,13 +238,18 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
      */
     mayPay: async (earlier: Payment[], isSame: (payment: Payment) => boolean = () => false): Promise<boolean> => {
       for (const payment of earlier) {
-        const { standing } = await look(payment, true);
-        if (standing === 'paid') return false;
         const { requestId } = payment;
+        const wasBeingTold = beingTold.has(requestId);
+        const { standing, facts } = await look(payment, true);
+        if (standing === 'paid') {
+          // Nobody can press anything under an alert: the phone has lost it.
+          if (wasBeingTold) void tell(payment, () => domain.tellPaid(payment, facts));
+          return false;
+        }
         if (standing === 'closed' || standing === 'none' || accepted.has(requestId)) continue;
         if (standing !== 'owed' && isSame(payment)) continue;
         if (!(await domain.mayPayAgain(payment, standing))) return false;
-        if (await wentThroughSince(payment)) return false;
+        if (await wentThroughSince(payment, standing)) return false;
         accepted.add(requestId);
       }
       return true;

@@ -17,6 +17,9 @@ const signIn = async (phone = '13800000001') => {
 
 const pay = async (payment: CounterPayment) => requestPayment(await beginPayment(payment));
 
+/** Those whose number nobody has told: the others wait until people have read how they ended. */
+const unanswered = async ({ share }: CounterPayment) => (await begunAt(share)).filter(({ thing }) => !thing.orderNo);
+
 /** The platform does its work, and the answer gets lost on the way. */
 const loseNextAnswer = () => sandbox.platform.faked.add({ path: '/api/pay/offline', lost: true, times: 1 });
 
@@ -77,11 +80,11 @@ test('that a repeat is refused says nothing of the first one', async () => {
   const refusal = { path: '/api/pay/offline', body: { success: false, message: '请勿重复提交' }, times: 1 };
   sandbox.platform.faked.add(refusal);
   expect(await pay(coffee)).toMatchObject({ message: '请勿重复提交', mayBePaid: true });
-  expect(await begunAt(coffee.share)).toHaveLength(1);
+  expect(await unanswered(coffee)).toHaveLength(1);
   await pay(coffee);
   sandbox.platform.faked.add(refusal);
   expect(await pay(coffee)).toMatchObject({ mayBePaid: false });
-  expect(await begunAt(coffee.share)).toEqual([]);
+  expect(await unanswered(coffee)).toEqual([]);
 });
 
 test('the same payment much later is not taken for a repeat', async () => {
@@ -108,6 +111,6 @@ test('a lost payment is remembered, however many follow elsewhere, until its own
   expect(await begunAt(coffee.share)).toEqual([]);
   await signIn();
   await pay(coffee);
-  expect(await begunAt(coffee.share)).toEqual([]);
-  expect(await begunAt(elsewhere.share)).toHaveLength(1);
+  expect(await unanswered(coffee)).toEqual([]);
+  expect(await unanswered(elsewhere)).toHaveLength(1);
 });

@@ -1,24 +1,28 @@
 import { apiService } from '../../api/ApiService';
 import type { OfflinePayment } from '../../api/base/counterPayment';
 import type { ApiResult } from '../../api/core/ApiResult';
-import { begunPayments, type BegunPayment } from './begunPayments';
+import { begunPayments, isUnopened, type BegunPayment } from './begunPayments';
 
 /** `mayBePaid`: that it failed is not the last word. */
 type Requested = ApiResult<OfflinePayment> & { mayBePaid: boolean };
 
 /**
  * Asks the platform for the payment. While it is not known how the same payment ended, it goes out again under the same
- * request id, so that the platform takes the money only once. What coupons don't pay in full is open after the answer,
- * too: the caller settles it.
+ * request id, so that the platform takes the money only once. What has its number by now is kept until people have read
+ * how it ended: the caller sees to that.
  */
 export async function requestPayment(begun: BegunPayment, smsCode?: string): Promise<Requested> {
   const isRepeat = (await begunPayments.list()).some(({ requestId }) => requestId === begun.requestId);
   await begunPayments.keep(begun);
   const result = await send(begun, smsCode);
+  const orderNo = result.success && result.data?.order_no;
+  if (orderNo) {
+    const isHeld = isUnopened(begun) || undefined;
+    await begunPayments.keep({ ...begun, thing: { ...begun.thing, orderNo: String(orderNo), isHeld } });
+  }
   // A repeat may be refused because the first one is going through.
   const mayBePaid = !result.success && (result.unanswered === true || isRepeat);
-  const isKnown = begun.thing.payment.kind === 'coupon' || !result.success;
-  if (isKnown && !mayBePaid) await begunPayments.forget(begun);
+  if (!result.success && !mayBePaid) await begunPayments.forget(begun);
   return { ...result, mayBePaid };
 }
 

@@ -14,7 +14,7 @@ import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../../components/tokens';
 import { formatYuan } from '../../../services/formats/money';
-import { offerCouponsBack } from '../../../services/payment/counterPayments';
+import { offerCouponsBack } from '../../../services/payment/heldCoupons';
 import { refreshConsumerAccount } from '../../../services/session/consumerAccount';
 import { CouponShare } from './CouponShare';
 import { MerchantCard } from './MerchantCard';

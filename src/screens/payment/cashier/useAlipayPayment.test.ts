@@ -6,7 +6,7 @@ import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { showAlert } from '../../../platform/alerts/alert';
 import { openAlipay } from '../../../platform/otherApps/alipay';
 import { beginPayment, begunPayments } from '../../../services/payment/begunPayments';
-import { closeUnopened } from '../../../services/payment/counterPayments';
+import { closeUnopened } from '../../../services/payment/heldCoupons';
 import { login } from '../../../services/session/session';
 import { useAlipayPayment } from './useAlipayPayment';
 

@@ -1,7 +1,8 @@
 import { errorWords } from '../../../platform/errorWords';
 import { extractAlipayPayload, launchAlipayNativePay } from '../../../services/payment/alipay';
-import type { BegunPayment } from '../../../services/payment/begunPayments';
-import { closeUnopened, counterPayments } from '../../../services/payment/counterPayments';
+import { keepInHand, type BegunPayment } from '../../../services/payment/begunPayments';
+import { counterPayments } from '../../../services/payment/counterPayments';
+import { closeUnopened } from '../../../services/payment/heldCoupons';
 import { requestPayment } from '../../../services/payment/requestPayment';
 import { reportFailure } from './reportFailure';
 import type { ResultScreen } from './useResult';
@@ -13,30 +14,37 @@ const WORDS = {
 };
 
 /** Payments that Alipay takes, wholly or after the coupons. */
-export const useAlipayPayment =
-  (merchantName: string | undefined, { wasLeft, showResult }: ResultScreen) =>
-  /** True once Alipay is open. */
-  async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
+export function useAlipayPayment(merchantName: string | undefined, { wasLeft, showResult }: ResultScreen) {
+  /** `useless` is an order that Alipay will never open with. */
+  const open = async (begun: BegunPayment, smsCode?: string): Promise<'opened' | 'failed' | 'useless'> => {
     const words = WORDS[begun.thing.payment.kind === 'combined' ? 'combined' : 'aggregate'];
+    const fail = (...failure: Parameters<typeof reportFailure>) => {
+      reportFailure(...failure);
+      return 'failed' as const;
+    };
     const answer = await requestPayment(begun, smsCode);
     const orderNo = String(answer.data?.order_no ?? '');
-    if (!answer.success || !orderNo) return reportFailure(answer, words.notCreated);
-    if (wasLeft()) {
-      void closeUnopened();
-      return false;
-    }
+    if (!answer.success || !orderNo) return fail(answer, words.notCreated);
+    if (wasLeft()) return 'useless';
     const payload = extractAlipayPayload(answer.data?.lianlian);
     if (!payload) {
-      // The next try must not get the same order again.
-      void closeUnopened();
-      return reportFailure({ message: '未获取到支付宝支付参数，请稍后重试' });
+      fail({ message: '未获取到支付宝支付参数，请稍后重试' });
+      return 'useless';
     }
     try {
-      const opened = { ...begun, thing: { ...begun.thing, orderNo } };
+      const opened = { ...begun, thing: { ...begun.thing, orderNo, isHeld: undefined } };
       await counterPayments.handOver(opened, () => launchAlipayNativePay(payload));
     } catch (error) {
-      return reportFailure({ message: errorWords(error, words.notOpened) });
+      return fail({ message: errorWords(error, words.notOpened) });
     }
     showResult({ orderNo, merchantName, amount: begun.thing.payment.amount });
-    return true;
+    return 'opened';
   };
+
+  /** True once Alipay is open. */
+  return async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
+    const end = await keepInHand(begun, () => open(begun, smsCode));
+    if (end === 'useless') void closeUnopened();
+    return end === 'opened';
+  };
+}

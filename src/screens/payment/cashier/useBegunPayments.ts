@@ -2,6 +2,7 @@ import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
 import { onForeground } from '../../../platform/device/foreground';
 import { useInFront } from '../../../services/navigation/useInFront';
+import { pause } from '../../../services/payment/askUntilKnown';
 import {
   beginPayment,
   begunAt,
@@ -9,13 +10,17 @@ import {
   type BegunPayment,
   type CounterPayment,
 } from '../../../services/payment/begunPayments';
-import { closeUnopened, counterPayments, showsPaid } from '../../../services/payment/counterPayments';
+import { counterPayments, showsPaid } from '../../../services/payment/counterPayments';
 import { orderNumbersBefore, type FoundOrder } from '../../../services/payment/findPayment';
+import { closeUnopened } from '../../../services/payment/heldCoupons';
 import type { Counter } from './usePayMerchant';
 import type { ResultScreen } from './useResult';
 
 /** Whoever comes back later may mean another payment. */
 export const SAME_VISIT_MS = 360_000;
+
+/** Nobody waits longer at a till for what only helps to recognise the payment: the platform's times do that, too. */
+const LIST_LIMIT_MS = 5000;
 
 /** What was begun here or at another counter without a known end: nobody must pay once more because they can't know. */
 export function useBegunPayments(share: string, { name }: Counter, { wasLeft, replaceByResult }: ResultScreen) {
@@ -36,10 +41,7 @@ export function useBegunPayments(share: string, { name }: Counter, { wasLeft, re
   });
   useEffect(() => showsPaid((begun, order) => showIfMeant(begun, order)), []);
 
-  useEffect(() => {
-    void closeUnopened();
-    return () => void closeUnopened();
-  }, []);
+  useEffect(() => () => void closeUnopened(), []);
   useEffect(() => {
     if (!inFront) return undefined;
     void counterPayments.lookAround();
@@ -57,14 +59,21 @@ export function useBegunPayments(share: string, { name }: Counter, { wasLeft, re
   useEffect(() => lookFirst(), []);
 
   return {
-    begin: async (payment: CounterPayment) =>
-      beginPayment(payment, { shop: name, ordersBefore: await ordersBefore.current }),
+    begin: async (payment: CounterPayment) => {
+      // The platform tells the number of what the app itself pays through Alipay.
+      const isNumbered = payment.kind === 'combined' || payment.kind === 'aggregate';
+      const limit = pause(isNumbered ? 0 : LIST_LIMIT_MS).then(() => undefined);
+      const before = await Promise.race([ordersBefore.current, limit]);
+      // What this one makes was not there before the next.
+      ordersBefore.current = undefined;
+      return beginPayment(payment, { shop: name, ordersBefore: before });
+    },
 
     /** Whether this payment may begin; the phone may have had no network until now. */
     mayPay: async (next: CounterPayment): Promise<boolean> => {
       lookAtOrders();
       await closeUnopened(next);
-      const isSame = (begun: BegunPayment) => next.kind !== 'wechat' && isSamePayment(begun, next);
+      const isSame = (begun: BegunPayment) => isSamePayment(begun, next);
       return (await counterPayments.mayPay(await begunAt(share), isSame)) && !wasLeft();
     },
   };

@@ -6,7 +6,7 @@ import { useCountdown } from '../../../hooks/useCountdown';
 import { useOneAtATime } from '../../../hooks/useOneAtATime';
 import { useOwnProfile } from '../../../hooks/useOwnProfile';
 import { showAlert } from '../../../platform/alerts/alert';
-import { ask } from '../../../platform/alerts/ask';
+import { ask, tellAndWait } from '../../../platform/alerts/ask';
 import { formatYuan } from '../../../services/formats/money';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import {
@@ -84,6 +84,12 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     return allowed;
   };
 
+  const tellWhoHasLeft = (begun: BegunPayment, orderNo: string) =>
+    counterPayments.tell(begun, async () => {
+      await tellAndWait('支付成功', `已向「${counter.name}」支付 ${formatYuan(begun.thing.payment.amount)}`);
+      await rememberResultShown(orderNo, begun.requestId);
+    });
+
   const payFromCoupons = async (begun: BegunPayment, smsCode?: string): Promise<boolean> => {
     const answer = await requestPayment(begun, smsCode);
     if (answer.mayBePaid && (await counterPayments.look(begun)).standing === 'paid') return true;
@@ -91,9 +97,8 @@ export function useCashier(share: string, counter: Counter, { bill, amountText, 
     if (!answer.success) return reportFailure(answer);
     const { amount } = begun.thing.payment;
     const orderNo = String(answer.data?.order_no ?? '');
-    void rememberResultShown(orderNo, begun.requestId);
-    if (result.wasLeft()) showAlert('支付成功', `已向「${counter.name}」支付 ${formatYuan(amount)}`);
-    result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only', amount });
+    if (result.wasLeft()) void tellWhoHasLeft(begun, orderNo);
+    else result.replaceByResult({ orderNo, merchantName, payMode: 'coupon_only', amount });
     return true;
   };
 

@@ -2,12 +2,8 @@ import { useEffect, useRef, useState } from 'react';
 
 import { onForeground } from '../../../platform/device/foreground';
 import { useInFront } from '../../../services/navigation/useInFront';
-import {
-  counterPayments,
-  findHeldCoupons,
-  offerCouponsBack,
-  type HeldCoupons,
-} from '../../../services/payment/counterPayments';
+import { counterPayments } from '../../../services/payment/counterPayments';
+import { findHeldCoupons, offerCouponsBack, type HeldCoupons } from '../../../services/payment/heldCoupons';
 
 /**
  * The unpaid payments that keep coupons, for as long as they do. People are asked about each once while the page stands;

@@ -1,0 +1,93 @@
+import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
+import { counters, shareOf } from '../../../tests/counters';
+import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
+import { showAlert } from '../../platform/alerts/alert';
+import * as runs from '../../platform/device/runs';
+import { login } from '../session/session';
+import { beginPayment, begunPayments, keepInHand, type BegunPayment, type CounterPayment } from './begunPayments';
+import { counterPayments } from './counterPayments';
+import { orderNumbersBefore } from './findPayment';
+import { closeUnopened } from './heldCoupons';
+import { requestPayment } from './requestPayment';
+
+jest.mock('../../platform/alerts/alert', () => ({ showAlert: jest.fn() }));
+
+const sandbox = sandboxForEachTest();
+const share = shareOf(counters.takesCoupons);
+const COUPONS = 268.5;
+const byAlipay: CounterPayment = { kind: 'combined', share, amount: 300, couponAmount: 200 };
+const byWechat: CounterPayment = { kind: 'wechat', share, amount: 300 };
+
+const lin = () => sandbox.platform.people.withPhone('13800000001')!;
+const orders = () => sandbox.platform.of(CounterOrders);
+const states = () => orders().all.map(({ state }) => state);
+
+beforeEach(async () => {
+  await login(sandbox.platform.people.signIn(lin()), { phone: '13800000001' });
+});
+
+const begin = async (payment: CounterPayment) =>
+  beginPayment(payment, { shop: '慢时光咖啡', ordersBefore: await orderNumbersBefore() });
+
+/** The order stands, and the app never hears of it. */
+async function loseAnswer(): Promise<BegunPayment> {
+  sandbox.platform.faked.add({ path: '/api/pay/offline/combined', lost: true, times: 1 });
+  const begun = await begin(byAlipay);
+  await requestPayment(begun);
+  expect(lin().account.coupon_balance).toBe(COUPONS - 200);
+  return begun;
+}
+
+/** The mini-program takes the same sum, and its money is on the way. */
+async function payInWechat() {
+  await counterPayments.handOver(await begin(byWechat), async () => {});
+  const order = { person: lin(), shop: counters.takesCoupons, amount: 300, coupons: 0, method: 'wechat' } as const;
+  return orders().open(order, 'by WeChat');
+}
+
+test('an order that nobody can pay is closed, though its answer was lost, and its coupons come back', async () => {
+  await loseAnswer();
+  await closeUnopened();
+  expect(states()).toEqual(['closed']);
+  expect(lin().account.coupon_balance).toBe(COUPONS);
+  expect(await begunPayments.list()).toEqual([]);
+});
+
+test('what was paid in WeChat instead is never closed, and the coupons come back once its money is there', async () => {
+  await loseAnswer();
+  const paid = await payInWechat();
+  await closeUnopened();
+  expect(states()).toEqual(['pending', 'pending']);
+  orders().pay(paid);
+  await counterPayments.lookAround();
+  expect(showAlert).toHaveBeenCalledWith('上一笔付款已成功', expect.anything(), expect.anything(), expect.anything());
+  await sandbox.platform.requested('/api/pay/offline/timeout-close');
+  expect(states()).toEqual(['closed', 'paid']);
+  expect(lin().account.coupon_balance).toBe(COUPONS);
+});
+
+test('a request that never arrived has no order, and none of another payment is taken for it', async () => {
+  sandbox.platform.faked.add({ path: '/api/pay/offline/combined', status: 504, times: 1 });
+  await requestPayment(await begin(byAlipay));
+  orders().pay(await payInWechat());
+  await closeUnopened();
+  expect(states()).toEqual(['paid']);
+  expect(await begunPayments.list()).toMatchObject([
+    { thing: { payment: byWechat } },
+    { thing: { payment: byAlipay } },
+  ]);
+});
+
+test('an order that Alipay is about to open with is left alone, here and in another window', async () => {
+  const begun = await loseAnswer();
+  await keepInHand(begun, () => closeUnopened());
+  expect(states()).toEqual(['pending']);
+
+  await begunPayments.keep({ ...begun, thing: { ...begun.thing, run: 'another window' } });
+  const isOpen = jest.spyOn(runs, 'isStillRunning').mockResolvedValue(true);
+  await closeUnopened();
+  expect(states()).toEqual(['pending']);
+  isOpen.mockResolvedValue(false);
+  await closeUnopened();
+  expect(states()).toEqual(['closed']);
+});
