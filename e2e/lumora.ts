@@ -105,4 +105,15 @@ export const loseAnswer = (page: Page, method: string, address: string) =>
     { times: 1 },
   );
 
+/** The answer is on its way until it is sent. */
+export async function holdAnswer(page: Page, address: string): Promise<() => void> {
+  let send = () => {};
+  const isSent = new Promise<void>((resolve) => (send = resolve));
+  await page.route(address, async (route) => {
+    await isSent;
+    await route.fallback();
+  });
+  return send;
+}
+
 export { expect } from '@playwright/test';

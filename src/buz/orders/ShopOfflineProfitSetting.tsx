@@ -1,5 +1,3 @@
-import { StyleSheet } from 'react-native';
-
 import { apiService } from '../../api/ApiService';
 import { readNumber } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
@@ -8,7 +6,6 @@ import { AmountField } from '../../components/controls/AmountField';
 import { Button } from '../../components/controls/Button';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { space } from '../../components/tokens';
 import { useForm } from '../../hooks/useForm';
 import { useScreenData } from '../../hooks/useScreenData';
 import { ask } from '../../platform/alerts/ask';
@@ -29,7 +26,6 @@ export function ShopOfflineProfitSetting() {
   const isUsedUp = used >= CHANGES_PER_YEAR;
   const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus());
   const isPending = Boolean(status.data?.hasPending);
-  const isChecking = status.data === undefined && !status.failure;
   const { field, submit, busy } = useForm(
     'points ratio',
     { ratio: String(readNumber(profitRatio) ?? 15) },
@@ -75,18 +71,18 @@ export function ShopOfflineProfitSetting() {
           hint={`积分比范围：5%~20%（一年只能更改3次，本年已用 ${used}/3 次）`}
           {...field('ratio')}
         />
-        {isPending && (
-          <AppText strong color="accentText" style={styles.pending}>
-            您有待审核的申请，请等待审核
-          </AppText>
-        )}
       </Card>
       <Button
         label="提交申请"
         busy={busy}
-        disabled={isChecking || isPending || isUsedUp}
+        disabled={status.coming || isPending || isUsedUp}
         onPress={() => void submit(apply)}
       />
+      {isPending && (
+        <AppText strong center color="accentText">
+          您有待审核的申请，请等待审核
+        </AppText>
+      )}
     </Screen>
   );
 }
@@ -103,5 +99,3 @@ async function readTrace() {
   const data = [status.data?.hasPending, offline_profit_ratio, offline_profit_change_count_this_year];
   return { success: true, data };
 }
-
-const styles = StyleSheet.create({ pending: { marginTop: space.m } });

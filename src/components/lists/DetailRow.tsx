@@ -7,6 +7,7 @@ import { copyText } from '../../services/copyText';
 import { showToast } from '../../services/toast';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
+import { Told } from '../page/Told';
 import { FILLS, space, TOUCH_SIZE, type Color } from '../tokens';
 import { numberLook } from './longNumber';
 
@@ -14,13 +15,15 @@ interface Props {
   label: string;
   /** As it came; what is missing reads "-". Sums and tags are handed in as elements. */
   value: unknown;
+  /** The value is on its way, and mostly takes so many lines. */
+  coming?: number;
   valueColor?: Color;
   /** For numbers that are needed elsewhere. */
   copy?: boolean;
 }
 
 /** One fact about a record: the label is quiet, the value is what people came for, and takes the lines it needs. */
-export function DetailRow({ label, value, valueColor, copy }: Props) {
+export function DetailRow({ label, value, coming, valueColor, copy }: Props) {
   const text = readText(value);
   const { isTight } = useScreenSize();
   const isElement = isValidElement(value);
@@ -30,7 +33,11 @@ export function DetailRow({ label, value, valueColor, copy }: Props) {
   return (
     <View style={[styles.row, isElement && styles.centred]}>
       <AppText color="textSoft">{label}</AppText>
-      {isElement ? (
+      {coming ? (
+        <Told lines={coming} letters={10} style={styles.value}>
+          {undefined}
+        </Told>
+      ) : isElement ? (
         <View style={styles.element}>{value}</View>
       ) : (
         <AppText

@@ -48,7 +48,7 @@ export const SumCard = ({ sums, net, title, coming, unit = '', grouped, whole, n
     <View style={styles.sums}>
       <View style={styles.lines}>
         {sums.map(({ label, value, color, count }) => (
-          <View key={label} style={styles.sum}>
+          <View key={label} style={[styles.sum, sums.length === 2 && styles.half]}>
             <View style={styles.rule} />
             <AppText kind="caption" color="textSoft">
               {label}
@@ -110,6 +110,7 @@ const styles = StyleSheet.create({
   sums: { overflow: 'hidden' },
   lines: { flexDirection: 'row', flexWrap: 'wrap', rowGap: space.s, marginLeft: -RULE_ROOM },
   sum: { flexGrow: 1, minWidth: '30%', paddingLeft: RULE_ROOM },
+  half: { minWidth: '50%' },
   rule: { position: 'absolute', left: 0, top: space.xs, bottom: space.xs, width: 1, backgroundColor: colors.line },
   note: { flexDirection: 'row', alignItems: 'flex-start', gap: space.xs },
   // In the middle of the first line.

@@ -7,8 +7,9 @@ import { Breathing } from './Breathing';
 interface Props {
   /** Nothing while it is on its way. What doesn't come is told in the screen's own words, such as "—". */
   children: React.ReactNode;
-  /** About how many there will be. */
+  /** About how many there will be in a line, and how many lines. */
   letters?: number;
+  lines?: number;
   kind?: keyof typeof typography;
   color?: Color;
   strong?: boolean;
@@ -18,8 +19,8 @@ interface Props {
   style?: StyleProp<TextStyle>;
 }
 
-/** A name, a level, a code: words that the platform tells. Until it has, a pale shape keeps their line. */
-export function Told({ children, letters = 5, style, ...words }: Props) {
+/** A name, a level, a code: words that the platform tells. Until it has, a pale shape keeps their place. */
+export function Told({ children, letters = 5, lines = 1, style, ...words }: Props) {
   if (children !== undefined) {
     return (
       <AppText style={style} {...words}>
@@ -30,15 +31,20 @@ export function Told({ children, letters = 5, style, ...words }: Props) {
   const { kind = 'body', color = 'text', center } = words;
   const { fontSize } = typography[kind];
   const shape = { width: letters * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
+  const isRight = StyleSheet.flatten(style)?.textAlign === 'right';
   return (
     // It stands where the words will; how their letters look says nothing to it.
     <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={style as StyleProp<ViewStyle>}>
-      <AppText kind={kind}> </AppText>
-      <View style={[styles.line, center && styles.center]}>
-        <Breathing>
-          <View style={[styles.shape, shape]} />
-        </Breathing>
-      </View>
+      {Array.from({ length: lines }, (_, line) => (
+        <View key={line}>
+          <AppText kind={kind}> </AppText>
+          <View style={[styles.line, center && styles.center, isRight && styles.right]}>
+            <Breathing>
+              <View style={[styles.shape, shape]} />
+            </Breathing>
+          </View>
+        </View>
+      ))}
     </View>
   );
 }
@@ -46,5 +52,6 @@ export function Told({ children, letters = 5, style, ...words }: Props) {
 const styles = StyleSheet.create({
   line: { ...StyleSheet.absoluteFill, justifyContent: 'center' },
   center: { alignItems: 'center' },
+  right: { alignItems: 'flex-end' },
   shape: { maxWidth: '100%', borderRadius: 6, opacity: 0.12 },
 });

@@ -8,6 +8,7 @@ import { Failed, FailedCard } from '../../components/page/PageState';
 import { Bone, Pale, PaleWords } from '../../components/page/Pale';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
+import { Told } from '../../components/page/Told';
 import { colors, space } from '../../components/tokens';
 import { useResults } from '../../hooks/useResults';
 import { MapView, type MapViewHandle } from '../../platform/map/MapView';
@@ -84,7 +85,9 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
     if (failure) return <Failed title={failure.title} message={failure.message} onRetry={failure.retry} />;
     return (
       <View style={styles.list}>
-        <Nearby />
+        <Told kind="title" style={styles.title}>
+          {undefined}
+        </Told>
         <PaleWords label={locating ? '定位中...' : '等待定位...'} />
       </View>
     );
@@ -92,7 +95,11 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
   return (
     <ScrollView keyboardShouldPersistTaps="handled" contentContainerStyle={styles.list}>
       {failure && <FailedCard message={failure.message} onRetry={failure.retry} />}
-      {!found && <Nearby />}
+      {!found && (
+        <AppText kind="title" accessibilityRole="header" style={styles.title}>
+          附近地址
+        </AppText>
+      )}
       {places.map((entry, index) => (
         <View key={keyOf(entry)}>
           {index > 0 && <View style={styles.line} />}
@@ -108,12 +115,6 @@ function Places(picker: ReturnType<typeof useMapPicker>) {
     </ScrollView>
   );
 }
-
-const Nearby = () => (
-  <AppText kind="title" accessibilityRole="header" style={styles.title}>
-    附近地址
-  </AppText>
-);
 
 const keyOf = ({ name, location }: PlaceEntry) => `${name}${location.latitude}${location.longitude}`;
 

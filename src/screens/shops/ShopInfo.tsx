@@ -48,7 +48,7 @@ export function ShopInfo({ shop, detail, loading }: Props) {
           )}
         </View>
         <DetailRow label="营业时间" value={shop.businessHours || '09:00-22:00'} />
-        <DetailRow label="详细地址" value={detail?.store_address || (loading ? <PaleAddress /> : missing('暂无'))} />
+        <DetailRow label="详细地址" coming={loading ? 2 : undefined} value={detail?.store_address || missing('暂无')} />
         <Row
           icon="phone"
           label="电话联系"
@@ -77,14 +77,6 @@ export function ShopInfo({ shop, detail, loading }: Props) {
     </>
   );
 }
-
-/** Most take two lines. */
-const PaleAddress = () => (
-  <>
-    <Told letters={15}>{undefined}</Told>
-    <Told>{undefined}</Told>
-  </>
-);
 
 interface FactProps {
   label: string;

@@ -34,16 +34,19 @@ export function EarningsPanel({ account, onOpenCentre }: Props) {
         <View style={styles.figures}>
           <Earning
             label="昨日赚钱"
+            coming={centre.coming}
             value={figures ? (readNumber(figures.yesterdayEarnings) ?? 0) : account?.yesterday_earning}
           />
           <View style={styles.line} />
           <Earning
             label="本月赚钱"
+            coming={centre.coming}
             value={figures ? (readNumber(figures.monthEarnings) ?? 0) : account?.month_earning}
           />
           <View style={styles.line} />
           <Earning
             label="本年收益"
+            coming={centre.coming}
             value={figures ? (readNumber(figures.totalEarnings) ?? 0) : account?.total_earning}
           />
         </View>
@@ -52,12 +55,18 @@ export function EarningsPanel({ account, onOpenCentre }: Props) {
   );
 }
 
-const Earning = ({ label, value }: { label: string; value: number | undefined }) => (
+interface EarningProps {
+  label: string;
+  coming: boolean;
+  value: number | undefined;
+}
+
+const Earning = ({ label, coming, value }: EarningProps) => (
   <View style={styles.fill}>
     <AppText kind="caption" color="textSoft">
       {label}
     </AppText>
-    <Money unit="" value={value} />
+    <Money unit="" coming={coming} value={value} />
   </View>
 );
 

@@ -64,15 +64,9 @@ const Way = ({ icon, title, note, ...card }: WayProps) => (
       <AppText strong color={card.chosen ? 'accentText' : 'text'}>
         {title}
       </AppText>
-      <Told kind="small" color="textSoft">
+      <Told kind="small" letters={14} lines={2} color="textSoft">
         {note}
       </Told>
-      {/* Who it is, and where. */}
-      {note === undefined && (
-        <Told kind="small" letters={14} color="textSoft">
-          {undefined}
-        </Told>
-      )}
     </View>
   </ChoiceCard>
 );

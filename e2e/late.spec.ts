@@ -1,0 +1,65 @@
+import { AGREED, expect, holdAnswer, openScreen, test } from './lumora';
+
+test.use({ stored: AGREED, contextOptions: { reducedMotion: 'reduce' } });
+
+const tab = (screen: string) => ['Buz', { screen: 'BuzMainTabs', params: { screen } }] as const;
+
+/** What stays where it is when the answer comes, though that brings something to stand above it or beside it. */
+const CASES = [
+  {
+    as: '13800000002',
+    open: tab('Profile'),
+    answer: 'buz/merchant-account',
+    stays: '申请记录资料',
+    brings: /免税服务/,
+  },
+  { as: '13800000002', open: tab('ShopManage'), answer: 'shop-categories', stays: '营业中', brings: '贵州菜' },
+  {
+    as: '13800000002',
+    open: ['Buz', { screen: 'WalletDetails' }],
+    answer: 'buz/wallet-transactions',
+    stays: '交易记录',
+    brings: /已加载 \d+ 条/,
+  },
+  {
+    as: '13800000001',
+    open: ['ShopSimpleDetail', { shopId: '275002' }],
+    answer: 'shops/275002',
+    stays: '查看店铺资质',
+    brings: /花果街2号/,
+  },
+  { as: '13800000001', open: ['MyQRCode'], answer: 'user/profile', stays: '立即刷新', brings: '林晓雨' },
+] as const;
+
+for (const { as, open, answer, stays, brings } of CASES) {
+  test.describe(() => {
+    test.use({ signedInAs: as });
+
+    test(`"${stays}" stays under the finger while ${answer} is on its way`, async ({ page }) => {
+      const send = await holdAnswer(page, `**/${answer}*`);
+      await openScreen(page, open[0], open[1]);
+      const button = page.getByText(stays, { exact: true }).last();
+      await expect(button).toBeVisible();
+      const news = page.getByText(brings).last();
+      await expect(news).toBeHidden();
+      const before = await button.boundingBox();
+      send();
+      await expect(news).toBeVisible();
+      expect(await button.boundingBox()).toEqual(before);
+    });
+  });
+}
+
+test.describe('a setting that nobody knows yet', () => {
+  test.use({ signedInAs: '13800000001' });
+
+  test('is neither on nor off', async ({ page }) => {
+    const send = await holdAnswer(page, '**/privacy/settings');
+    await openScreen(page, 'Settings');
+    const setting = { name: '允许通过手机号添加好友' };
+    await expect(page.getByText(setting.name)).toBeVisible();
+    await expect(page.getByRole('switch', setting)).toHaveCount(0);
+    send();
+    await expect(page.getByRole('switch', setting)).toBeChecked();
+  });
+});
