@@ -15,8 +15,8 @@ export interface Shop extends Coordinates {
   detail: ShopDetail;
 }
 
-/** name | picture | category | second level | rating | sold a month | points in percent */
-type Entry = [string, Subject, string, string, string, string, string?];
+/** name | picture, or its front | category | second level | rating | sold a month | points in percent */
+type Entry = [string, Subject | '', string, string, string, string, string?];
 const SHOPS = `
 花溪牛肉粉（云栖店）|noodles|1|粉面小吃|4.9|3862|12
 老黔贵酸汤鱼馆|fish|1|酸汤鱼|4.8|2417|15
@@ -37,7 +37,7 @@ const SHOPS = `
 一束花艺|flowers|9|鲜花|4.9|512|15
 汉堡研究所|burger|1|快餐|4.6|2240|7
 枫桥精品酒店|hotel|6|酒店|4.7|434|12
-青云路丝娃娃|stirFry|1|粉面小吃|4.8|2630|10
+青云路丝娃娃||1|粉面小吃|4.8|2630|10
 肠旺面老字号|noodles|1|粉面小吃|4.9|4016|8
 豆米火锅小院|hotpot|1|火锅|4.7|1320|16
 半山咖啡实验室|coffee|2|咖啡|4.8|870|10
@@ -90,7 +90,7 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
       // The platform keeps decimals as text.
       rating,
       sales: Number(sales),
-      image: pictureOf(subject, id),
+      image: subject ? pictureOf(subject, id) : shopPhotoOf('storefront', name),
       address,
       isGold: share('gold', id) > 0.6,
       primary_category_id: Number(category),
@@ -109,7 +109,7 @@ function makeShop(city: City, number: number, entry: Entry, point: Coordinates):
       store_longitude: point.longitude,
       storefront_photos: [shopPhotoOf('storefront', name)],
       cashier_photos: [shopPhotoOf('counter', name)],
-      interior_photos: [shopPhotoOf('interior', name), pictureOf(subject, `${id}b`)],
+      interior_photos: [shopPhotoOf('interior', name), ...(subject ? [pictureOf(subject, `${id}b`)] : [])],
       offline_profit_ratio: ratio || undefined,
       sales: Number(sales),
     },

@@ -115,7 +115,9 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   // Orders and collection
   ScanReceive: screen('扫一扫收款', () => import('./till/ScanReceive').then((module) => module.ScanReceive)),
   QRReceive: screen('二维码收款', () => import('./till/QRReceive').then((module) => module.QRReceive)),
-  ShopOrders: screen('店铺订单', () => import('./orders/samples/ShopOrders').then((module) => module.ShopOrders)),
+  ShopOrders: screen('店铺订单', { heading: ({ initialOrderId }) => (initialOrderId ? '订单详情' : '店铺订单') }, () =>
+    import('./orders/samples/ShopOrders').then((module) => module.ShopOrders),
+  ),
   ShopOrderDetail: shopOrder,
   OrderDetail: shopOrder,
   OrderReceiving: screen('接单中心', () =>
@@ -125,8 +127,12 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   LogisticsDetail: screen('物流详情', () =>
     import('./orders/samples/LogisticsDetail').then((module) => module.LogisticsDetail),
   ),
-  ShopOfflineOrders: screen('线下订单', () =>
-    import('./orders/ShopOfflineOrders').then((module) => module.ShopOfflineOrders),
+  ShopOfflineOrders: screen(
+    '线下订单',
+    {
+      heading: ({ initialOrderId, initialOrderNo }) => (initialOrderId || initialOrderNo ? '线下订单详情' : '线下订单'),
+    },
+    () => import('./orders/ShopOfflineOrders').then((module) => module.ShopOfflineOrders),
   ),
   ShopOfflineOrderDetail: screen('线下订单详情', () =>
     import('./orders/ShopOfflineOrderDetail').then((module) => module.ShopOfflineOrderDetail),

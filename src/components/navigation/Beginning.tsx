@@ -63,31 +63,31 @@ export function Beginning({ look: { tone: itsTone, heading, large } = {}, isTab,
   const tone = typeof itsTone === 'function' ? itsTone(given) : itsTone;
   const { ground, head, reach, color }: Tone = (!children && tone && TONES[tone]) || {};
   const title = readText(typeof heading === 'function' ? heading(given) : heading);
-  const loading =
-    tone === 'dark' ? (
-      <LoadingInDark />
-    ) : (
-      <Appear delayMs={PATIENCE_MS} style={styles.loading}>
-        <Loading />
-      </Appear>
-    );
   return (
     <Screen
       ground={ground}
       header={
-        <View style={{ backgroundColor: head, paddingBottom: reach }}>
-          {color && <LightStatusBar />}
-          {!isTab ? (
-            <ScreenHeader clear color={color} large={large} title={title} />
-          ) : title ? (
-            <TabHeader title={title} />
-          ) : (
-            <View style={{ height: top + HEADER_HEIGHT }} />
-          )}
-        </View>
+        <>
+          {!children && tone === 'dark' && <LoadingInDark />}
+          <View style={{ backgroundColor: head, paddingBottom: reach }}>
+            {color && <LightStatusBar />}
+            {!isTab ? (
+              <ScreenHeader clear color={color} large={large} title={title} />
+            ) : title ? (
+              <TabHeader title={title} />
+            ) : (
+              <View style={{ height: top + HEADER_HEIGHT }} />
+            )}
+          </View>
+        </>
       }
     >
-      {children || loading}
+      {children ||
+        (tone !== 'dark' && (
+          <Appear delayMs={PATIENCE_MS} style={styles.loading}>
+            <Loading />
+          </Appear>
+        ))}
     </Screen>
   );
 }
