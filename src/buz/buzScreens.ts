@@ -115,9 +115,9 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   // Orders and collection
   ScanReceive: screen('扫一扫收款', () => import('./till/ScanReceive').then((module) => module.ScanReceive)),
   QRReceive: screen('二维码收款', () => import('./till/QRReceive').then((module) => module.QRReceive)),
-  ShopOrders: screen('店铺订单', { heading: ({ initialOrderId }) => (initialOrderId ? '订单详情' : '店铺订单') }, () =>
-    import('./orders/samples/ShopOrders').then((module) => module.ShopOrders),
-  ),
+  ShopOrders: screen('店铺订单', () => import('./orders/samples/ShopOrders').then((module) => module.ShopOrders), {
+    heading: ({ initialOrderId }) => (initialOrderId ? '订单详情' : '店铺订单'),
+  }),
   ShopOrderDetail: shopOrder,
   OrderDetail: shopOrder,
   OrderReceiving: screen('接单中心', () =>
@@ -129,10 +129,10 @@ export const buzScreens = (consumer: ConsumerScreens): Record<keyof BuzStackPara
   ),
   ShopOfflineOrders: screen(
     '线下订单',
+    () => import('./orders/ShopOfflineOrders').then((module) => module.ShopOfflineOrders),
     {
       heading: ({ initialOrderId, initialOrderNo }) => (initialOrderId || initialOrderNo ? '线下订单详情' : '线下订单'),
     },
-    () => import('./orders/ShopOfflineOrders').then((module) => module.ShopOfflineOrders),
   ),
   ShopOfflineOrderDetail: screen('线下订单详情', () =>
     import('./orders/ShopOfflineOrderDetail').then((module) => module.ShopOfflineOrderDetail),

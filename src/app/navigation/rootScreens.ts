@@ -173,14 +173,10 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   OrderDividendSchedule: screen('订单分红', () =>
     import('../../screens/wallet/dividends/OrderDividendSchedule').then((module) => module.OrderDividendSchedule),
   ),
-  Orders: screen(
-    '我的订单',
-    {
-      heading: ({ openOfflineOrderId, openOfflineOrderNo }) =>
-        openOfflineOrderId || openOfflineOrderNo ? '线下订单详情' : '我的订单',
-    },
-    () => import('../../screens/wallet/orders/Orders').then((module) => module.Orders),
-  ),
+  Orders: screen('我的订单', () => import('../../screens/wallet/orders/Orders').then((module) => module.Orders), {
+    heading: ({ openOfflineOrderId, openOfflineOrderNo }) =>
+      openOfflineOrderId || openOfflineOrderNo ? '线下订单详情' : '我的订单',
+  }),
   OfflineOrderDetail: screen('线下订单详情', () =>
     import('../../screens/wallet/orders/OfflineOrderDetail').then((module) => module.OfflineOrderDetail),
   ),
