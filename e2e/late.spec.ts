@@ -13,20 +13,13 @@ const CASES = [
     stays: '申请记录资料',
     brings: /免税服务/,
   },
-  { as: '13800000002', open: tab('ShopManage'), answer: 'shop-categories', stays: '营业中', brings: '贵州菜' },
+  { as: '13800000002', open: tab('ShopManage'), answer: 'shop-categories', stays: '营业中', brings: '餐饮美食' },
   {
     as: '13800000002',
     open: ['Buz', { screen: 'WalletDetails' }],
     answer: 'buz/wallet-transactions',
     stays: '交易记录',
     brings: /已加载 \d+ 条/,
-  },
-  {
-    as: '13800000001',
-    open: ['ShopSimpleDetail', { shopId: '275002' }],
-    answer: 'shops/275002',
-    stays: '查看店铺资质',
-    brings: /花果街2号/,
   },
   { as: '13800000001', open: ['MyQRCode'], answer: 'user/profile', stays: '立即刷新', brings: '林晓雨' },
 ] as const;

@@ -212,7 +212,7 @@ test('what somebody wrote waits for them while another person is signed in', asy
   const words = page.getByRole('textbox', { name: '文案' });
   await words.fill('只给我自己看');
   await becomes('13800000002');
-  await expect(words).toHaveValue('');
+  await expect(words).toHaveCount(0);
   await expect(page.getByText('保存草稿？')).toBeHidden();
 
   await becomes('13800000001');

@@ -9,12 +9,13 @@ export interface SavedProfile {
   /** Others see the change only after a review. */
   needsAudit: boolean;
   message?: string;
+  requiresLogin?: boolean;
 }
 
 /** Sends these fields. When no answer comes, the profile itself tells whether they have arrived. */
 export async function saveProfile(fields: Partial<ProfileFields>): Promise<SavedProfile> {
-  const { success, message, needsAudit = false, unanswered } = await apiService.updateProfile(fields);
-  if (!unanswered) return { outcome: success ? 'done' : 'refused', needsAudit, message };
+  const { success, message, needsAudit = false, unanswered, requiresLogin } = await apiService.updateProfile(fields);
+  if (!unanswered) return { outcome: success ? 'done' : 'refused', needsAudit, message, requiresLogin };
 
   const { data: now } = await refreshUserProfile();
   if (!now) return { outcome: 'unknown', needsAudit, message: '暂未收到结果，请检查网络后再次保存，以确认修改已生效' };

@@ -46,9 +46,11 @@ export function useEditProfile() {
   const handleSave = () =>
     form.send(
       async (fields, tell) => {
-        const { outcome, needsAudit, message } = await saveProfile(fields);
+        const { outcome, needsAudit, message, requiresLogin } = await saveProfile(fields);
         return tell(
-          outcome === 'done' ? { outcome, data: needsAudit, message } : { outcome, message: message || '请稍后重试' },
+          outcome === 'done'
+            ? { outcome, data: needsAudit, message }
+            : { outcome, message: message || '请稍后重试', requiresLogin },
         );
       },
       async ({ data: needsAudit, message }, fields) => {
