@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import { ShopAccounts } from '../sandbox/wallet/BankCards';
+import { SettlementCards } from '../sandbox/wallet/SettlementCards';
 import { AGREED, expect, loseAnswer, openScreen, signInAgain, test } from './lumora';
 
 const CHEN = '13800000002';
@@ -115,6 +116,45 @@ test.describe('the settlement card', () => {
     expect(sent).not.toHaveProperty('settlement_bank_code');
     await told.getByRole('button').click();
     await expect(number).toHaveValue('6299 9900 1234 5678 888');
+  });
+
+  test('is the corrected one, though another went through unseen', async ({ page, sandbox }) => {
+    test.slow();
+    const { platform } = sandbox;
+    const path = '/user/buz/settlement-account';
+    const number = page.getByLabel('新银行卡号');
+    const save = page.getByRole('button', { name: '保存' });
+    const cardOf = () => platform.of(SettlementCards).of(platform.people.withPhone(CHEN)!).number;
+    const fillCode = () => {
+      platform.of(SmsCodes).send(CHEN, 'settlement_card');
+      return page.getByLabel('短信验证码').fill(platform.of(SmsCodes).read(CHEN, 'settlement_card')!);
+    };
+    await openScreen(page, 'Buz', { screen: 'BuzSettlementAccount' });
+    await page.getByRole('button', { name: '变更结算银行卡' }).click();
+    await number.fill('6228480012345671234');
+    await fillCode();
+    // The line dies right behind the change.
+    await page.route(`**${path}`, async (route) => {
+      if (route.request().method() !== 'PUT') return route.fallback();
+      await route.fetch();
+      platform.faked.add({ path, status: 504 });
+      await route.abort();
+    });
+    await save.click();
+    await expect(page.getByText('暂未收到结果，可能已经提交成功')).toBeVisible({ timeout: 20_000 });
+    await page.getByRole('alert').getByRole('button').click();
+
+    await page.unroute(`**${path}`);
+    platform.faked.clear();
+    await number.fill('6228480012354671234');
+    await fillCode();
+    await save.click();
+    const earlier = page.getByRole('alert', { name: '上一次提交的内容已经成功' });
+    await expect(earlier).toBeVisible();
+    expect(cardOf()).toBe('6228480012345671234');
+    await earlier.getByRole('button', { name: '继续提交' }).click();
+    await expect(page.getByText('已保存')).toBeVisible();
+    expect(cardOf()).toBe('6228480012354671234');
   });
 
   test('is typed once, though the session ends before it is saved', async ({ page, sandbox }) => {

@@ -8,10 +8,12 @@ interface Earlier extends Pick<Deed<unknown>, 'where' | 'called'> {
   isSame: boolean;
   /** The platform takes the next one, too. */
   isTaken: boolean;
+  /** It would be there beside the earlier one, and not in its place. */
+  isAdded: boolean;
 }
 
 /** Has people read how an earlier one stands, and say whether the one that they have just asked for is to follow. */
-export function isStillWanted({ where, called, isDone, isSame, isTaken }: Earlier): Promise<boolean> {
+export function isStillWanted({ where, called, isDone, isSame, isTaken, isAdded }: Earlier): Promise<boolean> {
   const which = called ? `${called}，` : '';
   if (!isDone) {
     const text = `${which}可能已经提交成功。请先到「${where}」查看，以免重复提交。仍要提交这一次的内容吗？`;
@@ -24,5 +26,6 @@ export function isStillWanted({ where, called, isDone, isSame, isTaken }: Earlie
   const title = '上一次提交的内容已经成功';
   const place = `${which}可到「${where}」查看。`;
   if (!isTaken) return ask(title, `${place}这一次改动的内容没有提交。`, { yes: '知道了' }).then(() => false);
-  return ask(title, `${place}这一次的内容还没有提交，要继续提交吗？`, { yes: '继续提交', no: '暂不提交' });
+  const text = `${place}这一次的内容还没有提交，要继续提交吗？`;
+  return ask(title, text, { yes: '继续提交', no: '暂不提交', doubtful: isAdded });
 }

@@ -91,8 +91,8 @@ const refused = (
 ): End<never> => ({ settled: { outcome: 'refused', message: message || failed, requiresLogin } });
 
 /** Sent twice, it might be there twice. */
-const isAdded = ({ costly, next }: Pick<Deed<unknown>, 'costly' | 'next'>) =>
-  costly || next === 'another' || next === 'repeat';
+const isAdded = ({ costly, next }: Pick<Deed<unknown>, 'costly' | 'next'>): boolean =>
+  costly === true || next === 'another' || next === 'repeat';
 
 interface Way {
   /** What is to be kept of it: that of the attempt before, where it is a repeat. */
@@ -114,10 +114,15 @@ async function clearWay<T, Of, Content, Along, Clue>(
   const same = earlier.find(({ thing }) => thing.digest === digest);
 
   const askAfter = async (each: Open, isDone: boolean) => {
-    const isSame = each === same;
-    // After so long the platform may have refused it since, and take the next one.
-    const isTaken = next !== undefined || !isRecent(each);
-    const isMeant = await isStillWanted({ where, called: each.thing.called, isDone, isSame, isTaken });
+    const isMeant = await isStillWanted({
+      where,
+      called: each.thing.called,
+      isDone,
+      isSame: each === same,
+      // After so long the platform may have refused it since, and take the next one.
+      isTaken: next !== undefined || !isRecent(each),
+      isAdded: isAdded(deed),
+    });
     if (isDone) await unsettled.forget(each);
     return isMeant ? clearWay(deed, [...agreed, each.requestId]) : { settled: { outcome: 'earlier' } as const };
   };
