@@ -82,6 +82,13 @@ test('an order that Alipay is about to open with is left alone, here and in anot
   const begun = await loseAnswer();
   await keepInHand(begun, () => closeUnopened());
   expect(states()).toEqual(['pending']);
+  // Also where people press again while its number is asked for.
+  const { requests } = sandbox.platform;
+  requests.length = 0;
+  const closing = closeUnopened();
+  await sandbox.platform.requested('/api/pay/offline/combined');
+  await keepInHand(begun, () => closing);
+  expect(states()).toEqual(['pending']);
 
   await begunPayments.keep({ ...begun, thing: { ...begun.thing, run: 'another window' } });
   const isOpen = jest.spyOn(runs, 'isStillRunning').mockResolvedValue(true);

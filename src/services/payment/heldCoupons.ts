@@ -44,10 +44,10 @@ const inTurn = turns();
 export const closeUnopened = (next?: CounterPayment): Promise<void> =>
   inTurn(async () => {
     for (const begun of await begunPayments.list()) {
-      if (!isUnopened(begun) || (next && isSamePayment(begun, next)) || (await isInHand(begun))) continue;
+      if (!(await isIdle(begun)) || (next && isSamePayment(begun, next))) continue;
       const orderNo = begun.thing.orderNo ?? (await askForNumber(begun));
       // Whoever pays the same in another way meanwhile must not lose that: people are asked instead.
-      if (!orderNo || (await isSameOpenElsewhere(begun))) continue;
+      if (!orderNo || (await isSameOpenElsewhere(begun)) || !(await isIdle(begun))) continue;
       await begunPayments.keep({ ...begun, thing: { ...begun.thing, orderNo, isHeld: true, isGivenUp: true } });
       await closeOrder(orderNo);
       await counterPayments.look(begun);
@@ -56,6 +56,12 @@ export const closeUnopened = (next?: CounterPayment): Promise<void> =>
 
 // What held it up may have been this one.
 counterPayments.onEnd(() => void closeUnopened());
+
+/** Nobody has opened Alipay for it, nor is about to: people may press again at any moment. */
+async function isIdle({ requestId }: BegunPayment): Promise<boolean> {
+  const present = (await begunPayments.list()).find((each) => each.requestId === requestId);
+  return present !== undefined && isUnopened(present) && !(await isInHand(present));
+}
 
 /** Another payment of this sum at this shop may yet go through. */
 async function isSameOpenElsewhere({ requestId, thing: { payment } }: BegunPayment): Promise<boolean> {
@@ -106,8 +112,8 @@ export async function findHeldCoupons(): Promise<HeldCoupons[]> {
 async function openOrderOf(begun: BegunPayment): Promise<string | undefined> {
   const { orderNo } = begun.thing;
   if (isUnopened(begun)) {
-    const isIdle = orderNo && !(await isInHand(begun));
-    return isIdle && (await standingOfNumber(orderNo)) === 'open' ? orderNo : undefined;
+    const mayBeHeld = orderNo && (await isIdle(begun));
+    return mayBeHeld && (await standingOfNumber(orderNo)) === 'open' ? orderNo : undefined;
   }
   const { standing, facts } = await counterPayments.look(begun);
   return standing === 'open' ? facts?.orderNumber : undefined;
