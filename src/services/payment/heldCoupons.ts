@@ -128,4 +128,4 @@ export async function offerCouponsBack({ begun, orderNo, words }: HeldCoupons): 
   else await counterPayments.look(begun);
 }
 
-export const tellNotCancelled = () => showAlert('提示', '暂未收到取消结果，消费券可能还没有退回，请稍后重试。');
+export const tellNotCancelled = () => showAlert('提示', '暂未收到取消结果，请稍后重试。');
