@@ -50,7 +50,7 @@ export function DateRange({ of, title = '日期范围', choosing, onChoose }: Pr
           />
         )}
       </View>
-      <Pair>
+      <Pair days>
         <DayBox
           label="开始"
           value={first}

@@ -78,7 +78,7 @@ export const DaysFilter = ({ title = '时间范围', range, onChange, earliest, 
     title={title}
     clear={range.first || range.last ? { label: '清除日期', onPress: () => onChange({}) } : undefined}
   >
-    <Pair between="至">
+    <Pair days between="至">
       <DayField
         label="开始日期"
         value={range.first}

@@ -90,7 +90,7 @@ export function PeriodSheet({ of, visible, onClose, title = '选择时间范围'
         </View>
       }
     >
-      <Pair>
+      <Pair days>
         <DayBox label="开始日期" {...box('first')} />
         <DayBox label="结束日期" {...box('last')} />
       </Pair>

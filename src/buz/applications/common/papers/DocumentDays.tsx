@@ -64,7 +64,7 @@ export function IdCardDays({ form, hint, forever: words }: IdCardProps) {
     >
       <View style={styles.row}>
         <View style={styles.days}>
-          <Pair between="至">
+          <Pair days between="至">
             <FirstDay narrow form={form} name="legalIdValidFrom" label="证件开始日期" placeholder="开始日期" />
             <LastDay
               narrow
