@@ -13,15 +13,20 @@ interface Props extends InputProps {
 
 /** One line that people type. By itself it would cut off what it asks for; without the room, that takes several lines. */
 export function LineInput({ place, style, ...props }: Props) {
-  const [room, setRoom] = useState(Number.POSITIVE_INFINITY);
+  /** While nothing is typed: the button that clears it takes some, and must not change the field's height. */
+  const [room, setRoom] = useState({ width: Number.POSITIVE_INFINITY, height: 0 });
   const { growth } = useScreenSize();
   const { placeholder = '', value } = props;
-  const wraps = lettersIn(placeholder) * typography.lead.fontSize * growth > room;
+  const wraps = lettersIn(placeholder) * typography.lead.fontSize * growth > room.width;
   return (
-    <View style={[styles.place, place]} onLayout={({ nativeEvent }) => setRoom(nativeEvent.layout.width)}>
-      {wraps && (
-        // It stays while something is typed, so that the field keeps its height.
-        <AppText aria-hidden color="textFaint" style={[styles.asked, Boolean(value) && styles.unseen]}>
+    <View
+      style={[styles.place, place, wraps && Boolean(value) && { minHeight: room.height }]}
+      onLayout={({ nativeEvent }) => {
+        if (!value || room.height === 0) setRoom(nativeEvent.layout);
+      }}
+    >
+      {wraps && !value && (
+        <AppText aria-hidden color="textFaint" style={styles.asked}>
           {placeholder}
         </AppText>
       )}
@@ -42,5 +47,4 @@ const styles = StyleSheet.create({
   fills: { flexGrow: 1 },
   above: StyleSheet.absoluteFill,
   asked: { lineHeight: 20, paddingVertical: space.xs },
-  unseen: { opacity: 0 },
 });

@@ -25,19 +25,17 @@ function open(Field: (typeof FIELDS)[number][1], placeholder: string) {
 
 test.each(FIELDS)('the question of %s is whole where one line has no room for it', (_name, Field) => {
   const { field, queryByText } = open(Field, QUESTION);
-  const shown = () => {
-    const own = queryByText(QUESTION, { includeHiddenElements: true });
-    return own && StyleSheet.flatten(own.props.style).opacity !== 0;
-  };
-  const give = (width: number) => fireEvent(field(), 'layout', { nativeEvent: { layout: { width } } });
+  const shown = () => queryByText(QUESTION, { includeHiddenElements: true });
+  const give = (width: number, height = 44) =>
+    fireEvent(field(), 'layout', { nativeEvent: { layout: { width, height } } });
   give(400);
   expect(shown()).toBeNull();
   give(300);
-  expect(shown()).toBe(true);
+  expect(shown()).toBeTruthy();
   // The field itself would write its first letters over it.
   expect(field().props.placeholderTextColor).toBe('transparent');
   fireEvent.changeText(field(), '2');
-  expect(shown()).toBe(false);
+  expect(shown()).toBeNull();
 });
 
 // An iPhone may drop the Chinese word that is being composed when the letters change their size.
