@@ -49,7 +49,7 @@ export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) 
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       >
         {lines.map(({ id, userName, text }) => (
-          <AppText key={id} kind="small" numberOfLines={1} style={{ width }}>
+          <AppText key={id} kind="small" numberOfLines={1} adjustsFontSizeToFit style={{ width }}>
             <AppText kind="small" strong color={nameColor}>
               {userName}
             </AppText>

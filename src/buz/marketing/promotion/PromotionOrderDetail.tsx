@@ -7,6 +7,7 @@ import { DetailRow } from '../../../components/lists/DetailRow';
 import { Section } from '../../../components/lists/Row';
 import { Empty } from '../../../components/page/PageState';
 import { space } from '../../../components/tokens';
+import { IN_ONE_PIECE } from '../../../platform/view/fonts';
 import { formatYuan } from '../../../services/formats/money';
 import type { PromotionOrder } from '../../../services/navigation/shownRecords';
 import { useParams } from '../../../services/navigation/useParams';
@@ -40,7 +41,7 @@ function Order({ order }: { order: PromotionOrder }) {
     <>
       <Card style={styles.card}>
         <Tag label={label} tone={tone} />
-        <AppText kind="heading" selectable>
+        <AppText kind="heading" selectable {...IN_ONE_PIECE}>
           {orderNumber}
         </AppText>
         <AppText kind="small" color="textSoft">

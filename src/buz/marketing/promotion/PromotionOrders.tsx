@@ -8,7 +8,8 @@ import { Tag } from '../../../components/controls/Badge';
 import { Money } from '../../../components/figures/Money';
 import { Icon } from '../../../components/icons/Icon';
 import { Empty } from '../../../components/page/PageState';
-import { space } from '../../../components/tokens';
+import { FILLS, space } from '../../../components/tokens';
+import { IN_ONE_PIECE } from '../../../platform/view/fonts';
 import type { PromotionOrder } from '../../../services/navigation/shownRecords';
 import { useAppNavigation } from '../../../services/navigation/useAppNavigation';
 import { SamplePage } from '../SamplePage';
@@ -40,7 +41,7 @@ function OrderCard({ order, onPress }: { order: PromotionOrder; onPress: () => v
       <Card style={styles.card}>
         <View style={styles.line}>
           <View style={styles.fill}>
-            <AppText kind="title" numberOfLines={1}>
+            <AppText kind="title" {...IN_ONE_PIECE}>
               {orderNumber}
             </AppText>
             <AppText kind="small" color="textSoft">
@@ -91,6 +92,6 @@ const styles = StyleSheet.create({
   line: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
   fill: { flex: 1 },
   facts: { flexWrap: 'wrap', columnGap: space.s },
-  fact: { flexGrow: 1, flexBasis: 64, justifyContent: 'space-between' },
+  fact: { ...FILLS, justifyContent: 'space-between' },
   time: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
 });

@@ -51,7 +51,7 @@ export function Tutorials({ of: { data, coming, failure, reload }, onOpen }: Pro
                   <Icon filled name="play" size={22} color="onAccent" />
                 </View>
               </View>
-              <AppText strong numberOfLines={1}>
+              <AppText strong numberOfLines={2}>
                 {title}
               </AppText>
             </Touchable>
