@@ -165,6 +165,7 @@ test.describe('the settlement card', () => {
     await page.getByRole('button', { name: '获取验证码' }).click();
     await signInAgain(page, sandbox, CHEN);
     await expect(page.getByLabel('新银行卡号')).toHaveValue('6228 4800 1234 5671 234');
+    await expect(page.getByText('总行编码 bank_code：')).toBeVisible();
   });
 
   test('shows its whole number only to who waits for it', async ({ page, sandbox }) => {

@@ -51,8 +51,13 @@ export function useBankAccount(
     present.current = account;
   }, [account]);
 
+  /** A number that came back with its form, or with a draft, may have gone before its bank was known. */
+  const digits = account.cardNumber.replace(/\D/g, '');
+  const isUnasked = lookUp.count === 0 && account.bankName === '' && digits.length >= FEWEST_DIGITS;
+  const asked = isUnasked ? { count: 0, digits } : lookUp;
+
   const { loading } = useLatest(
-    lookUp.digits ? lookUp : undefined,
+    asked.digits ? asked : undefined,
     async ({ digits }, isCurrent) => {
       const { success, data } = await apiService.getBankCardBin(digits);
       const bankName = success ? readText(data?.bankName) : '';
@@ -72,7 +77,7 @@ export function useBankAccount(
   return {
     account,
     /** The bank is being looked up. */
-    running: lookUp.digits !== '' && loading,
+    running: asked.digits !== '' && loading,
     writeNumber: (text: string) => {
       const typed = text.replace(/\D/g, '');
       const isLongEnough = typed.length >= FEWEST_DIGITS;
