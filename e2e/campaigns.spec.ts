@@ -106,7 +106,6 @@ test('without an answer about the last payment, no other one begins', async ({ p
   await alert(page, '确认中').getByRole('button', { name: '好的' }).click();
   await expect(alert(page, '支付方式')).toHaveCount(0);
   await page.unrouteAll({ behavior: 'ignoreErrors' });
-  await pay(page);
   await expectPaid(page);
 });
 

@@ -3,6 +3,7 @@ import { useEffect, useRef, useState } from 'react';
 import { apiService } from '../../../api/ApiService';
 import { readText } from '../../../api/core/fields';
 import { useLatest } from '../../../hooks/useLatest';
+import { useAuth } from '../../../services/session/AuthContext';
 import { formatCardNumber } from '../../../services/wallet/cardNumbers';
 
 /** Where money goes, as a form holds it. Bank, code and branch always belong together. */
@@ -51,13 +52,15 @@ export function useBankAccount(
     present.current = account;
   }, [account]);
 
+  const { isLoggedIn } = useAuth();
   /** A number that came back with its form, or with a draft, may have gone before its bank was known. */
   const digits = account.cardNumber.replace(/\D/g, '');
   const isUnasked = lookUp.count === 0 && account.bankName === '' && digits.length >= FEWEST_DIGITS;
   const asked = isUnasked ? { count: 0, digits } : lookUp;
 
   const { loading } = useLatest(
-    asked.digits ? asked : undefined,
+    // Nobody is told without a session: whoever signs in again has it looked up then.
+    isLoggedIn && asked.digits ? asked : undefined,
     async ({ digits }, isCurrent) => {
       const { success, data } = await apiService.getBankCardBin(digits);
       const bankName = success ? readText(data?.bankName) : '';
