@@ -21,6 +21,13 @@ const CASES = [
     stays: '交易记录',
     brings: /已加载 \d+ 条/,
   },
+  {
+    as: '13800000001',
+    open: ['ShopSimpleDetail', { shopId: '275001' }],
+    answer: 'public/shops/275001',
+    stays: '查看店铺资质',
+    brings: /花果街2号/,
+  },
   { as: '13800000001', open: ['MyQRCode'], answer: 'user/profile', stays: '立即刷新', brings: '林晓雨' },
 ] as const;
 

@@ -214,6 +214,7 @@ export const rootScreens: Record<keyof RootStackParamList, ScreenEntry> = {
   }),
   GroupChat: screen('群聊', () => import('../../screens/chat/group/GroupChat').then((module) => module.GroupChat), {
     heading: ({ groupName }) => groupName || '群聊',
+    noted: true,
   }),
   ChatSettings: screen('聊天详情', () =>
     import('../../screens/chat/settings/ChatSettings').then((module) => module.ChatSettings),

@@ -37,6 +37,8 @@ export interface Look {
   heading?: string | ((params: Params) => unknown);
   /** Its title is larger, as on a coloured head: that comes with what it shows. */
   large?: boolean;
+  /** A second line will stand under it. */
+  noted?: boolean;
 }
 
 type ToneName = keyof typeof TONES;
@@ -57,7 +59,7 @@ const PATIENCE_MS = 2000;
  * Stands there until the code of a screen has come: its ground and its bar, which stay. What the page is made of, it alone
  * knows, and it is there in less than a glance as a rule.
  */
-export function Beginning({ look: { tone: itsTone, heading, large } = {}, isTab, params, children }: Props) {
+export function Beginning({ look: { tone: itsTone, heading, large, noted } = {}, isTab, params, children }: Props) {
   const { top } = useSafeAreaInsets();
   const given = { ...params };
   const tone = typeof itsTone === 'function' ? itsTone(given) : itsTone;
@@ -72,7 +74,7 @@ export function Beginning({ look: { tone: itsTone, heading, large } = {}, isTab,
           <View style={{ backgroundColor: head, paddingBottom: reach }}>
             {color && <LightStatusBar />}
             {!isTab ? (
-              <ScreenHeader clear color={color} large={large} title={title} />
+              <ScreenHeader clear color={color} large={large} title={title} note={noted ? '\u00A0' : undefined} />
             ) : title ? (
               <TabHeader title={title} />
             ) : (

@@ -5,6 +5,7 @@ import { Card } from '../../components/base/Card';
 import { Figure } from '../../components/base/Figure';
 import { Picture } from '../../components/base/Picture';
 import { Money } from '../../components/figures/Money';
+import { PaleFigure } from '../../components/page/Pale';
 import { colors, radius, shadow, space } from '../../components/tokens';
 import { pointsText } from '../../domains/shops/pointsText';
 import { Open } from '../../domains/shops/ShopCard';
@@ -13,7 +14,7 @@ import { formatProfitRatioPct } from '../../services/shops/format';
 import type { ShopSummary } from '../../services/shops/shop';
 
 /** The shop at a glance, half on the coloured head of the page. */
-export function ShopHero({ shop }: { shop: ShopSummary }) {
+export function ShopHero({ shop, loading }: { shop: ShopSummary; loading: boolean }) {
   const ratio = shop.offlineProfitRatio;
   return (
     <View>
@@ -46,6 +47,8 @@ export function ShopHero({ shop }: { shop: ShopSummary }) {
               </AppText>
               {typeof ratio === 'number' ? (
                 <Money value={formatProfitRatioPct(ratio)} unit="%" size="l" color="accentText" />
+              ) : loading ? (
+                <PaleFigure size="l" wide={1.5} color="accentText" />
               ) : (
                 <AppText strong>{pointsText(ratio)}</AppText>
               )}

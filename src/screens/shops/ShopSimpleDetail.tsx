@@ -69,7 +69,7 @@ function ShopPage({ known }: { known: ShopSummary }) {
         />
       </Gradient>
       <ScrollView showsVerticalScrollIndicator={false} contentContainerStyle={styles.content}>
-        <ShopHero shop={shop} />
+        <ShopHero shop={shop} loading={loading} />
         {failure && <FailedCard message={failure} onRetry={retry} />}
         <ShopInfo shop={shop} detail={detail} loading={loading} />
         <ShopAlbum shop={shop} detail={detail} />

@@ -1,12 +1,11 @@
 import { createContext, use, useEffect, useRef } from 'react';
 import { StyleSheet, View, type ScrollView, type Text } from 'react-native';
 
-import { AppText } from '../../../components/base/AppText';
 import { FormHead } from '../../../components/controls/FormHead';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { SpokenNote } from '../../../components/page/SpokenNote';
 import { colors, space } from '../../../components/tokens';
-import { useAnnounced } from '../../../hooks/useAnnounced';
 import { moveFocus } from '../../../platform/view/moveFocus';
 import { DraftBox, type DraftWords } from './DraftBox';
 import { StepBar } from './StepBar';
@@ -32,20 +31,16 @@ export const ApplicationFrame = <Values extends ApplicationValues>({
   <StepFrame
     step={form.values.step}
     right={<DraftBox form={form} words={draftWords} />}
-    note={form.isDraftShortLived && <ShortLivedDraft />}
+    note={
+      form.isDraftShortLived && (
+        <SpokenNote color="warning" style={styles.note}>
+          存储空间不足，草稿只能保留到关闭应用为止。请清理空间，或填完后直接提交。
+        </SpokenNote>
+      )
+    }
     {...frame}
   />
 );
-
-function ShortLivedDraft() {
-  const words = '存储空间不足，草稿只能保留到关闭应用为止。请清理空间，或填完后直接提交。';
-  useAnnounced(words);
-  return (
-    <AppText kind="small" color="warning" center style={styles.note}>
-      {words}
-    </AppText>
-  );
-}
 
 interface StepProps extends Props {
   step: number;

@@ -12,8 +12,8 @@ import { SwitchRow } from '../../../components/controls/SwitchRow';
 import { TextField } from '../../../components/controls/TextField';
 import { Screen } from '../../../components/page/Screen';
 import { ScreenHeader } from '../../../components/page/ScreenHeader';
+import { SpokenNote } from '../../../components/page/SpokenNote';
 import { space } from '../../../components/tokens';
-import { useAnnounced } from '../../../hooks/useAnnounced';
 import { useLeft } from '../../../hooks/useLeft';
 import { useScreenData } from '../../../hooks/useScreenData';
 import { useStoredForm } from '../../../hooks/useStoredForm';
@@ -133,7 +133,11 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
       header={<ScreenHeader title={title} />}
       footer={
         <>
-          {isLate && <LateNote />}
+          {isLate && (
+            <SpokenNote color="textSoft" style={styles.late}>
+              网络较慢，仍在提交，请稍候…
+            </SpokenNote>
+          )}
           <ButtonRow>
             <Button
               label="保存草稿"
@@ -260,16 +264,6 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
         />
       </FormCard>
     </Screen>
-  );
-}
-
-function LateNote() {
-  const words = '网络较慢，仍在提交，请稍候…';
-  useAnnounced(words);
-  return (
-    <AppText kind="small" color="textSoft" center style={styles.late}>
-      {words}
-    </AppText>
   );
 }
 

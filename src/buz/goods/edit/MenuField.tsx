@@ -49,17 +49,17 @@ export function MenuField({ menu, chosen, onChange }: Props) {
       <AppText kind="small" color="textSoft">
         绑定后将在店铺详情页按该菜单展示；需先在店铺设置中配置自定义菜单。
       </AppText>
-      {entries.length > 0 ? (
+      {menu.failure && entries.length === 0 ? (
+        <FailedCard message={menu.failure} onRetry={() => void menu.reload()} />
+      ) : menu.data && entries.length === 0 ? (
+        <AppText color="textSoft">暂无自定义菜单，请先在店铺设置中配置</AppText>
+      ) : (
         <PickBox
           label={LABEL}
           value={entryOf(menu.data, chosen)?.name ?? readText(chosen)}
           placeholder="请选择自定义菜单（可不选）"
-          onPress={() => setOpen(true)}
+          onPress={() => entries.length > 0 && setOpen(true)}
         />
-      ) : menu.failure ? (
-        <FailedCard message={menu.failure} onRetry={() => void menu.reload()} />
-      ) : (
-        menu.data && <AppText color="textSoft">暂无自定义菜单，请先在店铺设置中配置</AppText>
       )}
       <ChoiceSheet
         visible={isOpen}

@@ -20,6 +20,7 @@ import {
 } from '../../../services/chat/startUp';
 import { unsentOf } from '../../../services/chat/store/unsent';
 import { useInFront } from '../../../services/navigation/useInFront';
+import { within } from '../../../services/settle/within';
 import { begunHere, lookForArrived, UNSENT, useUnsent, withUnsent } from './unsentRows';
 
 export type Row = ReturnType<typeof convertConversationToMessageItem> & {
@@ -46,6 +47,7 @@ interface State {
 /** Events come in bursts. */
 const PAUSE_MS = 300;
 const PATIENCE_MS = 6000;
+const NAMES_MS = 1000;
 
 /** The user's conversations as rows, kept fresh while people look at them; nothing for somebody who isn't signed in. */
 export function useConversationRows(user: string | undefined) {
@@ -84,10 +86,12 @@ export function useConversationRows(user: string | undefined) {
       await mutedConversations(people.map(({ conversationID }) => conversationID));
       if (isCurrent()) setKept({ phase: 'ready', rows: rowsOf(people, groups.current), user: asked });
     };
-    await show();
-    // Nobody waits for the names of shops and the size of groups.
     const partners = people.flatMap(({ userID }) => (userID && !isSystemAccount(userID) ? userID : []));
-    [groups.current] = await Promise.all([imService.getGroupList(), learnMerchants(partners)]);
+    const shops = learnMerchants(partners);
+    // Shops keep the name that they are first seen by, but nobody waits long for it.
+    await within(NAMES_MS, shops, '店铺名称').catch(() => {});
+    await show();
+    [groups.current] = await Promise.all([imService.getGroupList(), shops]);
     await show();
   });
 
