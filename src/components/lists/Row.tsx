@@ -7,7 +7,7 @@ import { Card } from '../base/Card';
 import { Touchable } from '../base/Touchable';
 import type { GlyphName } from '../icons/glyphs';
 import { Icon } from '../icons/Icon';
-import { colors, radius, space, type Color } from '../tokens';
+import { colors, FILLS, radius, space, type Color } from '../tokens';
 
 export interface RowProps {
   label: string;
@@ -43,11 +43,10 @@ export function Row({
 }: RowProps) {
   const { isTight } = useScreenSize();
   const color = disabled ? 'textFaint' : danger ? 'danger' : 'text';
-  const content = (
+  const stacks = isTight && Boolean(value) && !note;
+  const said = (
     <>
-      {icon && !isTight && <Icon name={icon} size={ICON_SIZE} color={disabled ? color : (iconColor ?? color)} />}
-      {light && <View style={[styles.light, { backgroundColor: colors[light] }]} />}
-      <View style={styles.words}>
+      <View style={stacks ? FILLS : styles.words}>
         <AppText kind={light ? 'title' : undefined} color={color}>
           {label}
         </AppText>
@@ -60,12 +59,19 @@ export function Row({
         )}
       </View>
       {typeof value === 'string' ? (
-        <AppText color={disabled ? color : valueColor} numberOfLines={1} style={styles.value}>
+        <AppText color={disabled ? color : valueColor} numberOfLines={1} style={[styles.value, stacks && styles.whole]}>
           {value}
         </AppText>
       ) : (
         Boolean(value) && <View>{value}</View>
       )}
+    </>
+  );
+  const content = (
+    <>
+      {icon && !isTight && <Icon name={icon} size={ICON_SIZE} color={disabled ? color : (iconColor ?? color)} />}
+      {light && <View style={[styles.light, { backgroundColor: colors[light] }]} />}
+      {stacks ? <View style={styles.stack}>{said}</View> : said}
       {onPress && !danger && <Icon name="xyoujiantou" size={18} color="textFaint" />}
     </>
   );
@@ -139,6 +145,9 @@ const styles = StyleSheet.create({
   light: { width: 10, height: 10, borderRadius: radius.full },
   words: { flexGrow: 1, flexShrink: 1 },
   value: { maxWidth: '60%', textAlign: 'right' },
+  /** Where label and value have no room beside each other, the value stands below. */
+  stack: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.m },
+  whole: { maxWidth: '100%' },
   section: { gap: space.s },
   head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
   title: { flex: 1 },

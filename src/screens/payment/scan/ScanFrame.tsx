@@ -13,7 +13,7 @@ const SWEEP_MS = 2000;
 /** Where to hold the code: a square with a line that runs through it while the camera looks. A press stops the line. */
 export function ScanFrame({ looking }: { looking: boolean }) {
   const { width } = useScreenSize();
-  const [side] = useState(width * 0.7);
+  const side = width * 0.7;
   const [sweep] = useState(() => new Animated.Value(0));
 
   const { moves, rests, toggle } = useOwnMotion();

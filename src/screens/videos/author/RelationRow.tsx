@@ -111,7 +111,15 @@ const styles = StyleSheet.create({
   },
   person: { flexGrow: 1, flexBasis: 150, flexDirection: 'row', alignItems: 'center', gap: space.m },
   words: { flex: 1, gap: space.xxs },
-  tags: { minHeight: 20, flexDirection: 'row', alignItems: 'center', gap: space.xs },
+  // A long name has a line of its own.
+  tags: {
+    minHeight: 20,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignContent: 'center',
+    alignItems: 'center',
+    gap: space.xs,
+  },
   name: { flexShrink: 1 },
   actions: { flexShrink: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', gap: space.xs },
   action: { minWidth: 68 },
