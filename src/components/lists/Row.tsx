@@ -146,7 +146,14 @@ const styles = StyleSheet.create({
   words: { flexGrow: 1, flexShrink: 1 },
   value: { maxWidth: '60%', textAlign: 'right' },
   /** Where label and value have no room beside each other, the value stands below. */
-  stack: { flex: 1, flexDirection: 'row', flexWrap: 'wrap', justifyContent: 'flex-end', columnGap: space.m },
+  stack: {
+    flex: 1,
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    alignItems: 'center',
+    justifyContent: 'flex-end',
+    columnGap: space.m,
+  },
   whole: { maxWidth: '100%' },
   section: { gap: space.s },
   head: { minHeight: 24, flexDirection: 'row', alignItems: 'center', gap: space.m },
