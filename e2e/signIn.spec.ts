@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test';
 
 import { SmsCodes } from '../sandbox/signIn/SmsCodes';
 import type { Sandbox } from '../sandbox/startSandbox';
-import { AGREED, expect, test } from './lumora';
+import { AGREED, expect, openScreen, storeSession, test } from './lumora';
 
 test.use({ stored: AGREED });
 
@@ -156,6 +156,27 @@ test.describe('after the server has ended a session', () => {
     await signInAgainOverSettings(page, sandbox, '13800000002');
     await signedInBack(page);
     await expect(page.getByText('账户设置')).toHaveCount(0);
+  });
+});
+
+test.describe('signed in', () => {
+  test.use({ signedInAs: LIN });
+
+  test('a session that another window is about to renew ends in neither', async ({ page, sandbox }) => {
+    const { people } = sandbox.platform;
+    const beside = await page.context().newPage();
+    await beside.goto('/icon.svg');
+    await openScreen(page, 'Settings');
+    const setting = page.getByRole('switch', { name: '允许通过手机号添加好友' });
+    await expect(setting).toBeChecked();
+
+    people.endSessions(people.withPhone(LIN)!);
+    const refused = page.waitForResponse((response) => response.status() === 401);
+    await setting.click();
+    await refused;
+    await storeSession(beside, sandbox, LIN);
+    await expect(setting).not.toBeChecked();
+    await expect(page.getByRole('link', { name: '使用账号密码登录' })).toHaveCount(0);
   });
 });
 

@@ -1,4 +1,5 @@
 import { log } from '../../platform/log';
+import { otherWindowsStore } from '../../platform/storage/otherWindows';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { notifyAuthSessionInvalidated } from './sessionInvalidation';
@@ -45,10 +46,14 @@ async function store(token: string, sentToken: string | null): Promise<void> {
 
 /** So long a refusal waits for the answer that renews the session, which may be the slower one. */
 const RENEWAL_LIMIT_MS = 3_000;
+/** That answer may come to another window of the browser, which is about to store its token. */
+const ELSEWHERE_LIMIT_MS = 1_000;
 
 /** Whether the session goes on with another token than this one, which the platform has refused. */
 export async function isReplaced(token: string | null): Promise<boolean> {
-  if (token !== null && (await presentToken()) === token) await renewalsOf(token);
+  const isPresent = async () => token !== null && (await presentToken()) === token;
+  if (await isPresent()) await renewalsOf(token!);
+  if (await isPresent()) await otherWindowsStore([TOKEN_KEY], ELSEWHERE_LIMIT_MS);
   const present = await presentToken();
   return present !== null && present !== token;
 }

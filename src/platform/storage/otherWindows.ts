@@ -5,3 +5,6 @@
 export function onStoredElsewhere(_keys: string[], _listener: () => void): () => void {
   return () => {};
 }
+
+/** Until another window has changed one of these, or has had the time to. */
+export const otherWindowsStore = (_keys: string[], _limitMs: number): Promise<void> => Promise.resolve();

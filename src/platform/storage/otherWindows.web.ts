@@ -1,4 +1,4 @@
-import type { onStoredElsewhere as onChange } from './otherWindows';
+import type { onStoredElsewhere as onChange, otherWindowsStore as untilStored } from './otherWindows';
 
 export const onStoredElsewhere: typeof onChange = (keys, listener) => {
   const hear = ({ key }: StorageEvent) => {
@@ -8,3 +8,14 @@ export const onStoredElsewhere: typeof onChange = (keys, listener) => {
   addEventListener('storage', hear);
   return () => removeEventListener('storage', hear);
 };
+
+export const otherWindowsStore: typeof untilStored = (keys, limitMs) =>
+  new Promise((resolve) => {
+    const end = () => {
+      stop();
+      clearTimeout(limit);
+      resolve();
+    };
+    const stop = onStoredElsewhere(keys, end);
+    const limit = setTimeout(end, limitMs);
+  });
