@@ -88,6 +88,17 @@ test('what was answered is done, and the same again is another one', async () =>
   expect(await withdraw()).toEqual({ outcome: 'done', data: { id: 2 } });
 });
 
+test('what is sent again while the first is on its way is that one, unless it is refused', async () => {
+  const done = { outcome: 'done', data: { id: 1 } };
+  expect(await Promise.all([withdraw(), withdraw()])).toEqual([done, done]);
+  expect(withdrawals).toHaveLength(1);
+
+  const refusal = '支付密码错误';
+  const [first, second] = await Promise.all([withdraw({ refusal }), withdraw()]);
+  expect(first).toEqual({ outcome: 'refused', message: refusal });
+  expect(second).toMatchObject({ outcome: 'done' });
+});
+
 test('a look at the platform makes up for a lost answer', async () => {
   expect(await withdraw({ fault: 'answer lost' })).toEqual({ outcome: 'done' });
   expect(withdrawals).toHaveLength(1);

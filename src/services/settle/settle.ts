@@ -6,7 +6,7 @@ import type { Deed, Settled, Tell } from './deed';
 import { digestOf } from './digestOf';
 import { isStillWanted } from './isStillWanted';
 import { begin, isRecent, mayStillCome, unsettledThings, type Unsettled } from './unsettled';
-import { answerWithin } from './within';
+import { answerWithin, within } from './within';
 
 /** What is kept of a deed until people have read how it ended. */
 interface Sent extends Pick<Deed<unknown>, 'kind' | 'of' | 'clue' | 'called'> {
@@ -42,7 +42,7 @@ export async function settle<T, Of, Content, Along, Clue, Told>(
   const place = placeOf(deed);
   underWay.add(place);
   try {
-    const { settled, over } = await attempt(deed);
+    const { settled, over } = await attemptOnce(deed);
     const told = await tell(settled);
     if (over) await unsettled.forget(over);
     return told;
@@ -68,6 +68,24 @@ interface End<T> {
   settled: Settled<T>;
   /** Forgotten once people have read so. */
   over?: Open;
+}
+
+/** By what is sent, and for whom. */
+const attempts = new Map<string, Promise<End<unknown>>>();
+
+/** With all looks after a lost answer. One that hangs for longer holds up no other. */
+const LONGEST_ATTEMPT_MS = 60_000;
+
+/** Whoever leaves a form while it is sent, and sends it again from the next one, means the first. */
+async function attemptOnce<T, Of, Content, Along, Clue>(deed: Deed<T, Of, Content, Along, Clue>): Promise<End<T>> {
+  if (deed.next === 'repeat') return attempt(deed);
+  const key = JSON.stringify([sessionState().personKey, placeOf(deed), digestOf(deed.content)]);
+  const first = attempts.get(key);
+  const end = first && (await within(LONGEST_ATTEMPT_MS, first, '').catch(() => undefined));
+  if (end?.settled.outcome === 'done') return end as End<T>;
+  const own = attempt(deed).finally(() => attempts.delete(key));
+  attempts.set(key, own);
+  return own;
 }
 
 async function attempt<T, Of, Content, Along, Clue>(deed: Deed<T, Of, Content, Along, Clue>): Promise<End<T>> {
