@@ -1,4 +1,4 @@
-import { act, renderHook } from '@testing-library/react-native';
+import { act, renderHook, waitFor } from '@testing-library/react-native';
 
 import { showAlert } from '../platform/alerts/alert';
 import { bringIntoSight } from '../platform/view/bringIntoSight';
@@ -90,4 +90,25 @@ test('two presses send one form', async () => {
   act(() => result.current.field('name').onChangeText('陈'));
   await act(async () => void (await Promise.all([press(), press()])));
   expect(send.mock.calls).toEqual([[{ name: '陈', city: '' }]]);
+});
+
+test('what arrives after its page was left is nothing to lose where the form was opened again', async () => {
+  const open = () => renderHook(() => useForm('shop', EMPTY));
+  const first = open();
+  act(() => first.result.current.field('name').onChangeText('陈'));
+  let arrive = (_isDone: boolean) => {};
+  const answer = new Promise<boolean>((resolve) => (arrive = resolve));
+  let sending: Promise<void> | undefined;
+  await act(async () => void (sending = first.result.current.submit(() => answer)));
+  first.unmount();
+
+  const { result } = open();
+  const { form } = result.current.field('name');
+  await waitFor(() => expect(result.current.values.name).toBe('陈'));
+  expect(form.hold.loss).toBe('words');
+  await act(async () => {
+    arrive(true);
+    await sending;
+  });
+  expect(form.hold.loss).toBeUndefined();
 });

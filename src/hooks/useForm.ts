@@ -62,7 +62,7 @@ export function useFields<Values extends object>(
   const changes = changesTo(initial, values, passing);
   const isOpen = !isStored && !isEmpty(changes) && (!sent || !isEmpty(changesTo(sent, values, passing)));
   const kept = isOpen ? changesTo(initial, changes, unkept) : undefined;
-  const forget = useUnfinished(name, { changes: kept, refill: change });
+  const forget = useUnfinished(name, { changes: kept, refill: change, onSent: () => setSent(values) });
 
   const restart = (next = initial) => {
     edit(() => next);
@@ -113,7 +113,7 @@ export function useFields<Values extends object>(
       run(async () => {
         if (tellWrong(checks) || !(await action(values))) return;
         setSent(values);
-        forget();
+        forget({ isSent: true });
       }),
   };
 }

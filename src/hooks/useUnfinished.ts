@@ -1,6 +1,7 @@
 import { useEffect, useEffectEvent, useRef } from 'react';
 
 import { onBackground } from '../platform/device/foreground';
+import { appEvents, type SentForm } from '../services/appEvents';
 import { unfinishedForms } from '../services/forms/unfinishedForms';
 import { useAuth } from '../services/session/AuthContext';
 import { useLeft } from './useLeft';
@@ -10,13 +11,15 @@ interface Options<Changes> {
   changes?: Changes;
   /** Told what its person had filled in when the form went last, unasked. */
   refill: (changes: Changes) => void;
+  /** Told when the platform has what is filled in, though this form hasn't sent it. */
+  onSent: () => void;
 }
 
 /**
  * Has a form survive whatever takes it away without a question: the end of the app or of the session, a reload, or its
  * person, who may leave while it is sent. It comes back under the same `name`, and for nobody else.
  */
-export function useUnfinished<Changes extends object>(name: string, { changes, refill }: Options<Changes>) {
+export function useUnfinished<Changes extends object>(name: string, { changes, refill, onSent }: Options<Changes>) {
   const { personKey } = useAuth();
   const place = personKey && JSON.stringify([personKey, name]);
   /** Of whoever was signed in last: the form goes with the session, or after it. */
@@ -48,9 +51,18 @@ export function useUnfinished<Changes extends object>(name: string, { changes, r
   useEffect(() => onBackground(() => keepLatest()), []);
   useEffect(() => () => keepLatest(), []);
 
-  return () => {
+  /** Whoever left while it was sent may have opened the form again, and finds there what has arrived since. */
+  const hear = useEffectEvent(({ place, text }: SentForm) => {
+    if (place === latest.current?.place && text === latest.current.text) onSent();
+  });
+  useEffect(() => appEvents.listen('formSent', (form) => hear(form)), []);
+
+  /** What was given up, or sent, doesn't come back. */
+  return ({ isSent = false } = {}) => {
     const { place, text } = latest.current ?? {};
     done.current = text;
-    if (place) void unfinishedForms.take(place);
+    if (!place) return;
+    void unfinishedForms.take(place);
+    if (isSent && text) appEvents.emit('formSent', { place, text });
   };
 }
