@@ -38,7 +38,11 @@ const PAUSE_MS = 1000;
 export function OrderRate() {
   const navigation = useAppNavigation();
   const order = useParams('OrderRate').orderData ?? SAMPLE;
-  const ratings = useForm<Ratings>(`rating ${readText(order.orderId)}`, {});
+  const products = readRows(order.products);
+  const ratings = useForm<Ratings>(
+    `rating ${readText(order.orderId)}`,
+    Object.fromEntries(products.map(({ id }) => [readText(id), UNRATED])),
+  );
   const [submitting, setSubmitting] = useState(false);
 
   const thank = useEffectEvent(
@@ -83,14 +87,14 @@ export function OrderRate() {
       <AppText kind="title" accessibilityRole="header" style={styles.title}>
         评价商品
       </AppText>
-      {readRows(order.products).map((product) => {
+      {products.map((product) => {
         const id = readText(product.id);
         return (
           <Rating
             key={id}
             product={product}
             form={ratings.mark(id).form}
-            value={ratings.values[id] ?? UNRATED}
+            value={ratings.values[id]!}
             onChange={(rating) => ratings.change({ [id]: rating })}
           />
         );
