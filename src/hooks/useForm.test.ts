@@ -112,3 +112,15 @@ test('what arrives after its page was left is nothing to lose where the form was
   });
   expect(form.hold.loss).toBeUndefined();
 });
+
+test('words that were given up come back when they are written again', async () => {
+  const open = () => renderHook(() => useForm('reply', EMPTY));
+  const first = open();
+  const write = () => act(() => first.result.current.field('name').onChangeText('谢谢惠顾'));
+  write();
+  act(() => first.result.current.restart());
+  write();
+  first.unmount();
+  const { result } = open();
+  await waitFor(() => expect(result.current.values.name).toBe('谢谢惠顾'));
+});

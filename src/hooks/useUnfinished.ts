@@ -29,6 +29,8 @@ export function useUnfinished<Changes extends object>(name: string, { changes, r
   const text = changes && JSON.stringify(changes);
   useEffect(() => {
     if (place) latest.current = { place, text };
+    // The same words may be written again.
+    if (text !== done.current) done.current = undefined;
   }, [place, text]);
 
   const keep = () => {
