@@ -15,10 +15,13 @@ export function failureOf(reply: HttpReply | undefined): ApiResult {
   const { status } = reply;
   const { message, data } = (reply.body ?? {}) as Partial<ApiResult>;
   if (status < 500 && status !== TIMED_OUT) {
-    return { success: false, message: message || `请求失败（${status}），请稍后重试`, data };
+    return { success: false, message: hasChinese(message) ? message : `请求失败（${status}），请稍后重试`, data };
   }
   return { success: false, message: isForUsers(message) ? message : BUSY_MESSAGE, data, unanswered: true };
 }
+
+/** A gateway's "Too Many Requests" tells people nothing. */
+const hasChinese = (message: unknown) => typeof message === 'string' && /\p{Script=Han}/u.test(message);
 
 /** "502 网关超时" and "Internal Server Error" are not. */
 const isForUsers = (message: unknown) => typeof message === 'string' && /^\p{Script=Han}/u.test(message);

@@ -46,6 +46,7 @@ test.each([
     { message: '库存不足', data: { left: 0 } },
   ],
   ['a refusal without one', 404, {}, { message: '请求失败（404），请稍后重试' }],
+  ['the refusal of a gateway', 429, { message: 'Too Many Requests' }, { message: '请求失败（429），请稍后重试' }],
   ['a 5xx with words for users', 500, { message: '服务器内部错误' }, { message: '服务器内部错误', unanswered: true }],
   [
     'the words of a gateway',
