@@ -166,17 +166,22 @@ test('people decide about an open payment once, until it is handed over again', 
   expect(await payments.mayPay([payment])).toBe(false);
 });
 
+const forgetAll = async () => void (await Promise.all((await kept.list()).map(kept.forget)));
+
 test.each([
-  ['and this look finds it', async () => void (standing = 'paid')],
-  ['and was told of elsewhere', async () => void (await Promise.all((await kept.list()).map(kept.forget)))],
-])('what goes through while people are asked about it is not paid again, %s', async (_how, goThrough) => {
+  ['and this look finds it', 'paid', async () => {}, ['paid']],
+  ['and was told of elsewhere', 'paid', forgetAll, ['paid']],
+  ['and was forgotten elsewhere', 'open', forgetAll, []],
+] as const)('what ends while people are asked about it is not paid again, %s', async (_how, end, goOn, words) => {
   const payment = begin('coffee');
   await kept.keep(payment);
   mayPayAgain.mockImplementationOnce(async () => {
-    await goThrough();
+    standing = end;
+    await goOn();
     return true;
   });
   expect(await payments.mayPay([payment])).toBe(false);
+  expect(told).toEqual(words);
 });
 
 test('what another window has told people of, and forgotten, is still looked up before this one pays again', async () => {

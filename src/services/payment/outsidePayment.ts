@@ -157,7 +157,10 @@ export function outsidePayments<Thing, Facts = undefined>(domain: Domain<Thing, 
 
   /** While people were asked, it may have been paid, and told of, by whoever waits for it. */
   const wentThroughSince = async (payment: Payment, before: Standing) => {
-    const { standing } = await look(payment);
+    const wasOpen = await find(payment);
+    const { standing, facts } = await look(payment);
+    // Told in another window: whoever insists in this one must learn why nothing comes of it.
+    if (standing === 'paid' && !wasOpen) void tell(payment, () => domain.tellPaid(payment, facts));
     if (standing === 'paid' || standing === 'owed') return standing !== before;
     return standing !== 'closed' && !(await find(payment));
   };
