@@ -91,6 +91,14 @@ test('an order whose answer got lost stands', async () => {
   expect(told()).toEqual(['支付成功']);
 });
 
+test('an order of which nobody can say whether it stands is not called failed', async () => {
+  const { payment, atProvider } = await beginPayment();
+  provider.pay(atProvider);
+  sandbox.platform.faked.add({ path: ORDER, status: 504 });
+  expect(await standingOf(payment, true)).toBe('owed');
+  expect(told()).toEqual(['暂未收到下单结果']);
+});
+
 test('a refused order is written later, though the provider calls the payment closed by then', async () => {
   const { payment, atProvider } = await beginPayment();
   provider.pay(atProvider);

@@ -18,6 +18,7 @@ import {
 } from '../payment/lianlianOrder';
 import { outsidePayments, type Answer } from '../payment/outsidePayment';
 import { sessionState } from '../session/session';
+import type { Settled } from '../settle/deed';
 import { settle } from '../settle/settle';
 import { begin, mayStillCome } from '../settle/unsettled';
 import { answerWithin } from '../settle/within';
@@ -193,10 +194,14 @@ async function write(
   const mustBeAsked = isLate(payment) && !retried.has(requestId);
   const refusal = await whyNotOrdered(thing, paid, mustBeAsked);
   if (!refusal) return true;
-  const { message: reason, requiresLogin } = refusal;
+  const { message: reason, requiresLogin, outcome } = refusal;
   change({ unwritten: [...othersThan(payment), { owner: sessionState().personKey, payment, reason }] });
   if (isAwaited && !mustBeAsked && !requiresLogin) {
-    showAlert('下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`, [
+    const [title, text] =
+      outcome === 'unknown'
+        ? ['暂未收到下单结果', `已付款 ${formatYuan(thing.total)}，请勿重复付款。${reason}`]
+        : ['下单失败', `${reason}\n\n订单写入失败，如已支付请勿重复付款，请联系客服。`];
+    showAlert(title, text, [
       { text: '稍后处理', style: 'cancel' },
       { text: '重试', onPress: () => void retryOrder(payment) },
     ]);
@@ -248,17 +253,19 @@ const factsOf = ({
   success_time,
 });
 
+type Unordered = Extract<Settled<unknown>, { outcome: 'refused' | 'unknown' }>;
+
 /** Writes the order unless it stands; undefined once it does. */
 async function whyNotOrdered(
   thing: MallAlipayPayment,
   paid: LianlianOrder | undefined,
   mustBeAsked: boolean,
-): Promise<{ message: string; requiresLogin?: boolean } | undefined> {
+): Promise<Unordered | undefined> {
   const { orderNumber, order, purchase, payer, created } = thing;
   const stands = await findOrder(thing);
   // What was closed without a word of money is only "paid" since its order stands.
   if ((stands.success && stands.data) || !paid) return undefined;
-  if (mustBeAsked) return { message: '如未退款，请点击重试提交订单。' };
+  if (mustBeAsked) return { outcome: 'refused', message: '如未退款，请点击重试提交订单。' };
   return settle(
     {
       kind: 'mall order',

@@ -77,7 +77,7 @@ function Unwritten() {
       {unwritten.map(({ payment, reason }) => (
         <FailedCard
           key={payment.requestId}
-          message={`${formatYuan(payment.thing.total)} 已付款，订单尚未提交成功，请勿重复付款。${reason}`}
+          message={`${formatYuan(payment.thing.total)} 已付款，尚未查到订单，请勿重复付款。${reason}`}
           onRetry={() => void retryOrder(payment)}
         />
       ))}
