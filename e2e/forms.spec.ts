@@ -21,6 +21,8 @@ test('a sheet asks before it takes words along, whichever way it is closed, and 
     () => page.mouse.click(195, 12),
     () => page.keyboard.press('Escape'),
     () => page.goBack(),
+    // It still means the sheet, and not the page under it.
+    () => page.goBack(),
     () => press('关闭'),
     () => press('取消'),
   ];

@@ -86,17 +86,28 @@ function stackInFront(): Stack | undefined {
 
 /** The page whose layers the history knows. */
 let known: string | undefined;
+/** The browser takes one more step with each change of the navigation. It has yet to take this one. */
+let isAdding = false;
 
 function tellHistory(): void {
   const stack = stackInFront();
-  if (!stack) return;
+  if (!stack || isAdding) return;
   known = pageOf(stack);
-  const count = layersOver(known).length;
-  if (count === layersIn(stack)) return;
+  const present = layersIn(stack);
+  const count = Math.min(layersOver(known).length, present + 1);
+  if (count === present) return;
   rootNavigationRef.dispatch({ type: 'SET_LAYERS', payload: { count }, target: stack.key });
+  isAdding = layersIn(stackInFront()!) > present;
 }
 
 rootNavigationRef.addListener('state', () => {
+  if (isAdding) {
+    setTimeout(() => {
+      isAdding = false;
+      tellHistory();
+    });
+    return;
+  }
   const stack = stackInFront();
   if (!stack) return;
   const open = layersOver(pageOf(stack));
