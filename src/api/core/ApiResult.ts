@@ -9,6 +9,11 @@ export interface ApiResult<T = unknown> {
   unanswered?: boolean;
   /** The server rejected the session (HTTP 401); the app is already opening the sign-in screen. */
   requiresLogin?: boolean;
+  /**
+   * It was sent, and somebody else has taken its person's place before they heard of it. Only what is kept for that person
+   * goes by this: the next one is told nothing.
+   */
+  mayBeDone?: boolean;
 }
 
 /** The answer to a question that everybody gets a record for: an empty one has told nothing. */

@@ -47,13 +47,13 @@ export const peopleShown = () => watch?.peopleShown() ?? 0;
 export async function ownStep<T>(take: () => Promise<T>): Promise<T> {
   const before = peopleShown();
   const step = take();
-  // What is done counts as unanswered: its person has not heard of it, and looks again before doing it once more.
-  const unanswered = await step.then(
+  // Its person has not heard of what is done, and looks again before doing it once more.
+  const mayBeDone = await step.then(
     () => true,
     (error?: Partial<ApiResult>) => error?.unanswered,
   );
   if (peopleShown() === before) return step;
-  throw Object.assign(new Error(SESSION_ENDED), NOT_SENT, { unanswered });
+  throw Object.assign(new Error(SESSION_ENDED), NOT_SENT, { mayBeDone });
 }
 
 /**

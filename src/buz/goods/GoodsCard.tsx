@@ -126,7 +126,7 @@ function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
           where: '商品管理',
           trace: async ({ of }) => {
             const answer = await getMerchantGoodsDetail(of.id, of.merchantId);
-            return answer.unanswered ? answer : { success: true, data: !answer.data && 'gone' };
+            return answer.unanswered || answer.requiresLogin ? answer : { success: true, data: !answer.data && 'gone' };
           },
           send: ({ of }) => deleteMerchantGoods(of.id, of.merchantId),
           failed: '请稍后重试',

@@ -2,7 +2,9 @@ import { CounterOrders } from '../../../sandbox/payment/CounterOrders';
 import { counters, shareOf } from '../../../tests/counters';
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { NO_ANSWER_MESSAGE } from '../../api/core/ApiResult';
+import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { login } from '../session/session';
+import { watchForStrangers } from '../session/watchSession';
 import { beginPayment, begunAt, type CounterPayment } from './begunPayments';
 import { requestPayment } from './requestPayment';
 
@@ -37,6 +39,21 @@ test('a payment whose answer was lost is taken once, however often it is sent', 
   });
   expect(sandbox.platform.of(CounterOrders).all).toHaveLength(1);
   expect(lin.account.coupon_balance).toBe(230);
+});
+
+test('a payment that is answered when somebody else has signed in is no news for them, and is looked for by its own person', async () => {
+  const stopWatching = watchForStrangers();
+  await signIn();
+  sandbox.platform.faked.add({ path: '/api/pay/offline', delayMs: 50, times: 1 });
+  const paying = pay(coffee);
+  await sandbox.platform.requested('/api/pay/offline/coupon');
+  await signIn('13800000002');
+  const told = await paying;
+  expect(told).toMatchObject({ message: SESSION_ENDED, requiresLogin: true, mayBePaid: true });
+  expect(told.unanswered).toBeUndefined();
+  await signIn();
+  expect(await unanswered(coffee)).toHaveLength(1);
+  stopWatching();
 });
 
 test('a payment that was sent twice is looked for from its first sending on', async () => {

@@ -21,7 +21,7 @@ export async function requestPayment(begun: BegunPayment, smsCode?: string): Pro
     await begunPayments.keep({ ...begun, thing: { ...begun.thing, orderNo: String(orderNo), isHeld } });
   }
   // A repeat may be refused because the first one is going through.
-  const mayBePaid = !result.success && (result.unanswered === true || isRepeat);
+  const mayBePaid = !result.success && (result.unanswered === true || result.mayBeDone === true || isRepeat);
   if (!result.success && !mayBePaid) await begunPayments.forget(begun);
   return { ...result, mayBePaid };
 }

@@ -186,7 +186,7 @@ async function carryOut<T, Of, Content, Along, Clue>(
   const { success, data, message, unanswered, requiresLogin } = answer;
   if (requiresLogin) {
     // Who has left before the answer came learns at the next attempt how it ended.
-    if (!isRepeat && !unanswered) await unsettled.forget(open);
+    if (!isRepeat && !answer.mayBeDone) await unsettled.forget(open);
     return refused(deed, answer);
   }
 

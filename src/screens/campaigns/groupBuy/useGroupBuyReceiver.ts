@@ -26,7 +26,9 @@ export function useGroupBuyReceiver({ id, shareUuid }: GroupBuyOrder) {
         trace: async ({ of }) => {
           const answer = await apiService.getTalentGroupBuyMyParticipant(of.id);
           // Whoever takes no part yet is refused.
-          return answer.unanswered ? answer : { success: true, data: answer.data?.participantId };
+          return answer.unanswered || answer.requiresLogin
+            ? answer
+            : { success: true, data: answer.data?.participantId };
         },
         send: ({ of, content }) => apiService.joinTalentGroupBuyOrder(of.shareUuid, content),
       },
