@@ -150,6 +150,9 @@ test('what could not be sent, and what is half written, is there on the return',
   await page.getByRole('button', { name: '返回' }).click();
   await page.getByRole('button', { name: /^唐果/ }).click();
   await expect(field(page)).toHaveValue('票买好了');
+  // The page is loaded anew.
+  await openTalk(page, '唐果');
+  await expect(field(page)).toHaveValue('票买好了');
 });
 
 test('what is written without a line is there after a restart, says so, and leaves in order', async ({

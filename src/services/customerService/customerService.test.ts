@@ -1,3 +1,5 @@
+import { waitFor } from '@testing-library/react-native';
+
 import type { Entry } from '../chat/store/entries';
 import { getIdleAutoReply, stripHtmlToPlain } from './answers';
 import { rowsOf, type Line } from './transcript';
@@ -66,8 +68,8 @@ test.each([
   ]);
 });
 
-test('what was half written when a session ended is there for its writer alone', () => {
+test('what was half written when a session ended is there for its writer alone', async () => {
   talkOf('first').keepDraft('退款单号是');
   for (const user of ['', 'second', '']) expect(talkOf(user).getDraft()).toBe('');
-  expect(talkOf('first').getDraft()).toBe('退款单号是');
+  await waitFor(() => expect(talkOf('first').getDraft()).toBe('退款单号是'));
 });

@@ -1,25 +1,38 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { isInFront, onBackground, onForeground } from '../../platform/device/foreground';
+import { unfinishedForms } from '../forms/unfinishedForms';
 import { useInFront } from '../navigation/useInFront';
 import { useAuth } from '../session/AuthContext';
 import { sessionState, subscribeToSession } from '../session/session';
 import { ServiceTalk } from './ServiceTalk';
 
 let talk = new ServiceTalk();
-/** When somebody's session ended: it is there again for them, and for nobody else. */
-const halfWritten = new Map<string, string>();
+
+const placeOf = (user: string) => JSON.stringify([user, 'customer service']);
+
+/** What is half written is there again for its writer, and for nobody else, also when the app was closed. */
+function keepDraft(): void {
+  const place = placeOf(talk.user);
+  if (talk.user) void (talk.getDraft() ? unfinishedForms.keep(place, talk.getDraft()) : unfinishedForms.take(place));
+}
+onBackground(keepDraft);
+
+async function recallDraft(of: ServiceTalk): Promise<void> {
+  const text = await unfinishedForms.take(placeOf(of.user));
+  if (text && !of.getDraft()) of.keepDraft(text);
+}
 
 /** The talk outlives its screen. What was asked before the sign-in goes on after it; another user finds nothing. */
 export function talkOf(user: string): ServiceTalk {
   if (user !== talk.user) {
     if (talk.user) {
-      halfWritten.set(talk.user, talk.getDraft());
+      keepDraft();
       talk.endWithSession();
       talk = new ServiceTalk();
     }
     talk.user = user;
-    if (user && !talk.getDraft()) talk.keepDraft(halfWritten.get(user) ?? '');
+    if (user) void recallDraft(talk);
   }
   return talk;
 }

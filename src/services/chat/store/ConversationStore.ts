@@ -62,8 +62,9 @@ export class ConversationStore implements Talk {
     this.outbox = new Outbox(this, chat, logIn);
     void unsent.then(async (kept) => {
       await kept.ready;
+      const draft = await kept.takeDraft(id);
       this.unsent = kept;
-      if (!this.draft.text && !this.draft.replyTo) this.draft = kept.halfWritten.get(id) ?? NOTHING;
+      if (draft && !this.draft.text && !this.draft.replyTo) this.draft = draft;
       const { entries } = this.shown;
       const hasArrived = (former: Entry) => entries.some((entry) => entry.id === former.id);
       const former = this.isCleared ? [] : kept.of(id).filter((entry) => !hasArrived(entry));
@@ -73,10 +74,12 @@ export class ConversationStore implements Talk {
 
   /** Another user has come: what has not gone out, and what is half written, stays for its writer. */
   end(): void {
-    this.unsent?.halfWritten.set(this.id, this.draft);
+    this.keepDraft();
     this.show({ entries: this.shown.entries.map((entry) => (entry.sending ? asLeftBehind(entry) : entry)) });
     this.isOver = true;
   }
+
+  keepDraft = () => this.unsent?.keepDraft(this.id, this.draft);
 
   readonly subscribe = (listener: () => void) => {
     this.listeners.add(listener);
@@ -213,12 +216,14 @@ export class ConversationStore implements Talk {
     return isDone;
   }
 
-  /** The whole conversation, with what has yet to leave. Tells whether it is gone. */
+  /** The whole conversation, with what has yet to leave or is half written. Tells whether it is gone. */
   async delete(): Promise<boolean> {
     this.outbox.holdBack(true);
     const isDone = await this.chat.deleteConversation(this.id);
-    if (isDone) this.clear();
-    return isDone;
+    if (!isDone) return false;
+    this.draft = NOTHING;
+    this.clear();
+    return true;
   }
 
   /** After the history was cleared. What is under way will still arrive. */

@@ -1,3 +1,4 @@
+import { onBackground } from '../../../platform/device/foreground';
 import { sessionState, subscribeToSession } from '../../session/session';
 import type { IMessage } from '../IMessage';
 import { imService, type IMService } from '../IMService';
@@ -17,6 +18,7 @@ export class ConversationStores {
     /** What the present user has yet to send. */
     private readonly readUnsent: () => Promise<Unsent>,
   ) {
+    onBackground(() => this.stores.forEach((store) => store.keepDraft()));
     chat.addMessageListener((message) => this.stores.get(`c2c_${message.senderId}`)?.receive(message));
     chat.addGroupMessageListener((message) => this.stores.get(`group_${message.groupID}`)?.receive(message));
     chat.addRevokedListener((id) => this.stores.forEach((store) => store.markRevoked(id)));

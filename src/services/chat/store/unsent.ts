@@ -1,3 +1,4 @@
+import { unfinishedForms } from '../../forms/unfinishedForms';
 import { keepList, takeOverList } from '../../keptList';
 import type { Draft } from './ConversationStore';
 import type { Entry } from './entries';
@@ -13,12 +14,10 @@ export class Unsent {
   private all: Kept[] = [];
   private readonly listeners = new Set<() => void>();
   private readonly key: string;
-  /** By conversation, when somebody else took their place in this run. */
-  readonly halfWritten = new Map<string, Draft>();
   /** What earlier runs have left is there. */
   readonly ready: Promise<void>;
 
-  constructor(person: string) {
+  constructor(private readonly person: string) {
     this.key = `@chat_unsent:${person}`;
     this.ready = this.recall();
   }
@@ -55,6 +54,21 @@ export class Unsent {
     void keepList(this.key, this.all);
     this.tell();
   }
+
+  /** What is half written, before the app may end or somebody else takes its writer's place. */
+  keepDraft(conversationID: string, draft: Draft): void {
+    const place = this.placeOf(conversationID);
+    void (draft.text || draft.replyTo
+      ? unfinishedForms.keep(place, JSON.stringify(draft))
+      : unfinishedForms.take(place));
+  }
+
+  async takeDraft(conversationID: string): Promise<Draft | undefined> {
+    const draft = await unfinishedForms.take(this.placeOf(conversationID));
+    return draft && JSON.parse(draft);
+  }
+
+  private placeOf = (conversationID: string) => JSON.stringify([this.person, conversationID]);
 
   private tell(): void {
     for (const listener of this.listeners) listener();
