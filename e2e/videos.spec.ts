@@ -203,7 +203,10 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
   await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
 });
 
-test('what somebody wrote waits for them while another person is signed in', async ({ page, sandbox }) => {
+test('what somebody wrote outlives a reload, and waits for them while another person is signed in', async ({
+  page,
+  sandbox,
+}) => {
   const becomes = async (phone: string) => {
     await storeSession(page, sandbox, phone);
     await page.evaluate(() => document.dispatchEvent(new Event('visibilitychange')));
@@ -211,6 +214,9 @@ test('what somebody wrote waits for them while another person is signed in', asy
   await openScreen(page, 'PostVideo');
   const words = page.getByRole('textbox', { name: '文案' });
   await words.fill('只给我自己看');
+  await page.reload();
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+  await expect(words).toHaveValue('只给我自己看');
   await becomes('13800000002');
   await expect(words).toHaveCount(0);
   await expect(page.getByText('保存草稿？')).toBeHidden();

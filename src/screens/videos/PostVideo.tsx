@@ -13,6 +13,7 @@ import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
+import { useFields } from '../../hooks/useForm';
 import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
@@ -32,6 +33,8 @@ const LARGEST_VIDEO = 50 * 1024 * 1024;
 const LONGEST_TEXT = 256;
 const COVER = { width: 400, height: 700 };
 
+/** On this phone, where the picker's don't last. */
+const FILES = ['videoPath', 'coverPath', 'durationSeconds'] as const;
 const EMPTY: VideoContent = { text: '', durationSeconds: 0 };
 
 /** Where a video gets its words and its cover, and goes out for review. */
@@ -42,6 +45,7 @@ export function PostVideo() {
   const [content, setContent] = useState(EMPTY);
   /** As it was last kept or handed in: whoever leaves it like this loses nothing. */
   const safe = useRef(EMPTY);
+  const { restart } = useFields(`video ${draftId ?? ''}`, [content, setContent], EMPTY, { unkept: FILES });
   const posting = usePost((posted) => (safe.current = posted));
   const { run } = useOneAtATime();
   const { text, videoPath, coverPath } = content;
@@ -51,7 +55,7 @@ export function PostVideo() {
   useLatest(draftId, async (id, isCurrent) => {
     const draft = await openDraft(id).catch((error: unknown) => void log.warn('读取草稿失败:', error));
     if (!draft || !isCurrent()) return;
-    setContent(draft);
+    setContent((typed) => (typed.text ? { ...draft, text: typed.text } : draft));
     safe.current = draft;
   });
 
@@ -90,6 +94,7 @@ export function PostVideo() {
   const askToKeep = useEffectEvent(() => {
     const isAtRisk = content !== safe.current && (text.trim() !== '' || videoPath);
     if (isAtRisk && !posting.busy) offerDraft(content, lastPersonKey);
+    restart();
   });
   useEffect(() => () => askToKeep(), []);
 
