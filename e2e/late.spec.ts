@@ -42,6 +42,8 @@ for (const { as, open, answer, stays, brings } of CASES) {
       await expect(button).toBeVisible();
       const news = page.getByText(brings).last();
       await expect(news).toBeHidden();
+      const shapes = await page.getByRole('progressbar').filter({ visible: true }).all();
+      for (const shape of shapes) expect((await shape.boundingBox())!.width).toBeGreaterThan(20);
       const before = await button.boundingBox();
       send();
       await expect(news).toBeVisible();

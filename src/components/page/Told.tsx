@@ -30,15 +30,18 @@ export function Told({ children, letters = 5, lines = 1, style, ...words }: Prop
   }
   const { kind = 'body', color = 'text', center } = words;
   const { fontSize } = typography[kind];
-  const shape = { width: letters * fontSize, height: 0.7 * fontSize, backgroundColor: colors[color] };
+  const shape = { height: 0.7 * fontSize, backgroundColor: colors[color] };
   const isRight = StyleSheet.flatten(style)?.textAlign === 'right';
   return (
     // It stands where the words will; how their letters look says nothing to it.
     <View accessibilityRole="progressbar" accessibilityLabel="加载中" style={style as StyleProp<ViewStyle>}>
       {Array.from({ length: lines }, (_, line) => (
-        <View key={line}>
+        <View
+          key={line}
+          style={[styles.line, center && styles.center, isRight && styles.right, { width: letters * fontSize }]}
+        >
           <AppText kind={kind}> </AppText>
-          <View style={[styles.line, center && styles.center, isRight && styles.right]}>
+          <View style={styles.middle}>
             <Breathing>
               <View style={[styles.shape, shape]} />
             </Breathing>
@@ -50,8 +53,9 @@ export function Told({ children, letters = 5, lines = 1, style, ...words }: Prop
 }
 
 const styles = StyleSheet.create({
-  line: { ...StyleSheet.absoluteFill, justifyContent: 'center' },
-  center: { alignItems: 'center' },
-  right: { alignItems: 'flex-end' },
-  shape: { maxWidth: '100%', borderRadius: 6, opacity: 0.12 },
+  line: { maxWidth: '100%' },
+  center: { alignSelf: 'center' },
+  right: { alignSelf: 'flex-end' },
+  middle: { ...StyleSheet.absoluteFill, justifyContent: 'center' },
+  shape: { borderRadius: 6, opacity: 0.12 },
 });
