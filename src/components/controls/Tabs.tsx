@@ -32,7 +32,8 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color =
       contentContainerStyle={[styles.content, !wide && styles.in]}
     >
       <View accessibilityRole="tablist" style={[styles.tabs, tabs.length > 4 && styles.many, wide && styles.wideTabs]}>
-        {tabs.map(({ key, label, count }) => {
+        {tabs.map((tab) => {
+          const { key, label, count } = tab;
           const selected = key === chosen;
           return (
             <Touchable
@@ -40,7 +41,7 @@ export function Tabs<Key extends string>({ tabs, chosen, onChoose, wide, color =
               accessibilityRole="tab"
               accessibilityLabel={count ? `${label}，${count}` : label}
               aria-selected={selected}
-              style={[styles.tab, wide && styles.wideTab]}
+              style={[styles.tab, wide && styles.wideTab, wide && 'count' in tab && styles.counted]}
               onPress={() => onChoose(key)}
             >
               <View>
@@ -85,6 +86,8 @@ const styles = StyleSheet.create({
     gap: space.xs,
   },
   wideTab: { flexGrow: 1, height: 48, paddingHorizontal: space.s },
+  // Room for how many wait there.
+  counted: { marginRight: space.l },
   // It may come later than the words, which keep their place.
   count: { position: 'absolute', left: '100%', height: '100%', justifyContent: 'center', paddingLeft: space.xs },
   line: {

@@ -91,7 +91,10 @@ export function ScreenHeader({
             <Badge count={count} />
             {sample && <SampleTag />}
           </View>
-          <View style={styles.buttons} onLayout={({ nativeEvent }) => setButtons(Math.ceil(nativeEvent.layout.width))}>
+          <View
+            style={[styles.buttons, Boolean(right) && styles.besideTitle]}
+            onLayout={({ nativeEvent }) => setButtons(Math.ceil(nativeEvent.layout.width))}
+          >
             {right}
           </View>
         </View>
