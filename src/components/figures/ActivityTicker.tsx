@@ -2,6 +2,7 @@ import { useEffect, useRef, useState } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { useOwnMotion } from '../../hooks/useOwnMotion';
+import { IN_ONE_PIECE } from '../../platform/view/fonts';
 import { AppText } from '../base/AppText';
 import { IconButton } from '../controls/IconButton';
 import { Icon } from '../icons/Icon';
@@ -46,10 +47,11 @@ export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) 
         horizontal
         showsHorizontalScrollIndicator={false}
         style={styles.strip}
+        contentContainerStyle={styles.lines}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       >
         {lines.map(({ id, userName, text }) => (
-          <AppText key={id} kind="small" numberOfLines={1} adjustsFontSizeToFit style={{ width }}>
+          <AppText key={id} kind="small" {...IN_ONE_PIECE} style={{ width }}>
             <AppText kind="small" strong color={nameColor}>
               {userName}
             </AppText>
@@ -82,6 +84,7 @@ const styles = StyleSheet.create({
     borderRadius: radius.m,
   },
   strip: { flex: 1 },
+  lines: { alignItems: 'center' },
   // As large as a finger; only its drawing takes room.
   toggle: { marginHorizontal: -14 },
 });

@@ -122,7 +122,7 @@ function Shop({ shop, last }: { shop: ShopRevenue; last: boolean }) {
     <Touchable feel="background" style={[styles.shop, isNarrow && styles.narrow]} onPress={open}>
       <Avatar size={isNarrow ? 40 : 48} placeholder="xdianpu" uri={shopAvatarUri(shop.store_avatar)} />
       <View style={styles.words}>
-        <AppText strong numberOfLines={1}>
+        <AppText strong numberOfLines={2}>
           {name}
         </AppText>
         <AppText kind="small" color="textSoft">

@@ -29,7 +29,7 @@ export const ShopHead = ({ shop, isPending, note, lines }: Props) => (
       <Avatar size={56} placeholder="xdianpu" uri={shopAvatarUri(shop.avatar)} />
       <View style={styles.words}>
         <View style={styles.name}>
-          <AppText kind="title" numberOfLines={1} style={styles.shrinks}>
+          <AppText kind="title" numberOfLines={2} style={styles.shrinks}>
             {readText(shop.name)}
           </AppText>
           {shop.status && <Tag {...getStatusInfo(shop.status)} />}

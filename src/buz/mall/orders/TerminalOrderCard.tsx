@@ -9,6 +9,7 @@ import { Facts } from '../../../components/lists/Facts';
 import { GoodsLine } from '../../../components/lists/GoodsLine';
 import { TearLine } from '../../../components/lists/TearLine';
 import { FILLS, space } from '../../../components/tokens';
+import { IN_ONE_PIECE } from '../../../platform/view/fonts';
 import { shownImage } from '../../../services/mall/mallImages';
 import { getPaymentMethodName, type ReadOrder } from '../../../services/mall/terminalOrder';
 import { badgeOf } from './orderStatus';
@@ -27,12 +28,12 @@ export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPres
       <Touchable feel="background" onPress={onPress}>
         <View style={styles.order}>
           <View style={styles.head}>
-            <View style={styles.fill}>
-              <AppText strong numberOfLines={2}>
+            <View style={FILLS}>
+              <AppText strong {...IN_ONE_PIECE}>
                 {orderNumber}
               </AppText>
               {facts.map((fact, index) => (
-                <AppText key={index} kind="small" color="textSoft" numberOfLines={1}>
+                <AppText key={index} kind="small" color="textSoft" {...IN_ONE_PIECE}>
                   {fact}
                 </AppText>
               ))}
@@ -64,8 +65,13 @@ export function TerminalOrderCard({ order, onPress }: { order: ReadOrder; onPres
 const styles = StyleSheet.create({
   card: { overflow: 'hidden' },
   order: { gap: space.m, padding: space.l, paddingBottom: space.s },
-  head: { flexDirection: 'row', alignItems: 'flex-start', gap: space.m },
-  fill: { flex: 1 },
+  head: {
+    flexDirection: 'row',
+    flexWrap: 'wrap',
+    justifyContent: 'flex-end',
+    alignItems: 'flex-start',
+    columnGap: space.m,
+  },
   foot: {
     flexDirection: 'row',
     flexWrap: 'wrap',

@@ -42,9 +42,7 @@ const Way = ({ icon, light, label, note, onPress }: WayProps) => (
   <Touchable feel="shrink" style={styles.way} onPress={onPress}>
     <LitIcon name={icon} size={28} light={light} strokeWidth={1.75} />
     <View>
-      <AppText strong numberOfLines={1}>
-        {label}
-      </AppText>
+      <AppText strong>{label}</AppText>
       <AppText kind="caption" color="textSoft" numberOfLines={2}>
         {note}
       </AppText>
