@@ -55,6 +55,11 @@ export function ConversationRow({
     text,
     time,
   ];
+  const when = (
+    <AppText kind="caption" color="textFaint" numberOfLines={1} style={styles.time}>
+      {time}
+    </AppText>
+  );
   return (
     <Touchable
       accessibilityLabel={heard.filter(Boolean).join('，')}
@@ -72,18 +77,19 @@ export function ConversationRow({
           {isNew && (muted ? <Dot /> : <Badge count={unread} />)}
           {pinned && <Mark label="置顶" />}
           {muted && <Mark label="免打扰" />}
-          <AppText kind="caption" color="textFaint" numberOfLines={1} style={styles.time}>
-            {time}
-          </AppText>
+          {!isTight && when}
         </View>
-        <AppText kind="small" color={isNew ? 'textSoft' : 'textFaint'} numberOfLines={1}>
-          {mark && (
-            <AppText kind="small" color="danger">
-              {mark}{' '}
-            </AppText>
-          )}
-          {text}
-        </AppText>
+        <View style={styles.newest}>
+          <AppText kind="small" color={isNew ? 'textSoft' : 'textFaint'} numberOfLines={1} style={styles.text}>
+            {mark && (
+              <AppText kind="small" color="danger">
+                {mark}{' '}
+              </AppText>
+            )}
+            {text}
+          </AppText>
+          {isTight && when}
+        </View>
         {!last && <View style={styles.line} />}
       </View>
     </Touchable>
@@ -113,7 +119,9 @@ const styles = StyleSheet.create({
   head: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   wraps: { flexWrap: 'wrap', rowGap: 0 },
   name: { flexShrink: 1 },
-  // A long name gives way to it.
+  newest: { flexDirection: 'row', alignItems: 'center', gap: space.s },
+  text: { flexShrink: 1 },
+  // Long words give way to it.
   time: { flexGrow: 1, flexShrink: 0, textAlign: 'right' },
   line: { position: 'absolute', left: 0, right: 0, bottom: 0, height: 1, backgroundColor: colors.line },
 });

@@ -70,7 +70,7 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
   };
 
   const sendButton = (
-    <View {...keepFocus}>
+    <View {...keepFocus} style={styles.send}>
       <Button kind="ink" size="medium" label="发送" disabled={!text.trim() || isLocked} onPress={send} />
     </View>
   );
@@ -153,7 +153,8 @@ export function ServiceInput({ talk, phase, onFocus }: Props) {
 const styles = StyleSheet.create({
   bar: { borderTopWidth: 1, borderTopColor: colors.line, backgroundColor: colors.card },
   tools: { flexDirection: 'row', flexWrap: 'wrap', columnGap: space.m, paddingHorizontal: space.s },
-  near: { columnGap: space.s },
+  near: { columnGap: 0 },
+  send: { marginLeft: 'auto' },
   talk: {
     width: TOUCH_SIZE,
     height: TOUCH_SIZE,

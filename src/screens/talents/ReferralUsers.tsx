@@ -104,16 +104,14 @@ function Totals({ people: { phase, items, facts, more, incomplete } }: { people:
         <AppText kind="small" color="textSoft">
           活跃人数
         </AppText>
-        <View style={styles.active}>
-          <Money
-            size="m"
-            color="success"
-            coming={phase === 'loading' || isCounting}
-            unit="人"
-            decimals={0}
-            value={isThere && !more ? items.filter(isActive).length : null}
-          />
-        </View>
+        <Money
+          size="m"
+          color="success"
+          coming={phase === 'loading' || isCounting}
+          unit="人"
+          decimals={0}
+          value={isThere && !more ? items.filter(isActive).length : null}
+        />
       </View>
     </Card>
   );
@@ -165,10 +163,9 @@ const BADGE = 44;
 
 const styles = StyleSheet.create({
   totals: { flexDirection: 'row', marginHorizontal: space.l, marginTop: space.s, marginBottom: space.xs },
-  total: { flex: 1 },
-  rule: { width: 1, marginVertical: space.xs, marginHorizontal: space.l, backgroundColor: colors.line },
   // Both figures stand on one line.
-  active: { height: 52, justifyContent: 'flex-end' },
+  total: { flex: 1, justifyContent: 'space-between' },
+  rule: { width: 1, marginVertical: space.xs, marginHorizontal: space.l, backgroundColor: colors.line },
   row: { flexDirection: 'row', paddingHorizontal: space.l },
   badge: {
     width: BADGE,
