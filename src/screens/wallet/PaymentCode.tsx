@@ -37,7 +37,11 @@ export function PaymentCode() {
   return (
     <Screen
       header={
-        <ScreenHeader title="付款码" right={<IconButton name="xsaoyisao" label="刷新付款码" onPress={blink} />} />
+        <ScreenHeader
+          sample
+          title="付款码"
+          right={<IconButton name="xsaoyisao" label="刷新付款码" onPress={blink} />}
+        />
       }
     >
       <View style={styles.balance}>
