@@ -174,7 +174,7 @@ export function endpoints(platform: Platform): void {
   });
 }
 
-const OWNERS = ['陈建国', '王一诺', '周敏', '欧阳沈知夏', '李木子'];
+const OWNERS = ['王一诺', '陈建国', '周敏', '欧阳沈知夏', '李木子'];
 
 /** Some have come today, one came yesterday. */
 const joinedAt = ({ id }: Shop, index: number): Date => {

@@ -24,11 +24,11 @@ export function demonstration(platform: Platform): void {
 
   // One of each kind, and one that the app doesn't know yet.
   const kinds: [source: string | undefined, amount: number, description: string, days: number, time: string][] = [
-    ['commission', 4.3, '许** 在慢时光咖啡消费', 1, '18:20:03'],
+    ['commission', 4.3, '李** 在慢时光咖啡消费', 1, '18:20:03'],
     ['merchant_referrer_bonus', 120, '邀请商家入驻奖励', 2, '10:05:00'],
     ['consumer_referrer_bonus', 12.5, '好友首次到店消费奖励', 2, '23:40:00'],
     ['commission', -3.6, '退款扣回', 3, '21:47:02'],
-    ['offline_coupon_referrer_bonus', 1.2, '唐** 在映月小笼包消费', 3, '00:31:00'],
+    ['offline_coupon_referrer_bonus', 1.2, '刘** 在映月小笼包消费', 3, '00:31:00'],
     ['offline_bonus', 0, '活动奖励（已达上限）', 5, '12:00:00'],
     ['festival', 6.66, '冬至红包', 2, '08:00:00'],
   ];
