@@ -25,6 +25,16 @@ test('a balance that nobody knows keeps no merchant from withdrawing', async ({ 
   await expect(title(page, '店铺提现')).toBeVisible();
 });
 
+test('a balance in millions is written whole on the smallest phone', async ({ page, sandbox }) => {
+  await page.setViewportSize({ width: 320, height: 568 });
+  const data = { merchant_id: 1, coupon_balance: '1632520.00' };
+  sandbox.platform.faked.add({ path: '/user/buz/merchant-account', body: { success: true, data } });
+  await openScreen(page, 'Buz', { screen: 'BuzWallet' });
+  const sum = page.getByText('¥1,632,520.00', { exact: true }).locator('..');
+  await expect(sum).toBeVisible();
+  expect(await sum.evaluate(({ scrollWidth, clientWidth }) => scrollWidth - clientWidth)).toBeLessThanOrEqual(0);
+});
+
 test('the ledger finds what lies under hundreds of dividends', async ({ page, sandbox }) => {
   sandbox.platform.happen('分红到账');
   await openScreen(page, 'Buz', { screen: 'WalletDetails' });

@@ -38,6 +38,10 @@ interface Props {
   style?: StyleProp<TextStyle>;
 }
 
+/** In sizes of the figure: a digit takes more than half of one, what stands between digits a third. */
+const lengthOf = (written: string): number =>
+  [...written].reduce((sum, sign) => sum + (/\d/.test(sign) ? 0.55 : 0.31), 0);
+
 const SMALLER = { l: 'm', m: 's', s: 'xs', xs: 'xs' } as const;
 const TEN_THOUSAND = 10_000;
 
@@ -66,6 +70,7 @@ export function Money({
   const amount = Math.abs(number ?? 0) / (inTenThousands ? TEN_THOUSAND : 1);
   const size = amount >= 10 ** room ? SMALLER[wanted] : wanted;
   const look = [former && styles.former, style];
+  const { fontSize } = figures[size];
   if (number === null || hidden) {
     return (
       <Figure size={size} color={color} style={look}>
@@ -79,8 +84,11 @@ export function Money({
   // Of "8.56万" or "1.2 公里" nobody should read the 8 or the 1 alone.
   const hasCents = !inTenThousands && ['¥', ''].includes(unit);
   const direction = sign ?? (Number(written) === 0 ? '' : number < 0 ? '-' : signed ? '+' : '');
+  const digits = grouped ? inThousands(whole!) : whole!;
+  const length = lengthOf(digits) + 0.65 * lengthOf(cents ? `.${cents}` : '') + 0.35 * (direction + unit).length;
+  const sized = { fontSize: fitting(fontSize, length) };
   const back = (share: number) =>
-    !flat && { ...IN_LINE, fontSize: fitting(Math.max(12, figures[size].fontSize * share)) };
+    !flat && { ...IN_LINE, fontSize: fitting(Math.max(12, fontSize * share), length / share) };
   const spoken =
     unit === '¥' ? ` ${inTenThousands ? '万' : ''}元` : unit === '%' ? '%' : `${inTenThousands ? '万' : ''} ${unit}`;
   const heard = `${former ? '原价 ' : ''}${direction}${written}${spoken}`;
@@ -93,10 +101,10 @@ export function Money({
     );
   }
   return (
-    <Spoken words={heard.trim()} size={size} color={color} style={look}>
+    <Spoken words={heard.trim()} size={size} color={color} style={[sized, look]}>
       {direction !== '' && <Text style={back(0.6)}>{direction}</Text>}
       {unit === '¥' && <Text style={back(0.6)}>¥</Text>}
-      {grouped ? inThousands(whole!) : whole}
+      {digits}
       {cents && <Text style={hasCents && back(0.64)}>.{cents}</Text>}
       {inTenThousands && <Text style={[styles.word, back(0.6)]}>万</Text>}
       {unit === '%' && <Text style={back(0.6)}>%</Text>}

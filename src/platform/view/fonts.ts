@@ -9,8 +9,8 @@ export const WORDS = undefined;
 /** How the last line of a paragraph breaks; phones see to that by themselves. */
 export const LAST_LINE = {};
 
-/** The size of a figure. */
-export const fitting = (size: number): number => size;
+/** The size of a figure. Phones make one that is too long smaller by themselves. */
+export const fitting = (size: number, _length?: number): number => size;
 
 /** What is typed, and what a field asks for, is no smaller than this. */
 export const SMALLEST_TYPED = 0;

@@ -9,12 +9,17 @@ export const WORDS = "'PingFang SC', 'Microsoft YaHei', 'Noto Sans CJK SC', syst
  */
 export const LAST_LINE = navigator.vendor.startsWith('Apple') ? {} : { textWrapStyle: 'pretty' };
 
-/** The size of a figure: smaller only in a window that is narrower than any phone, as a page at twice its size has it. */
-export const fitting = (size: number): number =>
-  `clamp(${Math.min(size, SMALLEST_FIGURE)}px, ${(size / NARROWEST_PHONE) * 100}vw, ${size}px)` as unknown as number;
+/**
+ * The size of a figure: smaller in a window that is narrower than any phone, as a page at twice its size has it, and where
+ * one of this length, in its own sizes, would be wider than a card.
+ */
+export const fitting = (size: number, length = 1): number =>
+  `clamp(${Math.min(size, SMALLEST_FIGURE)}px, min(${(size / NARROWEST_PHONE) * 100}vw, (100vw - ${CARD_MARGINS}px) / ${length}), ${size}px)` as unknown as number;
 
 const NARROWEST_PHONE = 320;
 const SMALLEST_FIGURE = 14;
+/** On both sides of a figure: those of the page and of its card. */
+const CARD_MARGINS = 72;
 
 /** An iPhone's browser enlarges the whole page for a field with smaller words, and leaves it so. */
 export const SMALLEST_TYPED = 16;
