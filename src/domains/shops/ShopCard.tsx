@@ -35,7 +35,7 @@ export function ShopCard({ shop, showPoints, onPress }: Props) {
       <Picture uri={image} placeholder="xdianpu" style={[styles.picture, { width: size, height: size }]} />
       <View style={[styles.words, { minHeight: size }]}>
         <View style={styles.line}>
-          <AppText kind="title" numberOfLines={isTight ? 2 : 1} style={styles.grow}>
+          <AppText kind="title" numberOfLines={isNarrow ? 2 : 1} style={styles.grow}>
             {name}
           </AppText>
           {!isTight && <Open />}

@@ -22,7 +22,7 @@ export function GroupBuyReceiver({ order, onPress }: { order: GroupBuyOrder; onP
           </AppText>
           {isThere ? (
             <>
-              <AppText strong numberOfLines={1}>
+              <AppText strong numberOfLines={2}>
                 {order.receiverName}
                 {'\u3000'}
                 {order.receiverPhone}
