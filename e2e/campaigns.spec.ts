@@ -86,10 +86,10 @@ test('money that is late is not paid twice, and is found when it has come', asyn
 
   await pay(page);
   await alert(page, '上一笔支付尚未到账').getByRole('button', { name: '稍后查看' }).click();
-  // Cancelling asks first, too.
   group.members[0]!.paidAt = Date.now();
   groupBuys.settle(group);
-  await page.getByText('取消拼团').click();
+  // Cancelling asks first, too, unless the app has looked by itself before the press.
+  await Promise.race([page.getByText('取消拼团').click(), alert(page, '支付成功').waitFor()]);
   await expectPaid(page);
   expect(group.status).toBe('ongoing');
 });
@@ -157,7 +157,8 @@ test('a group that was started is there once, though the answer was lost, and go
   await page.getByRole('tab', { name: '达人广场' }).click();
   await page.getByRole('tab', { name: '拼团', exact: true }).click();
   // By a quick hand, while the page is still on its way.
-  const search = page.getByPlaceholder('搜索商品标题或描述');
+  // The next page has one, too.
+  const search = page.getByPlaceholder('搜索商品标题或描述').first();
   await search.fill('奶茶');
   await expect(search).toBeInViewport({ ratio: 1 });
   await expect(button(page, /^立即发起/)).toHaveCount(1);

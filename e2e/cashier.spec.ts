@@ -347,8 +347,8 @@ test.describe('coupons that an unpaid payment in Alipay keeps', () => {
     await reopenCashier(page);
     await expect(page.getByRole('alert', { name: '上一笔支付尚未完成' })).not.toContainText('刚才向');
     await closeAlert(page, '上一笔支付尚未完成', '取消支付');
+    await expect.poll(() => balanceOf(sandbox)).toBe(COUPONS);
     await expect(page.getByText('¥268.50')).toBeVisible();
-    expect(balanceOf(sandbox)).toBe(COUPONS);
   });
 
   test('are offered back at the cashier beneath, and pay a corrected amount', async ({ page, sandbox }) => {

@@ -185,7 +185,10 @@ export function useApplicationForm<Values extends ApplicationValues>({
       read: () => Promise<Reading<Partial<Values>>>,
       before = latest.current,
     ): Promise<Reading<Partial<Values>> | undefined> => {
-      form.change({ [place]: address } as Partial<Values>);
+      const photograph = { [place]: address } as Partial<Values>;
+      form.change(photograph);
+      // It may be read before it is drawn.
+      latest.current = { ...latest.current, ...photograph };
       const reading = await read();
       if (latest.current[place] !== address) return undefined;
       const fields = Object.entries(reading.fields ?? {}) as [keyof Values, Values[keyof Values]][];
