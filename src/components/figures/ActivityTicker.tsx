@@ -50,14 +50,15 @@ export function ActivityTicker({ nameColor, ground = 'sunken', ...lot }: Props) 
         contentContainerStyle={styles.lines}
         onLayout={({ nativeEvent }) => setWidth(nativeEvent.layout.width)}
       >
-        {lines.map(({ id, userName, text }) => (
-          <AppText key={id} kind="small" {...IN_ONE_PIECE} style={{ width }}>
-            <AppText kind="small" strong color={nameColor}>
-              {userName}
+        {width > 0 &&
+          lines.map(({ id, userName, text }) => (
+            <AppText key={id} kind="small" {...IN_ONE_PIECE} style={{ width }}>
+              <AppText kind="small" strong color={nameColor}>
+                {userName}
+              </AppText>
+              {text}
             </AppText>
-            {text}
-          </AppText>
-        ))}
+          ))}
       </ScrollView>
       <AppText kind="caption" color="textSoft">
         示例
