@@ -23,7 +23,7 @@ interface Props {
   signed?: boolean;
   /** The sign of a record that has its direction from elsewhere, also when its amount is 0. */
   sign?: '+' | '-';
-  /** Two unless told otherwise; `shortest` writes ¥128 and ¥36.4. */
+  /** Two unless told otherwise; `shortest` writes ¥128 and ¥36.4. None tells whole ones: of 268.5, people have 268. */
   decimals?: 0 | 1 | 2 | 'shortest';
   /** What it cost before: struck through. */
   former?: boolean;
@@ -79,7 +79,10 @@ export function Money({
     );
   }
 
-  const written = decimals === 'shortest' ? String(roundToCents(amount)) : withDecimals(amount, decimals);
+  const written =
+    decimals === 'shortest'
+      ? String(roundToCents(amount))
+      : withDecimals(decimals ? amount : Math.floor(amount), decimals);
   const [whole, cents] = written.split('.');
   // Of "8.56万" or "1.2 公里" nobody should read the 8 or the 1 alone.
   const hasCents = !inTenThousands && ['¥', ''].includes(unit);
