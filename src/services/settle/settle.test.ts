@@ -94,9 +94,25 @@ test('what is sent again while the first is on its way is that one, unless it is
   expect(withdrawals).toHaveLength(1);
 
   const refusal = '支付密码错误';
-  const [first, second] = await Promise.all([withdraw({ refusal }), withdraw()]);
+  const [first, ...others] = await Promise.all([withdraw({ refusal }), withdraw(), withdraw()]);
   expect(first).toEqual({ outcome: 'refused', message: refusal });
-  expect(second).toMatchObject({ outcome: 'done' });
+  expect(others).toEqual([
+    { outcome: 'done', data: { id: 2 } },
+    { outcome: 'done', data: { id: 2 } },
+  ]);
+  expect(withdrawals).toHaveLength(2);
+});
+
+test('what waits for the first to end leaves for nobody else who has signed in meanwhile', async () => {
+  const send = jest.fn(async () => {
+    await login('other token', { phone: '13800000002' });
+    return { success: false, message: SESSION_ENDED, requiresLogin: true };
+  });
+  const order = () =>
+    settle({ kind: 'order', where: '订单', trace: async () => ({ success: true }), send }, (settled) => settled);
+  const left = { outcome: 'refused', message: SESSION_ENDED, requiresLogin: true };
+  expect(await Promise.all([order(), order()])).toEqual([left, left]);
+  expect(send).toHaveBeenCalledTimes(1);
 });
 
 test('a look at the platform makes up for a lost answer', async () => {

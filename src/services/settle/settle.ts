@@ -79,21 +79,32 @@ const LONGEST_ATTEMPT_MS = 60_000;
 /** Whoever leaves a form while it is sent, and sends it again from the next one, means the first. */
 async function attemptOnce<T, Of, Content, Along, Clue>(deed: Deed<T, Of, Content, Along, Clue>): Promise<End<T>> {
   if (deed.next === 'repeat') return attempt(deed);
-  const key = JSON.stringify([sessionState().personKey, placeOf(deed), digestOf(deed.content)]);
-  const first = attempts.get(key);
-  const end = first && (await within(LONGEST_ATTEMPT_MS, first, '').catch(() => undefined));
-  if (end?.settled.outcome === 'done') return end as End<T>;
-  const own = attempt(deed).finally(() => attempts.delete(key));
+  const { personKey } = sessionState();
+  const key = JSON.stringify([personKey, placeOf(deed), digestOf(deed.content)]);
+  const own = attemptAfter(attempts.get(key), deed);
   attempts.set(key, own);
-  return own;
+  // The next one may wait for this one by then.
+  return own.finally(() => attempts.get(key) === own && attempts.delete(key));
 }
+
+async function attemptAfter<T, Of, Content, Along, Clue>(
+  former: Promise<End<unknown>> | undefined,
+  deed: Deed<T, Of, Content, Along, Clue>,
+): Promise<End<T>> {
+  const { personKey } = sessionState();
+  const end = former && (await within(LONGEST_ATTEMPT_MS, former, '').catch(() => undefined));
+  if (end?.settled.outcome === 'done') return end as End<T>;
+  return sessionState().personKey === personKey ? attempt(deed) : refused(deed, OF_ANOTHER);
+}
+
+/** Whoever has signed in meanwhile has not asked for it. */
+const OF_ANOTHER = { message: SESSION_ENDED, requiresLogin: true };
 
 async function attempt<T, Of, Content, Along, Clue>(deed: Deed<T, Of, Content, Along, Clue>): Promise<End<T>> {
   const { personKey } = sessionState();
   const way = await clearWay(deed);
   if (!('open' in way)) return way;
-  // Whoever has signed in meanwhile has not asked for it.
-  if (sessionState().personKey !== personKey) return refused(deed, { message: SESSION_ENDED, requiresLogin: true });
+  if (sessionState().personKey !== personKey) return refused(deed, OF_ANOTHER);
   if (deed.isWanted?.() === false) return refused(deed, { message: '已取消，本次没有提交' });
   return carryOut(deed, way);
 }
