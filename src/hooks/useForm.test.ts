@@ -1,4 +1,5 @@
 import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { AppState } from 'react-native';
 
 import { showAlert } from '../platform/alerts/alert';
 import { bringIntoSight } from '../platform/view/bringIntoSight';
@@ -18,6 +19,8 @@ function signIn(personKey: string) {
   jest.mocked(useAuth).mockReturnValue(session as ReturnType<typeof useAuth>);
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
 }
+
+const leaveApp = () => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear('background'));
 
 beforeEach(() => signIn('lin'));
 
@@ -123,4 +126,17 @@ test('words that were given up come back when they are written again', async () 
   first.unmount();
   const { result } = open();
   await waitFor(() => expect(result.current.values.name).toBe('谢谢惠顾'));
+});
+
+test('words that were taken back do not return, though they were kept while another app was in front', async () => {
+  const open = () => renderHook(() => useForm('feedback', EMPTY));
+  const first = open();
+  const write = (text: string) => act(() => first.result.current.field('name').onChangeText(text));
+  write('谢谢惠顾');
+  await act(async () => leaveApp());
+  write('');
+  first.unmount();
+  const { result } = open();
+  await act(async () => {});
+  expect(result.current.values.name).toBe('');
 });

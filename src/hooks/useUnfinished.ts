@@ -33,9 +33,17 @@ export function useUnfinished<Changes extends object>(name: string, { changes, r
     if (text !== done.current) done.current = undefined;
   }, [place, text]);
 
+  /** Where it was last kept: whoever comes back to the app may take the words back by hand. */
+  const keptAt = useRef<string>(undefined);
   const keep = () => {
     const { place, text } = latest.current ?? {};
-    if (place && text && text !== done.current) void unfinishedForms.keep(place, text);
+    if (place && text && text !== done.current) {
+      keptAt.current = place;
+      void unfinishedForms.keep(place, text);
+    } else if (keptAt.current) {
+      void unfinishedForms.take(keptAt.current);
+      keptAt.current = undefined;
+    }
   };
   const fill = useEffectEvent(refill);
   const taken = useRef<string>(undefined);
