@@ -203,6 +203,32 @@ test('words and a video survive the browser’s own way back', async ({ page }) 
   await expect(page.getByRole('button', { name: '重新选择视频' })).toBeVisible();
 });
 
+test('a page that was loaded anew brings back nothing that was posted, and asks about no draft that is unchanged', async ({
+  page,
+}) => {
+  await openFeed(page);
+  await write(page, '周末的咖啡');
+  await page.getByRole('button', { name: '发布', exact: true }).click();
+  await expect(page.getByText('提交成功')).toBeVisible();
+  await page.reload();
+  expect(await page.evaluate(() => JSON.stringify(sessionStorage))).not.toContain('周末的咖啡');
+
+  await openScreen(page, 'PostVideo');
+  const words = page.getByRole('textbox', { name: '文案' });
+  await words.fill('写到一半');
+  await page.getByText('保存草稿', { exact: true }).click();
+  const edit = page.getByRole('button', { name: '编辑' });
+  await edit.click();
+  await expect(words).toHaveValue('写到一半');
+  await openScreen(page, 'MyVideos', { initialTab: 'drafts' });
+  await edit.click();
+  await expect(words).toHaveValue('写到一半');
+  await page.getByRole('button', { name: '返回' }).click();
+  await expect(words).toHaveCount(0);
+  await edit.click();
+  await expect(words).toHaveValue('写到一半');
+});
+
 test('what somebody wrote outlives a reload, and waits for them while another person is signed in', async ({
   page,
   sandbox,

@@ -13,7 +13,7 @@ import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { useFields } from '../../hooks/useForm';
+import { changesTo, useFields } from '../../hooks/useForm';
 import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
@@ -45,8 +45,12 @@ export function PostVideo() {
   const [content, setContent] = useState(EMPTY);
   /** As it was last kept or handed in: whoever leaves it like this loses nothing. */
   const safe = useRef(EMPTY);
-  const { restart } = useFields(`video ${draftId ?? ''}`, [content, setContent], EMPTY, { unkept: FILES });
-  const posting = usePost((posted) => (safe.current = posted));
+  const { restart, submit } = useFields(`video ${draftId ?? ''}`, [content, setContent], EMPTY, { unkept: FILES });
+  const posting = usePost((posted) => {
+    safe.current = posted;
+    // Whoever closes the app before they have read so doesn't find the words again.
+    void submit(() => true);
+  });
   const { run } = useOneAtATime();
   const { text, videoPath, coverPath } = content;
   const { latest, loading } = useLatest(videoPath || undefined, (path) => videoFrame(path).catch(() => ''));
@@ -92,7 +96,8 @@ export function PostVideo() {
 
   // Asked afterwards: a swipe or the browser's own way back can't be held up.
   const askToKeep = useEffectEvent(() => {
-    const isAtRisk = content !== safe.current && (text.trim() !== '' || videoPath);
+    const isChanged = Object.keys(changesTo(safe.current, content)).length > 0;
+    const isAtRisk = isChanged && (text.trim() !== '' || videoPath);
     if (isAtRisk && !posting.busy) offerDraft(content, lastPersonKey);
     restart();
   });
