@@ -93,6 +93,7 @@ test('two presses send one form', async () => {
   act(() => result.current.field('name').onChangeText('陈'));
   await act(async () => void (await Promise.all([press(), press()])));
   expect(send.mock.calls).toEqual([[{ name: '陈', city: '' }]]);
+  expect(result.current.values.name).toBe('陈');
 });
 
 test('what arrives after its page was left is nothing to lose where the form was opened again', async () => {
@@ -114,6 +115,8 @@ test('what arrives after its page was left is nothing to lose where the form was
     await sending;
   });
   expect(form.hold.loss).toBeUndefined();
+  // The next one is another record.
+  expect(result.current.values.name).toBe('');
 });
 
 test('words that were given up come back when they are written again', async () => {

@@ -29,6 +29,8 @@ export interface FormOptions<Values> {
   unkept?: readonly (keyof Values)[];
   /** Whatever is changed is stored elsewhere: leaving takes nothing away but photographs on their way. */
   isStored?: boolean;
+  /** Each time it makes something new: once that has arrived, the form is empty for the next. */
+  makesNew?: boolean;
 }
 
 /**
@@ -39,14 +41,14 @@ export interface FormOptions<Values> {
  * goes without a question comes back under the same `name`.
  */
 export const useForm = <Values extends object>(name: string, initial: Values, options?: FormOptions<Values>) =>
-  useFields(name, useUsersOwn(initial), initial, options);
+  useFields(name, useUsersOwn(initial), initial, { makesNew: true, ...options });
 
 /** The same over values that are held elsewhere. */
 export function useFields<Values extends object>(
   name: string,
   [values, edit]: [Values, (edit: (old: Values) => Values) => void],
   initial: Values,
-  { check = () => [], passing = [], unkept = [], isStored = false }: FormOptions<Values> = {},
+  { check = () => [], passing = [], unkept = [], isStored = false, makesNew = false }: FormOptions<Values> = {},
 ) {
   const { mark, tellWrong, refuse, goTo, forget: forgetMarks } = useMarks(values, check(values));
   const { busy, run } = useOneAtATime();
@@ -62,7 +64,11 @@ export function useFields<Values extends object>(
   const changes = changesTo(initial, values, passing);
   const isOpen = !isStored && !isEmpty(changes) && (!sent || !isEmpty(changesTo(sent, values, passing)));
   const kept = isOpen ? changesTo(initial, changes, unkept) : undefined;
-  const forget = useUnfinished(name, { changes: kept, refill: change, onSent: () => setSent(values) });
+  const forget = useUnfinished(name, {
+    changes: kept,
+    refill: change,
+    onSent: () => (makesNew ? restart() : setSent(values)),
+  });
 
   const restart = (next = initial) => {
     edit(() => next);

@@ -63,7 +63,8 @@ export function useUnfinished<Changes extends object>(name: string, { changes, r
 
   /** Whoever left while it was sent may have opened the form again, and finds there what has arrived since. */
   const hear = useEffectEvent(({ place, text }: SentForm) => {
-    if (place === latest.current?.place && text === latest.current.text) onSent();
+    const isOther = text !== done.current;
+    if (isOther && place === latest.current?.place && text === latest.current.text) onSent();
   });
   useEffect(() => appEvents.listen('formSent', (form) => hear(form)), []);
 

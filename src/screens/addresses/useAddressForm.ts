@@ -68,6 +68,7 @@ export function useAddressForm(edited?: ShippingAddress) {
   const { run: paste } = useOneAtATime();
   const form = useStoredForm(`address ${edited?.id ?? 'new'}`, draftOf(edited), {
     check: checksOf,
+    makesNew: !edited,
     read: edited && (() => readAddress(edited.id)),
     refusal: '保存失败',
   });

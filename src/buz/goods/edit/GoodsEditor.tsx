@@ -80,6 +80,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
   };
   const form = useStoredForm(`article ${id ?? 'new'}`, stored, {
     check: checksOf,
+    makesNew: !id,
     read: read && (() => read().finally(noteWhenLate())),
   });
   const { values, change, field, busy, uploads } = form;
