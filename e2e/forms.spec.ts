@@ -57,3 +57,13 @@ test('a long form is filled in as before once its page was loaded anew, until it
   await page.getByRole('button', { name: '打开', exact: true }).click();
   await expect(name).toHaveValue('');
 });
+
+test('a half-written question to the assistant is there again on the return', async ({ page }) => {
+  const question = page.getByLabel('输入消息').filter({ visible: true });
+  await openScreen(page, 'Buz', { screen: 'CustomerService' });
+  await question.fill(WORDS);
+  await page.getByRole('button', { name: '返回' }).click();
+  await page.goBack();
+  await page.getByRole('button', { name: '打开', exact: true }).click();
+  await expect(question).toHaveValue(WORDS);
+});

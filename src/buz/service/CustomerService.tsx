@@ -1,4 +1,4 @@
-import { useRef, useState } from 'react';
+import { useRef } from 'react';
 import { ScrollView, StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
@@ -11,6 +11,7 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
 import { fetchContactInfo } from '../../domains/account/contacts';
 import { MessageField } from '../../domains/chat/MessageField';
+import { useForm } from '../../hooks/useForm';
 import { showAlert } from '../../platform/alerts/alert';
 import { ask } from '../../platform/alerts/ask';
 import { openLink } from '../../platform/otherApps/links';
@@ -24,7 +25,10 @@ const QUICK_QUESTIONS = ['如何提现？', '订单问题', '账户问题', '商
 export function CustomerService() {
   const navigation = useAppNavigation();
   const { messages, send } = useAssistant();
-  const [text, setText] = useState('');
+  /** What is half written is there again on the return, as in any talk: nobody is asked about it. */
+  const { values, change } = useForm('assistant', { text: '' });
+  const { text } = values;
+  const setText = (words: string) => change({ text: words });
   const list = useRef<ScrollView>(null);
   const written = text.trim();
 
