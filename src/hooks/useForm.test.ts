@@ -96,28 +96,33 @@ test('two presses send one form', async () => {
   expect(result.current.values.name).toBe('陈');
 });
 
-test('what arrives after its page was left is nothing to lose where the form was opened again', async () => {
-  const open = () => renderHook(() => useForm('shop', EMPTY));
-  const first = open();
-  act(() => first.result.current.field('name').onChangeText('陈'));
-  let arrive = (_isDone: boolean) => {};
-  const answer = new Promise<boolean>((resolve) => (arrive = resolve));
-  let sending: Promise<void> | undefined;
-  await act(async () => void (sending = first.result.current.submit(() => answer)));
-  first.unmount();
+test.each([
+  ['stays, as the record reads now', false, '陈'],
+  ['leaves it empty for the next', true, ''],
+])(
+  'what arrives after its page was left is nothing to lose where the form was opened again, and %s',
+  async (_how, makesNew, reads) => {
+    const open = () => renderHook(() => useForm('shop', EMPTY, { makesNew }));
+    const first = open();
+    act(() => first.result.current.field('name').onChangeText('陈'));
+    let arrive = (_isDone: boolean) => {};
+    const answer = new Promise<boolean>((resolve) => (arrive = resolve));
+    let sending: Promise<void> | undefined;
+    await act(async () => void (sending = first.result.current.submit(() => answer)));
+    first.unmount();
 
-  const { result } = open();
-  const { form } = result.current.field('name');
-  await waitFor(() => expect(result.current.values.name).toBe('陈'));
-  expect(form.hold.loss).toBe('words');
-  await act(async () => {
-    arrive(true);
-    await sending;
-  });
-  expect(form.hold.loss).toBeUndefined();
-  // The next one is another record.
-  expect(result.current.values.name).toBe('');
-});
+    const { result } = open();
+    const { form } = result.current.field('name');
+    await waitFor(() => expect(result.current.values.name).toBe('陈'));
+    expect(form.hold.loss).toBe('words');
+    await act(async () => {
+      arrive(true);
+      await sending;
+    });
+    expect(form.hold.loss).toBeUndefined();
+    expect(result.current.values.name).toBe(reads);
+  },
+);
 
 test('words that were given up come back when they are written again', async () => {
   const open = () => renderHook(() => useForm('reply', EMPTY));

@@ -41,7 +41,7 @@ export interface FormOptions<Values> {
  * goes without a question comes back under the same `name`.
  */
 export const useForm = <Values extends object>(name: string, initial: Values, options?: FormOptions<Values>) =>
-  useFields(name, useUsersOwn(initial), initial, { makesNew: true, ...options });
+  useFields(name, useUsersOwn(initial), initial, options);
 
 /** The same over values that are held elsewhere. */
 export function useFields<Values extends object>(

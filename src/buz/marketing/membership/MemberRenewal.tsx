@@ -120,8 +120,10 @@ const Plan = ({ months, price, originalPrice, discount, chosen, onPress }: PlanP
     <View style={styles.words}>
       <AppText kind="title">{months}个月</AppText>
       <View style={styles.price}>
-        <Money size="m" decimals={0} value={price} />
-        {originalPrice !== price && <Money former size="xs" decimals={0} color="textFaint" value={originalPrice} />}
+        <Money size="m" decimals="shortest" value={price} />
+        {originalPrice !== price && (
+          <Money former size="xs" decimals="shortest" color="textFaint" value={originalPrice} />
+        )}
       </View>
       <AppText kind="small" color="textSoft">
         月均¥{Math.round(price / months)}
