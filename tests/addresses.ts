@@ -1,4 +1,4 @@
-/** Points the client at the local platform that `useSandbox` starts in this worker. */
+/** Points the client at the local platform that `sandboxForEachTest` starts in this worker. */
 export const sandboxPort = Number(process.env.SANDBOX_FIRST_PORT) + Number(process.env.JEST_WORKER_ID);
 
 const origin = `http://127.0.0.1:${sandboxPort}`;

@@ -13,20 +13,20 @@ const merchantTabs = (messages: ComponentType): Tabs => [
     name: 'Home',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab(() => import('./shop/Statistics').then((module) => module.Statistics), { heading: '数据统计' }),
+    component: tab('Statistics', () => import('./shop/Statistics'), { heading: '数据统计' }),
   },
   {
     name: 'ShopManage',
     label: '店铺管理',
     icon: 'xdianpu',
-    component: tab(() => import('./shop/ShopManage').then((module) => module.ShopManage), { heading: '店铺管理' }),
+    component: tab('ShopManage', () => import('./shop/ShopManage'), { heading: '店铺管理' }),
   },
   { name: 'Message', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
   {
     name: 'Profile',
     label: '我的',
     icon: 'xwode',
-    component: tab(() => import('./shell/BuzProfile').then((module) => module.BuzProfile), { tone: 'ink' }),
+    component: tab('BuzProfile', () => import('./shell/BuzProfile'), { tone: 'ink' }),
   },
 ];
 
@@ -35,19 +35,19 @@ const AGENT_TABS: Tabs = [
     name: 'AgentHome',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab(() => import('./agent/AgentHome').then((module) => module.AgentHome), { heading: '代理商工作台' }),
+    component: tab('AgentHome', () => import('./agent/AgentHome'), { heading: '代理商工作台' }),
   },
   {
     name: 'AgentShop',
     label: '店铺',
     icon: 'xdianpu',
-    component: tab(() => import('./agent/shops/AgentShop').then((module) => module.AgentShop), { heading: '店铺管理' }),
+    component: tab('AgentShop', () => import('./agent/shops/AgentShop'), { heading: '店铺管理' }),
   },
   {
     name: 'AgentStatistics',
     label: '统计面板',
     icon: 'chart',
-    component: tab(() => import('./agent/figures/AgentStatistics').then((module) => module.AgentStatistics), {
+    component: tab('AgentStatistics', () => import('./agent/figures/AgentStatistics'), {
       heading: '代理商统计',
     }),
   },
@@ -55,7 +55,7 @@ const AGENT_TABS: Tabs = [
     name: 'AgentProfile',
     label: '我的',
     icon: 'xwode',
-    component: tab(() => import('./agent/AgentProfile').then((module) => module.AgentProfile), { tone: 'ink' }),
+    component: tab('AgentProfile', () => import('./agent/AgentProfile'), { tone: 'ink' }),
   },
 ];
 
@@ -64,26 +64,26 @@ const factoryTabs = (messages: ComponentType): Tabs => [
     name: 'FactoryHome',
     label: '首页',
     icon: 'xa-3shouyeB',
-    component: tab(() => import('./factory/FactoryHome').then((module) => module.FactoryHome)),
+    component: tab('FactoryHome', () => import('./factory/FactoryHome')),
   },
   {
     name: 'FactoryGoods',
     label: '商品',
     icon: 'xdianpu',
-    component: tab(() => import('./factory/goods/FactoryGoods').then((module) => module.FactoryGoods)),
+    component: tab('FactoryGoods', () => import('./factory/goods/FactoryGoods')),
   },
   {
     name: 'FactoryOrders',
     label: '订单',
     icon: 'xbijijilu',
-    component: tab(() => import('./factory/orders/FactoryOrders').then((module) => module.FactoryOrders)),
+    component: tab('FactoryOrders', () => import('./factory/orders/FactoryOrders')),
   },
   { name: 'FactoryMessages', label: '消息', icon: 'xxiaoxi-zhihui', component: messages },
   {
     name: 'FactoryProfile',
     label: '我的',
     icon: 'xwode',
-    component: tab(() => import('./factory/FactoryProfile').then((module) => module.FactoryProfile)),
+    component: tab('FactoryProfile', () => import('./factory/FactoryProfile')),
   },
 ];
 

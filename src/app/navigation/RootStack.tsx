@@ -13,7 +13,7 @@ const screens: Record<string, ScreenEntry> = __DEV__
       ...rootScreens,
       Kit: {
         title: 'Kit',
-        component: tab(() => import('../dev/Kit').then((module) => module.Kit)),
+        component: tab('Kit', () => import('../dev/Kit')),
       },
     }
   : rootScreens;

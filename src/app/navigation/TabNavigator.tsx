@@ -11,7 +11,7 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
     name: 'Video',
     label: '视频',
     icon: 'xbofang',
-    component: tab(() => import('../../screens/videos/pager/VideoDetail').then((module) => module.VideoDetail), {
+    component: tab('VideoDetail', () => import('../../screens/videos/pager/VideoDetail'), {
       tone: 'dark',
     }),
     underBar: true,
@@ -20,13 +20,13 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
     name: 'Talent',
     label: '达人广场',
     icon: 'xdaren1',
-    component: tab(() => import('../../screens/campaigns/Talent').then((module) => module.Talent), { tone: 'white' }),
+    component: tab('Talent', () => import('../../screens/campaigns/Talent'), { tone: 'white' }),
   },
   {
     name: 'Message',
     label: '消息',
     icon: 'xxiaoxi-zhihui',
-    component: tab(() => import('../../screens/chat/messages/MessageTab').then((module) => module.MessageTab), {
+    component: tab('MessageTab', () => import('../../screens/chat/messages/MessageTab'), {
       tone: 'white',
     }),
   },
@@ -34,7 +34,7 @@ export const TABS: TabEntry<keyof MainTabsParamList>[] = [
     name: 'Profile',
     label: '我的',
     icon: 'xwode',
-    component: tab(() => import('../../screens/profile/Profile').then((module) => module.Profile)),
+    component: tab('Profile', () => import('../../screens/profile/Profile')),
   },
 ];
 

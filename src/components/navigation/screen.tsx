@@ -19,32 +19,35 @@ export interface ScreenEntry {
   prepare?: () => void;
 }
 
+/** A file that exports the component of this name. */
+type Load<Name extends string> = () => Promise<Record<Name, ComponentType>>;
+
 /** A screen whose code is loaded when it is first opened. Until then its ground and its title are there. */
-export const screen = (title: string, load: () => Promise<ComponentType>, look?: Look): ScreenEntry => ({
+export const screen = <Name extends string>(title: string, name: Name, load: Load<Name>, look?: Look): ScreenEntry => ({
   title,
-  ...loadedWhenOpened(load, { heading: title, ...look }),
+  ...loadedWhenOpened(name, load, { heading: title, ...look }),
 });
 
 /** The same for a page that belongs to nobody. */
 export const publicScreen: typeof screen = (...page) => ({ ...screen(...page), forEverybody: true });
 
 /** The same for a tab, which has nowhere to go back to. */
-export const tab = (load: () => Promise<ComponentType>, look?: Look): ComponentType =>
-  loadedWhenOpened(load, look, true).component;
+export const tab = <Name extends string>(name: Name, load: Load<Name>, look?: Look): ComponentType =>
+  loadedWhenOpened(name, load, look, true).component;
 
 interface Props {
   /** What a navigator tells its screens. */
   route?: { params?: object };
 }
 
-function loadedWhenOpened(load: () => Promise<ComponentType>, look?: Look, isTab = false) {
+function loadedWhenOpened<Name extends string>(name: Name, load: Load<Name>, look?: Look, isTab = false) {
   let loaded: ComponentType | undefined;
   let coming: Promise<ComponentType> | undefined;
 
   /** Asks once, however often it is called until the answer is there. */
   function ask(): Promise<ComponentType> {
     if (coming) return coming;
-    const asked = load();
+    const asked = load().then((file) => file[name]);
     coming = asked;
     asked.then(
       (component) => (loaded = component),

@@ -1,5 +1,6 @@
 import { isStillRunning, THIS_RUN } from '../../platform/device/runs';
-import { begin, isRecent, mayStillCome, unsettledThings, type Unsettled } from '../settle/unsettled';
+import { begin, mayStillCome, unsettledThings, type Unsettled } from '../settle/unsettled';
+import { isRecent } from './outsidePayment';
 
 /** What a consumer pays at a counter. Amounts in yuan. */
 export type CounterPayment = {

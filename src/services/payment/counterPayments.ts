@@ -2,10 +2,9 @@ import { ask, tellAndWait } from '../../platform/alerts/ask';
 import { formatReceiptTime } from '../formats/displayDate';
 import { formatYuan } from '../formats/money';
 import { refreshConsumerAccount } from '../session/consumerAccount';
-import { isRecent } from '../settle/unsettled';
 import { begunPayments, couponsOf, isUnopened, NAMELESS_SHOP, type BegunPayment } from './begunPayments';
 import { findPayment, wasRefunded, type FoundOrder } from './findPayment';
-import { outsidePayments } from './outsidePayment';
+import { isRecent, outsidePayments } from './outsidePayment';
 import { rememberResultShown } from './shownResults';
 
 /** Shows a paid order; false when it is about another one. */

@@ -1,7 +1,7 @@
 import { isInFront, onForeground } from '../../platform/device/foreground';
 import { sessionState } from '../session/session';
 import { turns } from '../settle/turns';
-import { isRecent, type Unsettled, type unsettledThings } from '../settle/unsettled';
+import { ageOf, type Unsettled, type unsettledThings } from '../settle/unsettled';
 import { askUntilKnown, OFFLINE_PAY_POLL_INTERVAL_MS, pause } from './askUntilKnown';
 
 /**
@@ -41,6 +41,10 @@ interface Domain<Thing, Facts> {
   /** Whether people may pay, and want to, although an earlier payment has gone through or may do so yet. */
   mayPayAgain: (payment: Unsettled<Thing>, standing: 'owed' | 'open' | 'unknown') => Promise<boolean>;
 }
+
+/** Whoever pays the same again so soon may mean the payment that is still open. */
+const SAME_PAYMENT_MS = 10 * 60 * 1000;
+export const isRecent = (payment: Unsettled<unknown>) => ageOf(payment) < SAME_PAYMENT_MS;
 
 const DAY_MS = 24 * 60 * 60 * 1000;
 /** After people have come back from where they pay. */

@@ -13,18 +13,12 @@ interface Shown {
 const MOST_KEPT = 50;
 
 const inTurn = turns();
-const keyOf = (person?: string | null) => `@pay:shown:${person}`;
-const keyOfUser = () => keyOf(sessionState().personKey);
-/** Under which an earlier version of the app has kept them. */
-const formerKey = () => keyOf(sessionState().userInfo?.phone);
+const keyOfUser = () => `@pay:shown:${sessionState().personKey}`;
 
 const readAll = (): Promise<Shown[]> =>
   storage
     .getItem(keyOfUser())
-    .then(async (text) => text ?? (await storage.getItem(formerKey())))
-    .then((text) => JSON.parse(text || '[]') as (Shown | string)[])
-    // Earlier versions have kept nothing but the numbers.
-    .then((all) => all.map((each) => (typeof each === 'string' ? { orderNo: each } : each)))
+    .then((text) => JSON.parse(text || '[]') as Shown[])
     .catch((error: unknown) => {
       log.warn('读取已显示的付款结果失败:', error);
       return [];

@@ -5,7 +5,7 @@ import { sessionState } from '../session/session';
 import type { Deed, Settled, Tell } from './deed';
 import { digestOf } from './digestOf';
 import { isStillWanted } from './isStillWanted';
-import { begin, isRecent, mayStillCome, unsettledThings, type Unsettled } from './unsettled';
+import { ageOf, begin, mayStillCome, unsettledThings, type Unsettled } from './unsettled';
 import { answerWithin, within } from './within';
 
 /** What is kept of a deed until people have read how it ended. */
@@ -24,6 +24,10 @@ const unsettled = unsettledThings<Sent>('@settle:open');
 
 /** What this run of the app is at: whoever sent it tells how it ends. */
 const underWay = new Set<string>();
+
+/** Whoever asks for the same thing again so soon means the one that is still open, not another. */
+const SAME_INTENT_MS = 10 * 60 * 1000;
+const isRecent = (open: Open) => ageOf(open) < SAME_INTENT_MS;
 
 /** A request that was cut off may still be at work, so the platform is looked at again after these pauses. */
 const PAUSES_MS = [0, 1000, 3000];

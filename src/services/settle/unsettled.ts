@@ -7,9 +7,7 @@ import { turns } from './turns';
 /** Something that was sent and has no known outcome: the platform may have done it. */
 export interface Unsettled<Thing> {
   thing: Thing;
-  owner?: string | null;
-  /** Stands in the place of the owner where an earlier version of the app has kept it. */
-  phone?: string;
+  owner: string | null;
   /** By which the platform recognises the same thing when it is sent again. */
   requestId: string;
   /** When it was sent first, and when last. */
@@ -19,14 +17,10 @@ export interface Unsettled<Thing> {
   isRepeated?: boolean;
 }
 
-/** Whoever asks for the same thing again so soon means the one that is still open, not another. */
-const SAME_INTENT_MS = 10 * 60 * 1000;
 const MOST_KEPT = 50;
 
 /** Somebody may have put the phone's clock back since. */
-const ageOf = ({ sentAt }: Unsettled<unknown>) => Math.abs(Date.now() - sentAt);
-
-export const isRecent = (open: Unsettled<unknown>) => ageOf(open) < SAME_INTENT_MS;
+export const ageOf = ({ sentAt }: Unsettled<unknown>) => Math.abs(Date.now() - sentAt);
 
 /** No platform works longer on one request. */
 const LONGEST_WORK_MS = 2 * 60 * 1000;
@@ -42,8 +36,7 @@ export const begin = <Thing>(thing: Thing, purpose?: string): Unsettled<Thing> =
   sentAt: Date.now(),
 });
 
-const isOwn = ({ owner, phone }: Unsettled<unknown>) =>
-  owner === undefined ? phone === sessionState().userInfo?.phone : owner === sessionState().personKey;
+const isOwn = ({ owner }: Unsettled<unknown>) => owner === sessionState().personKey;
 
 /** Keeps such things on the phone, each for its user: people restart an app that seems to hang. */
 export function unsettledThings<Thing>(key: string) {
