@@ -93,7 +93,7 @@ test.describe('the settings of a shop', () => {
 
     platform.happen('最新的店铺变更申请通过');
     await openScreen(page, 'Buz', { screen: 'ShopSettings' });
-    await expect(page.getByText('老黔贵酸汤鱼馆（新店）')).toBeVisible();
+    await expect(page.getByText('老黔贵酸汤鱼馆（新店）').last()).toBeVisible();
     await expect(hours).toHaveValue('每天 9:00-21:00');
     await expect(page.getByText(/^您有待审核的店铺设置申请/)).toHaveCount(0);
   });

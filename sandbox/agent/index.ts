@@ -148,9 +148,10 @@ export function endpoints(platform: Platform): void {
   platform.on<'getBuzAgentRegionShopOrders'>(
     'GET /user/buz/agent-region-shop/orders',
     signedIn(({ person, query }) => {
+      const shop = person.isAgent && regionShops().find(({ id }) => String(id) === query.merchant_id);
       const orders = counterOrders
         .known()
-        .filter((order) => person.isAgent && String(order.shop.id) === query.merchant_id && order.state !== 'closed')
+        .filter((order) => shop && order.shop.id === shop.id && order.state !== 'closed')
         .filter(({ createdAt }) => isWithin(createdAt, query.startDate, query.endDate));
       return ok({
         list: orders.map((order) => ({

@@ -16,7 +16,7 @@ type ShopForm = Partial<MerchantInfoChange & ShopSettings>;
 export interface ShopChange {
   kind: ChangeKind;
   person: Person;
-  /** The fields that are to change; null leaves one as it is. */
+  /** The fields that are to change. */
   form: ShopForm;
   at: Date;
   status: 'pending' | 'approved' | 'rejected';
@@ -42,13 +42,13 @@ export class ShopChanges {
 
   isWaiting = (person: Person, kind: ChangeKind) => this.of(person, kind).some(({ status }) => status === 'pending');
 
-  /** Every field that was changed, as it stands now. */
+  /** Every field that was changed, as it stands now. A setting can be cleared, what the shop is registered with can't. */
   inForce = (owner: string | undefined): ShopForm =>
     Object.assign(
       {},
       ...this.all
         .filter(({ status, person }) => status === 'approved' && person.profile.uuid === owner)
-        .map(({ form }) => filled(form)),
+        .map(({ kind, form }) => (kind === 'shop_setting' ? form : filled(form))),
     );
 
   /** The shop as it stands now, which may have opened under another name and with other points. */

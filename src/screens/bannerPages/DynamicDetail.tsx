@@ -6,6 +6,7 @@ import { readNumber, readText, readTexts } from '../../api/core/fields';
 import { AppText } from '../../components/base/AppText';
 import { Picture } from '../../components/base/Picture';
 import { Touchable } from '../../components/base/Touchable';
+import { SampleTag } from '../../components/controls/Badge';
 import { IconButton } from '../../components/controls/IconButton';
 import type { GlyphName } from '../../components/icons/glyphs';
 import { Icon } from '../../components/icons/Icon';
@@ -67,6 +68,7 @@ export function DynamicDetail() {
             {post.time}
           </AppText>
         </View>
+        <SampleTag />
       </View>
       <AppText kind="lead" selectable>
         {post.content}

@@ -147,8 +147,8 @@ function Head({ onBack }: { onBack: () => void }) {
       <AppText kind="button" color="onAccent" accessibilityRole="header">
         美食外卖
       </AppText>
-      <SampleTag />
       <View style={styles.fill}>
+        <SampleTag />
         <Touchable accessibilityLabel="金华镇" drawnSize={32} style={styles.place}>
           <Icon name="xshouhuodizhi" size={16} color="accentText" />
           <AppText kind="small" numberOfLines={1} style={styles.placeName}>
@@ -198,7 +198,15 @@ const FlashDeal = ({ image, name, price, note, onPress }: DealProps) => (
 
 const styles = StyleSheet.create({
   screen: { flex: 1, backgroundColor: colors.card },
-  fill: { flexGrow: 1, flexBasis: 110 },
+  fill: {
+    flexGrow: 1,
+    flexShrink: 1,
+    flexBasis: 132,
+    flexDirection: 'row',
+    alignItems: 'center',
+    gap: space.s,
+    marginLeft: space.s,
+  },
   bar: {
     flexDirection: 'row',
     flexWrap: 'wrap',
@@ -208,12 +216,10 @@ const styles = StyleSheet.create({
   },
   place: {
     height: 32,
-    alignSelf: 'flex-start',
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.xxs,
-    marginLeft: space.m,
-    paddingHorizontal: 10,
+    paddingHorizontal: space.s,
     borderRadius: radius.full,
     backgroundColor: colors.card,
   },

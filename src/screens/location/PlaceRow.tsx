@@ -23,7 +23,7 @@ export function PlaceRow({ name, note, icon, distance, selected, onPress }: Prop
     <Touchable
       chosen={selected}
       feel={selected ? 'lit' : 'background'}
-      style={[styles.row, Boolean(note) && styles.tall, selected && styles.selected]}
+      style={[styles.row, selected && styles.selected]}
       onPress={onPress}
     >
       {icon && <Icon name={icon} size={20} color="textSoft" />}
@@ -49,14 +49,12 @@ export function PlaceRow({ name, note, icon, distance, selected, onPress }: Prop
 
 const styles = StyleSheet.create({
   row: {
-    minHeight: 48,
     flexDirection: 'row',
     alignItems: 'center',
     gap: space.m,
-    paddingVertical: space.s,
+    paddingVertical: space.m,
     paddingHorizontal: space.l,
   },
-  tall: { minHeight: 68 },
   selected: { backgroundColor: colors.lit },
   words: { flex: 1 },
 });

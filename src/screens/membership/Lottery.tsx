@@ -5,6 +5,6 @@ import { ScreenHeader } from '../../components/page/ScreenHeader';
 /** Announces the draws; those that are running are found in the member centre. */
 export const Lottery = () => (
   <Screen header={<ScreenHeader title="抽奖活动" />}>
-    <Empty title="抽奖活动" hint="参与抽奖，赢取好礼" />
+    <Empty drawing="rising" title="抽奖活动" hint="参与抽奖，赢取好礼" />
   </Screen>
 );

@@ -1,4 +1,5 @@
 import { StyleSheet, View } from 'react-native';
+import { useSafeAreaInsets } from 'react-native-safe-area-context';
 
 import { apiService } from '../../api/ApiService';
 import type { ApiResult } from '../../api/core/ApiResult';
@@ -9,7 +10,7 @@ import { Button } from '../../components/controls/Button';
 import { LanternHead } from '../../components/drawings/Lantern';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
-import { space } from '../../components/tokens';
+import { colors, radius, space } from '../../components/tokens';
 import { ArticleBrowser, type ListedArticle } from '../../domains/articles/ArticleBrowser';
 import { ArticlePage } from '../../domains/articles/ArticlePage';
 import { useScreenSize } from '../../hooks/useScreenSize';
@@ -20,13 +21,15 @@ import { useParams } from '../../services/navigation/useParams';
 export function Help() {
   const navigation = useAppNavigation();
   const { isTight } = useScreenSize();
+  const { top } = useSafeAreaInsets();
   return (
     <Screen
       header={
         <Gradient name="profile" style={styles.head}>
           {!isTight && (
-            <View style={styles.lantern}>
-              <LanternHead size={84} />
+            <View style={[styles.lantern, { top }]}>
+              <View style={styles.nail} />
+              <LanternHead size={80} />
             </View>
           )}
           <ScreenHeader clear title="帮助中心" />
@@ -63,5 +66,13 @@ export function HelpDetail() {
 
 const styles = StyleSheet.create({
   head: { paddingBottom: space.xxl },
-  lantern: { position: 'absolute', top: 0, right: space.xs },
+  lantern: { position: 'absolute', right: space.xs, alignItems: 'center', paddingTop: space.xxs },
+  nail: {
+    position: 'absolute',
+    top: 2,
+    width: 7,
+    height: 7,
+    borderRadius: radius.full,
+    backgroundColor: colors.onGold,
+  },
 });

@@ -7,6 +7,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { MediaViewer } from '../../components/layers/MediaViewer';
 import { Section } from '../../components/lists/Row';
 import { radius, space } from '../../components/tokens';
+import { useScreenSize } from '../../hooks/useScreenSize';
 import { SAMPLE_PICTURE, type ShopSummary } from '../../services/shops/shop';
 import type { ShopPublicDetail } from './useShopDetail';
 
@@ -22,6 +23,9 @@ const labelled = (label: string, photos: string[]): ShopAlbumPhoto[] => photos.m
 /** The shop's photos in a strip; each opens on the whole screen. */
 export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPublicDetail | undefined }) {
   const [opened, setOpened] = useState<number>();
+  const { width } = useScreenSize();
+  // The third one is cut in half: it tells that there are more.
+  const size = (width - 3 * space.l - 2 * space.m) / 2.5;
   const fronts = detail?.storefront_photos.length ? detail.storefront_photos : [shop.image || SAMPLE_PICTURE];
   const photos = [
     ...labelled('门头照', fronts),
@@ -38,7 +42,7 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
             style={styles.photo}
             onPress={() => setOpened(index)}
           >
-            <Picture uri={uri} style={styles.thumbnail} />
+            <Picture uri={uri} style={[styles.thumbnail, { width: size, height: size }]} />
             <AppText kind="small" color="textSoft" center>
               {label}
             </AppText>
@@ -57,10 +61,8 @@ export function ShopAlbum({ shop, detail }: { shop: ShopSummary; detail: ShopPub
   );
 }
 
-const THUMBNAIL = 104;
-
 const styles = StyleSheet.create({
   strip: { gap: space.m, padding: space.l },
   photo: { gap: space.xs },
-  thumbnail: { width: THUMBNAIL, height: THUMBNAIL, borderRadius: radius.m },
+  thumbnail: { borderRadius: radius.m },
 });

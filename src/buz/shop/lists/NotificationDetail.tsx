@@ -28,7 +28,16 @@ export function NotificationDetail() {
       header={
         <ScreenHeader
           title="官方通知"
-          right={<Button kind="quiet" size="small" label="全部已读" style={styles.readAll} onPress={readAll} />}
+          right={
+            <Button
+              kind="quiet"
+              size="small"
+              label="全部已读"
+              disabled={notices.every(({ read }) => read)}
+              style={styles.readAll}
+              onPress={readAll}
+            />
+          }
         />
       }
     >

@@ -116,10 +116,10 @@ const styles = StyleSheet.create({
   first: { borderTopWidth: 0 },
   names: { flex: 1 },
   beside: { maxWidth: '50%', alignItems: 'flex-end' },
-  period: { width: '20%' },
-  pool: { width: '20%' },
+  period: { width: '18%' },
+  pool: { width: '24%' },
   expected: { width: '24%' },
-  actual: { width: '36%', alignItems: 'flex-end' },
+  actual: { width: '34%', alignItems: 'flex-end' },
   digits: { fontVariant: ['tabular-nums'] },
   right: { textAlign: 'right' },
 });
