@@ -68,7 +68,7 @@ export function VideoAuthorRelations() {
       <View style={styles.head}>
         <View style={styles.line}>
           <AppText kind="small" color="textSoft">
-            共 <Figure size="xs">{count ?? '—'}</Figure> 人
+            共 <Figure size="xs">{count ?? (shown.length > 0 ? `${shown.length}+` : '—')}</Figure> 人
           </AppText>
           <AppText kind="small" color="textSoft">{`筛选：${filter.label}`}</AppText>
         </View>

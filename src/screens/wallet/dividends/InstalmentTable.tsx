@@ -118,8 +118,8 @@ const styles = StyleSheet.create({
   beside: { maxWidth: '50%', alignItems: 'flex-end' },
   period: { width: '18%' },
   pool: { width: '24%' },
-  expected: { width: '24%' },
-  actual: { width: '34%', alignItems: 'flex-end' },
+  expected: { width: '22%', alignItems: 'flex-end' },
+  actual: { width: '36%', alignItems: 'flex-end' },
   digits: { fontVariant: ['tabular-nums'] },
   right: { textAlign: 'right' },
 });
