@@ -116,10 +116,10 @@ const styles = StyleSheet.create({
   first: { borderTopWidth: 0 },
   names: { flex: 1 },
   beside: { maxWidth: '50%', alignItems: 'flex-end' },
-  period: { width: '18%' },
+  period: { width: '17%' },
   pool: { width: '24%' },
-  expected: { width: '22%', alignItems: 'flex-end' },
-  actual: { width: '36%', alignItems: 'flex-end' },
+  expected: { width: '25%', alignItems: 'flex-end' },
+  actual: { width: '34%', alignItems: 'flex-end' },
   digits: { fontVariant: ['tabular-nums'] },
   right: { textAlign: 'right' },
 });
