@@ -66,7 +66,7 @@ export function useAddressForm(edited?: ShippingAddress) {
   const left = useLeft();
   const book = useAddresses();
   const { run: paste } = useOneAtATime();
-  const form = useStoredForm(`address ${edited?.id ?? 'new'}`, draftOf(edited), {
+  const form = useStoredForm({ kind: 'address', of: edited?.id ?? 'new' }, draftOf(edited), {
     check: checksOf,
     makesNew: !edited,
     read: edited && (() => readAddress(edited.id)),

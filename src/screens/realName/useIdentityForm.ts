@@ -45,7 +45,7 @@ const PHOTOGRAPHS = ['idCardFront', 'idCardFrontUrl', 'idCardBack', 'idCardBackU
 
 /** The application with its photographs. It lives as long as the screen, and is kept nowhere else. */
 export function useIdentityForm(onSubmitted: () => void) {
-  const form = useForm<RealNameAuthForm>('identity', EMPTY_FORM, { unkept: PHOTOGRAPHS });
+  const form = useForm<RealNameAuthForm>({ kind: 'identity', of: 'own' }, EMPTY_FORM, { unkept: PHOTOGRAPHS });
   const { values, change, restart, submit } = form;
   const [reading, setReading] = useState<Partial<Record<Side, boolean>>>({});
   /** Counts the photographs of each side: what an earlier one says no longer counts. */

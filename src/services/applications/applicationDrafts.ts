@@ -65,6 +65,9 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
   };
 
   return {
+    /** Which application they are of. */
+    key,
+
     has: (applicant: Applicant) => inTurn(async () => (await find(applicant)) !== undefined),
 
     /** Fails when it can't be read; nothing is there when there is none of this person. */

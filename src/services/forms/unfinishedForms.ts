@@ -35,11 +35,11 @@ async function write(forms: Unfinished): Promise<void> {
 }
 
 /** Takes a form out, and puts `filledIn` in its place. Yields what stood there. */
-const replace = (place: string, filledIn?: string) =>
+const replace = (place: string, filledIn = '') =>
   inTurn(async () => {
     held ??= await read();
-    const { [place]: former, ...others } = held;
-    if (former ?? filledIn) {
+    const { [place]: former = '', ...others } = held;
+    if (former !== filledIn) {
       const kept = Object.entries(others).slice(1 - MOST_KEPT);
       await write(Object.fromEntries(filledIn ? [...kept, [place, filledIn]] : kept));
     }
@@ -48,8 +48,8 @@ const replace = (place: string, filledIn?: string) =>
 
 /** Keeps forms that went without being sent or given up: the app was closed, or people left while they were sent. */
 export const unfinishedForms = {
+  /** Nothing filled in is nothing to keep. */
   keep: (place: string, filledIn: string) => replace(place, filledIn),
-  /** For the form itself, which keeps it again when it goes. */
   take: (place: string) => replace(place),
   forgetAll: () =>
     inTurn(async () => {

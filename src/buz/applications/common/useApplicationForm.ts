@@ -1,6 +1,6 @@
 import { useEffect, useEffectEvent, useRef, useState } from 'react';
 
-import { useForm } from '../../../hooks/useForm';
+import { changesTo, useForm } from '../../../hooks/useForm';
 import { onBackground } from '../../../platform/device/foreground';
 import { log } from '../../../platform/log';
 import type { ApplicationDrafts, StoredDraft } from '../../../services/applications/applicationDrafts';
@@ -53,7 +53,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
   // Stays the same when somebody else has signed in before this form has closed.
   const [owner] = useState(lastPersonKey);
   const applicant = { personKey: owner, idCard };
-  const form = useForm('application', empty, { isStored: true });
+  const form = useForm({ kind: 'application', of: drafts.key }, empty, { isStored: true });
   const { values } = form;
   const [told, setTold] = useState<Partial<Values>>({});
   const latestTold = useRef(told);
@@ -95,7 +95,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
   };
 
   const saveChanges = useEffectEvent((_changed?: Values) => {
-    if (latest.current !== kept.current) void save();
+    if (Object.keys(changesTo(kept.current, latest.current)).length > 0) void save();
   });
   useEffect(() => {
     const timer = setTimeout(() => saveChanges(values), PAUSE_MS);

@@ -70,7 +70,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
   const base = baseOf(now, applied);
   /** What holds when an application leaves. */
   const over = useRef(now);
-  const { values, change, field, busy, uploads, send } = useStoredForm(TITLE, base, {
+  const { values, change, field, busy, uploads, send } = useStoredForm({ kind: 'shop settings', of: account.merchant_id }, base, {
     read: async () => {
       const { data, ...answer } = await read();
       if (!data) return { ...answer, data };

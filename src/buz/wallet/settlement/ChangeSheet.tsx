@@ -54,7 +54,7 @@ export function ChangeSheet({ info, visible, countdown, onChanged, onClose }: Pr
     back: readText(info.settlement_bank_card_back_url),
   };
   const { values, change, field, mark, busy, uploads, submit } = useForm<Change>(
-    'settlement card',
+    { kind: 'settlement card', of: 'own' },
     { method: info.settlement_method, smsCode: '', ...NO_ACCOUNT, ...stored },
     { check: (filled) => checksOf(filled, info), passing: ['smsCode'] },
   );

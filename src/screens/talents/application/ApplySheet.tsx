@@ -41,7 +41,7 @@ const EMPTY = { code: '', agreed: false };
 export function ApplySheet({ visible, application, onClose }: Props) {
   const rules = useScreenData(() => apiService.getHelpRule('promoter_user_rules'), { guests: true });
   const sms = useSmsCode();
-  const { values, change, field, mark, restart, busy, submit } = useForm('talent application', EMPTY, {
+  const { values, change, field, mark, restart, busy, submit } = useForm({ kind: 'talent application', of: 'own' }, EMPTY, {
     check: ({ code }) => [[!/^\d{6}$/.test(code) && '请输入6位验证码', 'code']],
     passing: ['code', 'agreed'],
   });
