@@ -102,7 +102,7 @@ function Deeds({ item, merchantId, onChange, onRemoved, onUnknown }: Props) {
           where: '商品管理',
           trace: async ({ of }) => {
             const { data, ...answer } = await getMerchantGoodsDetail(of.id, of.merchant_id);
-            return { ...answer, data: readNumber(data?.shelf_status) === of.shelf_status || null };
+            return { ...answer, data: readNumber(data?.shelf_status) === of.shelf_status };
           },
           send: ({ of: { id, ...shelf } }) => setMerchantGoodsShelf(id, shelf),
           failed: '操作失败',
