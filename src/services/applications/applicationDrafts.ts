@@ -1,20 +1,13 @@
-import { readText } from '../../api/core/fields';
 import { privateStorage } from '../../platform/storage/privateStorage';
 import { turns } from '../settle/turns';
 
 /** What a form held when it was stored. */
 export interface StoredDraft {
-  /** Whose it is; drafts of earlier versions don't say it. */
+  /** Whose it is. Old drafts don't say it, and are there for whoever is signed in. */
   owner?: string | null;
   /** The names of its fields that nobody else may read, for `forgetPapers`. */
   privateFields?: string[];
   [field: string]: unknown;
-}
-
-export interface Applicant {
-  personKey: string | null;
-  /** The ID number of the account, as far as it is known. */
-  idCard?: string;
 }
 
 interface Found {
@@ -24,43 +17,36 @@ interface Found {
 }
 
 /**
- * The unfinished application of each person who uses this phone. The newest lies under `key`, those of others beside it;
- * `idField` names the account's ID number in it. Storing and removing wait for each other.
+ * The unfinished application of each person who uses this phone. The newest lies under `key`, those of others beside it.
+ * Storing and removing wait for each other.
  */
-export function applicationDrafts(key: string, idField: string, privateNames: string[] = []) {
-  const privateFields = [idField, ...privateNames];
+export function applicationDrafts(key: string, privateFields: string[] = []) {
   const inTurn = turns();
   let isFull = false;
 
-  const aside = (name: unknown) => `${key}.${readText(name)}`;
-  const placesOf = ({ personKey, idCard }: Applicant) => [personKey, idCard].filter(Boolean).map(aside);
+  const aside = (person: string | null) => `${key}.${person}`;
+  const isOf = ({ owner }: StoredDraft, person: string | null) => owner === undefined || owner === person;
 
-  const isOf = (draft: StoredDraft, { personKey, idCard }: Applicant) => {
-    if (draft.owner !== undefined) return draft.owner === personKey;
-    const named = readText(draft[idField]);
-    return named === '' || named === idCard;
-  };
-
-  const find = async (applicant: Applicant): Promise<Found | undefined> => {
-    for (const place of [key, ...placesOf(applicant)]) {
+  const find = async (person: string | null): Promise<Found | undefined> => {
+    for (const place of [key, aside(person)]) {
       const text = await privateStorage.getItem(place);
       if (!text?.trim()) continue;
       const draft = parse(text);
-      if (!draft || isOf(draft, applicant)) return { place, draft };
+      if (!draft || isOf(draft, person)) return { place, draft };
     }
     return undefined;
   };
 
   /** Where the draft of this person goes: another one's makes room for it, and stays in place on a full phone. */
-  const makePlace = async (applicant: Applicant): Promise<string> => {
+  const makePlace = async (person: string | null): Promise<string> => {
     const present = await privateStorage.getItem(key);
     const former = present ? parse(present) : undefined;
-    if (!former || isOf(former, applicant)) return key;
+    if (!former || isOf(former, person)) return key;
     try {
-      await privateStorage.setItem(aside(former.owner ?? former[idField]), present!);
+      await privateStorage.setItem(aside(former.owner!), present!);
       return key;
     } catch {
-      return aside(applicant.personKey);
+      return aside(person);
     }
   };
 
@@ -68,25 +54,28 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
     /** Which application they are of. */
     key,
 
-    has: (applicant: Applicant) => inTurn(async () => (await find(applicant)) !== undefined),
+    has: (person: string | null) => inTurn(async () => (await find(person)) !== undefined),
 
     /** Fails when it can't be read; nothing is there when there is none of this person. */
-    read: (applicant: Applicant) =>
+    read: (person: string | null) =>
       inTurn(async () => {
-        const found = await find(applicant);
+        const found = await find(person);
         if (found && !found.draft) throw new DamagedDraft();
         return found?.draft;
       }),
 
-    /** Tells whether it outlives this run of the app; a full phone still holds an earlier one then. */
-    save: (applicant: Applicant, content: object) =>
+    /**
+     * Of a draft that is there, only the `changes` are written over: another window may have stored the rest. Tells whether
+     * it outlives this run of the app; a full phone still holds an earlier one then.
+     */
+    save: (person: string | null, content: object, changes = content) =>
       inTurn(async () => {
-        const place = await makePlace(applicant);
+        const stored = (await find(person))?.draft;
+        const place = await makePlace(person);
         const createdAt = new Date().toISOString();
-        const draft: StoredDraft = { ...content, createdAt, owner: applicant.personKey, privateFields };
+        const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner: person, privateFields };
         const isStored = await privateStorage.holdItem(place, JSON.stringify(draft), { keepsEarlier: true });
-        if (isStored)
-          for (const former of placesOf(applicant)) if (former !== place) await privateStorage.removeItem(former);
+        if (isStored && place === key) await privateStorage.removeItem(aside(person));
         isFull = !isStored;
         return isStored;
       }),
@@ -94,9 +83,9 @@ export function applicationDrafts(key: string, idField: string, privateNames: st
     /** As far as the last save has shown. */
     isPhoneFull: () => isFull,
 
-    remove: (applicant: Applicant) =>
+    remove: (person: string | null) =>
       inTurn(async () => {
-        for (let found = await find(applicant); found; found = await find(applicant))
+        for (let found = await find(person); found; found = await find(person))
           await privateStorage.removeItem(found.place);
       }),
   };

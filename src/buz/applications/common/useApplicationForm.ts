@@ -29,8 +29,6 @@ interface Options<Values> {
   restore: (draft: StoredDraft) => Values;
   /** The account's own name and ID number, which stand in the draft and are never taken from it. */
   account: Record<string, string>;
-  /** The account's ID number, as far as it is known: old drafts say by it whose they are. */
-  idCard?: string;
 }
 
 /** After the last change; nobody waits for it. */
@@ -46,13 +44,11 @@ export function useApplicationForm<Values extends ApplicationValues>({
   hasContent,
   restore,
   account,
-  idCard,
 }: Options<Values>) {
   const { personKey, lastPersonKey } = useAuth();
   const inFront = useInFront();
   // Stays the same when somebody else has signed in before this form has closed.
   const [owner] = useState(lastPersonKey);
-  const applicant = { personKey: owner, idCard };
   const form = useForm({ kind: 'application', of: drafts.key }, empty, { isStored: true });
   const { values } = form;
   const [told, setTold] = useState<Partial<Values>>({});
@@ -73,6 +69,8 @@ export function useApplicationForm<Values extends ApplicationValues>({
   }, [personKey, owner, values]);
   /** As it was stored last, or filled in by the app: only what people change after that is worth a draft. */
   const kept = useRef(values);
+  /** What the draft is known to hold. Nothing where a new one takes its place. */
+  const stored = useRef<Partial<Values> | undefined>(empty);
 
   /** Tells whether all that was filled in is safe now. */
   const save = async (): Promise<boolean> => {
@@ -82,8 +80,9 @@ export function useApplicationForm<Values extends ApplicationValues>({
     kept.current = present;
     try {
       // Whoever loads it goes on in the form, also when they left by the page before it.
-      const step = Math.max(1, present.step);
-      const isStored = await drafts.save(applicant, { ...present, ...account, step });
+      const content = { ...present, ...account, step: Math.max(1, present.step) };
+      const isStored = await drafts.save(owner, content, stored.current && changesTo(stored.current, content));
+      stored.current = content;
       setHasDraft(true);
       setShortLived(!isStored);
       return isStored;
@@ -108,18 +107,18 @@ export function useApplicationForm<Values extends ApplicationValues>({
   useEffect(() => () => saveChanges(), []);
 
   const lookForDraft = async (): Promise<boolean> => {
-    const isThere = await drafts.has(applicant).catch((error: unknown) => {
+    const isThere = await drafts.has(owner).catch((error: unknown) => {
       log.warn('加载草稿状态失败:', error);
       return false;
     });
     setHasDraft(isThere);
     return isThere;
   };
-  const lookAgain = useEffectEvent((_idCard?: string) => void lookForDraft());
+  const lookAtFirst = useEffectEvent(() => void lookForDraft());
   useEffect(() => {
-    const timer = setTimeout(() => lookAgain(idCard));
+    const timer = setTimeout(() => lookAtFirst());
     return () => clearTimeout(timer);
-  }, [idCard]);
+  }, []);
 
   /** Replaces all that is filled in. It becomes a draft with the next change. */
   const refill = (next: Values) => {
@@ -135,7 +134,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     // Nor is what was typed just before stored after it: the next change makes a new draft.
     kept.current = latest.current;
     try {
-      await drafts.remove(applicant);
+      await drafts.remove(owner);
       setHasDraft(false);
       return true;
     } catch (error) {
@@ -156,8 +155,13 @@ export function useApplicationForm<Values extends ApplicationValues>({
     isDraftShortLived,
     lookForDraft,
     /** Fails when there is one that can't be read. */
-    readDraft: () => drafts.read(applicant),
-    restore,
+    readDraft: async (): Promise<Values | undefined> => {
+      const draft = await drafts.read(owner);
+      if (!draft) return undefined;
+      const restored = restore(draft);
+      stored.current = restored;
+      return restored;
+    },
     removeDraft,
     /** People have said what becomes of a draft that was found, until they come from the menu again. */
     isDraftSettled,
@@ -168,7 +172,10 @@ export function useApplicationForm<Values extends ApplicationValues>({
     draftQuestion,
     askAboutDraft,
     /** A new form; the draft stays until something else is stored. Nobody agrees to the same terms twice. */
-    startOver: () => refill({ ...empty, agreed: latest.current.agreed }),
+    startOver: () => {
+      stored.current = undefined;
+      refill({ ...empty, agreed: latest.current.agreed });
+    },
     /** It was sent: nothing of it may be sent again. */
     finish: async () => {
       refill(empty);

@@ -5,8 +5,7 @@ import { HEAD_OFFICE } from './applicationRecord';
 import { FIELDS } from './fields';
 import { EMPTY, finalStep, settledBy, type MerchantApplyFormData } from './merchantForm';
 
-/** The account's own ID number says whose an old draft is. */
-export const merchantDrafts = applicationDrafts('merchant_apply_draft', 'legalPersonIdCard', privateNames(FIELDS));
+export const merchantDrafts = applicationDrafts('merchant_apply_draft', ['legalPersonIdCard', ...privateNames(FIELDS)]);
 
 /** Earlier versions of the form kept a bank's head office in the place of the branch. */
 function bankOf({ settlementBankName, cnapsCode, cnapsName }: MerchantApplyFormData) {
