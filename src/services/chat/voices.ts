@@ -59,27 +59,21 @@ export const useVoice = (conversationID: string, id: string) => ({
 });
 
 /** A second tap stops it; another message takes its place. */
-export async function toggleVoice(conversationID: string, { id, voiceUri }: IMessage): Promise<void> {
+export function toggleVoice(conversationID: string, { id, voiceUri }: IMessage): void {
   if (heard.playing === id) return stopVoice();
-  stopVoice();
-  change({ playing: id });
-  const isMeant = () => heard.playing === id;
-  const giveUp = (message: string) => {
-    if (!isMeant()) return;
-    change({ playing: undefined });
-    showAlert('提示', message);
+  let problem = '播放失败，请重试';
+  const find = async () => {
+    if (voiceUri && (await isThere(voiceUri))) return voiceUri;
+    const address = await imService.getVoiceMessageOnlineUrl(id);
+    if (!address) problem = voiceUri ? '语音文件不存在或已被删除' : '无法播放该语音';
+    return address;
   };
-
-  const own = voiceUri && (await isThere(voiceUri)) ? voiceUri : undefined;
-  const address = own ?? (await imService.getVoiceMessageOnlineUrl(id));
-  if (!address) return giveUp(voiceUri ? '语音文件不存在或已被删除' : '无法播放该语音');
-  if (!isMeant()) return;
-  try {
-    await playVoice(address, () => isMeant() && change({ playing: undefined }));
-    markPlayed(conversationID, id);
-  } catch {
-    giveUp('播放失败，请重试');
-  }
+  void playVoice(find, (now) => {
+    if (now === 'begun') return markPlayed(conversationID, id);
+    change({ playing: undefined });
+    if (now === 'failed') showAlert('提示', problem);
+  });
+  change({ playing: id });
 }
 
 const isThere = async (address: string) =>

@@ -1,6 +1,7 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { isInFront, onBackground, onForeground } from '../../platform/device/foreground';
+import { stopVoice } from '../../platform/media/sound';
 import { unfinishedForms } from '../forms/unfinishedForms';
 import { useInFront } from '../navigation/useInFront';
 import { useAuth } from '../session/AuthContext';
@@ -52,8 +53,10 @@ export function useServiceTalk() {
   const own = talkOf(isLoggedIn ? String(personKey) : '');
   const shown = useSyncExternalStore(own.subscribe, own.getShown);
   const isAppInFront = useSyncExternalStore(subscribe, isInFront);
-  const isSeen = useInFront() && isAppInFront && isLoggedIn && !isLoading;
+  const inFront = useInFront();
+  const isSeen = inFront && isAppInFront && isLoggedIn && !isLoading;
   useEffect(() => own.open(), [own]);
+  useEffect(() => (inFront ? stopVoice : undefined), [inFront]);
   useEffect(() => (isSeen ? own.follow() : undefined), [isSeen, own]);
   return { talk: own, isSignedIn: isLoggedIn, ...shown, isRecalling: isLoggedIn && shown.isRecalling };
 }
