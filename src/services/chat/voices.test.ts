@@ -5,7 +5,7 @@ import { stopVoice } from '../../platform/media/sound';
 import { storage } from '../../platform/storage/storage';
 import type { IMessage } from './IMessage';
 import { imService } from './IMService';
-import { toggleVoice } from './voices';
+import { loadPlayedVoices, toggleVoice } from './voices';
 
 /** The phone's own player: it tells by itself what becomes of a sound. */
 type Listener = (status: Partial<AudioStatus>) => void;
@@ -42,6 +42,7 @@ test.each([
   ['does not load', [FAILS], [], ['播放失败，请重试']],
   ['breaks off', [PLAYS, FAILS], ['v1'], ['播放失败，请重试']],
 ])('a voice message that %s', async (talk, statuses, heard, alerts) => {
+  await loadPlayedVoices(talk);
   toggleVoice(talk, voice('v1', 'https://example.com/v1.m4a'));
   await settled();
   expect(mockPlayer.play).toHaveBeenCalledTimes(1);
@@ -61,6 +62,7 @@ test('whoever leaves while a voice message is looked for never hears it', async 
 });
 
 test('the end of one voice message is not taken for that of the next', async () => {
+  await loadPlayedVoices('two');
   toggleVoice('two', voice('v1', 'https://example.com/v1.m4a'));
   await settled();
   mockSetMode.mockImplementationOnce(async () => mockPlayer.tell({ didJustFinish: true }));

@@ -1,4 +1,5 @@
-import { useSyncExternalStore } from 'react';
+import { useStore } from 'zustand';
+import { createStore } from 'zustand/vanilla';
 
 import { readTexts } from '../../api/core/fields';
 import { showAlert } from '../../platform/alerts/alert';
@@ -18,49 +19,41 @@ interface Heard {
   played: Record<string, string[] | undefined>;
 }
 
-let heard: Heard = { played: {} };
-const listeners = new Set<() => void>();
+const heard = createStore<Heard>(() => ({ played: {} }));
 
-function change(changes: Partial<Heard>): void {
-  heard = { ...heard, ...changes };
-  for (const listener of listeners) listener();
-}
-
-function subscribe(listener: () => void) {
-  listeners.add(listener);
-  return () => void listeners.delete(listener);
-}
+const playedIn = (conversationID: string) => heard.getState().played[conversationID];
+const notePlayed = (conversationID: string, ids: string[]) =>
+  heard.setState(({ played }) => ({ played: { ...played, [conversationID]: ids } }));
 
 const keyOf = (conversationID: string) => `@voicePlayed:${conversationID}`;
 
 export async function loadPlayedVoices(conversationID: string): Promise<void> {
-  if (heard.played[conversationID]) return;
+  if (playedIn(conversationID)) return;
   try {
-    const ids = readTexts(JSON.parse((await storage.getItem(keyOf(conversationID))) ?? '[]'));
-    const since = heard.played[conversationID] ?? [];
-    change({ played: { ...heard.played, [conversationID]: [...ids, ...since] } });
+    notePlayed(conversationID, readTexts(JSON.parse((await storage.getItem(keyOf(conversationID))) ?? '[]')));
   } catch {
-    // They count as new.
+    notePlayed(conversationID, []);
   }
 }
 
+/** The talk with the customer service marks none. */
 function markPlayed(conversationID: string, id: string): void {
-  const ids = heard.played[conversationID] ?? [];
-  if (ids.includes(id)) return;
+  const ids = playedIn(conversationID);
+  if (!ids || ids.includes(id)) return;
   const played = [...ids, id];
-  change({ played: { ...heard.played, [conversationID]: played } });
+  notePlayed(conversationID, played);
   storage.setItem(keyOf(conversationID), JSON.stringify(played)).catch(() => {});
 }
 
 /** Until it is known which ones were played, none looks new. */
 export const useVoice = (conversationID: string, id: string) => ({
-  isPlaying: useSyncExternalStore(subscribe, () => heard.playing === id),
-  isNew: useSyncExternalStore(subscribe, () => heard.played[conversationID]?.includes(id) === false),
+  isPlaying: useStore(heard, ({ playing }) => playing === id),
+  isNew: useStore(heard, ({ played }) => played[conversationID]?.includes(id) === false),
 });
 
 /** A second tap stops it; another message takes its place. */
 export function toggleVoice(conversationID: string, { id, voiceUri }: IMessage): void {
-  if (heard.playing === id) return stopVoice();
+  if (heard.getState().playing === id) return stopVoice();
   let problem = '播放失败，请重试';
   const find = async () => {
     if (voiceUri && (await isThere(voiceUri))) return voiceUri;
@@ -70,10 +63,10 @@ export function toggleVoice(conversationID: string, { id, voiceUri }: IMessage):
   };
   void playVoice(find, (now) => {
     if (now === 'begun') return markPlayed(conversationID, id);
-    change({ playing: undefined });
+    heard.setState({ playing: undefined });
     if (now === 'failed') showAlert('提示', problem);
   });
-  change({ playing: id });
+  heard.setState({ playing: id });
 }
 
 const isThere = async (address: string) =>

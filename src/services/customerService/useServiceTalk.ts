@@ -1,7 +1,6 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
 import { isInFront, onBackground, onForeground } from '../../platform/device/foreground';
-import { stopVoice } from '../../platform/media/sound';
 import { unfinishedForms } from '../forms/unfinishedForms';
 import { useInFront } from '../navigation/useInFront';
 import { useAuth } from '../session/AuthContext';
@@ -14,8 +13,7 @@ const placeOf = (user: string) => JSON.stringify([user, 'customer service']);
 
 /** What is half written is there again for its writer, and for nobody else, also when the app was closed. */
 function keepDraft(): void {
-  const place = placeOf(talk.user);
-  if (talk.user) void (talk.getDraft() ? unfinishedForms.keep(place, talk.getDraft()) : unfinishedForms.take(place));
+  if (talk.user) void unfinishedForms.keep(placeOf(talk.user), talk.getDraft());
 }
 onBackground(keepDraft);
 
@@ -53,10 +51,8 @@ export function useServiceTalk() {
   const own = talkOf(isLoggedIn ? String(personKey) : '');
   const shown = useSyncExternalStore(own.subscribe, own.getShown);
   const isAppInFront = useSyncExternalStore(subscribe, isInFront);
-  const inFront = useInFront();
-  const isSeen = inFront && isAppInFront && isLoggedIn && !isLoading;
+  const isSeen = useInFront() && isAppInFront && isLoggedIn && !isLoading;
   useEffect(() => own.open(), [own]);
-  useEffect(() => (inFront ? stopVoice : undefined), [inFront]);
   useEffect(() => (isSeen ? own.follow() : undefined), [isSeen, own]);
   return { talk: own, isSignedIn: isLoggedIn, ...shown, isRecalling: isLoggedIn && shown.isRecalling };
 }

@@ -10,6 +10,9 @@ const MOST_KEPT = 20;
 /** What somebody had filled in, by person and form. The latest last. */
 type Unfinished = Record<string, string>;
 
+/** They have room of their own: whoever has begun to write to many people loses no form. */
+const isChat = (place: string) => /"(c2c|group)_/.test(place);
+
 const inTurn = turns();
 let held: Unfinished | undefined;
 
@@ -40,7 +43,9 @@ const replace = (place: string, filledIn?: string) =>
     held ??= await read();
     const { [place]: former, ...others } = held;
     if (former ?? filledIn) {
-      const kept = Object.entries(others).slice(1 - MOST_KEPT);
+      const all = Object.entries(others);
+      const isLike = ([each]: [string, string]) => isChat(each) === isChat(place);
+      const kept = [...all.filter((each) => !isLike(each)), ...all.filter(isLike).slice(1 - MOST_KEPT)];
       await write(Object.fromEntries(filledIn ? [...kept, [place, filledIn]] : kept));
     }
     return former;

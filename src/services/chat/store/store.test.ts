@@ -5,6 +5,7 @@ import { fakeChatSdk } from '../../../../tests/fakeChatSdk';
 import { sandboxForEachTest } from '../../../../tests/sandboxForEachTest';
 import { CHAT_SOCKET_URL } from '../../../config/settings';
 import { socketChat } from '../../../platform/chat/socket/socketChat';
+import { unfinishedForms } from '../../forms/unfinishedForms';
 import { login, logout } from '../../session/session';
 import type { IMessage } from '../IMessage';
 import { IMService } from '../IMService';
@@ -176,6 +177,15 @@ test('whoever signs in next finds nothing of the last talks, long before chat le
   expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('');
   await login('first', { phone: '13800000001' });
   await waitFor(() => expect(conversationStores.of('c2c_person-xu').getDraft().text).toBe('秘密'));
+});
+
+test('whoever has begun to write to many people finds the latest words, and no form has gone for them', async () => {
+  await unfinishedForms.keep('form', 'filled in');
+  const unsent = new Unsent('person-lin');
+  for (let index = 0; index < 25; index += 1) unsent.keepDraft(`c2c_${index}`, { text: `给${index}` });
+  expect(await unfinishedForms.take('form')).toBe('filled in');
+  expect(await unsent.takeDraft('c2c_24')).toEqual({ text: '给24' });
+  expect(await unsent.takeDraft('c2c_4')).toBeUndefined();
 });
 
 test('what is written without a line leaves in order once that is back, and says so once', async () => {
