@@ -129,9 +129,11 @@ export class Outbox {
   private async attempt(key: string): Promise<SendOutcome & Problem> {
     const made = await this.create(key);
     const { id } = made;
-    if (!id || this.talk.isOver || !this.isWanted(key)) return made;
+    if (!id) return made;
     const quoted = this.quoted(key);
-    const send = () => this.chat.sendCreatedMessage(id, this.talk.id, quoted, () => this.isWanted(key));
+    const isWanted = () => this.isWanted(key) && !this.talk.isOver;
+    const send = async (): Promise<SendOutcome> =>
+      isWanted() ? this.chat.sendCreatedMessage(id, this.talk.id, quoted, isWanted) : {};
     const outcome = await send();
     const isStranger = 'code' in outcome && outcome.code === NOT_FRIENDS;
     return isStranger && (await this.talk.introduce?.()) ? send() : outcome;
