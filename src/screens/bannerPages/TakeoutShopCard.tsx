@@ -20,7 +20,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
     <Card style={styles.card}>
       <Touchable feel="shrink" style={styles.shop} onPress={onOpen}>
         <View>
-          <Picture goods={shop.name} style={styles.logo} />
+          <Picture uri={shop.logo} goods={shop.name} style={styles.logo} />
           {shop.isBrand && (
             <View style={styles.brand}>
               <AppText kind="caption" color="gold">
@@ -82,10 +82,10 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
             </AppText>
           </Touchable>
         </View>
-        {shop.products.map(({ name, price, originPrice }) => (
+        {shop.products.map(({ name, image, price, originPrice }) => (
           <View key={name}>
             <Touchable feel="shrink" style={styles.dish} onPress={onOpen}>
-              <Picture goods={name} style={styles.picture} />
+              <Picture uri={image} goods={name} style={styles.picture} />
               <AppText kind="small" numberOfLines={2} style={styles.name}>
                 {name}
               </AppText>

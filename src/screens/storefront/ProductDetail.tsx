@@ -15,6 +15,7 @@ import { Screen } from '../../components/page/Screen';
 import { colors, radius, space } from '../../components/tokens';
 import type { ShownProduct } from '../../services/navigation/shownRecords';
 import { useParams } from '../../services/navigation/useParams';
+import { placeholderPicture } from '../../services/shops/placeholderPicture';
 import { ProductSheet, type Selection } from './ProductSheet';
 
 /** One article. It can't be ordered yet: the buttons only lead to its specs. */
@@ -112,6 +113,7 @@ const readProduct = ({ name, price, originPrice, image, images, sold, points }: 
 
 const SAMPLE: ShownProduct = {
   name: '脐橙 5斤装',
+  images: [4, 5, 6].map(placeholderPicture),
   price: 49.9,
   originPrice: 69.9,
   sold: 862,
