@@ -17,7 +17,7 @@ import {
 } from '../../services/mall/terminalGoods';
 import { turns } from '../../services/settle/turns';
 
-export type CartGoods = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
+type CartGoods = Pick<TerminalCartItem, 'id' | 'name' | 'image' | 'price' | 'skuId' | 'specLabel'>;
 
 interface Shown {
   cartItems: TerminalCartItem[];

@@ -116,17 +116,7 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
           <ScreenHeader
             title={TITLE}
             right={
-              isChanged && (
-                <Button
-                  kind="quiet"
-                  size="small"
-                  label="保存"
-                  busy={busy}
-                  disabled={locked}
-                  style={styles.save}
-                  onPress={() => void save()}
-                />
-              )
+              isChanged && <Button size="head" label="保存" busy={busy} disabled={locked} onPress={() => void save()} />
             }
           />
           <Tabs wide tabs={TABS} chosen="basic" onChoose={() => {}} />
@@ -217,7 +207,6 @@ const Note = ({ words }: { words: string }) => (
 );
 
 const styles = StyleSheet.create({
-  save: { alignSelf: 'center' },
   section: { gap: space.s },
   pictures: { gap: space.l },
   form: { overflow: 'hidden', paddingVertical: space.l, gap: space.m },

@@ -20,7 +20,7 @@ export interface BankAccount {
   cnapsName: string;
 }
 
-export const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
+const NO_BRANCH = { cnapsCode: '', cnapsName: '' };
 const NO_BANK = { bankName: '', bankCode: '', isBankRead: false, ...NO_BRANCH };
 export const NO_ACCOUNT: BankAccount = { cardNumber: '', ...NO_BANK };
 
