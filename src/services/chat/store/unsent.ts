@@ -60,7 +60,7 @@ export class Unsent {
 
   async takeDraft(conversationID: string): Promise<Draft | undefined> {
     const draft = await unfinishedForms.take(this.placeOf(conversationID));
-    return draft && JSON.parse(draft);
+    return draft ? JSON.parse(draft) : undefined;
   }
 
   private placeOf = (conversationID: string) => JSON.stringify([this.person, 'chat', conversationID]);
