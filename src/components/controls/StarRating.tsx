@@ -1,6 +1,7 @@
 import { StyleSheet, View } from 'react-native';
 
 import { useScreenSize } from '../../hooks/useScreenSize';
+import { withDecimals } from '../../services/formats/money';
 import { AppText } from '../base/AppText';
 import { Figure } from '../base/Figure';
 import { Touchable } from '../base/Touchable';
@@ -27,11 +28,11 @@ export function StarRating({ value, onChange, label = '评分', word }: Props) {
       <View
         accessible
         accessibilityRole="image"
-        accessibilityLabel={`${label} ${value.toFixed(1)}`}
+        accessibilityLabel={`${label} ${withDecimals(value, 1)}`}
         style={styles.read}
       >
         <StarLine lit={Math.round(value)} />
-        <Figure size="xs">{value.toFixed(1)}</Figure>
+        <Figure size="xs">{withDecimals(value, 1)}</Figure>
       </View>
     );
   return (
