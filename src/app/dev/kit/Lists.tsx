@@ -61,9 +61,9 @@ export const Lists = () => (
           shop="慢时光咖啡"
           status="待收货"
           goods={[{ name: '手冲咖啡双杯券', picture: food('coffee'), spec: '热 · 少糖', price: 28, count: 2 }]}
+          count={2}
           time="2026-12-21 12:36"
           total={56}
-          onPress={press}
         >
           <Button kind="outline" size="medium" label="查看物流" onPress={press} />
           <Button kind="ink" size="medium" label="确认收货" onPress={press} />

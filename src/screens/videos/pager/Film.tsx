@@ -16,7 +16,7 @@ interface Props {
   video: VideoItem;
   /** In sight, also while another screen lies over the pager. */
   isCurrent: boolean;
-  /** It plays now or next: every other film is only a picture. */
+  /** It plays, or is one swipe away: every other film is only a picture. */
   hasPlayer: boolean;
   paused: boolean;
   onPause: (paused: boolean) => void;
