@@ -5,8 +5,9 @@ import { applicationDrafts } from './applicationDrafts';
 import { forgetPapers } from './forgetPapers.web';
 
 const KEY = 'test_apply_draft';
-const drafts = applicationDrafts(KEY);
-const [lin, chen, zhou] = ['lin', 'chen', 'zhou'];
+const drafts = applicationDrafts(KEY, 'idCard');
+const lin = { personKey: 'lin', idCard: '520115199403072528' };
+const chen = { personKey: 'chen', idCard: '520115198506122517' };
 
 beforeEach(() => storage.removeItem(KEY));
 
@@ -23,14 +24,15 @@ it('keeps the papers of each person from the next one on the phone, and for thei
   expect(await drafts.has(chen)).toBe(true);
 });
 
-it('gives an old draft, which names nobody, to whoever goes on with it', async () => {
-  await storage.setItem(KEY, JSON.stringify({ shopName: '面馆' }));
-  expect(await drafts.read(lin)).toMatchObject({ shopName: '面馆' });
-  await drafts.save(lin, { shopName: '老面馆' });
+it('gives a draft without an owner only to whom its ID number names', async () => {
+  await storage.setItem(KEY, JSON.stringify({ shopName: '面馆', idCard: lin.idCard }));
   expect(await drafts.has(chen)).toBe(false);
+  await drafts.save(chen, { shopName: '鱼馆' });
+  expect(await drafts.read(lin)).toMatchObject({ shopName: '面馆' });
 });
 
 it('says so when a draft is damaged, and can still remove it', async () => {
+  const zhou = { personKey: 'zhou' };
   await storage.setItem(KEY, '{"shopName":');
   await expect(drafts.read(zhou)).rejects.toThrow();
   await drafts.remove(zhou);
@@ -53,7 +55,7 @@ it('holds what a full phone refuses for this run, and leaves there what others a
 });
 
 it('leaves nothing in a browser after signing out of which nobody knows how private it is', async () => {
-  await storage.setItem('merchant_apply_draft', JSON.stringify({ owner: 'lin', idCard: '520115199403072528' }));
+  await storage.setItem('merchant_apply_draft', JSON.stringify({ owner: 'lin', idCard: lin.idCard }));
   await forgetPapers();
   expect(await storage.getItem('merchant_apply_draft')).toBeNull();
 });

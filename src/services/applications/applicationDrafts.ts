@@ -1,13 +1,20 @@
+import { readText } from '../../api/core/fields';
 import { privateStorage } from '../../platform/storage/privateStorage';
 import { turns } from '../settle/turns';
 
 /** What a form held when it was stored. */
 export interface StoredDraft {
-  /** Whose it is. Old drafts don't say it, and are there for whoever is signed in. */
+  /** Whose it is. Old drafts say it only by the ID number of their account. */
   owner?: string | null;
   /** The names of its fields that nobody else may read, for `forgetPapers`. */
   privateFields?: string[];
   [field: string]: unknown;
+}
+
+export interface Applicant {
+  personKey: string | null;
+  /** The ID number of the account, as far as it is known. */
+  idCard?: string;
 }
 
 interface Found {
@@ -17,36 +24,43 @@ interface Found {
 }
 
 /**
- * The unfinished application of each person who uses this phone. The newest lies under `key`, those of others beside it.
- * Storing and removing wait for each other.
+ * The unfinished application of each person who uses this phone. The newest lies under `key`, those of others beside it;
+ * `idField` names the account's ID number in it. Storing and removing wait for each other.
  */
-export function applicationDrafts(key: string, privateFields: string[] = []) {
+export function applicationDrafts(key: string, idField: string, privateNames: string[] = []) {
+  const privateFields = [idField, ...privateNames];
   const inTurn = turns();
   let isFull = false;
 
-  const aside = (person: string | null) => `${key}.${person}`;
-  const isOf = ({ owner }: StoredDraft, person: string | null) => owner === undefined || owner === person;
+  const aside = (name: unknown) => `${key}.${readText(name)}`;
+  const placesOf = ({ personKey, idCard }: Applicant) => [personKey, idCard].filter(Boolean).map(aside);
 
-  const find = async (person: string | null): Promise<Found | undefined> => {
-    for (const place of [key, aside(person)]) {
+  const isOf = (draft: StoredDraft, { personKey, idCard }: Applicant) => {
+    if (draft.owner !== undefined) return draft.owner === personKey;
+    const named = readText(draft[idField]);
+    return named === '' || named === idCard;
+  };
+
+  const find = async (applicant: Applicant): Promise<Found | undefined> => {
+    for (const place of [key, ...placesOf(applicant)]) {
       const text = await privateStorage.getItem(place);
       if (!text?.trim()) continue;
       const draft = parse(text);
-      if (!draft || isOf(draft, person)) return { place, draft };
+      if (!draft || isOf(draft, applicant)) return { place, draft };
     }
     return undefined;
   };
 
   /** Where the draft of this person goes: another one's makes room for it, and stays in place on a full phone. */
-  const makePlace = async (person: string | null): Promise<string> => {
+  const makePlace = async (applicant: Applicant): Promise<string> => {
     const present = await privateStorage.getItem(key);
     const former = present ? parse(present) : undefined;
-    if (!former || isOf(former, person)) return key;
+    if (!former || isOf(former, applicant)) return key;
     try {
-      await privateStorage.setItem(aside(former.owner!), present!);
+      await privateStorage.setItem(aside(former.owner ?? former[idField]), present!);
       return key;
     } catch {
-      return aside(person);
+      return aside(applicant.personKey);
     }
   };
 
@@ -54,12 +68,12 @@ export function applicationDrafts(key: string, privateFields: string[] = []) {
     /** Which application they are of. */
     key,
 
-    has: (person: string | null) => inTurn(async () => (await find(person)) !== undefined),
+    has: (applicant: Applicant) => inTurn(async () => (await find(applicant)) !== undefined),
 
     /** Fails when it can't be read; nothing is there when there is none of this person. */
-    read: (person: string | null) =>
+    read: (applicant: Applicant) =>
       inTurn(async () => {
-        const found = await find(person);
+        const found = await find(applicant);
         if (found && !found.draft) throw new DamagedDraft();
         return found?.draft;
       }),
@@ -68,14 +82,16 @@ export function applicationDrafts(key: string, privateFields: string[] = []) {
      * Of a draft that is there, only the `changes` are written over: another window may have stored the rest. Tells whether
      * it outlives this run of the app; a full phone still holds an earlier one then.
      */
-    save: (person: string | null, content: object, changes = content) =>
+    save: (applicant: Applicant, content: object, changes = content) =>
       inTurn(async () => {
-        const stored = (await find(person))?.draft;
-        const place = await makePlace(person);
+        const stored = (await find(applicant))?.draft;
+        const place = await makePlace(applicant);
         const createdAt = new Date().toISOString();
-        const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner: person, privateFields };
+        const owner = applicant.personKey;
+        const draft: StoredDraft = { ...content, ...stored, ...changes, createdAt, owner, privateFields };
         const isStored = await privateStorage.holdItem(place, JSON.stringify(draft), { keepsEarlier: true });
-        if (isStored && place === key) await privateStorage.removeItem(aside(person));
+        if (isStored)
+          for (const former of placesOf(applicant)) if (former !== place) await privateStorage.removeItem(former);
         isFull = !isStored;
         return isStored;
       }),
@@ -83,9 +99,9 @@ export function applicationDrafts(key: string, privateFields: string[] = []) {
     /** As far as the last save has shown. */
     isPhoneFull: () => isFull,
 
-    remove: (person: string | null) =>
+    remove: (applicant: Applicant) =>
       inTurn(async () => {
-        for (let found = await find(person); found; found = await find(person))
+        for (let found = await find(applicant); found; found = await find(applicant))
           await privateStorage.removeItem(found.place);
       }),
   };

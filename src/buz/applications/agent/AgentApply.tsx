@@ -29,6 +29,7 @@ function Application() {
     hasContent,
     restore: restoreDraft,
     account: { name, phone, idCard },
+    idCard,
   });
   const ways = useReentry(form);
   const { place, apply, review, openDetail, openMenu, tellSent, transfer } = useApplicationPlace({

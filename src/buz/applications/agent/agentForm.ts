@@ -13,7 +13,8 @@ export const EMPTY: AgentApplyForm = { agreed: false, step: 0, ocrLegalPersonNam
 export const STEP_LABELS = ['基本信息', '资质证明', '提交审核'];
 export const LAST_STEP = STEP_LABELS.length;
 
-export const agentDrafts = applicationDrafts('agent_apply_draft', ['idCard', ...privateNames(FIELDS)]);
+/** Old drafts say by the account's ID number whose they are. */
+export const agentDrafts = applicationDrafts('agent_apply_draft', 'idCard', privateNames(FIELDS));
 
 /** Whether a draft of it is worth keeping. */
 export const hasContent = (form: AgentApplyForm): boolean => isFilledIn(FIELDS, form);

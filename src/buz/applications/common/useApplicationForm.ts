@@ -29,6 +29,8 @@ interface Options<Values> {
   restore: (draft: StoredDraft) => Values;
   /** The account's own name and ID number, which stand in the draft and are never taken from it. */
   account: Record<string, string>;
+  /** The account's ID number, as far as it is known: old drafts say by it whose they are. */
+  idCard?: string;
 }
 
 /** After the last change; nobody waits for it. */
@@ -44,11 +46,13 @@ export function useApplicationForm<Values extends ApplicationValues>({
   hasContent,
   restore,
   account,
+  idCard,
 }: Options<Values>) {
   const { personKey, lastPersonKey } = useAuth();
   const inFront = useInFront();
   // Stays the same when somebody else has signed in before this form has closed.
   const [owner] = useState(lastPersonKey);
+  const applicant = { personKey: owner, idCard };
   const form = useForm({ kind: 'application', of: drafts.key }, empty, { isStored: true });
   const { values } = form;
   const [told, setTold] = useState<Partial<Values>>({});
@@ -81,7 +85,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     try {
       // Whoever loads it goes on in the form, also when they left by the page before it.
       const content = { ...present, ...account, step: Math.max(1, present.step) };
-      const isStored = await drafts.save(owner, content, stored.current && changesTo(stored.current, content));
+      const isStored = await drafts.save(applicant, content, stored.current && changesTo(stored.current, content));
       stored.current = content;
       setHasDraft(true);
       setShortLived(!isStored);
@@ -107,18 +111,18 @@ export function useApplicationForm<Values extends ApplicationValues>({
   useEffect(() => () => saveChanges(), []);
 
   const lookForDraft = async (): Promise<boolean> => {
-    const isThere = await drafts.has(owner).catch((error: unknown) => {
+    const isThere = await drafts.has(applicant).catch((error: unknown) => {
       log.warn('加载草稿状态失败:', error);
       return false;
     });
     setHasDraft(isThere);
     return isThere;
   };
-  const lookAtFirst = useEffectEvent(() => void lookForDraft());
+  const lookAgain = useEffectEvent((_idCard?: string) => void lookForDraft());
   useEffect(() => {
-    const timer = setTimeout(() => lookAtFirst());
+    const timer = setTimeout(() => lookAgain(idCard));
     return () => clearTimeout(timer);
-  }, []);
+  }, [idCard]);
 
   /** Replaces all that is filled in. It becomes a draft with the next change. */
   const refill = (next: Values) => {
@@ -134,7 +138,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     // Nor is what was typed just before stored after it: the next change makes a new draft.
     kept.current = latest.current;
     try {
-      await drafts.remove(owner);
+      await drafts.remove(applicant);
       setHasDraft(false);
       return true;
     } catch (error) {
@@ -156,7 +160,7 @@ export function useApplicationForm<Values extends ApplicationValues>({
     lookForDraft,
     /** Fails when there is one that can't be read. */
     readDraft: async (): Promise<Values | undefined> => {
-      const draft = await drafts.read(owner);
+      const draft = await drafts.read(applicant);
       if (!draft) return undefined;
       const restored = restore(draft);
       stored.current = restored;

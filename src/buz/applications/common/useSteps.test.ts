@@ -29,7 +29,7 @@ function open(answer: ApiResult) {
   jest.mocked(sessionState).mockReturnValue(session as ReturnType<typeof sessionState>);
   return renderHook(() => {
     const form = useApplicationForm({
-      drafts: applicationDrafts('test_steps_draft'),
+      drafts: applicationDrafts('test_steps_draft', 'idCard'),
       empty: EMPTY,
       hasContent: () => false,
       restore: () => EMPTY,

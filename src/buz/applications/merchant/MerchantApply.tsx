@@ -30,6 +30,7 @@ function Application() {
     hasContent,
     restore: restoreDraft,
     account: { legalPersonName: realName, legalPersonIdCard: idCard },
+    idCard,
   });
   const ways = useReentry(form);
   const { place, apply, review, openDetail, openMenu, tellSent, transfer } = useApplicationPlace({

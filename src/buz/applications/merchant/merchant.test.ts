@@ -171,7 +171,7 @@ test('a draft leaves neither numbers nor photographs of papers in a browser afte
     mccQualificationUploads: ['tea.jpg'],
   };
   const account = { legalPersonIdCard: HOLDER.idCard };
-  await merchantDrafts.save('zhou', { ...EMPTY, ...left, ...papers, ...account, step: 5 });
+  await merchantDrafts.save({ personKey: 'zhou' }, { ...EMPTY, ...left, ...papers, ...account, step: 5 });
   await forgetPapers();
   const stored = (await storage.getItem('merchant_apply_draft'))!;
   expect(restoreDraft(JSON.parse(stored) as Record<string, unknown>)).toEqual({ ...EMPTY, ...left, step: 1 });

@@ -5,7 +5,8 @@ import { HEAD_OFFICE } from './applicationRecord';
 import { FIELDS } from './fields';
 import { EMPTY, finalStep, settledBy, type MerchantApplyFormData } from './merchantForm';
 
-export const merchantDrafts = applicationDrafts('merchant_apply_draft', ['legalPersonIdCard', ...privateNames(FIELDS)]);
+/** The account's own ID number says whose an old draft is. */
+export const merchantDrafts = applicationDrafts('merchant_apply_draft', 'legalPersonIdCard', privateNames(FIELDS));
 
 /** Earlier versions of the form kept a bank's head office in the place of the branch. */
 function bankOf({ settlementBankName, cnapsCode, cnapsName }: MerchantApplyFormData) {
