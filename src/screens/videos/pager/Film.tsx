@@ -140,7 +140,7 @@ const styles = StyleSheet.create({
   // Before the film has come, and around one of another shape.
   veil: { ...StyleSheet.absoluteFill, backgroundColor: colors.filmVeil },
   // Its lower edge would run through what is said of it.
-  aboveWords: { bottom: 200 },
+  aboveWords: { bottom: 240 },
   whole: { ...StyleSheet.absoluteFill, alignItems: 'center', justifyContent: 'center' },
   silent: {
     minHeight: TOUCH_SIZE,
