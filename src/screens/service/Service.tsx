@@ -127,7 +127,12 @@ export function Service() {
       )}
       <ServiceInput talk={talk} phase={phase} onFocus={scrollToEnd} />
       <TalkMedia entries={rows.map(({ entry }) => entry)} viewing={viewing} onClose={() => setViewing(undefined)} />
-      <RatingDialog visible={isRating && viewing === undefined} talk={talk} session={session} staysAfter={phase !== 'ended'} />
+      <RatingDialog
+        visible={isRating && viewing === undefined}
+        talk={talk}
+        session={session}
+        staysAfter={phase !== 'ended'}
+      />
     </Screen>
   );
 }

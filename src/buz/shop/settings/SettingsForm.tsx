@@ -70,14 +70,18 @@ export function SettingsForm({ account, settings, isWaiting, read, readAccount, 
   const base = baseOf(now, applied);
   /** What holds when an application leaves. */
   const over = useRef(now);
-  const { values, change, field, busy, uploads, send } = useStoredForm({ kind: 'shop settings', of: account.merchant_id }, base, {
-    read: async () => {
-      const { data, ...answer } = await read();
-      if (!data) return { ...answer, data };
-      over.current = draftOf(data, account.store_avatar);
-      return { ...answer, data: baseOf(over.current, applied) };
+  const { values, change, field, busy, uploads, send } = useStoredForm(
+    { kind: 'shop settings', of: account.merchant_id },
+    base,
+    {
+      read: async () => {
+        const { data, ...answer } = await read();
+        if (!data) return { ...answer, data };
+        over.current = draftOf(data, account.store_avatar);
+        return { ...answer, data: baseOf(over.current, applied) };
+      },
     },
-  });
+  );
   const isChanged = !areSame(values, isWaiting ? base : now);
 
   const save = () =>
