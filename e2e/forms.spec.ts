@@ -58,6 +58,28 @@ test('a long form is filled in as before once its page was loaded anew, until it
   await expect(name).toHaveValue('');
 });
 
+test('a jump back over several pages asks before it takes words along, and leaves the address right', async ({
+  page,
+}) => {
+  await page.goto('/');
+  await page.getByRole('tab', { name: '我的' }).click();
+  for (const name of ['设置', '收货地址', '添加新地址']) await page.getByRole('button', { name }).click();
+  const name = page.getByLabel('收货人姓名');
+  await name.fill('欧阳冬至');
+  const address = page.url();
+  const jump = () => page.evaluate(() => history.go(-2));
+  await jump();
+  await page.getByRole('button', { name: '继续填写' }).click();
+  await expect(page).toHaveURL(address);
+  await expect(name).toHaveValue('欧阳冬至');
+
+  await jump();
+  await page.getByRole('button', { name: '放弃' }).click();
+  await expect(page.getByText('账户设置')).toBeVisible();
+  await page.goBack();
+  await expect(page.getByRole('tab', { name: '我的' })).toBeVisible();
+});
+
 test('a half-written question to the assistant is there again on the return', async ({ page }) => {
   const question = page.getByLabel('输入消息').filter({ visible: true });
   await openScreen(page, 'Buz', { screen: 'CustomerService' });

@@ -16,8 +16,9 @@ interface Hold {
 }
 
 /**
- * A form, as the page or the sheet around it sees it. It is held by the first of them that shows one of its fields: a
- * sheet that helps to fill in a page's form takes nothing along when it closes.
+ * A form, as the page or the sheet around it sees it. Its fields tell them, and not its hook, which often stands in the
+ * page whose sheet shows them. The first that shows one holds it: a sheet that helps to fill in a page's form takes nothing
+ * along when it closes.
  */
 export class HeldForm {
   hold: Hold = { isSending: false, forget: () => {}, restart: () => {} };

@@ -1,8 +1,10 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 import { AppState } from 'react-native';
 
 import { showAlert } from '../platform/alerts/alert';
 import { bringIntoSight } from '../platform/view/bringIntoSight';
+import { forgetDrafts } from '../services/forms/Draft';
+import { unfinishedForms } from '../services/forms/unfinishedForms';
 import { useAuth } from '../services/session/AuthContext';
 import { sessionState } from '../services/session/session';
 import { useForm } from './useForm';
@@ -12,6 +14,7 @@ jest.mock('../platform/view/bringIntoSight', () => ({ bringIntoSight: jest.fn() 
 jest.mock('../services/session/AuthContext');
 jest.mock('../services/session/session', () => ({ sessionState: jest.fn() }));
 
+const SHOP = { kind: 'shop', of: 7 };
 const EMPTY = { name: '', city: '' };
 
 function signIn(personKey: string) {
@@ -22,10 +25,13 @@ function signIn(personKey: string) {
 
 const leaveApp = () => jest.mocked(AppState.addEventListener).mock.calls.forEach(([, hear]) => hear('background'));
 
-beforeEach(() => signIn('lin'));
+beforeEach(async () => {
+  signIn('lin');
+  await forgetDrafts();
+});
 
 test('what is typed while a look-up runs stays, and a look-up sees it', async () => {
-  const { result } = renderHook(() => useForm('shop', EMPTY));
+  const { result } = renderHook(() => useForm(SHOP, EMPTY));
   const { change, field } = result.current;
   act(() => field('name').onChangeText('陈'));
   act(() => change(({ name }) => ({ city: `${name}的城市` })));
@@ -33,7 +39,7 @@ test('what is typed while a look-up runs stays, and a look-up sees it', async ()
 });
 
 test('what somebody has filled in, and what comes late for them, is not for the next person', () => {
-  const { result, rerender } = renderHook(() => useForm('shop', EMPTY));
+  const { result, rerender } = renderHook(() => useForm(SHOP, EMPTY));
   const { change, field } = result.current;
   act(() => field('name').onChangeText('陈'));
   signIn('chen');
@@ -45,7 +51,7 @@ test('what somebody has filled in, and what comes late for them, is not for the 
 describe('a form with something missing', () => {
   const open = () =>
     renderHook(() =>
-      useForm('shop', EMPTY, {
+      useForm(SHOP, EMPTY, {
         check: ({ name, city }) => [
           [!name && '请填写姓名', 'name'],
           [!city && '请选择城市', 'city'],
@@ -87,7 +93,7 @@ describe('a form with something missing', () => {
 });
 
 test('two presses send one form', async () => {
-  const { result } = renderHook(() => useForm('shop', EMPTY));
+  const { result } = renderHook(() => useForm(SHOP, EMPTY));
   const send = jest.fn(async () => true);
   const press = () => result.current.submit(send);
   act(() => result.current.field('name').onChangeText('陈'));
@@ -96,55 +102,98 @@ test('two presses send one form', async () => {
   expect(result.current.values.name).toBe('陈');
 });
 
+/** Sends what is filled in, and gives the answer's way in. */
+function send(of: ReturnType<typeof openShop>) {
+  let answer = (_isDone: boolean) => {};
+  const answered = new Promise<boolean>((resolve) => (answer = resolve));
+  let sending: Promise<void> | undefined;
+  act(() => void (sending = of.result.current.submit(() => answered)));
+  return () =>
+    act(async () => {
+      answer(true);
+      await sending;
+    });
+}
+
+const openShop = (options?: { makesNew: boolean }) => renderHook(() => useForm(SHOP, EMPTY, options));
+const write = ({ result }: ReturnType<typeof openShop>, name: string) =>
+  act(() => result.current.field('name').onChangeText(name));
+const lossOf = ({ result }: ReturnType<typeof openShop>) => result.current.field('name').form.hold.loss;
+
+/** What the app finds when it begins anew. */
+async function keptFor(person: string) {
+  leaveApp();
+  return unfinishedForms.take(JSON.stringify([person, 'shop', 7]));
+}
+
 test.each([
   ['stays, as the record reads now', false, '陈'],
   ['leaves it empty for the next', true, ''],
 ])(
   'what arrives after its page was left is nothing to lose where the form was opened again, and %s',
   async (_how, makesNew, reads) => {
-    const open = () => renderHook(() => useForm('shop', EMPTY, { makesNew }));
-    const first = open();
-    act(() => first.result.current.field('name').onChangeText('陈'));
-    let arrive = (_isDone: boolean) => {};
-    const answer = new Promise<boolean>((resolve) => (arrive = resolve));
-    let sending: Promise<void> | undefined;
-    await act(async () => void (sending = first.result.current.submit(() => answer)));
+    const first = openShop({ makesNew });
+    write(first, '陈');
+    const arrive = send(first);
     first.unmount();
 
-    const { result } = open();
-    const { form } = result.current.field('name');
-    await waitFor(() => expect(result.current.values.name).toBe('陈'));
-    expect(form.hold.loss).toBe('words');
-    await act(async () => {
-      arrive(true);
-      await sending;
-    });
-    expect(form.hold.loss).toBeUndefined();
-    expect(result.current.values.name).toBe(reads);
+    const again = openShop({ makesNew });
+    expect(again.result.current.values.name).toBe('陈');
+    expect(lossOf(again)).toBe('words');
+    await arrive();
+    expect(lossOf(again)).toBeUndefined();
+    expect(again.result.current.values.name).toBe(reads);
+    expect(await keptFor('lin')).toBe('');
   },
 );
 
-test('words that were given up come back when they are written again', async () => {
-  const open = () => renderHook(() => useForm('reply', EMPTY));
-  const first = open();
-  const write = () => act(() => first.result.current.field('name').onChangeText('谢谢惠顾'));
-  write();
-  act(() => first.result.current.restart());
-  write();
-  first.unmount();
-  const { result } = open();
-  await waitFor(() => expect(result.current.values.name).toBe('谢谢惠顾'));
+test('what is typed while the form is sent has yet to leave, also after a reload', async () => {
+  const form = openShop();
+  write(form, '陈');
+  const arrive = send(form);
+  write(form, '陈建国');
+  await arrive();
+  expect(lossOf(form)).toBe('words');
+  expect(await keptFor('lin')).toBe('{"name":"陈建国"}');
+});
+
+test.each(['sent', 'given up'])('words that were %s are asked about when they are written again', async (end) => {
+  const form = openShop();
+  write(form, '谢谢惠顾');
+  if (end === 'sent') await send(form)();
+  act(() => form.result.current.restart());
+  expect(lossOf(form)).toBeUndefined();
+  write(form, '谢谢惠顾');
+  expect(lossOf(form)).toBe('words');
+  form.unmount();
+  expect(openShop().result.current.values.name).toBe('谢谢惠顾');
 });
 
 test('words that were taken back do not return, though they were kept while another app was in front', async () => {
-  const open = () => renderHook(() => useForm('feedback', EMPTY));
-  const first = open();
-  const write = (text: string) => act(() => first.result.current.field('name').onChangeText(text));
-  write('谢谢惠顾');
-  await act(async () => leaveApp());
-  write('');
-  first.unmount();
-  const { result } = open();
-  await act(async () => {});
-  expect(result.current.values.name).toBe('');
+  const form = openShop();
+  write(form, '谢谢惠顾');
+  leaveApp();
+  write(form, '');
+  form.unmount();
+  expect(await keptFor('lin')).toBe('');
+});
+
+test('what was written about one thing stands in no form about another', () => {
+  const { result, rerender } = renderHook(({ of }: { of: number }) => useForm({ kind: 'rating', of }, EMPTY), {
+    initialProps: { of: 1 },
+  });
+  act(() => result.current.field('name').onChangeText('很耐心'));
+  rerender({ of: 2 });
+  expect(result.current.values).toEqual(EMPTY);
+  rerender({ of: 1 });
+  expect(result.current.values.name).toBe('很耐心');
+});
+
+test('nothing of it outlives a sign-out, though its page goes later', async () => {
+  const form = openShop();
+  write(form, '陈');
+  await act(forgetDrafts);
+  form.unmount();
+  expect(await keptFor('lin')).toBe('');
+  expect(openShop().result.current.values).toEqual(EMPTY);
 });

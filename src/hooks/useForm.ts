@@ -1,11 +1,12 @@
-import { useEffect, useState } from 'react';
+import { useEffect, useMemo, useState } from 'react';
+import { useStore } from 'zustand';
 
+import { Draft, draftOf, type FormName } from '../services/forms/Draft';
+import { useAuth } from '../services/session/AuthContext';
 import { HeldForm, type Loss } from './formFrame';
 import { useMarks, type Check, type Mark } from './useMarks';
 import { useOneAtATime } from './useOneAtATime';
-import { useUnfinished } from './useUnfinished';
 import { useUploads } from './useUploads';
-import { useUsersOwn } from './useUsersOwn';
 
 /** The fields that hold words. */
 export type TextsOf<Values> = { [Name in keyof Values]: string extends Values[Name] ? Name : never }[keyof Values];
@@ -34,56 +35,48 @@ export interface FormOptions<Values> {
 }
 
 /**
- * What people fill in, and the way to send it. It begins with `initial`: empty fields, or a stored record once that is
- * there. Whoever signs in next begins anew.
+ * What people fill in, and the way to send it. It stands over `initial`: empty fields, or a stored record, which what
+ * nobody has touched follows. Whoever signs in next begins anew.
  *
  * Nothing that was typed gets lost by accident. The page or the sheet around the form's fields asks before it goes; what
  * goes without a question comes back under the same `name`.
  */
-export const useForm = <Values extends object>(name: string, initial: Values, options?: FormOptions<Values>) =>
-  useFields(name, useUsersOwn(initial), initial, options);
-
-/** The same over values that are held elsewhere. */
-export function useFields<Values extends object>(
-  name: string,
-  [values, edit]: [Values, (edit: (old: Values) => Values) => void],
+export function useForm<Values extends object>(
+  name: FormName,
   initial: Values,
   { check = () => [], passing = [], unkept = [], isStored = false, makesNew = false }: FormOptions<Values> = {},
 ) {
+  const draft = useDraft<Values>(name, (field) => isStored || passing.includes(field) || unkept.includes(field));
+  const { changes, edition, safe } = useStore(draft.filled);
+  const values: Values = useMemo(() => ({ ...initial, ...changes }), [initial, changes]);
   const { mark, tellWrong, refuse, goTo, forget: forgetMarks } = useMarks(values, check(values));
   const { busy, run } = useOneAtATime();
   const [refills, setRefills] = useState(0);
   const uploads = useUploads(refills);
-  /** As the platform has it. */
-  const [sent, setSent] = useState<Values>();
 
   /** What depends on other fields takes them from the function's argument, since more may have been typed meanwhile. */
-  const change = (changes: Partial<Values> | ((present: Values) => Partial<Values>)) =>
-    edit((present) => ({ ...present, ...(typeof changes === 'function' ? changes(present) : changes) }));
-
-  const changes = changesTo(initial, values, passing);
-  const isOpen = !isStored && !isEmpty(changes) && (!sent || !isEmpty(changesTo(sent, values, passing)));
-  const kept = isOpen ? changesTo(initial, changes, unkept) : undefined;
-  const forget = useUnfinished(name, {
-    changes: kept,
-    refill: change,
-    onSent: () => (makesNew ? restart() : setSent(values)),
-  });
-
+  const change = (next: Partial<Values> | ((present: Values) => Partial<Values>)) =>
+    draft.edit((typed) => {
+      const present = { ...initial, ...typed };
+      return changesTo(initial, { ...present, ...(typeof next === 'function' ? next(present) : next) });
+    });
   const restart = (next = initial) => {
-    edit(() => next);
+    draft.secure();
+    draft.edit(() => changesTo(initial, next));
     setRefills((count) => count + 1);
     forgetMarks();
-    forget();
   };
+
+  const isOpen = !isStored && edition !== safe && Object.keys(changesTo(initial, values, passing)).length > 0;
   const loss: Loss | undefined = isOpen ? 'words' : uploads.busy ? 'photographs' : undefined;
   const [form] = useState(() => new HeldForm());
-  useEffect(() => form.update({ loss, isSending: busy, forget, restart }));
+  useEffect(() => form.update({ loss, isSending: busy, forget: draft.secure, restart }));
   useEffect(() => form.leave, [form]);
 
   return {
     values,
     change,
+    draft,
     /** For the kit's text fields: `<TextField {...form.field('name')} />`. */
     field: <Name extends TextsOf<Values>>(name: Name) => ({
       value: values[name] as string,
@@ -97,8 +90,6 @@ export function useFields<Values extends object>(
     refuse,
     /** Leads to a field that is filled in next. */
     goTo,
-    /** Something else is filled in than stands at the beginning. */
-    isChanged: !isEmpty(changesTo(initial, values)),
     /** The form's photographs. */
     uploads,
     /** Another one each time the form begins anew: the key of whatever has a state of its own in it. */
@@ -118,13 +109,21 @@ export function useFields<Values extends object>(
     submit: (action: (values: Values) => Promise<boolean> | boolean, checks = check(values)) =>
       run(async () => {
         if (tellWrong(checks) || !(await action(values))) return;
-        setSent(values);
-        forget({ isSent: true });
+        draft.secure(edition, makesNew || undefined);
       }),
   };
 }
 
-const isEmpty = (changes: object) => Object.keys(changes).length === 0;
+/** Of whoever is signed in, or was last. What guests fill in goes with the page. */
+function useDraft<Values extends object>(name: FormName, passing: (field: keyof Values) => boolean): Draft<Values> {
+  const { personKey } = useAuth();
+  const [owner, setOwner] = useState(personKey);
+  if (personKey && personKey !== owner) setOwner(personKey);
+  const [guests] = useState(() => new Draft<Values>());
+  const draft = owner ? draftOf(owner, name, passing) : guests;
+  useEffect(() => draft.show(), [draft]);
+  return draft;
+}
 
 /** The fields that read differently. */
 export const changesTo = <Values extends object>(

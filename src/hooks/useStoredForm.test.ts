@@ -1,4 +1,4 @@
-import { act, renderHook, waitFor } from '@testing-library/react-native';
+import { act, renderHook } from '@testing-library/react-native';
 
 import { showAlert } from '../platform/alerts/alert';
 import { useAuth } from '../services/session/AuthContext';
@@ -17,8 +17,8 @@ beforeEach(() => {
 });
 
 const STORED = { name: '辣子鸡', price: '39.9', note: '' };
-const open = (name: string, read?: () => Promise<{ success: boolean; data: typeof STORED }>) =>
-  renderHook(({ stored }: { stored: typeof STORED }) => useStoredForm(name, stored, { read }), {
+const open = (kind: string, read?: () => Promise<{ success: boolean; data: typeof STORED }>) =>
+  renderHook(({ stored }: { stored: typeof STORED }) => useStoredForm({ kind, of: 7 }, stored, { read }), {
     initialProps: { stored: STORED },
   });
 
@@ -58,10 +58,8 @@ test.each<Settled<unknown>>([
     expect(showAlert).toHaveBeenCalledWith('提示', expect.stringContaining('已为您保留'));
 
   const again = open('left');
-  await waitFor(() => expect(again.result.current.values.note).toBe('现炒'));
-  const other = open('left');
-  await act(() => new Promise(setImmediate));
-  expect(other.result.current.values.note).toBe('');
+  expect(again.result.current.values.note).toBe('现炒');
   act(() => again.result.current.restart());
   again.unmount();
+  expect(open('left').result.current.values.note).toBe('');
 });

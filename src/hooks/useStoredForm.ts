@@ -1,10 +1,10 @@
 import type { ApiResult } from '../api/core/ApiResult';
+import type { FormName } from '../services/forms/Draft';
 import type { Settled, Tell } from '../services/settle/deed';
 import { tellUndone } from '../services/settle/tellUndone';
-import { changesTo, useFields, type FormOptions } from './useForm';
+import { changesTo, useForm, type FormOptions } from './useForm';
 import { useLeft } from './useLeft';
 import { firstProblem, type Check } from './useMarks';
-import { useUsersOwn } from './useUsersOwn';
 
 interface Options<Values> extends FormOptions<Values> {
   /** What is stored right now: all of it is sent, and another window may have changed it since the form came up. */
@@ -13,37 +13,28 @@ interface Options<Values> extends FormOptions<Values> {
   refusal?: string;
 }
 
-/**
- * A form over a record that is stored, or over an empty one, that is sent as a whole. What nobody has touched follows
- * what is stored, and nothing that was typed is lost before the platform has it.
- */
+/** A form over a record that is stored, or over an empty one, that is sent as a whole. */
 export function useStoredForm<Values extends object>(
-  name: string,
+  name: FormName,
   stored: Values,
   { check, read, refusal, ...options }: Options<Values> = {},
 ) {
-  const [changes, edit] = useUsersOwn<Partial<Values>>({});
   const left = useLeft();
-  const values = { ...stored, ...changes };
-  const { submit, ...form } = useFields(
-    name,
-    [values, (change) => edit((old) => changesTo(stored, change({ ...stored, ...old })))],
-    stored,
-    { check, ...options },
-  );
+  const { submit, draft, ...form } = useForm(name, stored, { check, ...options });
 
   return {
     ...form,
     /** Sends what is filled in, and tells people when that comes to nothing. A draft needs no checks. */
     send: (settle: Settle<Values>, onDone: OnDone<Values>, checks = check) =>
       submit(async () => {
+        const { changes } = draft.filled.getState();
         const now = await read?.();
         const sent = { ...(now?.data ?? stored), ...changes };
         const tell = async (settled: Settled<unknown>) => {
           if (settled.outcome === 'done') {
             await onDone(settled, sent);
-            // What was typed meanwhile is still to be sent.
-            edit((typed) => changesTo(sent, typed));
+            // The record tells the rest by now. What was typed meanwhile is still to be sent.
+            if (!left.current) draft.edit((typed) => changesTo(sent, typed));
             return true;
           }
           const isKept = left.current && settled.outcome !== 'earlier';
@@ -52,7 +43,7 @@ export function useStoredForm<Values extends object>(
         };
         const problem = hindrance(now, checks?.(sent));
         return problem ? tell(problem) : settle(sent, tell);
-      }, checks?.(values)),
+      }, checks?.(form.values)),
   };
 }
 

@@ -15,13 +15,6 @@ export interface LikeChange {
   likes: string;
 }
 
-export interface SentForm {
-  /** Which form, and whose. */
-  place: string;
-  /** What was filled in. */
-  text: string;
-}
-
 /** What one screen tells others that may be listening, by name. */
 export interface AppEvents {
   /** The user's own video waits for review. */
@@ -31,8 +24,6 @@ export interface AppEvents {
   /** An article of the user's own shop was added or changed, perhaps after its form was left. */
   shopGoodsSaved: undefined;
   'life:videoAuthorFollowChanged': FollowChange;
-  /** The platform has it, perhaps after its page was left. */
-  formSent: SentForm;
   /** The user calls a friend otherwise. */
   friendRenamed: { userId: string; name: string };
   /** By the user, on whichever page. */

@@ -1,5 +1,6 @@
 import { sandboxForEachTest } from '../../../tests/sandboxForEachTest';
 import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
+import { otherWindowsStore } from '../../platform/storage/otherWindows';
 import { secureStorage } from '../../platform/storage/secureStorage';
 import { storage } from '../../platform/storage/storage';
 import { apiService } from '../ApiService';
@@ -8,6 +9,11 @@ import { pathSegment } from './path';
 import { setAuthSessionInvalidationHandler } from './sessionInvalidation';
 import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 import { setShownPersonWatch } from './shownPerson';
+
+jest.mock('../../platform/storage/otherWindows', () => ({
+  onStoredElsewhere: () => () => {},
+  otherWindowsStore: jest.fn(async () => {}),
+}));
 
 const sandbox = sandboxForEachTest();
 const sessionEnded = jest.fn();
@@ -169,6 +175,17 @@ test('what leaves with a token that has just been replaced is done once, as soon
   await slower;
   expect(changes()).toEqual([401, 200]);
   expect(await secureStorage.getItem(TOKEN_KEY)).toBe(fresh);
+  expect(sessionEnded).not.toHaveBeenCalled();
+});
+
+test('a session that another window renews twice in quick succession ends in neither', async () => {
+  const first = renewSession(await signIn());
+  const second = renewSession(first);
+  for (const token of [first, second]) {
+    jest.mocked(otherWindowsStore).mockImplementationOnce(() => secureStorage.setItem(TOKEN_KEY, token));
+  }
+  expect(await apiService.updateProfile({ nickname: '晓雨' })).toMatchObject({ success: true });
+  expect(changes()).toEqual([401, 401, 200]);
   expect(sessionEnded).not.toHaveBeenCalled();
 });
 

@@ -2,7 +2,7 @@ import { SESSION_ENDED } from '../../platform/alerts/sessionEnded';
 import { REQUEST_FAILED_MESSAGE, type ApiResult } from './ApiResult';
 import { failureOf } from './failureOf';
 import { fetchJson, type HttpRequest } from './fetchJson';
-import { answerTo, endSession, isReplaced, presentToken, renewToken } from './sessionToken';
+import { awaitAnswer, endSession, isReplaced, presentToken, renewToken } from './sessionToken';
 import { holdBackForOthers, ownStep, peopleShown } from './shownPerson';
 
 interface HttpOptions extends Omit<HttpRequest, 'token'> {
@@ -31,12 +31,12 @@ export const createHttpClient = (host: string): HttpClient => {
         },
         () => undefined,
       );
-      return { token, reply: await answerTo(token, answer) };
+      return { token, reply: await awaitAnswer(answer) };
     };
 
     let { token, reply } = await send();
-    // The platform has refused it unread, and takes it with the session's new token.
-    if (reply?.status === 401 && (await isReplaced(token))) ({ token, reply } = await send());
+    // The platform has refused it unread, and takes it with the session's new token. It may renew that one, too.
+    while (reply?.status === 401 && (await isReplaced(token))) ({ token, reply } = await send());
     if (reply?.ok) return reply.body;
     if (reply?.status !== 401 || leavesSession) throw failureOf(reply);
     if (!(await endSession(token))) throw { ...failureOf(reply), message: REQUEST_FAILED_MESSAGE };

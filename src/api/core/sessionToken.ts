@@ -11,8 +11,8 @@ import { TOKEN_KEY, USER_INFO_KEY } from './sessionKeys';
 let storing: Promise<void> = Promise.resolve();
 /** Tokens that the present session has had: of several calls that renew it at once, each left with an older one. */
 let ownTokens = new Set<string>();
-/** The answers that are awaited, by the token that the call has left with: each may bring the one that replaces it. */
-const awaited = new Map<Promise<unknown>, string | null>();
+/** The answers that are on their way: each may renew the session. */
+const awaited = new Set<Promise<unknown>>();
 
 export async function presentToken(): Promise<string | null> {
   await storing;
@@ -24,9 +24,8 @@ export async function presentToken(): Promise<string | null> {
   }
 }
 
-/** The answer to a call that has left with `token`. */
-export function answerTo<T>(token: string | null, answer: Promise<T>): Promise<T> {
-  awaited.set(answer, token);
+export function awaitAnswer<T>(answer: Promise<T>): Promise<T> {
+  awaited.add(answer);
   return answer.finally(() => awaited.delete(answer));
 }
 
@@ -52,17 +51,16 @@ const ELSEWHERE_LIMIT_MS = 1_000;
 /** Whether the session goes on with another token than this one, which the platform has refused. */
 export async function isReplaced(token: string | null): Promise<boolean> {
   const isPresent = async () => token !== null && (await presentToken()) === token;
-  if (await isPresent()) await renewalsOf(token!);
+  if (await isPresent()) await answersOnTheirWay();
   if (await isPresent()) await otherWindowsStore([TOKEN_KEY], ELSEWHERE_LIMIT_MS);
   const present = await presentToken();
   return present !== null && present !== token;
 }
 
-function renewalsOf(token: string): Promise<void> {
-  const answers = [...awaited].flatMap(([answer, sentToken]) => (sentToken === token ? answer : []));
+function answersOnTheirWay(): Promise<void> {
   return new Promise((resolve) => {
     const limit = setTimeout(resolve, RENEWAL_LIMIT_MS);
-    void Promise.allSettled(answers).then(() => {
+    void Promise.allSettled(awaited).then(() => {
       clearTimeout(limit);
       resolve();
     });

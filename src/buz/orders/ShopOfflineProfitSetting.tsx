@@ -27,7 +27,7 @@ export function ShopOfflineProfitSetting() {
   const status = useScreenData(() => apiService.getOfflineProfitRatioApplyStatus());
   const isPending = Boolean(status.data?.hasPending);
   const { field, submit, busy } = useForm(
-    'points ratio',
+    { kind: 'points ratio', of: 'own' },
     { ratio: String(readNumber(profitRatio) ?? 15) },
     {
       check: ({ ratio }) => [

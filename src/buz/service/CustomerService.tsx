@@ -26,7 +26,7 @@ export function CustomerService() {
   const navigation = useAppNavigation();
   const { messages, send } = useAssistant();
   /** What is half written is there again on the return, as in any talk: nobody is asked about it. */
-  const { values, change } = useForm('assistant', { text: '' });
+  const { values, change } = useForm({ kind: 'assistant', of: 'own' }, { text: '' });
   const { text } = values;
   const setText = (words: string) => change({ text: words });
   const list = useRef<ScrollView>(null);

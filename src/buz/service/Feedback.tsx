@@ -27,7 +27,7 @@ const EMPTY = { type: 'problem', content: '', contact: '' };
 /** The platform takes no feedback yet: nothing leads here, and whoever comes is shown to somebody who listens. */
 export function Feedback() {
   const navigation = useAppNavigation();
-  const { values, change, field } = useForm('feedback', EMPTY);
+  const { values, change, field } = useForm({ kind: 'feedback', of: 'new' }, EMPTY);
 
   const handleSubmit = async () => {
     if (await ask('提示', '暂时无法在线提交反馈，请联系人工客服', { yes: '联系人工客服', no: '取消' })) {

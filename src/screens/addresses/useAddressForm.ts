@@ -66,7 +66,7 @@ export function useAddressForm(edited?: ShippingAddress) {
   const left = useLeft();
   const book = useAddresses();
   const { run: paste } = useOneAtATime();
-  const form = useStoredForm(`address ${edited?.id ?? 'new'}`, draftOf(edited), {
+  const form = useStoredForm({ kind: 'address', of: edited?.id ?? 'new' }, draftOf(edited), {
     check: checksOf,
     makesNew: !edited,
     read: edited && (() => readAddress(edited.id)),
@@ -118,7 +118,10 @@ export function useAddressForm(edited?: ShippingAddress) {
             clue: digestOf(textsOf(address)),
             next: 'version',
             ...inAddressBook((addresses, { clue }: { clue: string }) =>
-              addresses.filter((each) => digestOf(textsOf(each)) === clue).map((each) => each.id),
+              addresses
+                .filter((each) => digestOf(textsOf(each)) === clue)
+                .map((each) => each.id)
+                .join(),
             ),
             send: ({ of, content }) => (of ? apiService.updateAddress(of, content) : apiService.createAddress(content)),
           },

@@ -64,10 +64,7 @@ export function ActivityDetail() {
           <SampleTag />
         </View>
         <View style={styles.line}>
-          <Money value={activity.currentPrice} size="l" decimals="shortest" />
-          {activity.originalPrice > 0 && (
-            <Money former value={activity.originalPrice} size="xs" decimals="shortest" color="textFaint" />
-          )}
+          <Money value={activity.currentPrice} former={activity.originalPrice} size="l" decimals="shortest" />
           {isGroup && (
             <View style={styles.end}>
               <Tag label={`${groupCount}人拼`} tone="gold" />

@@ -16,7 +16,7 @@ interface Props {
 
 /** Where one writes what one thinks of a post. Nothing but blanks is nothing to send. */
 export function CommentBar({ post, onSend, onFocus }: Props) {
-  const { values, field, restart } = useForm(`comment on ${post}`, EMPTY);
+  const { values, field, restart } = useForm({ kind: 'comment', of: post }, EMPTY);
   const { value, onChangeText, form } = field('words');
   const send = () => {
     const words = values.words.trim();

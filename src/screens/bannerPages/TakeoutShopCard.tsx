@@ -8,7 +8,7 @@ import { Touchable } from '../../components/base/Touchable';
 import { AddButton } from '../../components/controls/AddButton';
 import { Tag } from '../../components/controls/Badge';
 import { Money } from '../../components/figures/Money';
-import { colors, radius, space, typography } from '../../components/tokens';
+import { colors, radius, space } from '../../components/tokens';
 import { SideScroll } from './SideScroll';
 import type { TakeoutShop } from './takeoutSamples';
 
@@ -90,17 +90,7 @@ export function TakeoutShopCard({ shop, onOpen }: { shop: TakeoutShop; onOpen: (
                 {name}
               </AppText>
               <View style={styles.price}>
-                <Money value={price} size="xs" decimals="shortest" color="accentText" />
-                {originPrice && (
-                  <Money
-                    former
-                    value={originPrice}
-                    size="xs"
-                    decimals="shortest"
-                    color="textFaint"
-                    style={styles.former}
-                  />
-                )}
+                <Money value={price} former={originPrice} size="xs" decimals="shortest" color="accentText" />
               </View>
             </Touchable>
             <AddButton label={`加入${name}`} size={ADD} style={styles.add} />
@@ -160,15 +150,6 @@ const styles = StyleSheet.create({
   dish: { width: TILE, gap: space.xs },
   picture: { height: 80, borderRadius: radius.m },
   name: { height: 40 },
-  price: {
-    minHeight: 28,
-    flexDirection: 'row',
-    flexWrap: 'wrap',
-    alignContent: 'center',
-    alignItems: 'center',
-    gap: space.xs,
-    paddingRight: ADD,
-  },
-  former: { fontSize: typography.caption.fontSize },
+  price: { minHeight: 28, justifyContent: 'center', paddingRight: ADD },
   add: { position: 'absolute', right: 0, bottom: space.xxs },
 });

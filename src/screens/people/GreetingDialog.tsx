@@ -35,7 +35,7 @@ function Greeting({
   onClose,
   onAsked,
 }: Props & { person: NonNullable<Props['person']> }) {
-  const { field, busy, submit } = useForm(`greeting ${userId}`, EMPTY);
+  const { field, busy, submit } = useForm({ kind: 'greeting', of: userId }, EMPTY);
   const left = useLeft();
 
   const send = async ({ words }: typeof EMPTY) => {

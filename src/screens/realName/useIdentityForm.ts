@@ -45,7 +45,7 @@ const PHOTOGRAPHS = ['idCardFront', 'idCardFrontUrl', 'idCardBack', 'idCardBackU
 
 /** The application with its photographs. It lives as long as the screen, and is kept nowhere else. */
 export function useIdentityForm(onSubmitted: () => void) {
-  const form = useForm<RealNameAuthForm>('identity', EMPTY_FORM, { unkept: PHOTOGRAPHS });
+  const form = useForm<RealNameAuthForm>({ kind: 'identity', of: 'own' }, EMPTY_FORM, { unkept: PHOTOGRAPHS });
   const { values, change, restart, submit } = form;
   const [reading, setReading] = useState<Partial<Record<Side, boolean>>>({});
   /** Counts the photographs of each side: what an earlier one says no longer counts. */
@@ -95,8 +95,9 @@ export function useIdentityForm(onSubmitted: () => void) {
         where: '实名认证',
         next: 'version',
         trace: async () => {
-          const answer = await apiService.getRealnameAuthStatus();
-          return { ...answer, data: [answer.data?.status, answer.data?.authTime, answer.data?.rejectReason] };
+          const { data, ...answer } = await apiService.getRealnameAuthStatus();
+          const { status, authTime, rejectReason } = data ?? {};
+          return { ...answer, data: [status, authTime, rejectReason], isRefused: status === 'failed' };
         },
         send: ({ content, along }) => apiService.submitRealnameAuth({ ...content, ...along }),
       },

@@ -1,3 +1,4 @@
+import type { CsSession } from '../../api/base/customerService';
 import { AppText } from '../../components/base/AppText';
 import { Button, ButtonRow } from '../../components/controls/Button';
 import { StarRating } from '../../components/controls/StarRating';
@@ -16,14 +17,19 @@ const WORDS = ['非常不满意', '不满意', '一般', '满意', '非常满意
 interface Props {
   visible: boolean;
   talk: ServiceTalk;
+  /** The talk that is rated. */
+  session?: CsSession;
   /** Who rates a talk that ended earlier has come for something else; others have done what they came for. */
   staysAfter: boolean;
 }
 
 /** Asks how it was, once a talk is over. */
-export function RatingDialog({ visible, talk, staysAfter }: Props) {
+export function RatingDialog({ visible, talk, session, staysAfter }: Props) {
   const navigation = useAppNavigation();
-  const { values, change, field, restart, busy, submit } = useForm('service rating', EMPTY);
+  const { values, change, field, restart, busy, submit } = useForm(
+    { kind: 'service rating', of: session?.session_id },
+    EMPTY,
+  );
 
   const leave = () => {
     if (!staysAfter && navigation.isFocused()) navigation.goBack();

@@ -3,7 +3,7 @@ import { showAlert } from '../../platform/alerts/alert';
 import { errorWords } from '../../platform/errorWords';
 import { log } from '../../platform/log';
 import { forgetPapers } from '../../services/applications/forgetPapers';
-import { unfinishedForms } from '../../services/forms/unfinishedForms';
+import { forgetDrafts } from '../../services/forms/Draft';
 import { startOver } from '../../services/navigation/startOver';
 import { useAuth } from '../../services/session/AuthContext';
 
@@ -17,7 +17,7 @@ export function useSignOut() {
     run(async () => {
       try {
         await forgetPapers();
-        await unfinishedForms.forgetAll();
+        await forgetDrafts();
         await logout();
         startOver();
       } catch (error) {

@@ -1,4 +1,4 @@
-import { useEffect, useEffectEvent, useRef, useState } from 'react';
+import { useEffect, useEffectEvent, useRef } from 'react';
 import { StyleSheet, View } from 'react-native';
 
 import { AppText } from '../../components/base/AppText';
@@ -13,7 +13,7 @@ import { Icon } from '../../components/icons/Icon';
 import { Screen } from '../../components/page/Screen';
 import { ScreenHeader } from '../../components/page/ScreenHeader';
 import { colors, radius, space } from '../../components/tokens';
-import { changesTo, useFields } from '../../hooks/useForm';
+import { changesTo, useForm } from '../../hooks/useForm';
 import { useLatest } from '../../hooks/useLatest';
 import { useOneAtATime } from '../../hooks/useOneAtATime';
 import { showAlert } from '../../platform/alerts/alert';
@@ -42,14 +42,17 @@ export function PostVideo() {
   const navigation = useAppNavigation();
   const { draftId } = useParams('PostVideo');
   const { lastPersonKey } = useAuth();
-  const [content, setContent] = useState(EMPTY);
   /** As it was last kept or handed in: whoever leaves it like this loses nothing. */
   const safe = useRef(EMPTY);
-  const { restart, submit } = useFields(`video ${draftId ?? ''}`, [content, setContent], EMPTY, { unkept: FILES });
+  const {
+    values: content,
+    change,
+    draft: { secure },
+  } = useForm({ kind: 'video', of: draftId ?? 'new' }, EMPTY, { unkept: FILES });
   const posting = usePost((posted) => {
     safe.current = posted;
     // Whoever closes the app before they have read so doesn't find the words again.
-    void submit(() => true);
+    secure();
   });
   const { run } = useOneAtATime();
   const { text, videoPath, coverPath } = content;
@@ -59,7 +62,7 @@ export function PostVideo() {
   useLatest(draftId, async (id, isCurrent) => {
     const draft = await openDraft(id).catch((error: unknown) => void log.warn('读取草稿失败:', error));
     if (!draft || !isCurrent()) return;
-    setContent((typed) => (typed.text ? { ...draft, text: typed.text } : draft));
+    change((typed) => (typed.text ? { ...draft, text: typed.text } : draft));
     safe.current = draft;
   });
 
@@ -72,12 +75,12 @@ export function PostVideo() {
     );
     if (size > LARGEST_VIDEO) return showAlert('视频过大', '当前限制 50MB，请选择更短的视频');
     const durationSeconds = Math.round((video.durationMs ?? 0) / 1000);
-    setContent((old) => ({ ...old, videoPath: video.path, durationSeconds }));
+    change({ videoPath: video.path, durationSeconds });
   };
   const pickCover = async () => {
     const photos = { crop: COVER, maxWidth: COVER.width, maxHeight: COVER.height, quality: 0.8 };
     const [photo] = await pickMedia({ from: 'album', kind: 'photo', photos });
-    if (photo) setContent((old) => ({ ...old, coverPath: photo.path }));
+    if (photo) change({ coverPath: photo.path });
   };
   const pick = (choose: () => Promise<void>, failed: string) => () =>
     run(() => choose().catch((error: unknown) => showAlert('错误', errorWords(error, failed))));
@@ -99,7 +102,7 @@ export function PostVideo() {
     const isChanged = Object.keys(changesTo(safe.current, content)).length > 0;
     const isAtRisk = isChanged && (text.trim() !== '' || videoPath);
     if (isAtRisk && !posting.busy) offerDraft(content, lastPersonKey);
-    restart();
+    secure();
   });
   useEffect(() => () => askToKeep(), []);
 
@@ -114,12 +117,10 @@ export function PostVideo() {
             <View style={styles.actions}>
               <TextLink label="保存草稿" color="textSoft" onPress={() => run(saveDraft)} />
               <Button
-                kind="ink"
                 label="发布"
-                size="medium"
+                size="head"
                 busy={posting.busy}
                 disabled={!videoPath}
-                style={styles.post}
                 onPress={() => posting.post(content)}
               />
             </View>
@@ -185,15 +186,14 @@ export function PostVideo() {
         accessibilityLabel="文案"
         placeholder="写点什么吧..."
         value={text}
-        onChangeText={(typed) => setContent((old) => ({ ...old, text: typed.slice(0, LONGEST_TEXT) }))}
+        onChangeText={(typed) => change({ text: typed.slice(0, LONGEST_TEXT) })}
       />
     </Screen>
   );
 }
 
 const styles = StyleSheet.create({
-  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s, paddingRight: space.s },
-  post: { minHeight: 36, paddingHorizontal: space.m },
+  actions: { flexDirection: 'row', alignItems: 'center', gap: space.s },
   stage: {
     height: 416,
     alignItems: 'center',

@@ -4,11 +4,13 @@ import { turns } from '../settle/turns';
 
 const KEY = '@forms:unfinished';
 
-/** More than people leave in the middle of at a time. */
-const MOST_KEPT = 20;
+/** More than people leave in the middle of at a time. Whoever has begun to write to many people loses no form for it. */
+const MOST_OF_A_KIND = 20;
 
-/** What somebody had filled in, by person and form. The latest last. */
+/** What somebody had filled in, by person, kind and what it was about. The latest last. */
 type Unfinished = Record<string, string>;
+
+const kindOf = (place: string) => (JSON.parse(place) as string[])[1];
 
 const inTurn = turns();
 let held: Unfinished | undefined;
@@ -35,12 +37,14 @@ async function write(forms: Unfinished): Promise<void> {
 }
 
 /** Takes a form out, and puts `filledIn` in its place. Yields what stood there. */
-const replace = (place: string, filledIn?: string) =>
+const replace = (place: string, filledIn = '') =>
   inTurn(async () => {
     held ??= await read();
-    const { [place]: former, ...others } = held;
-    if (former ?? filledIn) {
-      const kept = Object.entries(others).slice(1 - MOST_KEPT);
+    const { [place]: former = '', ...others } = held;
+    if (former !== filledIn) {
+      const all = Object.entries(others);
+      const alike = all.filter(([each]) => kindOf(each) === kindOf(place));
+      const kept = all.filter((each) => !alike.slice(0, 1 - MOST_OF_A_KIND).includes(each));
       await write(Object.fromEntries(filledIn ? [...kept, [place, filledIn]] : kept));
     }
     return former;
@@ -48,8 +52,8 @@ const replace = (place: string, filledIn?: string) =>
 
 /** Keeps forms that went without being sent or given up: the app was closed, or people left while they were sent. */
 export const unfinishedForms = {
+  /** Nothing filled in is nothing to keep. */
   keep: (place: string, filledIn: string) => replace(place, filledIn),
-  /** For the form itself, which keeps it again when it goes. */
   take: (place: string) => replace(place),
   forgetAll: () =>
     inTurn(async () => {

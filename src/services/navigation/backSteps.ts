@@ -7,4 +7,4 @@ export const stackWithLayers: StackRouting = undefined;
 export const tabsUnderLayers: TabRouting = undefined;
 
 /** Until a page that was asked whether it may go stands where it stood. */
-export const backInPlace = (_action: object): Promise<void> | undefined => undefined;
+export const backInPlace = (): Promise<void> | undefined => undefined;

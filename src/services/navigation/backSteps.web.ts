@@ -139,8 +139,8 @@ export function useBackStep(isOpen: boolean, goBack: () => void, stays = false):
   }, [times]);
 }
 
-/** A browser has gone back already when a page is asked whether it may go, and returns first. */
-export const backInPlace = (action: NavigationAction): Promise<void> | undefined =>
-  isFromBrowser(action)
+/** A browser has gone back already, by however many steps, when a page is asked whether it may go, and returns first. */
+export const backInPlace = (): Promise<void> | undefined =>
+  window.event?.type === 'popstate'
     ? new Promise((resolve) => window.addEventListener('popstate', () => resolve(), { once: true }))
     : undefined;

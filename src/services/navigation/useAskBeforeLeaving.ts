@@ -18,11 +18,11 @@ export function useAskBeforeLeaving(
   const inFront = useInFront();
   usePreventRemove(inFront && (hasSomethingToLose || stepBack !== undefined), async ({ data: { action } }) => {
     if (stepBack && isOneBack(action)) {
-      await backInPlace(action);
+      await backInPlace();
       return stepBack();
     }
     if (hasSomethingToLose) {
-      await backInPlace(action);
+      await backInPlace();
       if (!(await mayLeave())) return undefined;
     }
     return navigation.dispatch(action);

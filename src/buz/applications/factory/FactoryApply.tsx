@@ -88,7 +88,7 @@ function checksOf(form: FactoryApplyForm): Check<FactoryApplyForm>[] {
 
 /** What a factory needs to join. The platform takes it by way of the customer service only. */
 export function FactoryApply() {
-  const form = useForm('factory application', EMPTY, { check: checksOf, passing: ['step'] });
+  const form = useForm({ kind: 'factory application', of: 'own' }, EMPTY, { check: checksOf, passing: ['step'] });
   const { step } = form.values;
   const stepBack = step > 1 ? () => form.change({ step: step - 1 }) : undefined;
   const present = STEPS[step - 1];

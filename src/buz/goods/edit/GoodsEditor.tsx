@@ -78,7 +78,7 @@ export function GoodsEditor({ id, title, shop, stored, read }: Props) {
       setLate(false);
     };
   };
-  const form = useStoredForm(`article ${id ?? 'new'}`, stored, {
+  const form = useStoredForm({ kind: 'article', of: id ?? 'new' }, stored, {
     check: checksOf,
     makesNew: !id,
     read: read && (() => read().finally(noteWhenLate())),

@@ -1,5 +1,4 @@
 import { useState } from 'react';
-import { StyleSheet } from 'react-native';
 
 import { readRows } from '../../../api/core/fields';
 import { Dot } from '../../../components/controls/Badge';
@@ -29,14 +28,9 @@ export function NotificationDetail() {
         <ScreenHeader
           title="官方通知"
           right={
-            <Button
-              kind="quiet"
-              size="small"
-              label="全部已读"
-              disabled={notices.every(({ read }) => read)}
-              style={styles.readAll}
-              onPress={readAll}
-            />
+            notices.some(({ read }) => !read) && (
+              <Button kind="quiet" size="medium" label="全部已读" onPress={readAll} />
+            )
           }
         />
       }
@@ -56,5 +50,3 @@ export function NotificationDetail() {
     </Screen>
   );
 }
-
-const styles = StyleSheet.create({ readAll: { alignSelf: 'center' } });

@@ -18,7 +18,7 @@ interface Props {
 /** What the shop says to a review. */
 export function ReplySheet({ review, onSend, onClose }: Props) {
   const { field, send } = useStoredForm(
-    `reply ${review?.id}`,
+    { kind: 'reply', of: review?.id },
     { reply: review?.reply ?? '' },
     { check: ({ reply }) => [[!reply.trim() && '请输入回复内容', 'reply']] },
   );

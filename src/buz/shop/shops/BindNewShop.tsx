@@ -42,7 +42,7 @@ export function BindNewShop() {
     busy: binding,
     submit,
     goTo,
-  } = useForm('bind shop', EMPTY, { check: checksOf, passing: ['code'] });
+  } = useForm({ kind: 'bind shop', of: 'new' }, EMPTY, { check: checksOf, passing: ['code'] });
   const { busy: sending, run } = useOneAtATime();
   const countdown = useCountdown();
   const left = useLeft();

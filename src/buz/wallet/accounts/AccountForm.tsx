@@ -56,7 +56,7 @@ const digitsOf = (cardNumber: string) => cardNumber.replace(/\s/g, '');
 export function AccountForm({ side, title, tip, holder, loading, missing, done, children }: Props) {
   const { goBack } = useAppNavigation();
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const { values, change, mark, busy, submit } = useForm(title, EMPTY, {
+  const { values, change, mark, busy, submit } = useForm({ kind: 'withdrawal account', of: side.addRoute }, EMPTY, {
     check: ({ cardNumber, bankName, cnapsCode, cnapsName }) => [
       [!realName && missing.name],
       [!idCard && missing.idCard],

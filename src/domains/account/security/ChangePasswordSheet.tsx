@@ -15,6 +15,7 @@ interface Props {
 
 export function ChangePasswordSheet({ visible, accountCode, onChanged, onClose }: Props) {
   const { field, proof, sheet } = useNewPassword({
+    of: 'login',
     accountCode,
     findProblem: passwordProblem,
     send: (filled) => apiService.changePassword(filled),

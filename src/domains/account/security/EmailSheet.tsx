@@ -42,7 +42,7 @@ export function EmailSheet({ visible, status, accountCode, onClose }: Props) {
   const bound = isBound ? (status.email ?? '').trim() : '';
   const isProof = ({ step }: typeof EMPTY) => isBound && step === 'verifyOld';
 
-  const { values, change, field, mark, busy, proceed, submit } = useForm('email', EMPTY, {
+  const { values, change, field, mark, busy, proceed, submit } = useForm({ kind: 'email', of: 'own' }, EMPTY, {
     passing: PASSING,
     check: (form) => {
       if (isProof(form)) {

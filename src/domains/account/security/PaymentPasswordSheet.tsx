@@ -22,6 +22,7 @@ interface Props {
 
 export function PaymentPasswordSheet({ visible, isSet, accountCode, onChanged, onUnknown, onDone, onClose }: Props) {
   const { field, proof, sheet } = useNewPassword({
+    of: 'payment',
     accountCode,
     findProblem: paymentPasswordProblem,
     send: ({ newPassword, ...proved }) => apiService.setPaymentPassword({ ...proved, paymentPassword: newPassword }),

@@ -8,6 +8,8 @@ const EMPTY = { code: '', newPassword: '', confirmPassword: '' };
 const PASSING = ['code', 'newPassword', 'confirmPassword'] as const;
 
 interface Change {
+  /** Which password it is. */
+  of: 'login' | 'payment';
   accountCode: AccountCode;
   findProblem: (newPassword: string, confirmPassword: string) => string | undefined;
   send: (filled: { phone: string; code: string; newPassword: string }) => Promise<ApiResult>;
@@ -27,6 +29,7 @@ const UNKNOWN = '暂未收到结果，新密码可能已经生效。请先用新
 
 /** The form of a new password, typed twice and proved by a code: what its sheet, its proof and its fields take. */
 export function useNewPassword({
+  of,
   accountCode,
   findProblem,
   send,
@@ -37,7 +40,7 @@ export function useNewPassword({
   onDone,
   onClose,
 }: Change) {
-  const { values, field, mark, restart, busy, submit } = useForm('new password', EMPTY, {
+  const { values, field, mark, restart, busy, submit } = useForm({ kind: 'new password', of }, EMPTY, {
     check: ({ code, newPassword, confirmPassword }) => {
       const problem = findProblem(newPassword, newPassword);
       return [

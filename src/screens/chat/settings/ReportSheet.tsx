@@ -40,7 +40,7 @@ interface Props {
 
 /** Tells the platform about somebody. What was written stays until it has arrived. */
 export function ReportSheet({ userId, nickname, onClose }: Props) {
-  const { values, change, field, busy, uploads, submit } = useForm(`report ${userId}`, EMPTY);
+  const { values, change, field, busy, uploads, submit } = useForm({ kind: 'report', of: userId }, EMPTY);
   const { pictures } = values;
 
   const addPictures = () =>

@@ -7,6 +7,8 @@ import { parseToDate } from '../../../services/formats/displayDate';
 
 export const ORDERS_TITLE = '我的兑换记录';
 
+export const CLOSED = '已关闭';
+
 const STATES: Record<string, string> = {
   created: '兑换成功',
   paid: '兑换成功',
@@ -15,9 +17,9 @@ const STATES: Record<string, string> = {
   completed: '已完成',
   complete: '已完成',
   pending: '处理中',
-  cancelled: '已关闭',
-  failed: '已关闭',
-  closed: '已关闭',
+  cancelled: CLOSED,
+  failed: CLOSED,
+  closed: CLOSED,
 };
 
 /** A state that the app doesn't know is shown as it came. */

@@ -45,7 +45,7 @@ export function RemarkRow({ person, onSaved }: Props) {
 }
 
 function RemarkForm({ person: { userId, remark, nickname }, onSaved, onClose }: Props & { onClose: () => void }) {
-  const { field, restart, busy, submit } = useForm(`remark ${userId}`, { remark });
+  const { field, restart, busy, submit } = useForm({ kind: 'remark', of: userId }, { remark });
   const save = () =>
     submit(async (typed) => {
       const name = typed.remark.trim();

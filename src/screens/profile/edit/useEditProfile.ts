@@ -34,7 +34,7 @@ export function useEditProfile() {
   const profile = useScreenData(refreshUserProfile);
   const { nickname = '', avatar = '', gender = '', birthday = '', bio = '' } = profile.data ?? {};
   const stored: ProfileFields = { nickname, avatar, gender, birthday, bio };
-  const form = useStoredForm('profile', stored, { refusal: '保存失败' });
+  const form = useStoredForm({ kind: 'profile', of: 'own' }, stored, { refusal: '保存失败' });
   const { uploads } = form;
 
   /** What others may see at once. */

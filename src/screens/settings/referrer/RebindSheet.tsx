@@ -29,7 +29,7 @@ const EMPTY = { referralCode: '', code: '', phoneMasked: '' };
 
 /** Moves the user to another talent. What was typed stays while the scanner looks for a code. */
 export function RebindSheet({ visible, onClose, onRebound }: Props) {
-  const { values, change, field, restart, busy, submit } = useForm('referrer', EMPTY, {
+  const { values, change, field, restart, busy, submit } = useForm({ kind: 'referrer', of: 'own' }, EMPTY, {
     passing: ['code', 'phoneMasked'],
   });
   const countdown = useCountdown();

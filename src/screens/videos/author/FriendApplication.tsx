@@ -19,7 +19,7 @@ const USUAL = { note: GREETING };
 
 /** Asks somebody to become a friend, in words of one's own. */
 export function FriendApplication({ userId, visible, onClose, onAdded }: Props) {
-  const { field, busy, submit } = useForm(`greeting from videos ${userId}`, USUAL);
+  const { field, busy, submit } = useForm({ kind: 'greeting from videos', of: userId }, USUAL);
 
   const send = async ({ note }: typeof USUAL) => {
     const { outcome, message } = await askToBeFriends(userId, note.trim() || GREETING);

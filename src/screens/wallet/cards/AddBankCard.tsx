@@ -36,7 +36,7 @@ export function AddBankCard() {
   const holder = useHolder();
   const { answer } = useAnswer('AddBankCard');
   const { realName = '', idCard = '' } = holder.data ?? {};
-  const { values, change, field, mark, busy, submit } = useForm('bank card', EMPTY, {
+  const { values, change, field, mark, busy, submit } = useForm({ kind: 'bank card', of: 'new' }, EMPTY, {
     check: (filled) => {
       const digits = digitsOf(filled.cardNumber);
       return [

@@ -40,7 +40,7 @@ export function OrderRate() {
   const order = useParams('OrderRate').orderData ?? SAMPLE;
   const products = readRows(order.products);
   const ratings = useForm<Ratings>(
-    `rating ${readText(order.orderId)}`,
+    { kind: 'rating', of: readText(order.orderId) },
     Object.fromEntries(products.map(({ id }) => [readText(id), UNRATED])),
   );
   const [submitting, setSubmitting] = useState(false);
