@@ -67,10 +67,12 @@ export function VideoAuthorRelations() {
     >
       <View style={styles.head}>
         <View style={styles.line}>
-          <AppText kind="small" color="textSoft">
-            共 <Figure size="xs">{count ?? (shown.length > 0 ? `${shown.length}+` : '—')}</Figure> 人
-          </AppText>
-          <AppText kind="small" color="textSoft">{`筛选：${filter.label}`}</AppText>
+          {(count !== null || shown.length > 0) && (
+            <AppText kind="small" color="textSoft">
+              共 <Figure size="xs">{count ?? `${shown.length}+`}</Figure> 人
+            </AppText>
+          )}
+          <AppText kind="small" color="textSoft" style={styles.filter}>{`筛选：${filter.label}`}</AppText>
         </View>
         <View style={styles.search}>
           <SearchField
@@ -152,6 +154,7 @@ function useRelations(uuid: string, isFollowing: boolean, keyword: string) {
 const styles = StyleSheet.create({
   head: { gap: space.m, paddingTop: space.xs, paddingHorizontal: space.l, paddingBottom: space.s },
   line: { flexDirection: 'row', justifyContent: 'space-between', alignItems: 'center' },
+  filter: { marginLeft: 'auto' },
   search: { flexDirection: 'row', alignItems: 'center', gap: space.xs },
   submit: { paddingHorizontal: space.m, marginRight: -space.s },
   rows: { paddingTop: 0 },
