@@ -10,10 +10,15 @@ function subscribe(listener: () => void) {
   return () => stops.forEach((stop) => stop());
 }
 
+/** Whether people really look at this screen: the app is in front of them, too. */
+export function useSeen(): boolean {
+  const isAppInFront = useSyncExternalStore(subscribe, isInFront);
+  return useInFront() && isAppInFront;
+}
+
 /** Marks a conversation read, and what arrives in it, but only while people really look at it. */
 export function useReadWhileSeen(conversationID: string | undefined): void {
-  const isAppInFront = useSyncExternalStore(subscribe, isInFront);
-  const seen = useInFront() && isAppInFront ? conversationID : undefined;
+  const seen = useSeen() ? conversationID : undefined;
   useEffect(() => {
     if (!seen) return undefined;
     const mark = () => void imService.markConversationAsRead(seen);

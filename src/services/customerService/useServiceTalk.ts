@@ -1,8 +1,8 @@
 import { useEffect, useSyncExternalStore } from 'react';
 
-import { isInFront, onBackground, onForeground } from '../../platform/device/foreground';
+import { onBackground } from '../../platform/device/foreground';
+import { useSeen } from '../chat/useReadWhileSeen';
 import { unfinishedForms } from '../forms/unfinishedForms';
-import { useInFront } from '../navigation/useInFront';
 import { useAuth } from '../session/AuthContext';
 import { sessionState, subscribeToSession } from '../session/session';
 import { ServiceTalk } from './ServiceTalk';
@@ -41,17 +41,11 @@ subscribeToSession(() => {
   if (!isLoading) talkOf(isLoggedIn ? String(personKey) : '');
 });
 
-function subscribe(listener: () => void) {
-  const stops = [onForeground(listener), onBackground(listener)];
-  return () => stops.forEach((stop) => stop());
-}
-
 export function useServiceTalk() {
   const { isLoggedIn, isLoading, personKey } = useAuth();
   const own = talkOf(isLoggedIn ? String(personKey) : '');
   const shown = useSyncExternalStore(own.subscribe, own.getShown);
-  const isAppInFront = useSyncExternalStore(subscribe, isInFront);
-  const isSeen = useInFront() && isAppInFront && isLoggedIn && !isLoading;
+  const isSeen = useSeen() && isLoggedIn && !isLoading;
   useEffect(() => own.open(), [own]);
   useEffect(() => (isSeen ? own.follow() : undefined), [isSeen, own]);
   return { talk: own, isSignedIn: isLoggedIn, ...shown, isRecalling: isLoggedIn && shown.isRecalling };

@@ -224,10 +224,10 @@ export class ConversationStore implements Talk {
    * had already taken: that one has reached the others.
    */
   async delete(): Promise<'gone' | 'tooLate' | 'failed'> {
-    const leaving = this.shown.entries.filter(({ sending }) => sending === 'underWay');
+    const leaving = this.shown.entries.flatMap(({ key, sending }) => (sending === 'underWay' ? key : []));
     this.outbox.holdBack(true);
     if (!(await this.chat.deleteConversation(this.id))) return 'failed';
-    const hasLeft = leaving.some(({ key }) => this.held(key)?.sending === undefined);
+    const hasLeft = this.shown.entries.some(({ key, sending }) => !sending && leaving.includes(key));
     this.draft = NOTHING;
     this.clear();
     return hasLeft ? 'tooLate' : 'gone';
