@@ -75,23 +75,21 @@ export function AgentProfile() {
       account={identity.coming ? undefined : identity.data?.region || '代理商账号'}
       centre="代理商中心"
       facts={
-        !identity.signedOut && (
-          <View style={styles.facts}>
-            {(coming || phone !== '') && <Told color="onInkSoft">{coming ? undefined : `手机号：${phone}`}</Told>}
-            <Loaded isPart of={identity} pale={<PaleIdentity />}>
-              {({ company, inviteCode }) => (
-                <View>
-                  <AppText color="onInkSoft">企业：{company || '未填写公司名称'}</AppText>
-                  {inviteCode ? (
-                    <InviteCode code={inviteCode} />
-                  ) : (
-                    <AppText color="onInkSoft">代理商识别码：审核通过后可查看</AppText>
-                  )}
-                </View>
-              )}
-            </Loaded>
-          </View>
-        )
+        <View style={styles.facts}>
+          {(coming || phone !== '') && <Told color="onInkSoft">{coming ? undefined : `手机号：${phone}`}</Told>}
+          <Loaded isPart of={identity} pale={<PaleIdentity />}>
+            {({ company, inviteCode }) => (
+              <View>
+                <AppText color="onInkSoft">企业：{company || '未填写公司名称'}</AppText>
+                {inviteCode ? (
+                  <InviteCode code={inviteCode} />
+                ) : (
+                  <AppText color="onInkSoft">代理商识别码：审核通过后可查看</AppText>
+                )}
+              </View>
+            )}
+          </Loaded>
+        </View>
       }
       menu={MENU}
       signedOut={identity.signedOut}
